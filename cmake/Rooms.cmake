@@ -1,0 +1,78 @@
+# A room is a folder of src/ built as an OBJECT library, so that what registers itself at start survives the link.
+# All rooms share one precompiled header; a program links every room.
+
+set(ROOM_LIBRARIES Threads::Threads CURL::libcurl protobuf::libprotobuf ZLIB::ZLIB LibLZMA::LibLZMA fmt::fmt
+    spdlog::spdlog nlohmann_json::nlohmann_json pugixml::pugixml PkgConfig::SDL PkgConfig::ZIP PkgConfig::LUA
+    PkgConfig::SQLITE)
+
+add_library(rooms INTERFACE)
+target_include_directories(rooms INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_BINARY_DIR}/generated)
+target_link_libraries(rooms INTERFACE ${ROOM_LIBRARIES})
+set(ROOM_OBJECTS "" CACHE INTERNAL "")
+
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/shared.cpp CONTENT "")
+add_library(shared_header OBJECT ${CMAKE_BINARY_DIR}/shared.cpp)
+target_link_libraries(shared_header PRIVATE rooms)
+target_precompile_headers(shared_header PRIVATE ${CMAKE_SOURCE_DIR}/src/standard.h)
+
+function(share_header target)
+  target_precompile_headers(${target} REUSE_FROM shared_header)
+endfunction()
+
+# Sources are globbed; further ones (generated, say) follow the name.
+function(add_room name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+  list(APPEND sources ${ARGN} ${${name}_GENERATED})
+  if(NOT sources)
+    return()
+  endif()
+  add_library(${name} OBJECT ${sources})
+  target_link_libraries(${name} PRIVATE rooms)
+  if(TARGET protocol_sources)
+    add_dependencies(${name} protocol_sources)
+  endif()
+  share_header(${name})
+  set(ROOM_OBJECTS ${ROOM_OBJECTS} $<TARGET_OBJECTS:${name}> CACHE INTERNAL "")
+endfunction()
+
+function(add_program name)
+  add_executable(${name} ${ARGN} ${ROOM_OBJECTS})
+  target_link_libraries(${name} PRIVATE rooms)
+  if(TARGET protocol_sources)
+    add_dependencies(${name} protocol_sources)
+  endif()
+  share_header(${name})
+endfunction()
+
+# tests/ROOM/*.cpp make the program test_ROOM. Helpers that several rooms' tests share stand in tests/support/.
+function(add_tests)
+  find_package(GTest REQUIRED)
+  file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
+  file(GLOB support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
+  add_custom_target(tests)
+  foreach(folder ${folders})
+    get_filename_component(name ${folder} NAME)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    if(name STREQUAL support OR NOT sources)
+      continue()
+    endif()
+    add_program(test_${name} ${sources} ${support})
+    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR})
+    target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest_main)
+    add_dependencies(tests test_${name})
+  endforeach()
+endfunction()
+
+# bench/NAME.cpp makes the program bench_NAME; they are built on demand: ninja benches.
+function(add_benches)
+  find_package(benchmark REQUIRED)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
+  add_custom_target(benches)
+  foreach(source ${sources})
+    get_filename_component(name ${source} NAME_WE)
+    add_program(bench_${name} ${source})
+    target_link_libraries(bench_${name} PRIVATE benchmark::benchmark_main)
+    set_target_properties(bench_${name} PROPERTIES EXCLUDE_FROM_ALL ON)
+    add_dependencies(benches bench_${name})
+  endforeach()
+endfunction()

@@ -1,0 +1,20 @@
+#pragma once
+#include "standard.h"
+
+namespace VurBaseFramework {
+
+using Bytes = std::vector<uint8_t>;
+
+// The kinds of data files; each has a folder of its own.
+enum class EBytesFileType { Table = 0, BTSkillData = 1, Code = 2 };
+
+class FileHelper {
+public:
+    // The bytes of a data file ("ItemBase.tbl") of its kind, or none.
+    static std::optional<Bytes> LoadBytesFile(const std::string& fileName, EBytesFileType kind);
+    // Throws std::runtime_error when the file cannot be read or written whole.
+    static Bytes ReadFile(const std::string& path);
+    static void WriteFile(const std::string& path, std::span<const uint8_t> bytes);
+};
+
+}  // namespace VurBaseFramework

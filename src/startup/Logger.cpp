@@ -1,7 +1,7 @@
 #include "startup/Logger.h"
 
-#include <spdlog/spdlog.h>
+#include "engine/Log.h"
 
-void Logger::Log(engine::FormatValue value) { spdlog::info("{}", value.Text()); }
-void Logger::LogWarning(engine::FormatValue value) { spdlog::warn("{}", value.Text()); }
-void Logger::LogError(engine::FormatValue value) { spdlog::error("{}", value.Text()); }
+void Logger::Log(engine::FormatValue value) { engine::Log(engine::LogLevel::Info, value.Text()); }
+void Logger::LogWarning(engine::FormatValue value) { engine::Log(engine::LogLevel::Warning, value.Text()); }
+void Logger::LogError(engine::FormatValue value) { engine::Log(engine::LogLevel::Error, value.Text()); }

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Signal.h"
+
+namespace engine {
+
+// One frame after the other: input, polled work, fixed steps, updates, late updates, drawing, end of frame.
+class FrameLoop {
+public:
+    // One frame of this many real seconds. What escapes a step is logged and the frame goes on.
+    static void Step(float delta);
+    // What the engine's own services do once a frame, before any update (polling) and after all late updates
+    // (layout, drawing).
+    static Signal<>& Polling();
+    static Signal<>& Drawing();
+
+private:
+    friend class Scene;
+    static void ResumeWaiting();
+    static void ResumeEndOfFrame();
+    static void ForgetWaiting();
+};
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Object.h"
+
+struct SDL_Surface;
+struct SDL_Texture;
+struct Mix_Chunk;
+
+namespace engine {
+
+class Node;
+
+// What a bundle holds. Bundles own their assets; everyone else keeps a Ref.
+class Asset : public Object {
+public:
+    explicit Asset(std::string name) : mName(std::move(name)) {}
+    const std::string& Name() const { return mName; }
+
+private:
+    std::string mName;
+};
+
+// A picture in memory; what draws keeps its own copy on the graphics side.
+class Texture final : public Asset {
+public:
+    Texture(std::string name, SDL_Surface* surface);  // takes the surface
+    ~Texture() override;
+    int Width() const;
+    int Height() const;
+    SDL_Surface* Surface() const { return mSurface; }
+
+private:
+    friend class Renderer;
+    SDL_Surface* mSurface;
+    SDL_Texture* mUploaded = nullptr;
+};
+
+// A part of a texture, with the borders that stay unstretched when it is drawn sliced.
+class Sprite final : public Asset {
+public:
+    Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
+
+    Ref<Texture> texture;
+    Rect area;  // in pixels, from the lower left corner
+    Vec2 pivot;
+    float left = 0, bottom = 0, right = 0, top = 0;  // borders in pixels
+    float pixelsPerUnit = 100;                       // of sprites in the world
+};
+
+class TextAsset final : public Asset {
+public:
+    TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;  // or the bytes of a data file
+};
+
+// A window, a unit, an effect, a scene: cloned into the scene.
+class TemplateAsset final : public Asset {
+public:
+    TemplateAsset(std::string name, std::unique_ptr<Node> root);
+    ~TemplateAsset() override;
+    Node* Root() const { return mRoot.get(); }
+    Node* Instantiate(Node* parent = nullptr) const;
+
+private:
+    std::unique_ptr<Node> mRoot;
+};
+
+class AudioClip final : public Asset {
+public:
+    AudioClip(std::string name, Mix_Chunk* sound);  // takes the sound
+    ~AudioClip() override;
+    float Length() const;  // seconds
+    Mix_Chunk* Sound() const { return mSound; }
+
+private:
+    Mix_Chunk* mSound;
+};
+
+}  // namespace engine

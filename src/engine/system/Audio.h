@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/Component.h"
+
+namespace engine {
+
+// Plays one clip, and short ones over it. Several play at once, one per source.
+class AudioSource final : public Copied<AudioSource> {
+public:
+    Ref<AudioClip> clip;
+    bool loop = false;
+
+    void Play();  // from the start
+    void PlayOneShot(AudioClip* sound);
+    void Stop();
+    bool Playing() const;
+    float Volume() const { return mVolume; }
+    void SetVolume(float volume);
+    void OnDestroy() override { Stop(); }
+
+private:
+    float mVolume = 1;
+    int mChannel = -1;
+};
+
+}  // namespace engine

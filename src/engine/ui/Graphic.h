@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+
+class Canvas;
+
+// What a node of a canvas shows.
+class Graphic : public Drawable {
+public:
+    Color color;
+    Material material = Material::Default;
+    bool raycastTarget = true;  // catches the pointer
+
+    int SortingLayer() const override;
+    int SortingOrder() const override;
+
+protected:
+    // The colour after all canvas groups above.
+    Color Shown() const;
+};
+
+class Image final : public Copied<Image, Graphic> {
+public:
+    enum class Type : uint8_t { Simple, Sliced, Tiled, Filled };
+    enum class Fill : uint8_t { Horizontal, Vertical, Radial };  // Radial: clockwise from the top
+
+    Ref<Sprite> sprite;
+    Type type = Type::Simple;
+    Fill fill = Fill::Horizontal;
+    bool fillFromEnd = false;  // right to left, top to bottom, counter-clockwise
+    bool preserveAspect = false;
+
+    float FillAmount() const { return mFillAmount; }
+    void SetFillAmount(float amount);  // clamped to 0..1; what is no number counts as 0
+    void SetNativeSize();
+    void Draw(DrawList& list) const override;
+
+private:
+    float mFillAmount = 1;
+};
+
+class RawImage final : public Copied<RawImage, Graphic> {
+public:
+    Ref<Texture> texture;
+    Rect part{0, 0, 1, 1};
+    void Draw(DrawList& list) const override;
+};
+
+// Chinese and Latin text with <color=...>, <size=...> and <b> runs.
+class Text final : public Copied<Text, Graphic> {
+public:
+    enum class Align : uint8_t { Start, Middle, End };
+
+    const std::string& Value() const { return mText; }
+    void SetText(std::string text);
+    int fontSize = 24;
+    bool bold = false;
+    Align horizontal = Align::Start, vertical = Align::Middle;
+    bool wrap = true;
+    bool shrinkToFit = false;
+    float lineSpacing = 1;
+    std::optional<Color> outline, shadow;
+
+    // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
+    struct Character {
+        Vec2 place;  // lower left corner
+        float width, lineHeight;
+    };
+    const std::vector<Character>& Characters() const;
+    Vec2 PreferredSize() const;                  // in one line
+    float PreferredHeight(float width) const;    // wrapped
+    int LineCount() const;
+    void Draw(DrawList& list) const override;
+
+private:
+    struct Layout;
+    std::string mText;
+    mutable std::shared_ptr<const Layout> mLayout;
+};
+
+// Characters, not bytes.
+size_t CharacterCount(std::string_view utf8);
+
+}  // namespace engine

@@ -48,7 +48,12 @@ public:
     T await_resume() const {
         mState->observed = true;
         if (mState->error) std::rethrow_exception(mState->error);
-        if constexpr (!std::is_void_v<T>) return *mState->value;
+        if constexpr (std::is_void_v<T>)
+            return;
+        else if constexpr (std::is_copy_constructible_v<T>)
+            return *mState->value;
+        else
+            return std::move(*mState->value);  // only one can have it
     }
 
     struct PromiseBase {

@@ -8,11 +8,13 @@ namespace engine {
 
 namespace {
 Signal<>& polling = *new Signal<>;
+Signal<>& arranging = *new Signal<>;
 Signal<>& drawing = *new Signal<>;
 float fixedRest = 0;
 }  // namespace
 
 Signal<>& FrameLoop::Polling() { return polling; }
+Signal<>& FrameLoop::Arranging() { return arranging; }
 Signal<>& FrameLoop::Drawing() { return drawing; }
 
 void FrameLoop::Step(float delta) {
@@ -25,6 +27,7 @@ void FrameLoop::Step(float delta) {
     Scene::Update();
     Guarded("waiting", [] { ResumeWaiting(); });
     Scene::LateUpdate();
+    Guarded("layout", [] { arranging(); });
     Guarded("drawing", [] { drawing(); });
     Guarded("end of frame", [] { ResumeEndOfFrame(); });
     Scene::EndFrame();

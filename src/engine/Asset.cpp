@@ -107,7 +107,22 @@ Rect Sprite::TextureRect() const {
 
 TemplateAsset::TemplateAsset(std::string name, std::unique_ptr<Node> root)
     : Asset(std::move(name)), mRoot(std::move(root)) {}
+TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(name)), mMaker(std::move(maker)) {}
 TemplateAsset::~TemplateAsset() = default;
-Node* TemplateAsset::Instantiate(Node* parent) const { return mRoot->Clone(parent); }
+
+Node* TemplateAsset::Root() const {
+    if (const Maker maker = std::exchange(mMaker, nullptr)) Guarded(Name(), [&] { mRoot = maker(); });
+    return mRoot.get();
+}
+
+std::unique_ptr<Node> TemplateAsset::TakeRoot() {
+    Root();
+    return std::move(mRoot);
+}
+
+Node* TemplateAsset::Instantiate(Node* parent) const {
+    const Node* root = Root();
+    return root ? root->Clone(parent) : nullptr;
+}
 
 }  // namespace engine

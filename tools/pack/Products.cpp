@@ -49,9 +49,11 @@ std::string Stamp(const BundleSource& bundle) {
 
 Json SpritesOf(const BundleSource& bundle) {
     Json sprites = Json::object();
-    for (const fs::path& path : bundle.sprites)
-        for (const auto& [name, about] : Json::parse(ReadWhole(path)).items())
+    for (const fs::path& path : bundle.sprites) {
+        const Json all = Json::parse(ReadWhole(path));
+        for (const auto& [name, about] : all.items())
             if (bundle.Holds(name)) sprites[name] = about;
+    }
     return sprites;
 }
 

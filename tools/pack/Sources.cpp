@@ -86,10 +86,12 @@ void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& pref
 
 // The parts of its pictures that have names of their own.
 void AddSprites(BundleSource& bundle) {
-    for (const fs::path& path : bundle.sprites)
-        for (const auto& [sprite, about] : nlohmann::json::parse(ReadWhole(path)).items())
+    for (const fs::path& path : bundle.sprites) {
+        const auto sprites = nlohmann::json::parse(ReadWhole(path));
+        for (const auto& [sprite, about] : sprites.items())
             if (about.contains("picture") && bundle.Holds(about["picture"].get<std::string>()))
                 bundle.assets.insert(Lower(sprite));
+    }
 }
 
 // ---- What the assets of a bundle name
@@ -142,7 +144,8 @@ private:
     }
 
     void ReadList(const fs::path& path) {
-        for (const auto& [unused, list] : nlohmann::json::parse(ReadWhole(path)).items())
+        const auto lists = nlohmann::json::parse(ReadWhole(path));
+        for (const auto& list : lists)
             for (const auto& asset : list) Name(asset, path);
     }
 

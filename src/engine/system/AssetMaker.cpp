@@ -104,7 +104,8 @@ void AssetMaker::MakePictures() {
 }
 
 void AssetMaker::DescribeSprites(const std::string& json) {
-    for (const auto& [name, about] : Json::parse(json).items()) {
+    const Json sprites = Json::parse(json);
+    for (const auto& [name, about] : sprites.items()) {
         if (about.contains("picture")) {
             const auto sheet = mSprites.find(about.at("picture"));
             if (sheet == mSprites.end()) throw std::runtime_error("no picture for " + name);

@@ -1,11 +1,9 @@
 #include "Sources.h"
 
-#include <iostream>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
 
 #include "engine/system/BundleFile.h"
-#include "engine/system/File.h"
 
 namespace fs = std::filesystem;
 
@@ -192,21 +190,6 @@ private:
 };
 
 }  // namespace
-
-void Warn(const std::string& message) { std::cerr << message << '\n'; }
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return lower;
-}
-
-std::string ReadWhole(const fs::path& path) {
-    auto bytes = engine::ReadFile(path);
-    if (!bytes) throw std::runtime_error("cannot read " + path.string());
-    return std::move(*bytes);
-}
 
 std::map<std::string, BundleSource> FindSources(const fs::path& assets) {
     Bundles bundles;

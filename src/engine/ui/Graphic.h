@@ -11,6 +11,8 @@ public:
     Color color;
     Material material = Material::Default;
     bool raycastTarget = true;  // catches the pointer
+    // Whether it does so at a place inside its rectangle, in the node's own space.
+    virtual bool CatchesAt(Vec2 place) const { return true; }
 
     int SortingLayer() const override;
     int SortingOrder() const override;

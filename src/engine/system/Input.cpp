@@ -66,8 +66,6 @@ void HandleKey(const SDL_KeyboardEvent& key) {
     }
 }
 
-const int sListening = Application::Events().Add(&Input::Handle);
-
 }  // namespace
 
 Vec2 Input::PointerPosition() { return Now().position; }
@@ -137,6 +135,8 @@ void Input::Handle(const SDL_Event& event) {
 }
 
 void Input::Deliver() {
+    static const int listening = Application::Events().Add(&Input::Handle);
+    (void)listening;
     Come(nullptr);
     for (const auto& step : std::exchange(Now().coming, {})) Guarded("input", step);
 }

@@ -1,6 +1,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -72,5 +73,25 @@ void Toggle::SetOn(bool on, bool tell) {
 void Toggle::Show() {
     if (Node* shown = node()->Find(mark); shown && shown != node()) shown->SetActive(mOn);
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kButton{"Button", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* button = node.Add<Button>();
+    fields.Read("interactable", button->interactable);
+    fields.Read("pressedScale", button->pressedScale);
+}};
+
+static const TemplateReader::Register kToggle{"Toggle", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* toggle = node.Add<Toggle>();
+    fields.Read("interactable", toggle->interactable);
+    fields.Read("group", toggle->group);
+    fields.Read("mark", toggle->mark);
+    bool on = false;
+    fields.Read("on", on);
+    toggle->SetOn(on);
+}};
+
+static const TemplateReader::Register kTouch{"TouchArea", [](Node& node, auto&, auto&) { node.Add<TouchArea>(); }};
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -104,5 +105,15 @@ void Dropdown::Open() {
     mOpened->SetActive(true);
     RebuildLayout(mOpened);
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kDropdown{"Dropdown", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* dropdown = node.Add<Dropdown>();
+    fields.Read("interactable", dropdown->interactable);
+    fields.Read("label", dropdown->label);
+    fields.Read("list", dropdown->list);
+    fields.Read("item", dropdown->item);
+}};
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -226,5 +227,20 @@ Vec2 InputField::CaretPlace() const {
     const Text::Character& next = atEnd ? characters.back() : characters[mCaretShown];
     return next.place + Vec2{atEnd ? next.width : 0, next.lineHeight / 2};
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kField{"InputField", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* field = node.Add<InputField>();
+    fields.Read("interactable", field->interactable);
+    fields.ReadName<InputField::Kind>("kind", field->kind,
+                                      {{"any", InputField::Kind::Any},
+                                       {"number", InputField::Kind::Number},
+                                       {"password", InputField::Kind::Password}});
+    fields.Read("limit", field->characterLimit);
+    fields.Read("multiLine", field->multiLine);
+    fields.Read("label", field->label);
+    fields.Read("placeholder", field->placeholder);
+}};
 
 }  // namespace engine

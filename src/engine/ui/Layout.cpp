@@ -5,6 +5,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -230,5 +231,73 @@ void GridLayout::Arrange() {
         LayoutKeeper::Now().Place(placed[index], start + cell * (cellSize + spacing), cellSize);
     }
 }
+
+// ---- In templates
+
+namespace {
+
+// padding="20", "x y" or "left top right bottom"; align="center", "right bottom"; fit="width height".
+void ReadGroup(const TemplateReader::Fields& fields, LayoutGroup& group) {
+    const std::vector<std::string_view> padding = SplitWords(fields("padding"));
+    if (padding.size() == 4) {
+        const std::array<float*, 4> sides{&group.left, &group.top, &group.right, &group.bottom};
+        for (size_t side = 0; side < sides.size(); ++side)
+            TemplateReader::Fields([&](auto) { return padding[side]; }).Read("padding", *sides[side]);
+    } else {
+        Vec2 around;
+        fields.Read("padding", around);
+        group.left = group.right = around.x;
+        group.top = group.bottom = around.y;
+    }
+    fields.Read("spacing", group.spacing);
+    for (const std::string_view word : SplitWords(fields("fit")))
+        (word == "width" ? group.fitWidth : group.fitHeight) = true;
+    const std::vector<std::string_view> words = SplitWords(fields("align"));
+    if (words.size() == 1 && words[0] == "center") group.align = {0.5f, 0.5f};
+    for (const std::string_view word : words) {
+        if (word == "left") group.align.x = 0;
+        else if (word == "center") group.align.x = 0.5f;
+        else if (word == "right") group.align.x = 1;
+        else if (word == "top") group.align.y = 1;
+        else if (word == "middle") group.align.y = 0.5f;
+        else if (word == "bottom") group.align.y = 0;
+        else throw std::runtime_error("no way to align: " + std::string(word));
+    }
+}
+
+}  // namespace
+
+static const TemplateReader::Register kRow{"RowLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* row = node.Add<RowLayout>();
+    ReadGroup(fields, *row);
+    fields.Read("stretchHeight", row->stretchHeight);
+}};
+
+static const TemplateReader::Register kColumn{"ColumnLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* column = node.Add<ColumnLayout>();
+    ReadGroup(fields, *column);
+    fields.Read("stretchWidth", column->stretchWidth);
+}};
+
+static const TemplateReader::Register kGrid{"GridLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* grid = node.Add<GridLayout>();
+    ReadGroup(fields, *grid);
+    fields.Read("cell", grid->cellSize);
+    fields.Read("columns", grid->columns);
+}};
+
+static const TemplateReader::Register kElement{"LayoutElement", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* element = node.Add<LayoutElement>();
+    fields.Read("preferred", element->preferredSize);
+    fields.Read("flexible", element->flexible);
+    fields.Read("ignore", element->ignore);
+}};
+
+static const TemplateReader::Register kFit{"FitText", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* fit = node.Add<FitText>();
+    fields.Read("width", fit->width);
+    fields.Read("height", fit->height);
+    fields.Read("maxWidth", fit->maxWidth);
+}};
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 
 namespace engine {
@@ -139,7 +140,7 @@ void Pointer::Press(Vec2 position) {
     now.event.clickCount = 0;
     now.Look(position);
     now.held = now.mayClick = true;
-    now.event.camera = CameraOf(now.over);
+    now.event.camera = Canvas::CameraOf(now.over);
     now.pressed = NearestTaker(now.over, &PointerTaker::TakesPresses);
     now.pressedOn = now.over;
     InputField* field = InputField::Current();

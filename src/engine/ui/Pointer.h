@@ -55,8 +55,6 @@ public:
 
 // The topmost graphic at a place that catches the pointer, or none.
 Node* HitTest(Vec2 position);
-// The camera that shows a node of a canvas.
-Camera* CameraOf(const Node* node);
 
 // Turns what the finger or the mouse does into events of the nodes. Input drives it.
 class Pointer {

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -331,5 +332,14 @@ void RecyclingList::Told() {
     if (!std::exchange(mShown, false) || !onShownAtEnd || !LastInView()) return;
     Guarded(node()->Name(), [this] { onShownAtEnd(); });
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kList{"RecyclingList", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* list = node.Add<RecyclingList>();
+    fields.Read("columns", list->columns);
+    fields.Read("spacing", list->spacing);
+    fields.Read("padding", list->padding);
+}};
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -209,5 +210,17 @@ void ScrollView::LateUpdate() {
         onScroll(position);
     }
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kScroll{"ScrollView", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* view = node.Add<ScrollView>();
+    fields.Read("horizontal", view->horizontal);
+    view->vertical = !view->horizontal;
+    fields.Read("vertical", view->vertical);
+    fields.Read("snapBack", view->snapBack);
+    fields.Read("content", view->content);
+    fields.Read("viewport", view->viewport);
+}};
 
 }  // namespace engine

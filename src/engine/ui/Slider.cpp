@@ -2,6 +2,7 @@
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -49,5 +50,20 @@ void Slider::Show() {
         knob->Rect()->SetAnchoredPosition({});
     }
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kSlider{"Slider", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+    auto* slider = node.Add<Slider>();
+    fields.Read("interactable", slider->interactable);
+    fields.Read("wholeNumbers", slider->wholeNumbers);
+    fields.Read("fill", slider->fill);
+    fields.Read("handle", slider->handle);
+    fields.Read("min", slider->min);
+    fields.Read("max", slider->max);
+    float value = slider->min;
+    fields.Read("value", value);
+    slider->SetValue(value);
+}};
 
 }  // namespace engine

@@ -63,7 +63,8 @@ std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) 
 }
 
 void Texture::Changed() {
-    mGrey = mHalf = nullptr;
+    mGrey.reset();
+    mHalf.reset();
     mStale = true;
 }
 
@@ -107,7 +108,19 @@ Rect Sprite::TextureRect() const {
 
 TemplateAsset::TemplateAsset(std::string name, std::unique_ptr<Node> root)
     : Asset(std::move(name)), mRoot(std::move(root)) {}
+TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(name)), mMaker(std::move(maker)) {}
 TemplateAsset::~TemplateAsset() = default;
-Node* TemplateAsset::Instantiate(Node* parent) const { return mRoot->Clone(parent); }
+
+Node* TemplateAsset::Root() const {
+    if (!mRoot && mMaker) Guarded(Name(), [this] { mRoot = std::exchange(mMaker, nullptr)(); });
+    return mRoot.get();
+}
+
+std::unique_ptr<Node> TemplateAsset::TakeRoot() {
+    Root();
+    return std::move(mRoot);
+}
+
+Node* TemplateAsset::Instantiate(Node* parent) const { return Root() ? mRoot->Clone(parent) : nullptr; }
 
 }  // namespace engine

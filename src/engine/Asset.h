@@ -73,13 +73,19 @@ public:
 // A window, a unit, an effect, a scene: cloned into the scene.
 class TemplateAsset final : public Asset {
 public:
+    using Maker = std::function<std::unique_ptr<Node>()>;
     TemplateAsset(std::string name, std::unique_ptr<Node> root);
+    // Made at its first use.
+    TemplateAsset(std::string name, Maker maker);
     ~TemplateAsset() override;
-    Node* Root() const { return mRoot.get(); }
+    // None when it could not be made; the log says why.
+    Node* Root() const;
+    std::unique_ptr<Node> TakeRoot();
     Node* Instantiate(Node* parent = nullptr) const;
 
 private:
-    std::unique_ptr<Node> mRoot;
+    mutable std::unique_ptr<Node> mRoot;
+    mutable Maker mMaker;
 };
 
 class AudioClip final : public Asset {

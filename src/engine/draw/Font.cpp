@@ -200,7 +200,6 @@ float Font::LineHeight() {
 
 const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     Measured();
-    if (state.pages.size() > kMostPages) Clear();
     Face& face = state.faces[{pixels, bold, outline}];
     if (!face.font && !state.file.empty()) {
         face.font = Open(pixels);
@@ -214,6 +213,10 @@ const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
 }
 
 int Font::Generation() { return state.generation; }
+
+void Font::Trim() {
+    if (state.pages.size() > kMostPages) Clear();
+}
 
 void Font::Clear() {
     state.faces.clear();

@@ -27,6 +27,8 @@ public:
     // Stays valid while the generation does not change.
     static const Glyph& Get(char32_t character, int pixels, bool bold = false, int outline = 0);
     static int Generation();
+    // Starts anew when too much has gathered; between two pictures.
+    static void Trim();
     static void Clear();
 };
 

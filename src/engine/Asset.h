@@ -20,25 +20,42 @@ private:
     std::string mName;
 };
 
-// A picture in memory; what draws keeps its own copy on the graphics side.
+// A picture in memory: 32 bits a pixel, colours multiplied with their alpha. What draws may keep a copy of its own.
 class Texture final : public Asset {
 public:
     Texture(std::string name, SDL_Surface* surface);  // takes the surface
     ~Texture() override;
-    int Width() const;
-    int Height() const;
+    // From the bytes of a picture file; none when they are no picture.
+    static std::unique_ptr<Texture> Read(std::string name, std::string_view file);
+
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
     SDL_Surface* Surface() const { return mSurface; }
+    // Tells that pixels were changed.
+    void Changed();
+
+    // The same picture without colours, and at half its size: made when first asked for.
+    Texture* Grey();
+    Texture* Half();
 
 private:
-    friend class Renderer;
+    friend class WindowRenderer;
+    Texture(const Texture& source, SDL_Surface* derived);
     SDL_Surface* mSurface;
-    SDL_Texture* mUploaded = nullptr;
+    int mWidth, mHeight;
+    std::unique_ptr<Texture> mGrey, mHalf;
+    std::shared_ptr<SDL_Texture> mUploaded;
+    bool mStale = true;
 };
 
 // A part of a texture, with the borders that stay unstretched when it is drawn sliced.
 class Sprite final : public Asset {
 public:
     Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
+
+    // Its part of the texture: 0 to 1 from the upper left corner.
+    Rect TextureRect() const;
+    bool HasBorders() const { return left > 0 || bottom > 0 || right > 0 || top > 0; }
 
     Ref<Texture> texture;
     Rect area;  // in pixels, from the lower left corner

@@ -24,6 +24,10 @@ public:
     // A child came, left, moved among its siblings or changed its active flag.
     virtual void OnChildrenChanged() {}
 
+    // What the drawing must know of a component without asking for its class.
+    enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
+    virtual Role DrawingRole() const { return Role::None; }
+
     // A copy for a cloned node. Twin gives the clone's counterpart of a node below the cloned one, so that a
     // component that points to nodes can point to the clone's own.
     virtual std::unique_ptr<Component> Copy() const = 0;

@@ -19,6 +19,10 @@ Signal<>& FrameLoop::Moving() {
     static Signal<>& moving = *new Signal<>;
     return moving;
 }
+Signal<>& FrameLoop::Arranging() {
+    static Signal<>& arranging = *new Signal<>;
+    return arranging;
+}
 Signal<>& FrameLoop::Drawing() {
     static Signal<>& drawing = *new Signal<>;
     return drawing;
@@ -35,6 +39,7 @@ void FrameLoop::Step(float delta) {
     Guarded("waiting", [] { ResumeWaiting(); });
     Scene::LateUpdate();
     Guarded("moving", [] { Moving()(); });
+    Guarded("layout", [] { Arranging()(); });
     Guarded("drawing", [] { Drawing()(); });
     Guarded("end of frame", [] { ResumeEndOfFrame(); });
     Scene::EndFrame();

@@ -2,6 +2,8 @@
 #include "engine/Math.h"
 #include "engine/Signal.h"
 
+union SDL_Event;
+
 namespace engine {
 
 // The program around the frame loop: window or picture, folders, the end.
@@ -20,6 +22,9 @@ public:
     static bool Quitting();
     static Signal<>& OnQuit();
     static void End();
+
+    // Everything the window tells, while the frame's polling begins: before any update.
+    static Signal<const SDL_Event&>& Events();
 
     static void SetTargetFrameRate(int framesPerSecond);
     static void NeverSleep();

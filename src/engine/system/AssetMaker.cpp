@@ -22,34 +22,29 @@ bool IsSound(std::string_view file) {
     return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
 }
 
-// "1001.skeleton.json" makes the asset "1001"; other dots belong to the name.
-std::string AssetName(std::string_view file) {
-    for (const std::string_view end : {".skeleton.json", ".clip.json", ".list.json", ".manifest.json"})
-        if (file.ends_with(end)) return std::string(file.substr(0, file.size() - end.size()));
-    return std::string(file.substr(0, file.rfind('.')));
+AnimationClip::Track ReadTrack(const std::string& name, const Json& keys) {
+    static const std::map<std::string_view, AnimationClip::Value> values{
+        {"x", AnimationClip::Value::X},           {"y", AnimationClip::Value::Y},
+        {"scaleX", AnimationClip::Value::ScaleX}, {"scaleY", AnimationClip::Value::ScaleY},
+        {"alpha", AnimationClip::Value::Alpha},   {"rotation", AnimationClip::Value::Rotation},
+        {"red", AnimationClip::Value::Red},       {"green", AnimationClip::Value::Green},
+        {"blue", AnimationClip::Value::Blue},     {"active", AnimationClip::Value::Active}};
+    const size_t point = name.rfind('.');
+    const auto value = values.find(std::string_view(name).substr(point + 1));
+    if (value == values.end()) throw std::runtime_error("no such track: " + name);
+    AnimationClip::Track track{point == std::string::npos ? "" : name.substr(0, point), value->second, {}};
+    for (const Json& key : keys) track.curve.keys.push_back({key.at(0).get<float>(), key.at(1).get<float>()});
+    return track;
 }
 
-AnimationClip::Value ValueNamed(const std::string& name) {
-    static const std::map<std::string, AnimationClip::Value> values{
-        {"X", AnimationClip::Value::X},           {"Y", AnimationClip::Value::Y},
-        {"ScaleX", AnimationClip::Value::ScaleX}, {"ScaleY", AnimationClip::Value::ScaleY},
-        {"Rotation", AnimationClip::Value::Rotation}, {"Alpha", AnimationClip::Value::Alpha},
-        {"Active", AnimationClip::Value::Active}};
-    const auto found = values.find(name);
-    if (found == values.end()) throw std::runtime_error("no such value to animate: " + name);
-    return found->second;
-}
-
+// {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
 std::unique_ptr<Asset> MakeClip(const std::string& name, const Json& json) {
     auto clip = std::make_unique<AnimationClip>(name);
     clip->loop = json.value("loop", false);
-    for (const Json& track : json.at("tracks")) {
-        auto& made = clip->tracks.emplace_back(AnimationClip::Track{track.value("path", ""), ValueNamed(track.at("value")), {}});
-        for (const Json& key : track.at("keys")) {
-            made.keys.push_back({key.at(0), key.at(1)});
-            clip->length = std::max(clip->length, made.keys.back().time);
-        }
-    }
+    for (const auto& [track, keys] : json.items())
+        if (keys.is_array()) clip->tracks.push_back(ReadTrack(track, keys));
+    for (const auto& track : clip->tracks)
+        if (!track.curve.keys.empty()) clip->length = std::max(clip->length, track.curve.keys.back().time);
     clip->length = json.value("length", clip->length);
     return clip;
 }
@@ -109,7 +104,8 @@ void AssetMaker::MakePictures() {
 }
 
 void AssetMaker::DescribeSprites(const std::string& json) {
-    for (const auto& [name, about] : Json::parse(json).items()) {
+    const Json sprites = Json::parse(json);
+    for (const auto& [name, about] : sprites.items()) {
         if (about.contains("picture")) {
             const auto sheet = mSprites.find(about.at("picture"));
             if (sheet == mSprites.end()) throw std::runtime_error("no picture for " + name);

@@ -123,4 +123,10 @@ std::string BundleFile::Pack() const {
     return ReadBack(source.get());
 }
 
+std::string AssetName(std::string_view file) {
+    for (const std::string_view end : {".skeleton.json", ".clip.json", ".list.json", ".manifest.json"})
+        if (file.ends_with(end)) return std::string(file.substr(0, file.size() - end.size()));
+    return std::string(file.substr(0, file.rfind('.')));
+}
+
 }  // namespace engine

@@ -44,8 +44,8 @@ public:
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
-        Set(CURLOPT_PROTOCOLS, static_cast<long>(CURLPROTO_HTTP | CURLPROTO_HTTPS | CURLPROTO_FILE));
-        Set(CURLOPT_REDIR_PROTOCOLS, static_cast<long>(CURLPROTO_HTTP | CURLPROTO_HTTPS));
+        Set(CURLOPT_PROTOCOLS_STR, "http,https,file");
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, kSilentSeconds);

@@ -5,6 +5,7 @@
 namespace engine {
 
 class Camera;
+class Node;
 
 // The root of what is laid out on the screen, or a part of it with a drawing order of its own. The root canvas's units
 // are those of its scaler; its camera shows exactly its rectangle.
@@ -18,6 +19,14 @@ public:
     int Order() const;
     int Layer() const;
     Canvas* RootCanvas();
+
+    // The camera that draws this node: its root canvas's, else the topmost one for its layer.
+    static Camera* CameraOf(const Node* node);
+    // A canvas with a scaler and a camera of its own for a layer, at the top of the scene.
+    static Canvas* CreateScreen(const std::string& name, int layer, Vec2 reference = {1280, 720}, int depth = 0);
+
+    Role DrawingRole() const override { return Role::Canvas; }
+    void Rebind(const Twin& twin) override;
 
     // A screen point on the plane of a rectangle: in the world, or in the rectangle's own space.
     static std::optional<Vec3> ScreenToWorld(const Node* rect, Vec2 screen, const Camera* camera = nullptr);
@@ -43,9 +52,13 @@ public:
     float alpha = 1;
     bool interactable = true;     // controls below react
     bool blocksRaycasts = true;   // graphics below catch the pointer
+    Role DrawingRole() const override { return Role::CanvasGroup; }
 };
 
 // Cuts everything below to the node's rectangle, the pointer's hits too.
-class RectMask final : public Copied<RectMask> {};
+class RectMask final : public Copied<RectMask> {
+public:
+    Role DrawingRole() const override { return Role::RectMask; }
+};
 
 }  // namespace engine

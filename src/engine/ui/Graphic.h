@@ -14,10 +14,7 @@ public:
 
     int SortingLayer() const override;
     int SortingOrder() const override;
-
-protected:
-    // The colour after all canvas groups above.
-    Color Shown() const;
+    Role DrawingRole() const override { return Role::Graphic; }
 };
 
 class Image final : public Copied<Image, Graphic> {

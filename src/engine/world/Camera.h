@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/draw/View.h"
 
 namespace engine {
 
@@ -19,6 +20,11 @@ public:
     static Camera* ForLayer(int layer);
     static std::vector<Camera*> All();  // active ones by depth
 
+    void OnEnable() override;
+    void OnDisable() override;
+
+    bool Shows(int layer) const { return cullingMask >> (layer % 32) & 1; }
+    View GetView() const;
     // Pixels from the lower left corner; z is the distance from the camera.
     Vec3 WorldToScreen(Vec3 point) const;
     Vec3 ScreenToWorld(Vec3 point) const;

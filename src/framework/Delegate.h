@@ -8,6 +8,8 @@ namespace VurHotfixFramework {
 template <class... A>
 class Delegate {
 public:
+    using Call = std::function<void(A...)>;
+
     Delegate() = default;
     Delegate(std::nullptr_t) {}
     template <class Self, class Owner, class Method>
@@ -37,9 +39,9 @@ public:
     explicit operator bool() const { return static_cast<bool>(mCall); }
     void operator()(A... arguments) const { mCall(std::forward<A>(arguments)...); }
     // The same handler behind another signature.
-    template <class... B>
-    Delegate<B...> Adapt(std::function<void(B...)> call) const {
-        Delegate<B...> adapted;
+    template <class Other>
+    Other Adapt(typename Other::Call call) const {
+        Other adapted;
         adapted.mCall = std::move(call);
         adapted.mObject = mObject;
         adapted.mMethod = mMethod;
@@ -51,7 +53,7 @@ private:
     template <class...>
     friend class Delegate;
 
-    std::function<void(A...)> mCall;
+    Call mCall;
     const void* mObject = nullptr;
     std::array<uint64_t, 2> mMethod{};
 };

@@ -24,7 +24,7 @@ protected:
         EventManager* events = Events();
         if (!events || events->Check<Event>(handler)) return;
         // A delivery under way still reaches who stops listening, but never who is gone.
-        handler = handler.template Adapt<const Event&>([handler, life = std::weak_ptr(mLife)](const Event& event) {
+        handler = handler.template Adapt<Delegate<const Event&>>([handler, life = std::weak_ptr(mLife)](const Event& event) {
             if (!life.expired()) handler(event);
         });
         events->Subscribe<Event>(handler);

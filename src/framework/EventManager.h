@@ -72,7 +72,7 @@ private:
     template <class Event>
     static Handler Erase(const Delegate<const Event&>& handler) {
         if (!handler) return {};
-        return handler.template Adapt<const void*>(
+        return handler.template Adapt<Handler>(
             [handler](const void* event) { handler(*static_cast<const Event*>(event)); });
     }
     void Enqueue(Pooled<GameEventArgs> args);

@@ -17,8 +17,7 @@ public:
     BufferReader& Read(std::vector<uint8_t>& value);
     // Throws std::out_of_range past the end.
     template <class T>
-        requires(std::is_arithmetic_v<T> && sizeof(T) > 1)
-    BufferReader& Read(T& value) {
+    requires(std::is_arithmetic_v<T> && sizeof(T) > 1) BufferReader& Read(T& value) {
         ReadBytes(&value, sizeof value);
         return *this;
     }
@@ -36,8 +35,7 @@ private:
 class BufferWriter {
 public:
     template <class T>
-        requires std::is_arithmetic_v<T>
-    BufferWriter& Write(T value) {
+    requires std::is_arithmetic_v<T> BufferWriter& Write(T value) {
         std::memcpy(Grow(sizeof value), &value, sizeof value);
         return *this;
     }

@@ -58,7 +58,8 @@ void CollectCommands() {
 void CollectHandlers() {
     std::vector<std::pair<std::string, const CommandHelper::Handler*>> ordered;
     for (const auto& handler : Registered()) ordered.emplace_back(HandlerClass(handler.name), &handler);
-    std::ranges::stable_sort(ordered, {}, [](auto& entry) -> auto& { return entry.first; });
+    std::ranges::stable_sort(
+        ordered, {}, [](auto& entry) -> auto& { return entry.first; });
 
     std::unordered_map<std::type_index, std::vector<uint16_t>> opcodes;
     for (const auto& [opcode, info] : sRegistry.responses) opcodes[info->type].push_back(opcode);
@@ -125,7 +126,8 @@ CommandHelper::Command CommandHelper::Process(BufferReader& reader) {
     const CommandInfo& info = *found->second;
     const Command command = info.make();
     if (!Decode(*command, reader.Rest())) {
-        Logger::LogErrorFormat("协议反序列化异常. type:{0}  异常信息:{1}", info.name, "the bytes are not such a message");
+        Logger::LogErrorFormat("协议反序列化异常. type:{0}  异常信息:{1}", info.name,
+                               "the bytes are not such a message");
         return nullptr;
     }
     command->First = first;

@@ -13,8 +13,7 @@ public:
     Delegate() = default;
     Delegate(std::nullptr_t) {}
     template <class Self, class Owner, class Method>
-        requires std::is_base_of_v<Owner, Self>
-    Delegate(Self* object, Method Owner::*method) : mObject(object) {
+    requires std::is_base_of_v<Owner, Self> Delegate(Self* object, Method Owner::*method) : mObject(object) {
         static_assert(sizeof method <= sizeof mMethod);
         std::memcpy(&mMethod, &method, sizeof method);
         mCall = [object, method](A... arguments) {
@@ -25,9 +24,8 @@ public:
         };
     }
     template <class Function>
-        requires((std::is_invocable_v<Function&, A...> || std::is_invocable_v<Function&>) &&
-                 !std::is_same_v<Function, Delegate>)
-    Delegate(Function function) {
+    requires((std::is_invocable_v<Function&, A...> ||
+              std::is_invocable_v<Function&>)&&!std::is_same_v<Function, Delegate>) Delegate(Function function) {
         if constexpr (std::is_invocable_v<Function&, A...>)
             mCall = std::move(function);
         else

@@ -48,8 +48,7 @@ protected:
     }
     template <class T, class... A>
     static std::shared_ptr<T> Wake(std::shared_ptr<T> object, A... arguments) {
-        if (auto* manager = GameModuleManager::GetModule<ObjectManager>())
-            manager->Awake<A...>(object, arguments...);
+        if (auto* manager = GameModuleManager::GetModule<ObjectManager>()) manager->Awake<A...>(object, arguments...);
         return object;
     }
 };

@@ -24,9 +24,10 @@ protected:
         EventManager* events = Events();
         if (!events || events->Check<Event>(handler)) return;
         // A delivery under way still reaches who stops listening, but never who is gone.
-        handler = handler.template Adapt<Delegate<const Event&>>([handler, life = std::weak_ptr(mLife)](const Event& event) {
-            if (!life.expired()) handler(event);
-        });
+        handler =
+            handler.template Adapt<Delegate<const Event&>>([handler, life = std::weak_ptr(mLife)](const Event& event) {
+                if (!life.expired()) handler(event);
+            });
         events->Subscribe<Event>(handler);
         mHeard.push_back({TypeNumber<Event>(), [handler](EventManager& from) { from.Unsubscribe<Event>(handler); }});
     }

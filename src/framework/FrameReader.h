@@ -26,8 +26,8 @@ public:
             frame(Frame(start, start + static_cast<std::ptrdiff_t>(length)));
             at += 2 + length;
         }
-        std::copy(mBuffer.begin() + static_cast<std::ptrdiff_t>(at), mBuffer.begin() + static_cast<std::ptrdiff_t>(mHeld),
-                  mBuffer.begin());
+        std::copy(mBuffer.begin() + static_cast<std::ptrdiff_t>(at),
+                  mBuffer.begin() + static_cast<std::ptrdiff_t>(mHeld), mBuffer.begin());
         mHeld -= at;
         return true;
     }

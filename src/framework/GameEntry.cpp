@@ -1,8 +1,9 @@
 #include "engine/Time.h"
 #include "engine/system/Input.h"
 #include "framework/Game.h"
+#include "startup/Game.h"
 #include "startup/HotFixHelper.h"
-#include "startup/Pending.h"
+#include "startup/PlatformBase.h"
 #include "startup/TimeManager.h"
 
 namespace VurHotfixRunTime {
@@ -35,7 +36,7 @@ private:
     static void DimWhenIdle() {
         sTimer.AddTimer(IDLE_SECONDS, DIMMER, [](int) { SetLight(0); });
     }
-    static void SetLight(int light) { Pending("PlatformBase::SetLight"); }
+    static void SetLight(float light) { VurBaseFramework::Game::platform().SetLight(light); }
 
     static inline TimeManager::TimerSpawnHelp sTimer;
 };

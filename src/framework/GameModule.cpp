@@ -14,8 +14,7 @@ void GameModuleManager::Insert(std::unique_ptr<GameModuleBase> module) {
 
 // A fault in one module costs that module's turn, not the frame of those after it.
 void GameModuleManager::Update(float deltaTime) {
-    for (const auto& module : sModules)
-        engine::Guarded(ShortName(typeid(*module)), [&] { module->Update(deltaTime); });
+    for (const auto& module : sModules) engine::Guarded(ShortName(typeid(*module)), [&] { module->Update(deltaTime); });
 }
 
 void GameModuleManager::LateUpdate(float deltaTime) {

@@ -46,9 +46,8 @@ template <auto Operation>
 struct OnCommand {
     OnCommand() {
         using Command = typename HandlerTraits<decltype(Operation)>::Argument;
-        CommandHelper::Register({OperationName<Operation>(), &typeid(Command), 0, [](auto& command) {
-                                     CallHandler<Operation>(static_cast<const Command&>(*command));
-                                 }});
+        CommandHelper::Register({OperationName<Operation>(), &typeid(Command), 0,
+                                 [](auto& command) { CallHandler<Operation>(static_cast<const Command&>(*command)); }});
     }
 };
 

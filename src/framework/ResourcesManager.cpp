@@ -1,7 +1,6 @@
 #include "framework/ResourcesManager.h"
 
 #include "framework/ResourcesPool.h"
-#include "startup/Pending.h"
 
 namespace VurHotfixFramework {
 
@@ -53,20 +52,18 @@ ResourcesManager::ResourcesManager() : mResourcesPool(std::make_unique<Resources
 
 ResourcesManager::~ResourcesManager() = default;
 
-void ResourcesManager::LoadManifest() { Pending("ResourcesManager::LoadManifest"); }
+void ResourcesManager::LoadManifest() { Bundles().LoadManifest(); }
 
-void ResourcesManager::LoadBundleByType(EABType, const std::string&) { Pending("ResourcesManager::LoadBundle"); }
-
-engine::Task<> ResourcesManager::LoadBundleByTypeAsync(EABType, std::string) {
-    Pending("ResourcesManager::LoadBundleAsync");
-    co_return;
+void ResourcesManager::LoadBundleByType(EABType type, const std::string& abName) {
+    Bundles().LoadBundle(GetBundleNameByType(type, abName));
 }
 
-void ResourcesManager::UnLoadBundleByType(EABType, const std::string&) { Pending("ResourcesManager::UnloadBundle"); }
+engine::Task<> ResourcesManager::LoadBundleByTypeAsync(EABType type, const std::string& abName) {
+    return Bundles().LoadBundleAsync(GetBundleNameByType(type, abName));
+}
 
-engine::Asset* ResourcesManager::GetAsset(EABType, const std::string&, const std::string&) {
-    Pending("ResourcesManager::GetAsset");
-    return nullptr;
+void ResourcesManager::UnLoadBundleByType(EABType type, const std::string& abName) {
+    Bundles().UnloadBundle(GetBundleNameByType(type, abName));
 }
 
 }  // namespace VurHotfixFramework

@@ -2,6 +2,7 @@
 #include "engine/Asset.h"
 #include "engine/Task.h"
 #include "framework/GameModule.h"
+#include "startup/ResourcesManager.h"
 
 // The kinds of asset bundles; each has a folder of its own.
 enum class EABType {
@@ -42,7 +43,7 @@ public:
 
     void LoadManifest();
     void LoadBundleByType(EABType type, const std::string& abName);
-    engine::Task<> LoadBundleByTypeAsync(EABType type, std::string abName);
+    engine::Task<> LoadBundleByTypeAsync(EABType type, const std::string& abName);
     void UnLoadBundleByType(EABType type, const std::string& abName);
     // The asset named like its bundle, or by its own name; none when it is missing or of another class.
     template <class K>
@@ -51,7 +52,7 @@ public:
     }
     template <class K>
     K* GetAssetByType(EABType type, const std::string& bundleName, const std::string& assetName) {
-        return dynamic_cast<K*>(GetAsset(type, bundleName, assetName));
+        return Bundles().GetAsset<K>(GetBundleNameByType(type, bundleName), assetName);
     }
     ResourcesPool& ResPool() { return *mResourcesPool; }
 
@@ -60,7 +61,8 @@ public:
     static std::string NameOf(EABType type);
 
 private:
-    static engine::Asset* GetAsset(EABType type, const std::string& bundle, const std::string& asset);
+    static VurBaseFramework::ResourcesManager& Bundles() { return VurBaseFramework::ResourcesManager::Instance(); }
+
     std::unique_ptr<ResourcesPool> mResourcesPool;
 };
 

@@ -14,13 +14,13 @@ namespace VurHotfixRunTime {
 //
 // Within a stage, steps with a lower order come first.
 enum class StartStage {
-    UIRoot,           // copies "UIRoot" into the scene, for good, and gives its "CanvasRoot" to the windows
-    MainCamera,       // copies "MainCamera"
-    Hud,              // copies "HUD"
-    LoadingWindow,    // (shown by the floor of the windows)
-    Tables,           // (loaded by the floor of the tables)
-    Procedures,       // sets up sound and the procedures' machine; each floor adds its procedures
-    FirstProcedure,   // (started by the floor of the login)
+    UIRoot,          // copies "UIRoot" into the scene, for good, and gives its "CanvasRoot" to the windows
+    MainCamera,      // copies "MainCamera"
+    Hud,             // copies "HUD"
+    LoadingWindow,   // (shown by the floor of the windows)
+    Tables,          // (loaded by the floor of the tables)
+    Procedures,      // sets up sound and the procedures' machine; each floor adds its procedures
+    FirstProcedure,  // (started by the floor of the login)
 };
 
 struct StartStep {

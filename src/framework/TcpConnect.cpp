@@ -63,8 +63,9 @@ void TcpConnect::OnConnected(const Error& error) {
 
 void TcpConnect::Receive() {
     const auto room = mReader.Room();
-    mSocket.async_receive(asio::buffer(room.data(), room.size()),
-                          [self = shared_from_this()](const Error& error, size_t count) { self->OnReceive(error, count); });
+    mSocket.async_receive(
+        asio::buffer(room.data(), room.size()),
+        [self = shared_from_this()](const Error& error, size_t count) { self->OnReceive(error, count); });
 }
 
 void TcpConnect::OnReceive(const Error& error, size_t count) {

@@ -16,8 +16,8 @@ void TimerManager::RemoveTimer(float delay, const Handle& handle) {
 // Calls that are due together run from the last added to the first. What a handle adds waits for the next frame.
 void TimerManager::Update(float deltaTime) {
     for (TimerItem& item : mTimerList) item.time += deltaTime;
-    const auto due = std::stable_partition(mTimerList.begin(), mTimerList.end(),
-                                           [](auto& item) { return item.time < item.delay; });
+    const auto due =
+        std::stable_partition(mTimerList.begin(), mTimerList.end(), [](auto& item) { return item.time < item.delay; });
     mDue.assign(std::make_move_iterator(due), std::make_move_iterator(mTimerList.end()));
     mTimerList.erase(due, mTimerList.end());
     while (!mDue.empty()) {

@@ -95,7 +95,7 @@ private:
             case FieldKind::Float: return ReadFixed(As<float>(at));
             case FieldKind::Double: return ReadFixed(As<double>(at));
             case FieldKind::String: return ReadString(As<std::string>(at));
-            case FieldKind::Message: return ReadNested(*field.type, at);
+            case FieldKind::Message: return ReadNested(*field.sub, at);
             case FieldKind::Int32List:
                 return ReadVarint(number) && (As<std::vector<int32_t>>(at).push_back(int32_t(number)), true);
             case FieldKind::Int64List:
@@ -107,16 +107,16 @@ private:
                 return ReadFixed(value) && (As<std::vector<float>>(at).push_back(value), true);
             }
             case FieldKind::StringList: return ReadString(As<std::vector<std::string>>(at).emplace_back());
-            case FieldKind::MessageList: return ReadNested(*field.type, field.type->Append(at));
+            case FieldKind::MessageList: return ReadNested(*field.sub, field.sub->Append(at));
             case FieldKind::Int32Map: return ReadEntry(As<OrderedMap<int32_t, int32_t>>(at));
             case FieldKind::Int64Map: return ReadEntry(As<OrderedMap<int32_t, int64_t>>(at));
         }
         return false;
     }
 
-    bool ReadNested(const MessageType& type, void* holder) {
-        Message& message = *type.Open(holder);
-        return Within([&] { return ReadMessage(message, type); });
+    bool ReadNested(const SubMessage& sub, void* holder) {
+        Message& message = *sub.Open(holder);
+        return Within([&] { return ReadMessage(message, sub.type); });
     }
 
     template <class Value>
@@ -263,7 +263,7 @@ private:
                 return;
             }
             case FieldKind::MessageList:
-                for (size_t i = field.type->Count(at); i-- > 0;) WriteNested(field, field.type->Element(at, i));
+                for (size_t i = field.sub->Count(at); i-- > 0;) WriteNested(field, field.sub->Element(at, i));
                 return;
             case FieldKind::Int32Map: return WriteMap<int32_t>(field, at);
             case FieldKind::Int64Map: return WriteMap<int64_t>(field, at);
@@ -292,10 +292,10 @@ private:
     }
 
     void WriteNested(const Field& field, const void* holder) {
-        const Message* message = field.type->Get(holder);
+        const Message* message = field.sub->Get(holder);
         if (!message) return;
         size_t before = Bytes().size();
-        WriteMessage(*message, *field.type);
+        WriteMessage(*message, field.sub->type);
         WriteEnclosed(field, before);
     }
 

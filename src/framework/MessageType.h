@@ -25,55 +25,73 @@ enum class FieldKind : uint8_t {
     Int64Map,
 };
 
+struct SubMessage;
+
 struct Field {
     std::string_view name;
     uint16_t number;
     uint16_t offset;  // of the field within its message
     FieldKind kind;
     bool isSecret = false;
-    const MessageType* type = nullptr;  // of the sub-messages
+    const SubMessage* sub = nullptr;  // of a message or a list of messages
 };
 
-// A message class as data: its name, its fields in ascending number, and how fields that hold it are reached without
-// knowing the class. `holder` is the address of a std::shared_ptr<M>, `list` that of a std::vector of them.
+// A message class as data.
 struct MessageType {
     std::string_view name;
-    std::span<const Field> fields;
-
+    std::span<const Field> fields;  // in ascending number
     std::shared_ptr<Message> (*Make)();
-    const Message* (*Get)(const void* holder);
-    Message* (*Open)(void* holder);  // makes the message when it is absent
-    std::shared_ptr<Message> (*Share)(const void* holder);
-    void (*Assign)(void* holder, std::shared_ptr<Message> message);  // of this very type, or null
-    size_t (*Count)(const void* list);
-    const void* (*Element)(const void* list, size_t index);
-    void* (*Append)(void* list);  // the new element's holder, still null
 
     const Field* Find(std::string_view name) const;
 };
 
+// Null when no message has this name.
+const MessageType* FindMessageType(std::string_view name);
+
+// Keeps a pointer to a static table of messages, one table per module.
+struct MessageRegistration {
+    explicit MessageRegistration(std::span<const MessageType* const> types);
+    static const std::vector<std::span<const MessageType* const>>& All();
+};
+
+// How fields that hold messages of one class are reached without knowing that class. `holder` is the address of a
+// std::shared_ptr<M>, `list` that of a std::vector of them.
+struct SubMessage {
+    const MessageType& type;
+    const Message* (*Get)(const void* holder);
+    Message* (*Open)(void* holder);  // makes the message when it is absent
+    std::shared_ptr<Message> (*Share)(const void* holder);
+    void (*Assign)(void* holder, std::shared_ptr<Message> message);  // of this very class, or null
+    size_t (*Count)(const void* list);
+    const void* (*Element)(const void* list, size_t index);
+    void* (*Append)(void* list);  // the new element's holder, still null
+};
+
 template <class M>
-constexpr MessageType DescribeMessage(std::string_view name, std::span<const Field> fields) {
-    using Holder = std::shared_ptr<M>;
-    using List = std::vector<Holder>;
-    return {
-        .name = name,
-        .fields = fields,
-        .Make = []() -> std::shared_ptr<Message> { return std::make_shared<M>(); },
-        .Get = [](const void* holder) -> const Message* { return static_cast<const Holder*>(holder)->get(); },
-        .Open = [](void* at) -> Message* {
-            auto& holder = *static_cast<Holder*>(at);
-            if (!holder) holder = std::make_shared<M>();
-            return holder.get();
-        },
-        .Share = [](const void* holder) -> std::shared_ptr<Message> { return *static_cast<const Holder*>(holder); },
-        .Assign = [](void* holder, std::shared_ptr<Message> message) {
-            *static_cast<Holder*>(holder) = std::static_pointer_cast<M>(std::move(message));
-        },
-        .Count = [](const void* list) { return static_cast<const List*>(list)->size(); },
-        .Element = [](const void* list, size_t index) -> const void* { return &(*static_cast<const List*>(list))[index]; },
-        .Append = [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); },
-    };
+struct Holder {
+    using One = std::shared_ptr<M>;
+    using List = std::vector<One>;
+
+    static const Message* Get(const void* holder) { return static_cast<const One*>(holder)->get(); }
+    static Message* Open(void* at) {
+        One& holder = *static_cast<One*>(at);
+        if (!holder) holder = std::make_shared<M>();
+        return holder.get();
+    }
+    static std::shared_ptr<Message> Share(const void* holder) { return *static_cast<const One*>(holder); }
+    static void Assign(void* holder, std::shared_ptr<Message> message) {
+        *static_cast<One*>(holder) = std::static_pointer_cast<M>(std::move(message));
+    }
+    static size_t Count(const void* list) { return static_cast<const List*>(list)->size(); }
+    static const void* Element(const void* list, size_t index) { return &(*static_cast<const List*>(list))[index]; }
+    static void* Append(void* list) { return &static_cast<List*>(list)->emplace_back(); }
+
+    static constexpr SubMessage kAccess = {M::kType, Get, Open, Share, Assign, Count, Element, Append};
+};
+
+template <class M>
+std::shared_ptr<Message> MakeMessage() {
+    return std::make_shared<M>();
 }
 
 // A field's value, or one element of a list, for code that knows fields only by name. Empty: no such field or element.

@@ -6,7 +6,8 @@
 template <class Key, class Value>
 class OrderedMap {
 public:
-    using Entry = std::pair<Key, Value>;
+    using value_type = std::pair<Key, Value>;
+    using const_iterator = typename std::vector<value_type>::const_iterator;
 
     size_t size() const { return mEntries.size(); }
     bool empty() const { return mEntries.empty(); }
@@ -14,8 +15,8 @@ public:
     auto end() { return mEntries.end(); }
     auto begin() const { return mEntries.begin(); }
     auto end() const { return mEntries.end(); }
-    Entry& At(size_t position) { return mEntries.at(position); }
-    const Entry& At(size_t position) const { return mEntries.at(position); }
+    value_type& At(size_t position) { return mEntries.at(position); }
+    const value_type& At(size_t position) const { return mEntries.at(position); }
 
     bool Contains(const Key& key) const { return mPositions.contains(key); }
     // Null when the key is missing; good until the next key is added or removed.
@@ -46,6 +47,6 @@ public:
     }
 
 private:
-    std::vector<Entry> mEntries;
+    std::vector<value_type> mEntries;
     std::unordered_map<Key, size_t> mPositions;
 };

@@ -233,6 +233,13 @@ private:
         // Messages have virtual functions, for which compilers support offsetof without promising it to other ones.
         out.Print("\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\nnamespace Msg {\n\n");
         for (int i = 0; i < file->message_type_count(); i++) PrintType(file->message_type(i), out);
+        if (file->message_type_count() > 0) {
+            out.Print("static const MessageType* const kTypes[] = {\n");
+            for (int i = 0; i < file->message_type_count(); i++) {
+                out.Print("    &$message$::kType,\n", "message", file->message_type(i)->name());
+            }
+            out.Print("};\nstatic const MessageRegistration sRegistration(kTypes);\n\n");
+        }
         out.Print("}  // namespace Msg\n");
         PrintRegistration(file, out);
     }
@@ -249,13 +256,13 @@ private:
                 names["number"] = std::to_string(number);
                 names["kind"] = KindOf(field);
                 names["secret"] = field->options().GetExtension(protocol::secret) ? ", true" : isMessage ? ", false" : "";
-                names["type"] = isMessage ? ", &" + field->message_type()->name() + "::kType" : "";
+                names["type"] = isMessage ? ", &Holder<" + field->message_type()->name() + ">::kAccess" : "";
                 out.Print(names, "    {\"$name$\", $number$, offsetof($message$, $name$), FieldKind::$kind$$secret$$type$},\n");
             }
             out.Print("};\n");
         }
         out.Print(names,
-                  "constinit const MessageType $message$::kType = DescribeMessage<$message$>(\"$message$\", $fields$);\n"
+                  "constinit const MessageType $message$::kType = {\"$message$\", $fields$, MakeMessage<$message$>};\n"
                   "const MessageType& $message$::GetType() const { return kType; }\n\n");
     }
 

@@ -44,6 +44,7 @@ public:
     const TableInfo& Info() const { return mInfo; }
     std::string FileName() const { return std::string(mInfo.name) + ".tbl"; }
     int Size() const { return static_cast<int>(mKeys.size()); }
+    std::span<const int64_t> Keys() const { return mKeys; }
 
     // Both log what is wrong with a file and return false; rows read up to there stay.
     bool Load();

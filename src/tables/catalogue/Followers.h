@@ -290,7 +290,7 @@ struct RetinueDispatchReportBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"RetinueDispatchReportBase", 0x1CCFA633};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // number of the report line
+    int32_t id = 0;
     int32_t groupId = 0;
     std::string text;  // report line; {0} = follower name
     TABLE_COLUMNS(id, groupId, text)

@@ -23,7 +23,7 @@ struct ItemBase : QX_Table::Binary {
         TABLE_COLUMNS(Index)
     };
 
-    int32_t itemId = 0;  // item number, the same as on the server
+    int32_t itemId = 0;
     std::string name;
     std::string description;
     std::string icon;

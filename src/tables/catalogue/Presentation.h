@@ -93,7 +93,7 @@ struct CloseupBase : QX_Table::Binary {
         TABLE_COLUMNS(Range, HZ, Delay, Duration)
     };
 
-    int32_t ID = 0;             // number of the camera close-up
+    int32_t ID = 0;
     int32_t TotalTime = 0;      // total milliseconds
     CloseupData CloseUp;        // zoom, used when there is no animation clip
     ShakeData Shake;            // camera shake, used when there is no animation clip

@@ -181,8 +181,8 @@ struct NewChooseBase : QX_Table::Binary {
         TABLE_COLUMNS(BuffID)
     };
 
-    int32_t Id = 0;  // number of the three-buff choice
-    AABB BuffID;     // buffs that can come up
+    int32_t Id = 0;
+    AABB BuffID;  // buffs that can come up
     std::string tips;
     TABLE_COLUMNS(Id, BuffID, tips)
 };
@@ -213,7 +213,7 @@ struct AsideBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"AsideBase", 0x1BC60EEF};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;  // number of the narration line
+    int32_t id = 0;
     std::string Desc;
     std::string Audio;  // sound played along; empty = none
     TABLE_COLUMNS(id, Desc, Audio)

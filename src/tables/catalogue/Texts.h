@@ -6,7 +6,7 @@ struct TranslateBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TranslateBase", 0x1BC60EEF};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;       // number of the player-visible text
+    int32_t id = 0;
     std::string content;  // wording; may contain {0}, {1} slots that the caller fills
     std::string field2;
     TABLE_COLUMNS(id, content, field2)
@@ -17,7 +17,7 @@ struct MessyBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"MessyBase", 0x19DFB634};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;       // number of the text or parameter
+    int32_t id = 0;
     std::string content;  // wording, or a parameter in text form whose layout depends on the row
     TABLE_COLUMNS(id, content)
 };
@@ -27,7 +27,7 @@ struct MixedBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"MixedBase", 0x19DFB634};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;       // number of the text or parameter
+    int32_t id = 0;
     std::string content;  // wording, or a parameter in text form whose layout depends on the row
     TABLE_COLUMNS(id, content)
 };
@@ -69,7 +69,7 @@ struct RandomNameBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"RandomNameBase", 0x1BC60EEF};
     int64_t Key() const { return id; }
 
-    int32_t id = 0;       // row number, never searched for
+    int32_t id = 0;
     std::string surName;  // family name for random role names
     std::string Name;     // given name for random role names
     TABLE_COLUMNS(id, surName, Name)

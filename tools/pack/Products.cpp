@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Pictures.h"
+#include "Sounds.h"
 #include "Sources.h"
 
 namespace fs = std::filesystem;
@@ -49,6 +50,10 @@ Json SpritesOf(const BundleSource& bundle) {
 std::string Pack(const BundleSource& source) {
     engine::BundleFile bundle{source.name, source.isScene, source.dependencies, {}};
     for (const SourceFile& file : source.files) bundle.files.push_back({file.name, ReadWhole(file.path)});
+    for (auto& file : bundle.files) {
+        if (!file.name.ends_with(".sound")) continue;
+        file = {engine::AssetName(file.name) + ".wav", RenderSound(file.bytes)};
+    }
     Json sprites = SpritesOf(source);
     PreparePictures(bundle.files, sprites);
     if (!sprites.empty()) bundle.files.push_back({"sprites.json", sprites.dump()});

@@ -128,7 +128,7 @@ private:
             const engine::TemplateXml whole(path.stem(), ReadWhole(path), find, isComponent);
             ReadElement(whole.Root());
         } catch (const std::runtime_error& error) {
-            Warn(error.what());
+            Warn(path.string() + ": " + error.what());
         }
     }
 

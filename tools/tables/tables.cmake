@@ -1,0 +1,9 @@
+# pack_tables IN_FOLDER OUT_FOLDER packs the JSON rows of assets/tables/ into table files.
+add_library(table_packer OBJECT ${CMAKE_SOURCE_DIR}/tools/tables/TablePacker.cpp)
+target_include_directories(table_packer PUBLIC ${CMAKE_SOURCE_DIR})
+target_link_libraries(table_packer PRIVATE rooms)
+share_header(table_packer)
+
+add_program(pack_tables ${CMAKE_SOURCE_DIR}/tools/tables/main.cpp)
+target_link_libraries(pack_tables PRIVATE table_packer)
+cmake_language(DEFER CALL target_link_libraries test_tables PRIVATE table_packer)  # test_tables comes later

@@ -7,25 +7,35 @@
 namespace engine {
 
 namespace {
-Signal<>& polling = *new Signal<>;
-Signal<>& drawing = *new Signal<>;
 float fixedRest = 0;
 }  // namespace
 
-Signal<>& FrameLoop::Polling() { return polling; }
-Signal<>& FrameLoop::Drawing() { return drawing; }
+// Made on first use and never destroyed: components join while the program loads.
+Signal<>& FrameLoop::Polling() {
+    static Signal<>& polling = *new Signal<>;
+    return polling;
+}
+Signal<>& FrameLoop::Moving() {
+    static Signal<>& moving = *new Signal<>;
+    return moving;
+}
+Signal<>& FrameLoop::Drawing() {
+    static Signal<>& drawing = *new Signal<>;
+    return drawing;
+}
 
 void FrameLoop::Step(float delta) {
     Time::Advance(delta);
     Scene::BeginFrame();
-    Guarded("polling", [] { polling(); });
+    Guarded("polling", [] { Polling()(); });
     // A long frame (a load, a laptop lid) is not caught up on step by step.
     fixedRest = std::min(fixedRest + Time::Delta(), Time::FixedDelta() * 8);
     for (; fixedRest >= Time::FixedDelta(); fixedRest -= Time::FixedDelta()) Scene::FixedUpdate();
     Scene::Update();
     Guarded("waiting", [] { ResumeWaiting(); });
     Scene::LateUpdate();
-    Guarded("drawing", [] { drawing(); });
+    Guarded("moving", [] { Moving()(); });
+    Guarded("drawing", [] { Drawing()(); });
     Guarded("end of frame", [] { ResumeEndOfFrame(); });
     Scene::EndFrame();
 }

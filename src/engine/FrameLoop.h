@@ -8,9 +8,10 @@ class FrameLoop {
 public:
     // One frame of this many real seconds. What escapes a step is logged and the frame goes on.
     static void Step(float delta);
-    // What the engine's own services do once a frame, before any update (polling) and after all late updates
-    // (layout, drawing).
+    // What the engine's own services do once a frame: before any update; after all late updates, for what moves by
+    // itself; and last, for layout and drawing.
     static Signal<>& Polling();
+    static Signal<>& Moving();
     static Signal<>& Drawing();
 
 private:

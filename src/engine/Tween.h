@@ -8,8 +8,9 @@ class Node;
 
 enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, OutExpo, InBack, OutBack, InOutBack };
 
-// A value on its way from where it stands to a target. It ends quietly when its node is destroyed or a newer tween
-// of the same value starts, and still reports its end to whoever waits for it; Kill reports nothing.
+// A value on its way from where it stands to a target; it starts with the next frame and lasts its full time even when
+// the value is there already. When its node is destroyed it ends quietly and still reports its end, for somebody may
+// wait for it. A newer tween of the same value takes its place: then, and when killed, it reports nothing.
 class Tween {
 public:
     // Loops: -1 for ever, back and forth when yoyo.

@@ -9,6 +9,9 @@ namespace engine {
 class BoxCollider final : public Copied<BoxCollider> {
 public:
     Vec2 size{1, 1}, offset;
+
+    void OnEnable() override;
+    void OnDisable() override;
 };
 
 struct RayHit {

@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/draw/DrawList.h"
+#include "engine/world/Moving.h"
 
 namespace engine {
 
 // Small sprites thrown out of a node: sparks, smoke, glow. All numbers come from the template.
-class Particles final : public Copied<Particles, Drawable> {
+class Particles final : public Copied<Particles, Drawable>, public Moving {
 public:
     Ref<Sprite> sprite;
     float rate = 10, lifetime = 1, duration = 1;  // per second; seconds
@@ -21,9 +22,10 @@ public:
     void Stop();  // throws no more; what flies ends its way
     void Clear();
     bool Alive() const;
-    void Advance(float seconds);
+    void Advance(float seconds) override;
 
-    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void Draw(DrawList& list) const override;
     int SortingLayer() const override { return sortingLayer; }
     int SortingOrder() const override { return sortingOrder; }

@@ -1,10 +1,18 @@
 #pragma once
 #include "engine/Signal.h"
 #include "engine/draw/DrawList.h"
+#include "engine/world/Moving.h"
 
 namespace engine {
 
-// Bones, the pictures on them and the named clips that move them; made from a text and its sprites.
+// Bones, the pictures on them and the named clips that move them; made from a JSON text and its sprites:
+//
+//   {"bones": [{"name": "hip", "y": 60}, {"name": "arm", "parent": "hip", "x": 8, "y": 40, "rotation": -80}],
+//    "slots": [{"bone": "arm", "sprite": "arm_leather", "x": 12, "rotation": 90, "name": "weapon"}],
+//    "clips": {"run": {"length": 0.6, "arm.rotation": [[0, -20], [0.3, 20], [0.6, -20]], "weapon.alpha": [[0, 1]]}}}
+//
+// Slots are drawn in their order. A track adds to the bone's x, y and rotation, and multiplies scaleX, scaleY and a
+// slot's alpha; between its keys the value swings softly.
 class SkeletonData final : public Asset {
 public:
     SkeletonData(std::string name, std::string_view text, std::vector<Ref<Sprite>> sprites);
@@ -19,7 +27,7 @@ private:
 };
 
 // A figure moved by its data's clips, on a clock of its own.
-class Skeleton final : public Copied<Skeleton, Drawable> {
+class Skeleton final : public Copied<Skeleton, Drawable>, public Moving {
 public:
     Ref<SkeletonData> data;
     Color color;
@@ -35,9 +43,11 @@ public:
     const std::string& Playing() const { return mClip; }
     void Stop();
     Signal<> finished;  // a clip that does not loop came to its end
-    // Moves the figure on; the frame loop does it for every active one.
-    void Advance(float seconds);
+    void Advance(float seconds) override;
+    void Tick() override;
 
+    void OnEnable() override { StartMoving(); }
+    void OnDisable() override { StopMoving(); }
     void Draw(DrawList& list) const override;
     int SortingLayer() const override { return sortingLayer; }
     int SortingOrder() const override { return sortingOrder; }

@@ -35,8 +35,10 @@ constexpr References REFERENCES[] = {
     {"DarkGoldenEquipBase", "DarkGoldenComposeBase.DGequipId"},
     {"DropGroupBase", "AbyssBossBase.dropGroupId LuckyDrawBase.reward.data.DropID"},
     {"FunctionBase", "DailyGrowBase.functionId"},
+    {"GuideBase", "ActionGuideBase.GuideID"},
     {"ItemBase",
-     "ActivityWishBase.items.ItemID BackpackExpandBase.price.ItemID BattleBase.supply.SupplyInfo.SupplyID "
+     "GuildSkillBase.cost.data.ID ActivityWishBase.items.ItemID BackpackExpandBase.price.ItemID "
+     "BattleBase.supply.SupplyInfo.SupplyID "
      "BattleBase.cost.cost.Id CookBase.FoodMaterial CookBase.FoodMaterial2 CookBase.food.ID CropBase.ID "
      "CropBase.Item DailyChallengeTageBase.consumptionNum.Data.ID DarkGoldenComposeBase.equipPiecesId "
      "DarkGoldenEquipBase.id DarkGoldenEquipBase.strengthenCost.data.data.ID "
@@ -92,16 +94,19 @@ constexpr References REFERENCES[] = {
     {"SevenDay3Event", "SevenDay3Base.ids.id"},
     {"SevenDayBase", "SevenDayRewardBase.ids.id"},
     {"SkillBase",
-     "CreatingRoleBase.MethodsTheId PlayerAttributeBase.skillOpen SkillAttributeBase.ID "
+     "UnitSkillBase.CounterSkillID UnitSkillBase.transferSkillID CreatingRoleBase.MethodsTheId "
+     "PlayerAttributeBase.skillOpen SkillAttributeBase.ID "
      "UnitSkillBase.skillGroup.data UnitSkillBase.camp.data"},
     {"SuitAttributeBase", "SuitEquipBase.SuitAttr.AttrID"},
     {"SuitEquipBase", "EquipBaseNew.suitIDs.ID"},
     {"TaskBase", "FunctionBase.taskId"},
     {"TranslateBase",
-     "AbyssBase.tradeTips AreaBossBase.text:1 AreaTopicBase.content ChooseBase.dialogue.dialogue.TalkId "
+     "GuildContributionBase.levelCostItem.data.Name AbyssBase.tradeTips AreaBossBase.text:1 AreaTopicBase.content "
+     "ChooseBase.dialogue.dialogue.TalkId "
      "CookBase.npc.range SkinBase.tradeTips TopicBase.ContentID"},
     {"UnitBase",
-     "AbyssBossBase.bossid BattleBase.monsterList.Monster.MonsterId ChooseBase.dialogue.dialogue.UnitId "
+     "ItemBase.jobLimit.data SkinBase.UnitId AbyssBossBase.bossid "
+     "BattleBase.monsterList.Monster.MonsterId ChooseBase.dialogue.dialogue.UnitId "
      "CreatingRoleBase.JobId DivinationBase.UnitSpeeds.Data.UnitID "
      "GuildBossBase.Monster.monsterInfo.MonsterId MonsterAttributeBase.MonsterId PlayerAttributeBase.JobId "
      "RetinueAttributeBase.UnitId RetinueBase.unitId RetinueStarBase.UnitId "
@@ -152,6 +157,24 @@ void Check(const std::string& place, int id, std::string_view table) {
     if (id > 0) EXPECT_TRUE(Ids(table).contains(id)) << place << ": " << table << " has no row " << id;
 }
 
+struct Pattern {
+    std::string columns;
+    std::string_view table;
+    bool used = false;  // some row names another one there
+};
+
+std::vector<Pattern>& Patterns() {
+    static auto patterns = [] {
+        std::vector<Pattern> all;
+        for (const auto& [table, columns] : REFERENCES) {
+            std::istringstream words{std::string(columns)};
+            for (std::string word; words >> word;) all.push_back({word, table});
+        }
+        return all;
+    }();
+    return patterns;
+}
+
 // Follows every reference of one row.
 class ReferenceWalker final : public QX_Table::ColumnVisitor {
 public:
@@ -179,23 +202,14 @@ protected:
 private:
     void Follow(std::string_view name, const std::vector<int>& ids) {
         const std::string path = mPath.back() + "." + std::string(name);
-        for (const auto& [pattern, table] : Patterns())
-            if (fnmatch(pattern.c_str(), path.c_str(), 0) == 0)
-                for (const int id : ids)
-                    if (!Special(path, id)) Check(path + " of row " + std::to_string(mKey), id, table);
-    }
-    static const std::vector<std::pair<std::string, std::string_view>>& Patterns() {
-        static const auto patterns = [] {
-            std::vector<std::pair<std::string, std::string_view>> all;
-            for (const auto& [table, columns] : REFERENCES) {
-                std::istringstream words{std::string(columns)};
-                for (std::string word; words >> word;) all.emplace_back(word, table);
+        for (Pattern& pattern : Patterns()) {
+            if (fnmatch(pattern.columns.c_str(), path.c_str(), 0) != 0) continue;
+            for (const int id : ids) {
+                pattern.used |= id > 0;
+                if (!Special(path, id)) Check(path + " of row " + std::to_string(mKey), id, pattern.table);
             }
-            return all;
-        }();
-        return patterns;
+        }
     }
-
     std::vector<std::string> mPath;
     int64_t mKey;
 };
@@ -214,6 +228,8 @@ TEST(SampleData, ReferencesBetweenTablesResolve) {
             ReferenceWalker walker(table->Info().name, table->Keys()[i]);
             table->VisitRowAt(i, walker);
         }
+    for (const Pattern& pattern : Patterns())
+        EXPECT_TRUE(pattern.used) << "no row has a " << pattern.table << " in " << pattern.columns;
     for (const auto& [row, table] : PARAMETERS)
         if (const MessyBase* parameter = MessyBaseManager::instance().Find(row))
             for (const int id : Numbers(parameter->content, 0))

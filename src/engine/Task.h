@@ -33,6 +33,8 @@ struct TaskState {
 
 // A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
 // it, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is logged.
+// Never write a lambda with captures inside a co_await expression: GCC 12 destroys the captures twice. Start the task
+// in a line of its own and await that.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -48,7 +50,12 @@ public:
     T await_resume() const {
         mState->observed = true;
         if (mState->error) std::rethrow_exception(mState->error);
-        if constexpr (!std::is_void_v<T>) return *mState->value;
+        if constexpr (std::is_void_v<T>)
+            return;
+        else if constexpr (std::is_copy_constructible_v<T>)
+            return *mState->value;
+        else
+            return std::move(*mState->value);  // only one can have it
     }
 
     struct PromiseBase {

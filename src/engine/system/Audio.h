@@ -19,8 +19,15 @@ public:
     void OnDestroy() override { Stop(); }
 
 private:
+    void Start(AudioClip* sound, bool repeat);
+
     float mVolume = 1;
-    int mChannel = -1;
+};
+
+// Without a device everything runs the same, unheard.
+class AudioDevice {
+public:
+    static void Open();  // once; clips and sources do it themselves
 };
 
 }  // namespace engine

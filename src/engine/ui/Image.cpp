@@ -164,7 +164,10 @@ static const TemplateReader::Register kRawImage{
     "RawImage", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
         auto* image = node.Add<RawImage>();
         ReadGraphic(fields, *image);
-        if (Sprite* sprite = FindSprite(fields, source)) image->texture = sprite->texture;
+        if (Sprite* sprite = FindSprite(fields, source)) {
+            image->texture = sprite->texture;
+            image->part = sprite->TextureRect();
+        }
     }};
 
 }  // namespace engine

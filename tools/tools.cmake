@@ -1,0 +1,3 @@
+# Each tool stands in a folder of its own.
+include(tools/pack/pack.cmake OPTIONAL)
+include(tools/tables/tables.cmake OPTIONAL)

@@ -1,0 +1,32 @@
+# The message and command classes of every .proto file here, written into the build folder by our plugin for protoc.
+set(schema ${CMAKE_SOURCE_DIR}/src/protocol)
+set(written ${CMAKE_BINARY_DIR}/generated/protocol)
+file(MAKE_DIRECTORY ${written})
+
+set(options_written ${written}/Options.pb.cc ${written}/Options.pb.h)
+add_custom_command(
+  OUTPUT ${options_written}
+  COMMAND protobuf::protoc -I ${schema} --cpp_out=${written} Options.proto
+  DEPENDS ${schema}/Options.proto)
+add_executable(message_generator tools/protocol/Generator.cpp ${options_written})
+target_include_directories(message_generator PRIVATE ${written})
+target_link_libraries(message_generator PRIVATE protobuf::libprotoc protobuf::libprotobuf)
+target_compile_options(message_generator PRIVATE -fno-sanitize=all)
+target_link_options(message_generator PRIVATE -fno-sanitize=all)
+
+file(GLOB modules CONFIGURE_DEPENDS ${schema}/*.proto)
+list(REMOVE_ITEM modules ${schema}/Options.proto)
+set(protocol_GENERATED "")
+set(headers "")
+foreach(module ${modules})
+  get_filename_component(name ${module} NAME_WE)
+  add_custom_command(
+    OUTPUT ${written}/${name}.cpp ${written}/${name}.h ${written}/${name}Commands.h
+    COMMAND protobuf::protoc -I ${schema} --plugin=protoc-gen-messages=$<TARGET_FILE:message_generator>
+            --messages_out=${written} --dependency_out=${written}/${name}.d ${name}.proto
+    DEPENDS ${module} message_generator
+    DEPFILE ${written}/${name}.d)
+  list(APPEND protocol_GENERATED ${written}/${name}.cpp)
+  list(APPEND headers ${written}/${name}.h ${written}/${name}Commands.h)
+endforeach()
+add_custom_target(protocol_sources DEPENDS ${headers})

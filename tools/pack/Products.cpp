@@ -110,6 +110,13 @@ void WriteAll(const std::vector<const BundleSource*>& changed, const fs::path& p
     if (!failure.empty()) throw std::runtime_error(failure);
 }
 
+void CopySkills(const fs::path& assets, const fs::path& products) {
+    if (!fs::is_directory(assets / "skills")) return;
+    for (const auto& entry : fs::directory_iterator(assets / "skills"))
+        if (entry.path().extension() == ".bytes")
+            WriteChanged(products / "RunTimeResources/skill" / entry.path().filename(), ReadWhole(entry.path()));
+}
+
 }  // namespace
 
 size_t PackBundles(const fs::path& assets, const fs::path& products) {
@@ -129,6 +136,7 @@ size_t PackBundles(const fs::path& assets, const fs::path& products) {
     if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
+    CopySkills(assets, products);
     WriteChanged(products / kMemory, memory);
     return changed.size();
 }

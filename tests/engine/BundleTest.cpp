@@ -75,7 +75,7 @@ TEST_F(BundleTest, FindsWhatOtherBundlesHoldWheneverTheyCome) {
     window->LoadAllAssets();
     const auto atlas = Bundle::Load(Write(mAtlas));
 
-    const Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
+    Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
     const Image* image = made->Find("Icon")->Get<Image>();
     ASSERT_TRUE(image->sprite);
     EXPECT_EQ(image->sprite->area, (Rect{0, 1, 2, 1}));  // counted from the lower left corner
@@ -113,18 +113,20 @@ TEST_F(BundleTest, LoadsOffTheFrame) {
 TEST_F(BundleTest, DamagedFilesAreNone) {
     const std::string path = Write(mWindow), whole = mWindow.Pack();
     EXPECT_EQ(whole, mWindow.Pack());
-    for (size_t length = 0; length < whole.size(); length += 7) {
-        WriteFile(path, std::string_view(whole).substr(0, length));
-        EXPECT_FALSE(Bundle::Load(path)) << length;
-    }
+    WriteFile(path, std::string_view(whole).substr(0, whole.size() / 2));
+    EXPECT_FALSE(Bundle::Load(path));
+    for (size_t length = 0; length < whole.size(); ++length)
+        EXPECT_ANY_THROW(BundleFile::Parse(std::string_view(whole).substr(0, length))) << length;
     // One wrong byte in the contents is found too; in an unread field it may not matter.
     for (size_t place = 0; place < whole.size(); ++place) {
         std::string damaged = whole;
         damaged[place] ^= 0x55;
         try {
             const BundleFile read = BundleFile::Parse(damaged);
-            for (const auto& file : read.files)
-                if (const std::string* original = mWindow.Find(file.name)) EXPECT_EQ(file.bytes, *original) << place;
+            for (const auto& file : read.files) {
+                const std::string* original = mWindow.Find(file.name);
+                EXPECT_TRUE(!original || *original == file.bytes) << place;
+            }
         } catch (const std::exception&) {
         }
     }

@@ -38,8 +38,8 @@ TEST_F(PackTest, BundlesKnowWhatTheyNeed) {
     Source("atlas/CommonImage/star.svg", Picture(30, 30));
     Source("atlas/CommonImage/sprites.json", R"({"Box": {"border": 3}})");
     Source("pictures/item/101.svg", Picture(8, 8));
-    Source("ui/shared/Frame.xml", "<Node name='Frame'><Image sprite='box'/></Node>");
-    Source("ui/MailWnd.xml", "<Node name='MailWnd'><Include template='Frame'/><Image sprite='item/101'/></Node>");
+    Source("ui/shared/Frame.xml", "<Node name='Frame'><Image sprite='{picture|none}'/></Node>");
+    Source("ui/MailWnd.xml", "<Node name='MailWnd'><Frame picture='box'/><Image sprite='item/101'/></Node>");
     Source("house/BuildingResData.list.json", R"({"BuildingObjects": ["ui/MailWnd"]})");
     EXPECT_EQ(Pack(), 5u);  // with what is packed into the application
 

@@ -23,6 +23,7 @@ constexpr float kPatience = 30;      // seconds that a step waits for what it ne
 constexpr float kArriving = 3;       // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;     // after so many of them, only something outside can still bring it
 constexpr float kDragSeconds = 0.25f;
+const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
     std::vector<std::string> words;
@@ -53,6 +54,17 @@ float Number(const std::string& word) {
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
     if (error != std::errc() || end != word.data() + word.size()) throw std::runtime_error("no number: " + word);
     return value;
+}
+
+// What hinders a text from being read on one of the nodes with this name.
+std::string MissingText(const std::string& name, const std::string& text) {
+    std::string reason = name + " is not to be seen";
+    for (const Node* node : FindVisible(name)) {
+        const std::string own = VisibleText(node);
+        if (own.find(text) != std::string::npos) return {};
+        reason = "it says \"" + own + "\"";
+    }
+    return reason;
 }
 
 // A place where the finger reaches one of the nodes with this name; else throws why not.
@@ -129,45 +141,39 @@ Task<> Journey::RunSteps() {
     }
 }
 
-Task<> Journey::RunStep(Step step) {
-    const std::string verb = step.words[0];
-    const size_t count = step.words.size() - 1;
-    const auto word = [&step](size_t index) { return index < step.words.size() ? step.words[index] : std::string(); };
-    const std::string name = word(1);
-    if (count == 0) throw std::runtime_error("what?");
+// The steps live as long as the journey, so their words are handed on by reference.
+Task<> Journey::RunStep(const Step& step) {
+    const std::string& verb = step.words[0];
+    if (step.words.size() < 2) throw std::runtime_error("what?");
+    const std::string& name = step.words[1];
+    const std::string& what = step.words.size() > 2 ? step.words[2] : kNothing;
+    const float patience = what.empty() || (verb != "wait" && verb != "gone") ? kPatience : Number(what);
     if (verb == "wait") {
-        co_await Seen(name, count > 1 ? Number(word(2)) : kPatience);
+        co_await Seen(name, patience);
     } else if (verb == "gone") {
-        const auto missing = [name] { return FindVisible(name).empty() ? std::string() : name + " is still there"; };
-        co_await Until(missing, count > 1 ? Number(word(2)) : kPatience);
+        const Missing missing = [&] { return FindVisible(name).empty() ? "" : name + " is still there"; };
+        co_await Until(missing, patience);
     } else if (verb == "expect") {
         const std::string text = Rest(step.words);
-        const auto missing = [name, text] {
-            std::string seen = name + " is not to be seen";
-            for (const Node* node : FindVisible(name)) {
-                const std::string own = VisibleText(node);
-                if (own.find(text) != std::string::npos) return std::string();
-                seen = "it says \"" + own + "\"";
-            }
-            return seen;
-        };
-        co_await Until(missing, kPatience);
+        const Missing missing = [&] { return MissingText(name, text); };
+        co_await Until(missing, patience);
     } else if (verb == "click") {
         co_await Click(name, 0);
     } else if (verb == "hold") {
-        co_await Click(name, Number(word(2)));
-    } else if (verb == "drag" && word(2) == "to") {
-        co_await Drag(name, word(3), {});
+        co_await Click(name, Number(what));
+    } else if (verb == "drag" && what == "to") {
+        co_await Drag(name, step.words.at(3), {});
     } else if (verb == "drag") {
-        const Vec2 way{Number(word(2)), Number(word(3))};
-        co_await Drag(name, "", way * (Application::ScreenSize().y / 720));
+        const Vec2 way{Number(what), Number(step.words.at(3))};
+        co_await Drag(name, kNothing, way * (Application::ScreenSize().y / 720));
     } else if (verb == "scroll") {
         const Vec2 place = co_await Find(name);
         Input::Move(place);
-        Input::Scroll({0, Number(word(2))});
+        Input::Scroll({0, Number(what)});
         co_await Frames(0);
     } else if (verb == "type") {
-        co_await Type(name, Rest(step.words));
+        const std::string text = Rest(step.words);
+        co_await Type(name, text);
     } else if (verb == "key") {
         Input::Key(name);
         co_await Frames(0);
@@ -185,7 +191,7 @@ Task<> Journey::RunStep(Step step) {
 
 // Frames pass until nothing is missing any more. What the client does by itself comes at full speed; what still has
 // not come then can only come from outside, and gets real time.
-Task<> Journey::Until(std::function<std::string()> missing, float seconds) {
+Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
     std::string reason = missing();
     while (!reason.empty() && Time::UnscaledNow() - start < seconds) {
@@ -203,18 +209,20 @@ Task<> Journey::Frames(float seconds) {
     while (Time::UnscaledNow() < end);
 }
 
-Task<> Journey::Seen(std::string name, float seconds) {
-    return Until([name] { return FindVisible(name).empty() ? name + " is not to be seen" : std::string(); }, seconds);
+Task<> Journey::Seen(const std::string& name, float seconds) {
+    const Missing missing = [&name] { return FindVisible(name).empty() ? name + " is not to be seen" : ""; };
+    co_await Until(missing, seconds);
 }
 
-Task<Vec2> Journey::Find(std::string name) {
+Task<Vec2> Journey::Find(const std::string& name) {
     Vec2 place;
+    const Missing missing = [&] { return Look(name, place); };
     co_await Seen(name, kPatience);
-    co_await Until([name, &place] { return Look(name, place); }, kArriving);
+    co_await Until(missing, kArriving);
     co_return place;
 }
 
-Task<> Journey::Click(std::string name, float seconds) {
+Task<> Journey::Click(const std::string& name, float seconds) {
     const Vec2 place = co_await Find(name);
     Input::Press(place);
     co_await Frames(std::max(seconds, kFrame * 3));
@@ -222,7 +230,7 @@ Task<> Journey::Click(std::string name, float seconds) {
     co_await Frames(kFrame);
 }
 
-Task<> Journey::Drag(std::string name, std::string target, Vec2 way) {
+Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 way) {
     const Vec2 from = co_await Find(name);
     if (!target.empty()) {
         co_await Seen(target, kPatience);
@@ -239,7 +247,7 @@ Task<> Journey::Drag(std::string name, std::string target, Vec2 way) {
     co_await Frames(kFrame);
 }
 
-Task<> Journey::Type(std::string name, std::string text) {
+Task<> Journey::Type(const std::string& name, const std::string& text) {
     co_await Click(name, 0);
     const InputField* field = InputField::Current();
     if (!field) throw std::runtime_error("takes no text");

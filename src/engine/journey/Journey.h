@@ -46,14 +46,15 @@ private:
         std::string text;
         std::vector<std::string> words;
     };
+    using Missing = std::function<std::string()>;  // what hinders a step, or nothing
     Task<> RunSteps();
-    Task<> RunStep(Step step);
-    Task<> Seen(std::string name, float seconds);
-    Task<Vec2> Find(std::string name);  // where the finger reaches it
-    Task<> Click(std::string name, float seconds);
-    Task<> Drag(std::string name, std::string target, Vec2 way);
-    Task<> Type(std::string name, std::string text);
-    Task<> Until(std::function<std::string()> missing, float seconds);
+    Task<> RunStep(const Step& step);
+    Task<> Seen(const std::string& name, float seconds);
+    Task<Vec2> Find(const std::string& name);  // where the finger reaches it
+    Task<> Click(const std::string& name, float seconds);
+    Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
+    Task<> Type(const std::string& name, const std::string& text);
+    Task<> Until(const Missing& missing, float seconds);
     Task<> Frames(float seconds);
     void Picture(const std::string& file) const;
 

@@ -87,7 +87,8 @@ std::unique_ptr<Bundle> Bundle::Load(const std::string& path) {
 }
 
 Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
-    auto content = co_await Background::Run<std::shared_ptr<Content>>([path] { return Content::Read(path); });
+    const auto reading = Background::Run<std::shared_ptr<Content>>([path] { return Content::Read(path); });
+    auto content = co_await reading;
     co_return content ? std::unique_ptr<Bundle>(new Bundle(std::move(content))) : nullptr;
 }
 
@@ -95,10 +96,8 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
     AudioDevice::Open();
     mContent->Decode();
-    AssetMaker maker(mContent->file, *mContent->media, [this](const std::string& name, bool sprite) -> Asset* {
-        return sprite ? Resolve(name, [](Asset* one) { return dynamic_cast<Sprite*>(one) != nullptr; })
-                      : Resolve(name, [](Asset*) { return true; });
-    });
+    AssetMaker maker(mContent->file, *mContent->media,
+                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
     mAssets = maker.MakeAll();
     mContent->media.reset();
     return mAssets;
@@ -108,10 +107,11 @@ Task<> Bundle::LoadAllAssetsAsync() {
     if (mMade) co_return;
     AudioDevice::Open();
     const Ref<Bundle> bundle = this;
-    co_await Background::Run<bool>([content = mContent] {
+    const auto decoding = Background::Run<bool>([content = mContent] {
         content->Decode();
         return true;
     });
+    co_await decoding;
     if (bundle) bundle->LoadAllAssets();
 }
 
@@ -150,8 +150,8 @@ size_t AssetList::Count(const std::string& list) const {
     return found == mLists.end() ? 0 : found->second.size();
 }
 
-Asset* AssetList::Find(const std::string& list, size_t index) const {
-    return index < Count(list) ? mFind(mLists.at(list)[index]) : nullptr;
+Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
+    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
 }
 
 Bundle* Resources::Packed() {

@@ -103,7 +103,10 @@ void Dropdown::Open() {
     }
     sample->Destroy();
     mOpened->SetActive(true);
+    const float top = mOpened->Rect()->OffsetMax().y;
     RebuildLayout(mOpened);
+    mOpened->Rect()->SetAnchoredPosition(mOpened->Rect()->AnchoredPosition() +
+                                         Vec2{0, top - mOpened->Rect()->OffsetMax().y});  // hangs from its upper edge
 }
 
 // ---- In templates

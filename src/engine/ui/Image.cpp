@@ -28,7 +28,17 @@ std::array<float, 4> Cuts(float start, float size, float low, float high) {
     return {start, start + low * shrink, start + size - high * shrink, start + size};
 }
 
-void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, Color color) {
+// The part of a quad that lies in the shown range.
+void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const Rect& shown) {
+    const Rect cut = place.Intersect(shown);
+    if (cut.width <= 0 || cut.height <= 0) return;
+    if (cut == place) return list.Quad(place, texture, color);
+    const Vec2 unit{texture.width / place.width, texture.height / place.height};
+    const float left = cut.x - place.x, above = place.y + place.height - cut.y - cut.height;
+    list.Quad(cut, {texture.x + left * unit.x, texture.y + above * unit.y, cut.width * unit.x, cut.height * unit.y}, color);
+}
+
+void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, Color color, const Rect& shown) {
     const Vec2 pixel{texture.width / std::max(sprite.area.width, 1.0f), texture.height / std::max(sprite.area.height, 1.0f)};
     const auto x = Cuts(place.x, place.width, sprite.left, sprite.right);
     const auto y = Cuts(place.y, place.height, sprite.bottom, sprite.top);
@@ -38,8 +48,7 @@ void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, 
         for (size_t column = 0; column < 3; ++column) {
             const Rect cell{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
             const size_t down = 2 - row;
-            if (cell.width > 0 && cell.height > 0)
-                list.Quad(cell, {u[column], v[down], u[column + 1] - u[column], v[down + 1] - v[down]}, color);
+            DrawWithin(list, cell, {u[column], v[down], u[column + 1] - u[column], v[down + 1] - v[down]}, color, shown);
         }
     }
 }
@@ -55,12 +64,10 @@ void DrawTiled(DrawList& list, const Sprite& sprite, Rect place, Rect texture, C
     }
 }
 
-void DrawBar(DrawList& list, Rect place, Rect texture, Color color, float amount, bool upwards, bool fromEnd) {
-    const float from = fromEnd ? 1 - amount : 0, to = fromEnd ? 1 : amount;
-    if (upwards)
-        list.Quad(Part(place, {0, from}, {1, to}), Part(texture, {0, 1 - to}, {1, 1 - from}), color);
-    else
-        list.Quad(Part(place, {from, 0}, {to, 1}), Part(texture, {from, 0}, {to, 1}), color);
+// What a bar shows of its rectangle.
+Rect Filled(Rect place, float amount, bool upwards, bool fromEnd) {
+    const Vec2 from = fromEnd ? Vec2{1 - amount, 1 - amount} : Vec2{}, to = fromEnd ? Vec2{1, 1} : Vec2{amount, amount};
+    return upwards ? Part(place, {0, from.y}, {1, to.y}) : Part(place, {from.x, 0}, {to.x, 1});
 }
 
 // A point on the edge of the unit square; turns count from the top, clockwise.
@@ -112,19 +119,18 @@ void Image::Draw(DrawList& list) const {
     if (shown && preserveAspect) place = Fitted(place, shown->area.Size());
     list.Use(shown ? shown->texture.get() : nullptr, material);
     list.SetPlace(node()->ToWorld());
+    if (type == Type::Tiled && shown) return DrawTiled(list, *shown, place, texture, color);
+    Rect visible = place;
     if (type == Type::Filled && mFillAmount < 1) {
         if (mFillAmount <= 0) return;
         if (fill == Fill::Radial)
-            DrawRing(list, node()->ToWorld(), place, texture, color, mFillAmount, fillFromEnd);
-        else
-            DrawBar(list, place, texture, color, mFillAmount, fill == Fill::Vertical, fillFromEnd);
-    } else if (type == Type::Sliced && shown && shown->HasBorders()) {
-        DrawSliced(list, *shown, place, texture, color);
-    } else if (type == Type::Tiled && shown) {
-        DrawTiled(list, *shown, place, texture, color);
-    } else {
-        list.Quad(place, texture, color);
+            return DrawRing(list, node()->ToWorld(), place, texture, color, mFillAmount, fillFromEnd);
+        visible = Filled(place, mFillAmount, fill == Fill::Vertical, fillFromEnd);
     }
+    if (type != Type::Simple && shown && shown->HasBorders())
+        DrawSliced(list, *shown, place, texture, color, visible);
+    else
+        DrawWithin(list, place, texture, color, visible);
 }
 
 void RawImage::Draw(DrawList& list) const {
@@ -158,7 +164,10 @@ static const TemplateReader::Register kRawImage{
     "RawImage", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
         auto* image = node.Add<RawImage>();
         ReadGraphic(fields, *image);
-        if (Sprite* sprite = FindSprite(fields, source)) image->texture = sprite->texture;
+        if (Sprite* sprite = FindSprite(fields, source)) {
+            image->texture = sprite->texture;
+            image->part = sprite->TextureRect();
+        }
     }};
 
 }  // namespace engine

@@ -134,8 +134,10 @@ std::string InputField::Allowed(std::string_view text, size_t room) const {
 
 void InputField::SetText(const std::string& text, bool tell) {
     std::string allowed = Allowed(text, characterLimit > 0 ? static_cast<size_t>(characterLimit) : text.size());
-    const size_t end = allowed.size();
-    Change(std::move(allowed), end, tell);
+    // A handler that writes the text anew leaves the cursor where it is.
+    size_t caret = Focused() ? std::min(mCaret, allowed.size()) : allowed.size();
+    while (caret > 0 && caret < allowed.size() && Continues(allowed[caret])) --caret;
+    Change(std::move(allowed), caret, tell);
 }
 
 void InputField::Insert(std::string_view text) {

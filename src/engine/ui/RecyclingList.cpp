@@ -108,7 +108,8 @@ void RecyclingList::Rebind(const Twin& twin) {
     mCells.clear();
     mCount = 0;
     mLengths = {};
-    mBusy = mStale = false;
+    mStale.clear();
+    mBusy = false;
     onShow = nullptr;
     onHide = nullptr;
     onShownAtEnd = nullptr;
@@ -125,7 +126,7 @@ void RecyclingList::SetTemplate(Node* cell) {
 }
 
 void RecyclingList::LateUpdate() {
-    if (mStale) Refresh();
+    for (const int index : std::exchange(mStale, {})) ShowAgain(index);
     Follow();
 }
 
@@ -137,7 +138,7 @@ void RecyclingList::SetCount(int count) {
     const bool fewer = count < mCount;
     mCount = count;
     while (!mCells.empty() && mCells.rbegin()->first >= count) Hide(mCells.rbegin()->first);
-    mStale = !mCells.empty();
+    for (const auto& [index, cell] : mCells) mStale.insert(index);
     if (!mTemplate) return;
     MeasureTemplate();
     if (fewer) ScrollTo(Scrolled());  // not past the new end
@@ -146,7 +147,6 @@ void RecyclingList::SetCount(int count) {
 
 void RecyclingList::Refill(int first) {
     HideAll();
-    mStale = false;
     if (!mTemplate) return;
     View()->StopMoving();
     MeasureTemplate();
@@ -156,7 +156,6 @@ void RecyclingList::Refill(int first) {
 
 void RecyclingList::RefillFromEnd() {
     HideAll();
-    mStale = false;
     if (!mTemplate) return;
     View()->StopMoving();
     mFromEnd = true;
@@ -164,16 +163,18 @@ void RecyclingList::RefillFromEnd() {
 }
 
 void RecyclingList::Refresh() {
-    mStale = false;
+    mStale.clear();
     std::vector<int> shown;
     for (const auto& [index, cell] : mCells) shown.push_back(index);
-    for (const int index : shown) {
-        Node* cell = CellAt(index);
-        if (!cell) continue;
-        Release(cell);
-        Tell(index, cell);
-    }
+    for (const int index : shown) ShowAgain(index);
     Follow();
+}
+
+void RecyclingList::ShowAgain(int index) {
+    Node* cell = CellAt(index);
+    if (!cell || Gone()) return;
+    Release(cell);
+    Tell(index, cell);
 }
 
 void RecyclingList::Clear() {
@@ -206,7 +207,10 @@ void RecyclingList::Show(int index) {
         cell = mSpare.back();
         mSpare.pop_back();
     }
-    if (!cell) cell = mTemplate->Clone(View()->Content());
+    if (!cell) {
+        cell = mTemplate->Clone(View()->Content());
+        cell->SetLayer(View()->Content()->Layer(), true);
+    }
     mCells[index] = cell;
     Place(index, cell);
     cell->SetActive(true);
@@ -217,6 +221,7 @@ void RecyclingList::Hide(int index) {
     const auto found = mCells.find(index);
     Node* cell = found->second;
     mCells.erase(found);
+    mStale.erase(index);
     Release(cell);
     cell->SetActive(false);
     mSpare.emplace_back(cell);
@@ -231,10 +236,13 @@ void RecyclingList::HideAll() {
 void RecyclingList::MeasureTemplate() {
     mUsual = PreferredSize(mTemplate);
     const float length = Along(mUsual) + Gap();
-    if (length != mLengths.Usual())
+    if (length != mLengths.Usual()) {
         mLengths.Reset(LineCount(), length);
-    else if (mLengths.Lines() != LineCount())
+        for (const auto& [index, cell] : mCells)
+            if (index < mCount) Place(index, cell);
+    } else if (mLengths.Lines() != LineCount()) {
         mLengths.Resize(LineCount());
+    }
     FitContent();
 }
 

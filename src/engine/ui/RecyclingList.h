@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "engine/Signal.h"
 #include "engine/ui/Controls.h"
 
@@ -83,6 +85,7 @@ private:
     void Place(int index, Node* cell);
     void FitContent();
     void Show(int index);
+    void ShowAgain(int index);
     void Tell(int index, Node* cell);
     void Release(Node* cell);
     void Hide(int index);
@@ -94,9 +97,10 @@ private:
     int mCount = 0;
     std::map<int, Node*> mCells;
     std::vector<Ref<Node>> mSpare;
+    std::set<int> mStale;  // rows that may show old data since their number changed
     Lengths mLengths;
     Vec2 mUsual;  // the template's size
-    bool mBusy = false, mAgain = false, mStale = false, mShown = false, mFromEnd = false;
+    bool mBusy = false, mAgain = false, mShown = false, mFromEnd = false;
 };
 
 }  // namespace engine

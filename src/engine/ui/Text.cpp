@@ -2,6 +2,7 @@
 #include "engine/RectTransform.h"
 #include "engine/draw/Font.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Template.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ void Text::SetText(std::string text) {
     mText = std::move(text);
     mLayout = nullptr;
     mRaster = nullptr;
+    LayoutChanged(node());
 }
 
 const TextLayout& Text::Laid() const {

@@ -139,7 +139,8 @@ std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
         }
         const char32_t character = TakeCharacter(text);
         if (character != U'\r') {
-            const float width = character == U'\n' ? 0 : Font::Advance(character == U'\t' ? U' ' : character) * size;
+            const float advance = Font::Advance(character == U'\t' ? U' ' : character) + (bold ? Font::kBold : 0);
+            const float width = character == U'\n' ? 0 : advance * size;
             letters.push_back({character, source, size, width, bold, color});
         }
         ++source;

@@ -63,7 +63,8 @@ TEST_F(ControlsTest, SlidersClampWhateverTheyGet) {
     Node* node = Box("bar", {0, 0, 200, 20});
     Node* fill = Box("Fill", {0, 0, 1, 1}, node);
     auto* slider = node->Add<Slider>();
-    const std::vector<std::pair<float, float>> cases{{0.25f, 0.25f}, {1.1f, 1}, {-3, 0}, {0.5f, 0.5f}, {kNoNumber, 0}, {kEndless, 1}};
+    const std::vector<std::pair<float, float>> cases{{0.25f, 0.25f}, {1.1f, 1},      {-3, 0},
+                                                     {0.5f, 0.5f},   {kNoNumber, 0}, {kEndless, 1}};
     for (const auto& [given, kept] : cases) {
         slider->SetValue(given);
         EXPECT_EQ(slider->Value(), kept);

@@ -13,8 +13,8 @@ protected:
     PointerReceiver* Listen(Node* node, std::string_view what) {
         auto* receiver = node->GetOrAdd<PointerReceiver>();
         const std::vector<std::pair<std::string, PointerReceiver::Handlers*>> all{
-            {"click", &receiver->click}, {"down", &receiver->down},           {"up", &receiver->up},
-            {"enter", &receiver->enter}, {"exit", &receiver->exit},           {"begin", &receiver->beginDrag},
+            {"click", &receiver->click}, {"down", &receiver->down},   {"up", &receiver->up},
+            {"enter", &receiver->enter}, {"exit", &receiver->exit},   {"begin", &receiver->beginDrag},
             {"drag", &receiver->drag},   {"end", &receiver->endDrag}, {"drop", &receiver->drop}};
         for (const auto& [name, handlers] : all)
             if (what.find(name) != std::string_view::npos)

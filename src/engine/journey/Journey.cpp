@@ -19,9 +19,9 @@ namespace engine {
 namespace {
 
 constexpr float kFrame = 1.0f / 60;
-constexpr float kPatience = 30;      // seconds that a step waits for what it needs
-constexpr float kArriving = 3;       // and for what moves into its place or is covered
-constexpr float kOwnThings = 20;     // after so many of them, only something outside can still bring it
+constexpr float kPatience = 30;   // seconds that a step waits for what it needs
+constexpr float kArriving = 3;    // and for what moves into its place or is covered
+constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
 constexpr float kDragSeconds = 0.25f;
 const std::string& kNothing = *new std::string;
 
@@ -109,6 +109,7 @@ std::string Journey::Run() {
     const Task<> steps = RunSteps();
     auto due = Clock::now();
     while (!steps.Done() && !Application::Quitting()) {
+        Application::DrawOnDemand(mOptions.speed == 0);
         FrameLoop::Step(kFrame);
         const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
@@ -121,9 +122,11 @@ std::string Journey::Run() {
     } catch (const std::exception& error) {
         failure = error.what();
     }
-    if (failure.empty()) return failure;
-    Log(LogLevel::Error, "journey " + mName + ": " + failure);
-    Picture(mName + "-failed.png");
+    if (!failure.empty()) {
+        Log(LogLevel::Error, "journey " + mName + ": " + failure);
+        Picture(mName + "-failed.png");
+    }
+    Application::DrawOnDemand(false);
     return failure;
 }
 

@@ -25,7 +25,7 @@ struct State {
     Application::Options options;
     SDL_Window* window = nullptr;
     std::unique_ptr<Renderer> renderer;
-    int drawing = 0;
+    bool drawOnDemand = false;
     Signal<const SDL_Event&> events;
     Signal<> quit;
     bool quitting = false, running = false;
@@ -82,6 +82,12 @@ void PumpEvents() {
     }
 }
 
+void DrawFrame() {
+    if (!state.renderer) return;
+    DrawScene(*state.renderer);
+    state.renderer->Present();
+}
+
 }  // namespace
 
 // ---- The run
@@ -104,9 +110,7 @@ void Application::Start(const Options& options) {
     if (!state.running) {
         FrameLoop::Polling().Add(PumpEvents);
         FrameLoop::Drawing().Add([] {
-            if (!state.renderer) return;
-            DrawScene(*state.renderer);
-            state.renderer->Present();
+            if (!state.drawOnDemand) DrawFrame();
         });
     }
     state.running = true;
@@ -198,7 +202,10 @@ void Application::SetScreenSize(int width, int height) {
     if (state.renderer) state.renderer->Resize(width, height);
 }
 
+void Application::DrawOnDemand(bool onDemand) { state.drawOnDemand = onDemand; }
+
 bool Application::SavePicture(const std::string& path) {
+    if (state.drawOnDemand) DrawFrame();
     SDL_Surface* picture = state.renderer ? state.renderer->Picture() : nullptr;
     if (!picture) return false;
     if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) MakeFolder(folder);

@@ -109,7 +109,6 @@ std::string Journey::Run() {
     const Task<> steps = RunSteps();
     auto due = Clock::now();
     while (!steps.Done() && !Application::Quitting()) {
-        Application::DrawOnDemand(mOptions.speed == 0);
         FrameLoop::Step(kFrame);
         const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
@@ -122,11 +121,9 @@ std::string Journey::Run() {
     } catch (const std::exception& error) {
         failure = error.what();
     }
-    if (!failure.empty()) {
-        Log(LogLevel::Error, "journey " + mName + ": " + failure);
-        Picture(mName + "-failed.png");
-    }
-    Application::DrawOnDemand(false);
+    if (failure.empty()) return failure;
+    Log(LogLevel::Error, "journey " + mName + ": " + failure);
+    Picture(mName + "-failed.png");
     return failure;
 }
 

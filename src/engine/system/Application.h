@@ -44,8 +44,6 @@ public:
     // Size of the drawing area in pixels.
     static Vec2 ScreenSize();
     static void SetScreenSize(int width, int height);
-    // Draws only what a picture is asked of: frames that nobody watches cost little then.
-    static void DrawOnDemand(bool onDemand);
     // The last drawn frame as a PNG file; false when it cannot be written.
     static bool SavePicture(const std::string& path);
 };

@@ -1,12 +1,11 @@
 #include "engine/ui/Controls.h"
-
-#include "Screen.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class ControlsTest : public ScreenTest {
+class ControlsTest : public FingerTest {
 protected:
     InputField* Field() {
         Node* node = Box("field", {0, 0, 300, 40});

@@ -1,14 +1,14 @@
 #include "engine/journey/Journey.h"
 
-#include "Screen.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class JourneyTest : public ScreenTest {
+class JourneyTest : public FingerTest {
 protected:
     static std::string Play(const std::string& steps) {
         return Journey("test", steps, {.pictures = testing::TempDir()}).Run();

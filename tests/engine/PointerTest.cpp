@@ -1,13 +1,13 @@
 #include "engine/ui/Pointer.h"
 
-#include "Screen.h"
 #include "engine/ui/Controls.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class PointerTest : public ScreenTest {
+class PointerTest : public FingerTest {
 protected:
     // Writes down everything that a node's receiver is told.
     PointerReceiver* Listen(Node* node, std::string_view what) {

@@ -63,7 +63,8 @@ std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) 
 }
 
 void Texture::Changed() {
-    mGrey = mHalf = nullptr;
+    mGrey.reset();
+    mHalf.reset();
     mStale = true;
 }
 
@@ -111,7 +112,7 @@ TemplateAsset::TemplateAsset(std::string name, Maker maker) : Asset(std::move(na
 TemplateAsset::~TemplateAsset() = default;
 
 Node* TemplateAsset::Root() const {
-    if (const Maker maker = std::exchange(mMaker, nullptr)) Guarded(Name(), [&] { mRoot = maker(); });
+    if (!mRoot && mMaker) Guarded(Name(), [this] { mRoot = std::exchange(mMaker, nullptr)(); });
     return mRoot.get();
 }
 
@@ -120,9 +121,6 @@ std::unique_ptr<Node> TemplateAsset::TakeRoot() {
     return std::move(mRoot);
 }
 
-Node* TemplateAsset::Instantiate(Node* parent) const {
-    const Node* root = Root();
-    return root ? root->Clone(parent) : nullptr;
-}
+Node* TemplateAsset::Instantiate(Node* parent) const { return Root() ? mRoot->Clone(parent) : nullptr; }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/system/Input.h"
 
 namespace engine {
 
@@ -32,6 +33,7 @@ void FrameLoop::Step(float delta) {
     Time::Advance(delta);
     Scene::BeginFrame();
     Guarded("polling", [] { Polling()(); });
+    Guarded("input", [] { Input::Deliver(); });
     // A long frame (a load, a laptop lid) is not caught up on step by step.
     fixedRest = std::min(fixedRest + Time::Delta(), Time::FixedDelta() * 8);
     for (; fixedRest >= Time::FixedDelta(); fixedRest -= Time::FixedDelta()) Scene::FixedUpdate();

@@ -33,6 +33,8 @@ struct TaskState {
 
 // A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
 // it, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is logged.
+// Never write a lambda with captures inside a co_await expression: GCC 12 destroys the captures twice. Start the task
+// in a line of its own and await that.
 template <class T = void>
 class [[nodiscard]] Task {
 public:

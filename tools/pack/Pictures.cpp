@@ -58,10 +58,10 @@ struct Sheet {
 
     void Draw(SDL_Surface* picture, const SDL_Rect& place) const {
         SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
-        for (int dy = -kMargin; dy <= kMargin; ++dy)
-            for (int dx = -kMargin; dx <= kMargin; ++dx)
-                if (dx || dy) Shifted(picture, place, dx, dy);
-        Shifted(picture, place, 0, 0);
+        for (int far = kMargin; far >= 0; --far)  // nearer copies cover all but the edges of farther ones
+            for (int dy = -far; dy <= far; ++dy)
+                for (int dx = -far; dx <= far; ++dx)
+                    if (std::max(std::abs(dx), std::abs(dy)) == far) Shifted(picture, place, dx, dy);
     }
 
 private:

@@ -22,17 +22,6 @@ fs::path Target(const fs::path& products, const std::string& bundle) {
     return bundle == "resources.ab" ? products / "package" / bundle : products / kBundles / bundle;
 }
 
-// Never leaves half a file where the client looks.
-void Write(const fs::path& path, std::string_view bytes) {
-    fs::create_directories(path.parent_path());
-    const fs::path temporary = path.string() + ".new";
-    std::ofstream file(temporary, std::ios::binary | std::ios::trunc);
-    if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
-        throw std::runtime_error("cannot write " + path.string());
-    file.close();
-    fs::rename(temporary, path);
-}
-
 // Changes when a file of the bundle, its dependencies or the packer itself changed.
 std::string Stamp(const BundleSource& bundle) {
     std::ostringstream stamp;
@@ -85,9 +74,7 @@ void WriteManifest(const Bundles& bundles, const fs::path& products) {
         if (name != "resources.ab") all[name] = found;
     }
     const engine::BundleFile manifest{"StreamingAssets", false, {}, {{"AssetBundleManifest.manifest.json", all.dump()}}};
-    const std::string bytes = manifest.Pack();
-    const fs::path target = Target(products, manifest.name);
-    if (!fs::exists(target) || ReadWhole(target) != bytes) Write(target, bytes);
+    WriteChanged(Target(products, manifest.name), manifest.Pack());
 }
 
 std::map<std::string, std::string> ReadMemory(const fs::path& path) {
@@ -104,7 +91,7 @@ void WriteAll(const std::vector<const BundleSource*>& changed, const fs::path& p
     const auto work = [&] {
         for (size_t index; (index = next++) < changed.size();) {
             try {
-                Write(Target(products, changed[index]->name), Pack(*changed[index]));
+                WriteChanged(Target(products, changed[index]->name), Pack(*changed[index]));
             } catch (const std::exception& error) {
                 const std::lock_guard guard(lock);
                 failure += changed[index]->name + ": " + error.what() + "\n";
@@ -137,6 +124,6 @@ size_t PackBundles(const fs::path& assets, const fs::path& products) {
     if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
-    Write(products / kMemory, memory);
+    WriteChanged(products / kMemory, memory);
     return changed.size();
 }

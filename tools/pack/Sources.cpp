@@ -1,11 +1,10 @@
 #include "Sources.h"
 
-#include <iostream>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
 
 #include "engine/system/BundleFile.h"
-#include "engine/system/File.h"
+#include "engine/ui/TemplateXml.h"
 
 namespace fs = std::filesystem;
 
@@ -34,6 +33,7 @@ constexpr std::array<std::pair<const char*, const char*>, 21> kFolders{{{"units"
                                                                         {"meme", "meme/"},
                                                                         {"shaders", ""}}};
 constexpr const char* kPacked = "resources.ab";
+constexpr const char* kAtlases = "assets/bundles/atlas/";
 constexpr const char* kCommonAtlas = "assets/bundles/atlas/commonimage.ab";
 
 using Bundles = std::map<std::string, BundleSource>;
@@ -98,7 +98,12 @@ void AddSprites(BundleSource& bundle) {
 
 class References {
 public:
-    References(Bundles& bundles, const fs::path& assets) : mBundles(bundles), mAssets(assets) {}
+    References(Bundles& bundles, const fs::path& assets) : mBundles(bundles), mAssets(assets) {
+        for (const auto& entry : fs::recursive_directory_iterator(assets))
+            if (entry.path().extension() == ".xml") mTemplates.emplace(entry.path().stem(), entry.path());
+        const fs::path palette = FindTemplate("palette", {});
+        if (!palette.empty()) mPalette.load_file(palette.c_str());
+    }
 
     void Resolve(BundleSource& bundle) {
         mBundle = &bundle;
@@ -112,35 +117,55 @@ public:
     }
 
 private:
+    // Templates are put together as the client will do it. Those that they include go along in the bundle.
     void ReadTemplate(const fs::path& path) {
-        pugi::xml_document xml;
-        const auto result = xml.load_file(path.c_str());
-        if (!result) return Warn(path.string() + ": " + result.description());
-        ReadElement(xml.document_element(), path);
-    }
-
-    void ReadElement(const pugi::xml_node& element, const fs::path& path) {
-        for (const auto& attribute : element.attributes()) {
-            const std::string_view name = attribute.name();
-            if (name != "name" && name != "text") Name(attribute.value(), name == "sprite" ? path : fs::path());
+        const auto find = [&](const std::string& name) { return Include(name, path.parent_path()); };
+        const auto isComponent = [&](std::string_view kind) {
+            return kind != "Include" && FindTemplate(std::string(kind), path.parent_path()).empty();
+        };
+        try {
+            find("palette");
+            const engine::TemplateXml whole(path.stem(), ReadWhole(path), find, isComponent);
+            ReadElement(whole.Root());
+        } catch (const std::runtime_error& error) {
+            Warn(error.what());
         }
-        if (std::string_view(element.name()) == "Include") Include(element.attribute("template").value(), path);
-        for (const auto& child : element.children())
-            if (child.type() == pugi::node_element) ReadElement(child, path);
     }
 
-    // The included template goes along in the bundle, with what it names.
-    void Include(const std::string& name, const fs::path& path) {
+    fs::path FindTemplate(const std::string& name, const fs::path& near) const {
+        for (const fs::path& folder : {near, mAssets / "ui/shared", mAssets / "ui"})
+            if (!folder.empty() && fs::exists(folder / (name + ".xml"))) return folder / (name + ".xml");
+        const auto anywhere = mTemplates.find(name);
+        return anywhere == mTemplates.end() ? fs::path() : anywhere->second;
+    }
+
+    const std::string* Include(const std::string& name, const fs::path& near) {
+        const fs::path source = FindTemplate(name, near);
+        if (source.empty()) return nullptr;
         const std::string file = "shared/" + name + ".xml";
-        const auto known = [&file](const SourceFile& one) { return one.name == file; };
-        if (std::any_of(mBundle->files.begin(), mBundle->files.end(), known)) return;
-        for (const fs::path& folder : {path.parent_path(), mAssets / "ui/shared", mAssets / "ui"}) {
-            const fs::path source = folder / (name + ".xml");
-            if (!fs::exists(source)) continue;
-            mBundle->files.push_back({file, source});
-            return ReadTemplate(source);
+        const auto same = [&file](const SourceFile& one) { return one.name == file; };
+        if (std::none_of(mBundle->files.begin(), mBundle->files.end(), same)) mBundle->files.push_back({file, source});
+        std::string& text = mTexts[source];
+        if (text.empty()) text = ReadWhole(source);
+        return &text;
+    }
+
+    void ReadElement(const pugi::xml_node& element) {
+        const std::string place = element.attribute(engine::TemplateXml::kSourceAttribute).value();
+        ReadAttributes(element, place);
+        if (const pugi::xml_attribute style = element.attribute("style"); style && !element.attribute("sprite"))
+            ReadAttributes(mPalette.document_element().find_child_by_attribute("Style", "name", style.value()), place);
+        for (const pugi::xml_node child : element.children()) ReadElement(child);
+    }
+
+    void ReadAttributes(const pugi::xml_node& element, const std::string& place) {
+        for (const pugi::xml_attribute attribute : element.attributes()) {
+            const std::string_view name = attribute.name();
+            if (name == "sprite")
+                Name(attribute.value(), place);
+            else if (name != "name" && name != "text" && std::strchr(attribute.value(), '/'))
+                Name(attribute.value(), {});
         }
-        Warn(path.string() + ": no template \"" + name + "\" to include");
     }
 
     void ReadList(const fs::path& path) {
@@ -149,16 +174,16 @@ private:
             for (const auto& asset : list) Name(asset, path);
     }
 
-    // "box": its own asset or one of the common atlas; "Atlas/box"; "item/101001": the main asset of that bundle.
-    void Name(const std::string& reference, const fs::path& mustExist) {
-        if (reference.empty() || reference.find('{') != std::string::npos || mBundle->Holds(reference)) return;
-        if (const BundleSource* found = Find(reference)) {
-            if (mBundle->name == kPacked)
-                Copy(*found, reference.substr(reference.rfind('/') + 1));
-            else if (found != mBundle)
-                mFound.insert(found->name);
-        } else if (!mustExist.empty()) {
-            Warn(mustExist.string() + ": nothing is called \"" + reference + "\"");
+    // Place: where it is named, for the one who has to mend it; empty when it may be something else.
+    void Name(const std::string& reference, const std::string& place) {
+        if (reference.empty() || mBundle->Holds(reference)) return;
+        const BundleSource* found = Find(reference);
+        if (!found) {
+            if (!place.empty()) Warn(place + ": nothing is called \"" + reference + "\"");
+        } else if (mBundle->name == kPacked) {
+            Copy(*found, reference.substr(reference.rfind('/') + 1));
+        } else if (found != mBundle) {
+            mFound.insert(found->name);
         }
     }
 
@@ -170,43 +195,36 @@ private:
         mBundle->sprites.insert(from.sprites.begin(), from.sprites.end());
     }
 
+    // "box": a picture of the common atlas, else of the first other atlas that has it. "Atlas/box": that one's.
+    // "item/101001": the main asset of that bundle.
     const BundleSource* Find(const std::string& reference) const {
         const size_t slash = reference.rfind('/');
         if (slash == std::string::npos) {
             const auto common = mBundles.find(kCommonAtlas);
-            return common != mBundles.end() && common->second.Holds(reference) ? &common->second : nullptr;
+            if (common != mBundles.end() && common->second.Holds(reference)) return &common->second;
+            return FindIn(kAtlases, "", reference);
         }
         const std::string asset = reference.substr(slash + 1);
-        for (const std::string& end : {reference.substr(0, slash), reference}) {
-            const std::string path = "/" + Lower(end) + ".ab";
-            for (const auto& [name, bundle] : mBundles)
-                if (name.ends_with(path) && bundle.Holds(asset)) return &bundle;
-        }
+        const BundleSource* holder = FindIn("", "/" + Lower(reference.substr(0, slash)) + ".ab", asset);
+        return holder ? holder : FindIn("", "/" + Lower(reference) + ".ab", asset);
+    }
+
+    const BundleSource* FindIn(std::string_view start, std::string_view end, const std::string& asset) const {
+        for (const auto& [name, bundle] : mBundles)
+            if (name.starts_with(start) && name.ends_with(end) && bundle.Holds(asset)) return &bundle;
         return nullptr;
     }
 
     Bundles& mBundles;
     const fs::path& mAssets;
+    std::map<std::string, fs::path> mTemplates;  // by name, wherever they stand
+    std::map<fs::path, std::string> mTexts;
+    pugi::xml_document mPalette;
     BundleSource* mBundle = nullptr;
     std::set<std::string> mFound;
 };
 
 }  // namespace
-
-void Warn(const std::string& message) { std::cerr << message << '\n'; }
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return lower;
-}
-
-std::string ReadWhole(const fs::path& path) {
-    auto bytes = engine::ReadFile(path);
-    if (!bytes) throw std::runtime_error("cannot read " + path.string());
-    return std::move(*bytes);
-}
 
 std::map<std::string, BundleSource> FindSources(const fs::path& assets) {
     Bundles bundles;

@@ -1,14 +1,9 @@
 #pragma once
-#include "standard.h"
-
-#include <filesystem>
 #include <set>
 
-// What stands in assets/ and which bundle it goes to.
+#include "Files.h"
 
-void Warn(const std::string& message);
-std::string Lower(std::string_view text);
-std::string ReadWhole(const std::filesystem::path& path);
+// What stands in assets/ and which bundle it goes to.
 
 struct SourceFile {
     std::string name;  // in the bundle

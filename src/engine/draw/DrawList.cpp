@@ -168,7 +168,7 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
 // The pen is brought to whole pixels first, so that a line's characters stand on one height.
 void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color) {
     if (glyph.width == 0) return;
-    Use(glyph.page, mMaterial);
+    mTexture = glyph.page;  // white: needs no grey copy
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
     if (mPlaceUpright && mScale.x > 0 && mScale.y > 0) {
         const float left = std::round(mOrigin.x + pen.x * mScale.x) + static_cast<float>(glyph.left);

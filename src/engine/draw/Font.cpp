@@ -23,7 +23,6 @@ using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 // The characters of one size and style.
 struct Face {
     FontHandle font;
-    int outline = 0;
     std::unordered_map<char32_t, Glyph> glyphs;
 };
 
@@ -105,16 +104,23 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
     return Place(width, height);
 }
 
-// White, and as opaque as the source; colours multiplied with alpha.
-void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect place) {
+// White, and as opaque as the source; colours multiplied with alpha. Bold strokes reach further to the right.
+void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect place, float bold) {
     const auto row = [](SDL_Surface* surface, int y) {
         return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
                                            static_cast<ptrdiff_t>(y) * surface->pitch);
     };
     for (int y = 0; y < area.h; ++y) {
         const uint32_t* source = row(from, area.y + y) + area.x;
+        const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
         uint32_t* target = row(to, place.y + y) + place.x;
-        for (int x = 0; x < area.w; ++x) target[x] = (source[x] >> 24) * 0x01010101u;
+        for (int x = 0; x < place.w; ++x) {
+            uint32_t most = coverage(x);
+            float reach = bold;
+            for (int back = 1; reach > 0; ++back, --reach)
+                most = std::max(most, static_cast<uint32_t>(static_cast<float>(coverage(x - back)) * std::min(reach, 1.0f)));
+            target[x] = most * 0x01010101u;
+        }
     }
 }
 
@@ -134,7 +140,7 @@ SDL_Rect Inked(SDL_Surface* surface) {
     return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 
-Glyph Rasterise(Face& face, char32_t character) {
+Glyph Rasterise(Face& face, char32_t character, float bold) {
     Glyph glyph;
     if (!face.font) return glyph;
     SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face.font.get(), character, {255, 255, 255, 255});
@@ -143,17 +149,17 @@ Glyph Rasterise(Face& face, char32_t character) {
     if (inked.w > 0 && inked.w < kPageSize - 2 && inked.h < kPageSize - 2) {
         int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
         TTF_GlyphMetrics32(face.font.get(), character, &minX, &maxX, &minY, &maxY, &advance);
-        const auto [page, place] = Place(inked.w, inked.h);
-        CopyCoverage(drawn, inked, page->Surface(), place);
+        const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
+        CopyCoverage(drawn, inked, page->Surface(), place, bold);
         page->Changed();
         constexpr auto kPart = 1.0f / kPageSize;
         glyph.page = page;
         glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                       static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
-        glyph.width = inked.w;
+        glyph.width = place.w;
         glyph.height = inked.h;
-        glyph.left = inked.x + std::min(minX, 0) - face.outline;
-        glyph.top = TTF_FontAscent(face.font.get()) - inked.y + face.outline;
+        glyph.left = inked.x + std::min(minX, 0);
+        glyph.top = TTF_FontAscent(face.font.get()) - inked.y;
     }
     SDL_FreeSurface(drawn);
     return glyph;
@@ -200,20 +206,27 @@ float Font::LineHeight() {
 
 const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     Measured();
-    if (state.pages.size() > kMostPages) Clear();
     Face& face = state.faces[{pixels, bold, outline}];
     if (!face.font && !state.file.empty()) {
         face.font = Open(pixels);
-        face.outline = outline;
-        if (face.font && bold) TTF_SetFontStyle(face.font.get(), TTF_STYLE_BOLD);
         if (face.font && outline) TTF_SetFontOutline(face.font.get(), outline);
     }
     const auto [found, added] = face.glyphs.try_emplace(character);
-    if (added) found->second = Rasterise(face, character);
-    return found->second;
+    if (!added) return found->second;
+    Glyph& glyph = found->second = Rasterise(face, character, bold ? static_cast<float>(pixels) * kBold : 0);
+    if (outline) {  // grows to all sides of the plain one
+        const Glyph& plain = Get(character, pixels, bold);
+        glyph.left = plain.left - (glyph.width - plain.width) / 2;
+        glyph.top = plain.top + (glyph.height - plain.height) / 2;
+    }
+    return glyph;
 }
 
 int Font::Generation() { return state.generation; }
+
+void Font::Trim() {
+    if (state.pages.size() > kMostPages) Clear();
+}
 
 void Font::Clear() {
     state.faces.clear();

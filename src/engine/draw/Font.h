@@ -19,7 +19,8 @@ public:
     // Uses this font file from now on, a bundled one for instance; false when it is none.
     static bool Use(std::string file);
 
-    // Of a font one unit high.
+    // How much wider bold characters are, and all measures: of a font one unit high.
+    static constexpr float kBold = 0.045f;
     static float Advance(char32_t character);
     static float Ascent();
     static float LineHeight();
@@ -27,6 +28,8 @@ public:
     // Stays valid while the generation does not change.
     static const Glyph& Get(char32_t character, int pixels, bool bold = false, int outline = 0);
     static int Generation();
+    // Starts anew when too much has gathered; between two pictures.
+    static void Trim();
     static void Clear();
 };
 

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Time.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/SoftwareRenderer.h"
 #include "engine/draw/Stage.h"
 #include "engine/draw/WindowRenderer.h"
@@ -65,6 +66,7 @@ std::unique_ptr<Renderer> Renderer::Create(SDL_Window* window, int width, int he
 
 void DrawScene(Renderer& renderer) {
     static DrawList& list = *new DrawList;
+    Font::Trim();
     const Stage stage;
     bool cleared = false;
     for (const Camera* camera : Camera::All()) {

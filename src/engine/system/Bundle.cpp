@@ -87,7 +87,8 @@ std::unique_ptr<Bundle> Bundle::Load(const std::string& path) {
 }
 
 Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
-    auto content = co_await Background::Run<std::shared_ptr<Content>>([path] { return Content::Read(path); });
+    const auto reading = Background::Run<std::shared_ptr<Content>>([path] { return Content::Read(path); });
+    auto content = co_await reading;
     co_return content ? std::unique_ptr<Bundle>(new Bundle(std::move(content))) : nullptr;
 }
 
@@ -108,10 +109,11 @@ Task<> Bundle::LoadAllAssetsAsync() {
     if (mMade) co_return;
     AudioDevice::Open();
     const Ref<Bundle> bundle = this;
-    co_await Background::Run<bool>([content = mContent] {
+    const auto decoding = Background::Run<bool>([content = mContent] {
         content->Decode();
         return true;
     });
+    co_await decoding;
     if (bundle) bundle->LoadAllAssets();
 }
 

@@ -49,8 +49,8 @@ void WriteFile(const std::string& path, std::string_view bytes) {
     const std::filesystem::path folder = std::filesystem::absolute(path).parent_path();
     std::error_code failed;
     std::filesystem::create_directories(folder, failed);
-    std::string temporary = path + ".XXXXXX";
-    const int file = ::mkstemp(temporary.data());
+    const std::string temporary = path + ".tmp";  // one that a crash left is written over
+    const int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) Fail(path);
     try {
         WriteAll(file, bytes, path);

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Math.h"
 
+union SDL_Event;
+
 namespace engine {
 
 // The pointer as it stands this frame: the mouse, or the first touch. Positions are pixels from the lower left corner.
@@ -18,8 +20,13 @@ public:
     static void Press(Vec2 position);
     static void Move(Vec2 position);
     static void Release();
+    static void Scroll(Vec2 steps);  // of the wheel; up is positive
     static void Type(std::string_view text);
-    static void Key(std::string_view name);  // "Backspace", "Return", "Escape"
+    static void Key(std::string_view name);  // as SDL names them: "Backspace", "Return", "Escape", "Left"
+
+    // What the window tells, and the frame loop's call that hands on all that came since the last frame.
+    static void Handle(const SDL_Event& event);
+    static void Deliver();
 };
 
 }  // namespace engine

@@ -60,6 +60,8 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
     canvas->camera = camera;
     auto* scaler = root->Add<CanvasScaler>();
     scaler->referenceResolution = reference;
+    const Vec2 screen = Application::ScreenSize();
+    scaler->match = screen.x * reference.y > screen.y * reference.x ? 1 : 0;  // the whole reference area is seen
     scaler->Apply();
     return canvas;
 }

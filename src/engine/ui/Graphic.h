@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/DrawList.h"
+#include "engine/ui/TextLayout.h"
 
 namespace engine {
 
@@ -11,6 +12,8 @@ public:
     Color color;
     Material material = Material::Default;
     bool raycastTarget = true;  // catches the pointer
+    // Whether it does so at a place inside its rectangle, in the node's own space.
+    virtual bool CatchesAt(Vec2 place) const { return true; }
 
     int SortingLayer() const override;
     int SortingOrder() const override;
@@ -47,7 +50,7 @@ public:
 // Chinese and Latin text with <color=...>, <size=...> and <b> runs.
 class Text final : public Copied<Text, Graphic> {
 public:
-    enum class Align : uint8_t { Start, Middle, End };
+    using Align = TextLayout::Align;
 
     const std::string& Value() const { return mText; }
     void SetText(std::string text);
@@ -60,10 +63,7 @@ public:
     std::optional<Color> outline, shadow;
 
     // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
-    struct Character {
-        Vec2 place;  // lower left corner
-        float width, lineHeight;
-    };
+    using Character = TextLayout::Character;
     const std::vector<Character>& Characters() const;
     Vec2 PreferredSize() const;                  // in one line
     float PreferredHeight(float width) const;    // wrapped
@@ -71,12 +71,14 @@ public:
     void Draw(DrawList& list) const override;
 
 private:
-    struct Layout;
-    std::string mText;
-    mutable std::shared_ptr<const Layout> mLayout;
-};
+    const TextLayout& Laid() const;
+    TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing}; }
+    struct Raster;
+    const Raster& Rasterised(float pixelsPerUnit) const;
 
-// Characters, not bytes.
-size_t CharacterCount(std::string_view utf8);
+    std::string mText;
+    mutable std::shared_ptr<const TextLayout> mLayout;
+    mutable std::shared_ptr<const Raster> mRaster;
+};
 
 }  // namespace engine

@@ -64,6 +64,13 @@ std::unique_ptr<Renderer> Renderer::Create(SDL_Window* window, int width, int he
     return std::make_unique<SoftwareRenderer>(window, width, height);
 }
 
+void GatherScene() {
+    static DrawList& list = *new DrawList;
+    Font::Trim();
+    const Stage stage;
+    for (const Camera* camera : Camera::All()) Gather(list, stage, *camera);
+}
+
 void DrawScene(Renderer& renderer) {
     static DrawList& list = *new DrawList;
     Font::Trim();

@@ -15,10 +15,8 @@ uint32_t Scale(uint32_t pixel, uint32_t by) {
     return ((pixel & kEven) * by >> 8 & kEven) | ((pixel >> 8 & kEven) * by & kOdd);
 }
 
-uint32_t Mix(uint32_t from, uint32_t to, uint32_t part) {
-    return (((from & kEven) * (256 - part) + (to & kEven) * part) >> 8 & kEven) |
-           (((from >> 8 & kEven) * (256 - part) + (to >> 8 & kEven) * part) & kOdd);
-}
+// A pixel's bytes with room between them, so that one multiplication does for all four.
+uint64_t Spread(uint32_t pixel) { return (pixel | static_cast<uint64_t>(pixel) << 24) & 0x00FF00FF00FF00FF; }
 
 uint32_t Factor(uint32_t byte) { return byte + (byte >> 7); }
 
@@ -71,13 +69,17 @@ struct Pixels {
 };
 
 // A place in a picture in 1/256 pixels, its neighbours smoothed in.
-uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY) {
-    const int column = x >> 8, row = y >> 8;
+inline uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY) {
+    const int column = x >> 8, row = y >> 8, next = std::min(column + 1, lastX);
     const uint32_t* upper = picture.Row(row);
     const uint32_t* lower = picture.Row(std::min(row + 1, lastY));
-    const int next = std::min(column + 1, lastX);
-    const uint32_t partX = x & 0xFF, partY = y & 0xFF;
-    return Mix(Mix(upper[column], upper[next], partX), Mix(lower[column], lower[next], partX), partY);
+    const uint32_t a = upper[column], b = upper[next], c = lower[column], d = lower[next];
+    if (a == b && c == d && a == c) return a;
+    const uint64_t right = x & 0xFF, down = y & 0xFF, both = right * down >> 8;
+    const uint64_t sum = Spread(a) * (256 - right - down + both) + Spread(b) * (right - both) +
+                         Spread(c) * (down - both) + Spread(d) * both;
+    const uint64_t mixed = sum >> 8 & 0x00FF00FF00FF00FF;
+    return static_cast<uint32_t>(mixed | mixed >> 24);
 }
 
 // The picture, or a smaller copy of it when many of its pixels fall on one.

@@ -13,6 +13,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
 
 namespace engine {
@@ -25,7 +26,6 @@ struct State {
     Application::Options options;
     SDL_Window* window = nullptr;
     std::unique_ptr<Renderer> renderer;
-    int drawing = 0;
     Signal<const SDL_Event&> events;
     Signal<> quit;
     bool quitting = false, running = false;
@@ -82,6 +82,14 @@ void PumpEvents() {
     }
 }
 
+// Without a window nobody looks before SavePicture, which draws then.
+void DrawFrame() {
+    if (!state.renderer) return;
+    if (!state.window) return GatherScene();
+    DrawScene(*state.renderer);
+    state.renderer->Present();
+}
+
 }  // namespace
 
 // ---- The run
@@ -103,11 +111,7 @@ void Application::Start(const Options& options) {
     state.renderer = Renderer::Create(state.window, state.width, state.height);
     if (!state.running) {
         FrameLoop::Polling().Add(PumpEvents);
-        FrameLoop::Drawing().Add([] {
-            if (!state.renderer) return;
-            DrawScene(*state.renderer);
-            state.renderer->Present();
-        });
+        FrameLoop::Drawing().Add(DrawFrame);
     }
     state.running = true;
 }
@@ -132,6 +136,7 @@ Signal<const SDL_Event&>& Application::Events() { return state.events; }
 
 void Application::End() {
     Scene::Clear();
+    Font::Clear();  // its pages know the renderer
     state.renderer = nullptr;
     if (state.window) SDL_DestroyWindow(std::exchange(state.window, nullptr));
     SDL_Quit();
@@ -199,7 +204,9 @@ void Application::SetScreenSize(int width, int height) {
 }
 
 bool Application::SavePicture(const std::string& path) {
-    SDL_Surface* picture = state.renderer ? state.renderer->Picture() : nullptr;
+    if (!state.renderer) return false;
+    if (!state.window) DrawScene(*state.renderer);
+    SDL_Surface* picture = state.renderer->Picture();
     if (!picture) return false;
     if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) MakeFolder(folder);
     const bool saved = IMG_SavePNG(picture, path.c_str()) == 0;

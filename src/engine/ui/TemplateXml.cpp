@@ -64,7 +64,6 @@ TemplateXml::TemplateXml(const std::string& name, const std::string& xml, Find f
     : mFind(std::move(find)), mIsComponent(std::move(isComponent)) {
     std::set<std::string, std::less<>> used;
     Expand(Load(name, xml), mDocument, {{}, used, 0});
-    if (!Root() || Root().next_sibling()) throw std::runtime_error(name + ":1: a template has one outermost element");
 }
 
 // Parses a template once and notes each element's line.
@@ -94,7 +93,10 @@ pugi::xml_node TemplateXml::Load(const std::string& name, const std::string& xml
         }
     } noter(name, xml);
     document->traverse(noter);
-    if (!document->document_element()) throw std::runtime_error(name + ":1: empty");
+    const auto elements = document->children();
+    const auto isElement = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
+    if (std::count_if(elements.begin(), elements.end(), isElement) != 1)
+        throw std::runtime_error(name + ":1: a template has one outermost element");
     return document->document_element();
 }
 

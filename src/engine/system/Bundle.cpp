@@ -96,10 +96,8 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
     AudioDevice::Open();
     mContent->Decode();
-    AssetMaker maker(mContent->file, *mContent->media, [this](const std::string& name, bool sprite) -> Asset* {
-        return sprite ? Resolve(name, [](Asset* one) { return dynamic_cast<Sprite*>(one) != nullptr; })
-                      : Resolve(name, [](Asset*) { return true; });
-    });
+    AssetMaker maker(mContent->file, *mContent->media,
+                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
     mAssets = maker.MakeAll();
     mContent->media.reset();
     return mAssets;
@@ -152,8 +150,8 @@ size_t AssetList::Count(const std::string& list) const {
     return found == mLists.end() ? 0 : found->second.size();
 }
 
-Asset* AssetList::Find(const std::string& list, size_t index) const {
-    return index < Count(list) ? mFind(mLists.at(list)[index]) : nullptr;
+Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
+    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
 }
 
 Bundle* Resources::Packed() {

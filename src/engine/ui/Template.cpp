@@ -320,6 +320,13 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
     }
 }
 
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
+    if (name.empty()) return nullptr;
+    Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
+    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    return asset;
+}
+
 Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, std::string_view field) {
     const std::string name(fields(field));
     if (name.empty()) return nullptr;

@@ -81,7 +81,8 @@ public:
     // Finds what a template names: sprites, textures, clips, other templates' XML.
     struct Source {
         std::function<Sprite*(const std::string& name)> sprite;
-        std::function<Asset*(const std::string& name)> asset;
+        using Fits = bool (*)(Asset*);
+        std::function<Asset*(const std::string& name, Fits fits)> asset;
         std::function<const std::string*(const std::string& name)> xml;
     };
 
@@ -101,6 +102,12 @@ std::vector<std::string_view> SplitWords(std::string_view text);
 // The sprite that a field names; a name that nothing bears is logged and shows nothing.
 Sprite* FindSprite(const TemplateReader::Fields& fields, const TemplateReader::Source& source,
                    std::string_view field = "sprite");
+// The asset of this class that a word names; likewise.
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits);
+template <class T>
+T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
+    return static_cast<T*>(FindAsset(source, name, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+}
 void ReadMaterial(const TemplateReader::Fields& fields, Material& material);
 // What all graphics have: color, material, raycast.
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);

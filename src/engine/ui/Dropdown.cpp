@@ -118,6 +118,7 @@ static const TemplateReader::Register kDropdown{"Dropdown",
                                                     fields.Read("label", dropdown->label);
                                                     fields.Read("list", dropdown->list);
                                                     fields.Read("item", dropdown->item);
+    for (const std::string_view option : SplitWords(fields("options"))) dropdown->AddOptions({std::string(option)});
                                                 }};
 
 }  // namespace engine

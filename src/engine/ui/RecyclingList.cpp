@@ -106,8 +106,8 @@ void RecyclingList::Rebind(const Twin& twin) {
         if (cell) cell->SetActive(false);
     }
     mTemplate = twin(mTemplate);
+    if (!mCells.empty()) mCount = 0;
     mCells.clear();
-    mCount = 0;
     mLengths = {};
     mStale.clear();
     mBusy = false;
@@ -350,6 +350,9 @@ static const TemplateReader::Register kList{"RecyclingList",
                                                 fields.Read("columns", list->columns);
                                                 fields.Read("spacing", list->spacing);
                                                 fields.Read("padding", list->padding);
+    int count = 0;  // rows to look at until somebody says how many there are
+    fields.Read("count", count);
+    list->SetCount(count);
                                             }};
 
 }  // namespace engine

@@ -18,9 +18,9 @@ void Tell(int server, TcpConnect::State state) {
         Game::EventMgr().Fire(ServiceDisConnectEventArgs{server});
 }
 
-void Dispatch(const Frame& frame) {
+void Dispatch(Frame frame) {
     engine::Guarded("frame", [&] {
-        BufferReader reader(frame);
+        BufferReader reader(std::move(frame));
         CommandHelper::Process(reader);
     });
 }
@@ -44,13 +44,13 @@ bool NetworkManager::Send(int customSrvID, CommandBaseBase& command) {
     mWriter.Clear();
     mWriter.Write(uint16_t{0});
     CommandHelper::Serialize(mWriter, command);
-    const auto frame = mWriter.Bytes();
+    std::string& frame = mWriter.Bytes();
     if (frame.size() > MAX_BUFFER_SIZE) {
         Logger::LogErrorFormat("{0} is too long to be sent: {1} bytes", FullName(typeid(command)), frame.size());
         return false;
     }
-    frame[0] = static_cast<uint8_t>((frame.size() - 2) >> 8);
-    frame[1] = static_cast<uint8_t>(frame.size() - 2);
+    frame[0] = static_cast<char>((frame.size() - 2) >> 8);
+    frame[1] = static_cast<char>(frame.size() - 2);
     return mTcpService->Send(customSrvID, frame);
 }
 

@@ -17,13 +17,9 @@ void Knock(int port) {
     close(visitor);
 }
 
-std::span<const uint8_t> Bytes(std::string_view text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 std::string ReadAll(LoopbackServer& from) {
     std::string all;
-    for (std::vector<uint8_t> part; !(part = from.Receive(1)).empty();) all.append(part.begin(), part.end());
+    for (std::string part; !(part = from.Receive(1)).empty();) all += part;
     return all;
 }
 
@@ -32,7 +28,7 @@ std::optional<std::string> ReadLine(LoopbackServer& from) {
     while (!line.ends_with("\r\n")) {
         const auto letter = from.Receive(1);
         if (letter.empty()) return std::nullopt;
-        line += static_cast<char>(letter[0]);
+        line += letter;
     }
     return line.substr(0, line.size() - 2);
 }
@@ -55,7 +51,7 @@ public:
     }
 
 private:
-    void Say(const std::string& line) { mServer.mControl.Send(Bytes(line + "\r\n")); }
+    void Say(const std::string& line) { mServer.mControl.Send(line + "\r\n"); }
 
     std::string Path(const std::string& name) const {
         return name.starts_with('/') ? name : mFolder + (mFolder.ends_with('/') ? "" : "/") + name;
@@ -127,7 +123,7 @@ private:
             bytes = file->second.substr(std::min(std::exchange(mStart, 0), file->second.size()));
         }
         Say("150 here it comes");
-        if (mData->Accept()) mData->Send(Bytes(bytes));
+        if (mData->Accept()) mData->Send(bytes);
         mData = nullptr;
         Say("226 done");
     }

@@ -1,11 +1,13 @@
 #include <iostream>
 
 #include "engine/FrameLoop.h"
+#include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TemplateFolder.h"
+#include "startup/GameApplication.h"
 
 namespace {
 
@@ -82,10 +84,12 @@ int main(int count, char** arguments) {
     }
     engine::Application::Start(options->application);
     bool done = true;
-    if (!options->templateName.empty())
+    if (!options->templateName.empty()) {
         done = Show(*options);
-    else
+    } else {
+        engine::Node::Create("Application")->Add<GameApplication>();
         done = Run(*options);
+    }
     engine::Application::End();
     return done ? 0 : 1;
 }

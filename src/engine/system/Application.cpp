@@ -15,6 +15,7 @@
 #include "engine/Scene.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
+#include "engine/system/Storage.h"
 
 namespace engine {
 
@@ -135,6 +136,7 @@ Signal<>& Application::OnQuit() { return state.quit; }
 Signal<const SDL_Event&>& Application::Events() { return state.events; }
 
 void Application::End() {
+    Storage::Save();
     Scene::Clear();
     Font::Clear();  // its pages know the renderer
     state.renderer = nullptr;

@@ -6,16 +6,20 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TemplateFolder.h"
+#include "startup/GameApplication.h"
+#include "startup/GameSetup.h"
 
 namespace {
 
 struct Options {
     engine::Application::Options application;
-    std::string templateName, picture, journey, pictures = ".";
+    std::string templateName, picture, journey, pictures = ".", server;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--journey FILE [--pictures FOLDER]] [--template NAME [--picture FILE]]\n"
+    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--journey FILE [--pictures FOLDER]]\n"
+    "       [--template NAME [--picture FILE]]\n"
+    "  --server    plays against another machine than the setting names\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
     "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
 
@@ -40,6 +44,8 @@ std::optional<Options> Read(std::span<char*> arguments) {
             options.journey = value;
         } else if (name == "--pictures") {
             options.pictures = value;
+        } else if (name == "--server") {
+            options.server = value;
         } else {
             return std::nullopt;
         }
@@ -72,6 +78,13 @@ bool Show(const Options& options) {
     return engine::Application::SavePicture(options.picture);
 }
 
+// The game itself.
+bool Play(const Options& options) {
+    GameSetup::UseServer(options.server);
+    engine::Node::Create("GameApplication")->Add<GameApplication>();
+    return Run(options);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -85,7 +98,7 @@ int main(int count, char** arguments) {
     if (!options->templateName.empty())
         done = Show(*options);
     else
-        done = Run(*options);
+        done = Play(*options);
     engine::Application::End();
     return done ? 0 : 1;
 }

@@ -8,18 +8,21 @@
 #include "engine/ui/TemplateFolder.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
+#include "startup/LoggerBehavior.h"
 
 namespace {
 
 struct Options {
     engine::Application::Options application;
     std::string templateName, picture, journey, pictures = ".", server;
+    bool log = false;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--journey FILE [--pictures FOLDER]]\n"
+    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
     "       [--template NAME [--picture FILE]]\n"
     "  --server    plays against another machine than the setting names\n"
+    "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
     "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
 
@@ -30,6 +33,10 @@ std::optional<Options> Read(std::span<char*> arguments) {
         const std::string_view name = arguments[index];
         if (name == "--headless") {
             options.application.headless = true;
+            continue;
+        }
+        if (name == "--log") {
+            options.log = true;
             continue;
         }
         if (index + 1 == arguments.size()) return std::nullopt;
@@ -82,6 +89,7 @@ bool Show(const Options& options) {
 bool Play(const Options& options) {
     GameSetup::UseServer(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
+    if (options.log) LoggerBehavior::Open();
     return Run(options);
 }
 

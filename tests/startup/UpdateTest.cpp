@@ -111,6 +111,7 @@ struct Update : testing::Test {
     }
 
     void Start() {
+        finished = 0;
         UpdaterManager::Instance().StartUpdate([this](bool succeed) { finished += succeed; });
     }
     static engine::Node* Box() {
@@ -159,7 +160,7 @@ TEST_F(Update, DownloadsOnlyWhatChanged) {
     asked.clear();
     Start();
     Wait();
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 1);
     EXPECT_EQ(asked, std::vector{Path(FileHelper::ResVersionFile())});
 }
 
@@ -200,7 +201,6 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
     Package(kOld);
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
-        finished = 0;
         std::filesystem::remove_all(folder / "data");
         Serve(kNew);
         served[Path(one.file)] = one.answer;
@@ -238,7 +238,7 @@ TEST_F(Update, ReplacesADamagedListOfItsOwn) {
         if (std::filesystem::file_size(file) > 20) std::filesystem::resize_file(file, 20);
     Start();
     Wait();
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 1);
     EXPECT_FALSE(Box());
 }
 

@@ -127,7 +127,6 @@ void Application::Run() {
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / state.frameRate), Clock::now());
         std::this_thread::sleep_until(next);
     }
-    state.quit();
 }
 
 void Application::Quit() { state.quitting = true; }
@@ -136,6 +135,7 @@ Signal<>& Application::OnQuit() { return state.quit; }
 Signal<const SDL_Event&>& Application::Events() { return state.events; }
 
 void Application::End() {
+    state.quit();
     Storage::Save();
     Scene::Clear();
     Font::Clear();  // its pages know the renderer

@@ -1,4 +1,4 @@
-#include "support/Screen.h"
+#include "support/PictureTest.h"
 
 #include "engine/world/SpriteRenderer.h"
 
@@ -8,7 +8,7 @@ namespace {
 
 constexpr const char *kBlack = "#000000", *kRed = "#FF0000", *kBlue = "#0000FF", *kWhite = "#FFFFFF";
 
-class Drawing : public Screen {};
+class Drawing : public PictureTest {};
 
 // Red border of 4 pixels around green, the upper left corner blue.
 uint32_t Framed(int x, int y) {

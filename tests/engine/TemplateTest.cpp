@@ -1,13 +1,13 @@
 #include "engine/ui/Template.h"
 
 #include "engine/ui/Palette.h"
-#include "support/Screen.h"
+#include "support/PictureTest.h"
 
 using namespace engine;
 
 namespace {
 
-class TemplateTest : public Screen {
+class TemplateTest : public PictureTest {
 protected:
     TemplateTest() {
         source.xml = [this](const std::string& name) {

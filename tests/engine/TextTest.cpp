@@ -1,4 +1,4 @@
-#include "support/Screen.h"
+#include "support/PictureTest.h"
 
 #include "engine/draw/Font.h"
 
@@ -26,7 +26,7 @@ std::vector<std::string> Lines(const std::string& text, float width) {
     return lines;
 }
 
-class TextTest : public Screen {
+class TextTest : public PictureTest {
 protected:
     Text* AddText(const std::string& text, Rect place = {0, 0, 200, 100}) {
         auto* made = Add(place)->Add<Text>();

@@ -18,10 +18,6 @@ namespace {
 using Json = nlohmann::json;
 
 bool IsPicture(std::string_view file) { return file.ends_with(".png"); }
-bool IsSound(std::string_view file) {
-    return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
-}
-
 AnimationClip::Track ReadTrack(const std::string& name, const Json& keys) {
     static const std::map<std::string_view, AnimationClip::Value> values{
         {"x", AnimationClip::Value::X},           {"y", AnimationClip::Value::Y},
@@ -65,6 +61,10 @@ void SetBorder(Sprite& sprite, const Json& border) {
 }
 
 }  // namespace
+
+bool IsSound(std::string_view file) {
+    return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
+}
 
 void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
 

@@ -7,6 +7,8 @@ namespace engine {
 
 struct BundleFile;
 
+bool IsSound(std::string_view file);
+
 // The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.
 struct DecodedMedia {
     struct Free {

@@ -28,6 +28,9 @@ bool OpenMixer() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudi
 void AudioDevice::Open() {
     static bool tried = false;
     if (std::exchange(tried, true)) return;
+    // Where nobody looks nobody listens: no search for devices that such machines lack.
+    const char* screen = SDL_GetCurrentVideoDriver();
+    if (screen && std::string_view(screen) == "dummy") SDL_setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!OpenMixer()) {
         Log(LogLevel::Warning, std::string("no sound: ") + SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

@@ -46,6 +46,10 @@ struct Bundle::Content {
     std::optional<DecodedMedia> media;
 
     static std::shared_ptr<Content> Read(const std::string& path);
+    // Sounds are decoded for the device. It is opened on the main thread.
+    void PrepareSounds() const {
+        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); })) AudioDevice::Open();
+    }
     void Decode() {
         const std::lock_guard lock(decoding);
         if (!media) media.emplace(file);
@@ -94,7 +98,7 @@ Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
 
 const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
-    AudioDevice::Open();
+    mContent->PrepareSounds();
     mContent->Decode();
     AssetMaker maker(mContent->file, *mContent->media,
                      [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
@@ -105,7 +109,7 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
 
 Task<> Bundle::LoadAllAssetsAsync() {
     if (mMade) co_return;
-    AudioDevice::Open();
+    mContent->PrepareSounds();
     const Ref<Bundle> bundle = this;
     const auto decoding = Background::Run<bool>([content = mContent] {
         content->Decode();

@@ -198,6 +198,7 @@ private:
             node.SetLocalPosition(position);
         } else {
             SetPlace(*node.Add<RectTransform>(), fields);
+            if (!node.Parent() && fields("layer").empty()) node.SetLayer(Layers::Number("UI"));
         }
         Vec3 scale = Vec3::One(), turn;
         fields.Read("scale", scale);

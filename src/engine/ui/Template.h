@@ -32,8 +32,8 @@ class Graphic;
 //   pivot="0.5 0.5"  scale="1.2"  rotation="45"
 //   anchors="0 0 1 1"  offsets="20 20 -20 -80"  the exact numbers: lower left, upper right corner.
 //   position="x y z"    a node of the world, without a rectangle; so are those below it that have no place.
-// ALSO: name, active="false", layer="HUD" (with all below), repeat="5": as many of them, {i} counting from 0 and {n}
-//   from 1 inside.
+// ALSO: name, active="false", repeat="5": as many of them, {i} counting from 0 and {n} from 1 inside, layer="HUD": with
+//   all below. A template for a canvas lies on the layer UI unless it says otherwise.
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".

@@ -11,7 +11,7 @@
 #include "engine/world/Camera.h"
 
 // A small screen whose canvas has one unit a pixel, to draw on and to look at single pixels.
-class Screen : public testing::Test {
+class PictureTest : public testing::Test {
 protected:
     static constexpr int kWidth = 200, kHeight = 100;
 
@@ -19,7 +19,10 @@ protected:
         engine::Application::SetScreenSize(kWidth, kHeight);
         canvas = engine::Canvas::CreateScreen("Canvas", engine::Layers::Number("UI"), {kWidth, kHeight})->node();
     }
-    void TearDown() override { engine::Scene::Clear(); }
+    void TearDown() override {
+        engine::Scene::Clear();
+        engine::Application::SetScreenSize(1280, 720);
+    }
 
     // Its lower left corner at this place of its parent's.
     engine::Node* Add(engine::Rect place, engine::Node* parent = nullptr) {

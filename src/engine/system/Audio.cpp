@@ -4,6 +4,8 @@
 #include <SDL_mixer.h>
 
 #include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -70,5 +72,15 @@ void AudioSource::SetVolume(float volume) {
     mVolume = std::isfinite(volume) ? std::clamp(volume, 0.f, 1.f) : 0;
     EachChannel(this, [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
 }
+
+static const TemplateReader::Register kSource{
+    "AudioSource", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
+        auto* audio = node.Add<AudioSource>();
+        audio->clip = FindAsset<AudioClip>(fields("clip"), source);
+        fields.Read("loop", audio->loop);
+        float volume = 1;
+        fields.Read("volume", volume);
+        audio->SetVolume(volume);
+    }};
 
 }  // namespace engine

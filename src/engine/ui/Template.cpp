@@ -328,9 +328,20 @@ Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, s
     return sprite;
 }
 
+Asset* FindAsset(std::string_view name, const TemplateReader::Source& source) {
+    Asset* asset = source.asset ? source.asset(std::string(name)) : nullptr;
+    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    return asset;
+}
+
 void ReadMaterial(const Fields& fields, Material& material) {
     fields.ReadName("material", material,
                     {{"default", Material::Default}, {"grey", Material::Grey}, {"additive", Material::Additive}});
+}
+
+void ReadSorting(const Fields& fields, int& layer, int& order) {
+    if (const std::string_view name = fields("sortingLayer"); !name.empty()) layer = Layers::SortingNumber(name);
+    fields.Read("sortingOrder", order);
 }
 
 void ReadGraphic(const Fields& fields, Graphic& graphic) {

@@ -101,7 +101,14 @@ std::vector<std::string_view> SplitWords(std::string_view text);
 // The sprite that a field names; a name that nothing bears is logged and shows nothing.
 Sprite* FindSprite(const TemplateReader::Fields& fields, const TemplateReader::Source& source,
                    std::string_view field = "sprite");
+// The same for any other asset: clips, figures, sounds.
+Asset* FindAsset(std::string_view name, const TemplateReader::Source& source);
+template <class T>
+T* FindAsset(std::string_view name, const TemplateReader::Source& source) {
+    return name.empty() ? nullptr : dynamic_cast<T*>(FindAsset(name, source));
+}
 void ReadMaterial(const TemplateReader::Fields& fields, Material& material);
+void ReadSorting(const TemplateReader::Fields& fields, int& layer, int& order);
 // What all graphics have: color, material, raycast.
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
 

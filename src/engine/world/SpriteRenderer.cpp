@@ -1,7 +1,6 @@
 #include "engine/world/SpriteRenderer.h"
 
 #include "engine/Node.h"
-#include "engine/Scene.h"
 #include "engine/ui/Template.h"
 
 namespace engine {
@@ -24,9 +23,7 @@ static const TemplateReader::Register kSpriteRenderer{
         fields.Read("color", renderer->color);
         fields.Read("flipX", renderer->flipX);
         ReadMaterial(fields, renderer->material);
-        if (const auto layer = fields("sortingLayer"); !layer.empty())
-            renderer->sortingLayer = Layers::SortingNumber(layer);
-        fields.Read("sortingOrder", renderer->sortingOrder);
+        ReadSorting(fields, renderer->sortingLayer, renderer->sortingOrder);
     }};
 
 }  // namespace engine

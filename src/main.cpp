@@ -2,6 +2,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Scene.h"
+#include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TemplateFolder.h"
@@ -10,11 +11,12 @@ namespace {
 
 struct Options {
     engine::Application::Options application;
-    std::string templateName, picture;
+    std::string templateName, picture, journey, pictures = ".";
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--template NAME [--picture FILE]]\n"
+    "client [--headless] [--size WIDTHxHEIGHT] [--journey FILE [--pictures FOLDER]] [--template NAME [--picture FILE]]\n"
+    "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
     "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
 
 // None when the arguments are wrong.
@@ -34,11 +36,25 @@ std::optional<Options> Read(std::span<char*> arguments) {
             options.templateName = value;
         } else if (name == "--picture") {
             options.picture = value;
+        } else if (name == "--journey") {
+            options.journey = value;
+        } else if (name == "--pictures") {
+            options.pictures = value;
         } else {
             return std::nullopt;
         }
     }
     return options;
+}
+
+// Frames until somebody ends them, or a journey does.
+bool Run(const Options& options) {
+    if (!options.journey.empty()) {
+        const float speed = options.application.headless ? 0 : 1;
+        return engine::Journey::Play(options.journey, {options.pictures, speed}) == 0;
+    }
+    engine::Application::Run();
+    return true;
 }
 
 // One template on a canvas of its own.
@@ -51,10 +67,7 @@ bool Show(const Options& options) {
         std::cerr << error.what() << '\n';
         return false;
     }
-    if (options.picture.empty()) {
-        engine::Application::Run();
-        return true;
-    }
+    if (options.picture.empty()) return Run(options);
     for (int frame = 0; frame < 3; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle
     return engine::Application::SavePicture(options.picture);
 }
@@ -72,7 +85,7 @@ int main(int count, char** arguments) {
     if (!options->templateName.empty())
         done = Show(*options);
     else
-        engine::Application::Run();
+        done = Run(*options);
     engine::Application::End();
     return done ? 0 : 1;
 }

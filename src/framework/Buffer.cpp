@@ -6,13 +6,13 @@ namespace VurHotfixRunTime {
 
 static_assert(std::endian::native == std::endian::little, "values are copied as they lie in memory");
 
-void BufferReader::Load(std::span<const uint8_t> bytes) {
-    mBytes.assign(bytes.begin(), bytes.end());
+void BufferReader::Load(std::string bytes) {
+    mBytes = std::move(bytes);
     mPosition = 0;
 }
 
 BufferReader& BufferReader::Read(uint8_t& value) {
-    value = mPosition < mBytes.size() ? mBytes[mPosition++] : 255;
+    value = mPosition < mBytes.size() ? static_cast<uint8_t>(mBytes[mPosition++]) : 255;
     return *this;
 }
 
@@ -23,8 +23,8 @@ BufferReader& BufferReader::Read(int8_t& value) {
     return *this;
 }
 
-BufferReader& BufferReader::Read(std::vector<uint8_t>& value) {
-    value.assign(mBytes.begin() + static_cast<std::ptrdiff_t>(mPosition), mBytes.end());
+BufferReader& BufferReader::Read(std::string& value) {
+    value = Rest();
     mPosition = mBytes.size();
     return *this;
 }
@@ -35,16 +35,11 @@ void BufferReader::ReadBytes(void* to, size_t size) {
     mPosition += size;
 }
 
-BufferWriter& BufferWriter::Write(std::span<const uint8_t> bytes) {
+BufferWriter& BufferWriter::Write(std::string_view bytes) {
     if (bytes.size() > std::numeric_limits<uint16_t>::max()) throw std::length_error("too many bytes for one field");
     Write(static_cast<uint16_t>(bytes.size()));
-    std::ranges::copy(bytes, Grow(bytes.size()));
+    mBytes.append(bytes);
     return *this;
-}
-
-uint8_t* BufferWriter::Grow(size_t size) {
-    mBytes.resize(mBytes.size() + size);
-    return mBytes.data() + mBytes.size() - size;
 }
 
 }  // namespace VurHotfixRunTime

@@ -7,14 +7,14 @@ namespace VurHotfixRunTime {
 class BufferReader {
 public:
     BufferReader() = default;
-    explicit BufferReader(std::span<const uint8_t> bytes) { Load(bytes); }
-    void Load(std::span<const uint8_t> bytes);
+    explicit BufferReader(std::string bytes) { Load(std::move(bytes)); }
+    void Load(std::string bytes);
 
     // A single byte missing at the end reads as 255.
     BufferReader& Read(uint8_t& value);
     BufferReader& Read(int8_t& value);
     // Everything up to the end.
-    BufferReader& Read(std::vector<uint8_t>& value);
+    BufferReader& Read(std::string& value);
     // Throws std::out_of_range past the end.
     template <class T>
     requires(std::is_arithmetic_v<T> && sizeof(T) > 1) BufferReader& Read(T& value) {
@@ -22,12 +22,12 @@ public:
         return *this;
     }
 
-    std::span<const uint8_t> Rest() const { return std::span(mBytes).subspan(mPosition); }
+    std::string_view Rest() const { return std::string_view(mBytes).substr(mPosition); }
     size_t Position() const { return mPosition; }
 
 private:
     void ReadBytes(void* to, size_t size);
-    std::vector<uint8_t> mBytes;
+    std::string mBytes;
     size_t mPosition = 0;
 };
 
@@ -36,19 +36,16 @@ class BufferWriter {
 public:
     template <class T>
     requires std::is_arithmetic_v<T> BufferWriter& Write(T value) {
-        std::memcpy(Grow(sizeof value), &value, sizeof value);
+        mBytes.append(reinterpret_cast<const char*>(&value), sizeof value);
         return *this;
     }
     // A 16-bit length, then the bytes. Throws std::length_error when the length does not hold them.
-    BufferWriter& Write(std::span<const uint8_t> bytes);
-    // Room for so many more bytes, to be filled at once.
-    uint8_t* Grow(size_t size);
+    BufferWriter& Write(std::string_view bytes);
     void Clear() { mBytes.clear(); }
-
-    std::span<uint8_t> Bytes() { return mBytes; }
+    std::string& Bytes() { return mBytes; }
 
 private:
-    std::vector<uint8_t> mBytes;
+    std::string mBytes;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,8 +1,5 @@
 #include "framework/CommandHelper.h"
 
-#include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
-
 #include <deque>
 #include <typeindex>
 
@@ -12,9 +9,6 @@
 
 namespace VurHotfixRunTime {
 
-using google::protobuf::io::ArrayOutputStream;
-using google::protobuf::io::CodedInputStream;
-using google::protobuf::io::CodedOutputStream;
 using VurHotfixFramework::FullName;
 
 namespace {
@@ -74,11 +68,6 @@ void CollectHandlers() {
     }
 }
 
-bool Decode(CommandBaseBase& command, std::span<const uint8_t> bytes) {
-    CodedInputStream input(bytes.data(), static_cast<int>(bytes.size()));
-    return command.Body()->MergeFrom(input) && input.ConsumedEntireMessage();
-}
-
 // One failing handler takes nothing from the others, nor from the frames that came with this one.
 template <class Key>
 bool Call(const std::unordered_map<Key, Handlers>& all, Key key, const CommandHelper::Command& command) {
@@ -105,12 +94,7 @@ bool CommandHelper::Serialize(BufferWriter& writer, CommandBaseBase& command) {
         return false;
     }
     writer.Write(found->second->first).Write(found->second->second);
-    const Msg::Message* body = command.Body();
-    const size_t size = body ? body->CalculateSize() : 0;
-    if (size == 0) return true;
-    ArrayOutputStream bytes(writer.Grow(size), static_cast<int>(size));
-    CodedOutputStream output(&bytes);
-    body->WriteTo(output);
+    if (const Msg::Message* body = command.Body()) body->WriteTo(writer.Bytes());
     return true;
 }
 
@@ -125,7 +109,7 @@ CommandHelper::Command CommandHelper::Process(BufferReader& reader) {
     }
     const CommandInfo& info = *found->second;
     const Command command = info.make();
-    if (!Decode(*command, reader.Rest())) {
+    if (!command->Body()->MergeFrom(reader.Rest())) {
         Logger::LogErrorFormat("协议反序列化异常. type:{0}  异常信息:{1}", info.name,
                                "the bytes are not such a message");
         return nullptr;

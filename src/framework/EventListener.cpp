@@ -4,7 +4,7 @@ namespace VurHotfixFramework {
 
 EventManager* EventListener::Events() { return GameModuleManager::GetModule<EventManager>(); }
 
-void EventListener::StopListening(int event) {
+void EventListener::Stop(int event) {
     EventManager* events = mHeard.empty() ? nullptr : Events();
     std::erase_if(mHeard, [&](const Heard& heard) {
         if (event != 0 && heard.event != event) return false;

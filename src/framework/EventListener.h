@@ -16,26 +16,21 @@ protected:
     // Listen<MailEvents::Read>(&MailWnd::OnRead): takes the event or nothing.
     template <class Event, class Self, class... A>
     void Listen(void (Self::*handler)(A...)) {
-        Self* self = static_cast<Self*>(this);
-        Listen<Event>(Delegate<const Event&>(self, handler));
-    }
-    template <class Event>
-    void Listen(Delegate<const Event&> handler) {
         EventManager* events = Events();
-        if (!events || events->Check<Event>(handler)) return;
+        Delegate<const Event&> call(static_cast<Self*>(this), handler);
+        if (!events || events->Check<Event>(call)) return;
         // A delivery under way still reaches who stops listening, but never who is gone.
-        handler =
-            handler.template Adapt<Delegate<const Event&>>([handler, life = std::weak_ptr(mLife)](const Event& event) {
-                if (!life.expired()) handler(event);
-            });
-        events->Subscribe<Event>(handler);
-        mHeard.push_back({TypeNumber<Event>(), [handler](EventManager& from) { from.Unsubscribe<Event>(handler); }});
+        call = call.template Adapt<Delegate<const Event&>>([call, life = std::weak_ptr(mLife)](const Event& event) {
+            if (!life.expired()) call(event);
+        });
+        events->Subscribe<Event>(call);
+        mHeard.push_back({TypeNumber<Event>(), [call](EventManager& from) { from.Unsubscribe<Event>(call); }});
     }
     template <class Event>
     void StopListening() {
-        StopListening(TypeNumber<Event>());
+        Stop(TypeNumber<Event>());
     }
-    void StopListening() { StopListening(0); }
+    void StopListening() { Stop(0); }
 
 private:
     struct Heard {
@@ -43,7 +38,7 @@ private:
         std::function<void(EventManager&)> stop;
     };
     static EventManager* Events();
-    void StopListening(int event);
+    void Stop(int event);
 
     std::vector<Heard> mHeard;
     std::shared_ptr<char> mLife = std::make_shared<char>();

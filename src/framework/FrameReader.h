@@ -5,35 +5,35 @@ namespace VurHotfixRunTime {
 
 // One unit on the connection: two bytes with the length of what follows, the high one first; then the opcode's two
 // bytes and the message. A whole frame takes 65,535 bytes at most.
-using Frame = std::vector<uint8_t>;  // without its length
+using Frame = std::string;  // without its length
 constexpr size_t MAX_BUFFER_SIZE = 65'535;
 
 // Cuts frames out of a stream that arrives in pieces of any size.
 class FrameReader {
 public:
     // Where the next bytes of the stream belong.
-    std::span<uint8_t> Room() { return std::span(mBuffer).subspan(mHeld); }
+    std::span<char> Room() { return std::span(mBuffer).subspan(mHeld); }
     // Hands over every frame that the bytes written to the room complete. False when a length cannot be true: nothing
     // after it can be understood.
     bool Received(size_t count, const std::function<void(Frame)>& frame) {
         mHeld += count;
         size_t at = 0;
         while (at + 2 <= mHeld) {
-            const size_t length = static_cast<size_t>(mBuffer[at] << 8 | mBuffer[at + 1]);
+            const size_t length = Byte(at) << 8 | Byte(at + 1);
             if (length + 2 > MAX_BUFFER_SIZE) return false;
             if (at + 2 + length > mHeld) break;
-            const auto start = mBuffer.begin() + static_cast<std::ptrdiff_t>(at + 2);
-            frame(Frame(start, start + static_cast<std::ptrdiff_t>(length)));
+            frame(mBuffer.substr(at + 2, length));
             at += 2 + length;
         }
-        std::copy(mBuffer.begin() + static_cast<std::ptrdiff_t>(at),
-                  mBuffer.begin() + static_cast<std::ptrdiff_t>(mHeld), mBuffer.begin());
+        std::memmove(mBuffer.data(), mBuffer.data() + at, mHeld - at);
         mHeld -= at;
         return true;
     }
 
 private:
-    std::vector<uint8_t> mBuffer = std::vector<uint8_t>(MAX_BUFFER_SIZE);
+    size_t Byte(size_t at) const { return static_cast<uint8_t>(mBuffer[at]); }
+
+    std::string mBuffer = std::string(MAX_BUFFER_SIZE, 0);
     size_t mHeld = 0;
 };
 

@@ -4,13 +4,14 @@
 namespace Msg {
 
 struct MessageType;
+class Reader;
+class Writer;
 
-// The base of every message class. The classes themselves are generated from the .proto files as plain public fields;
-// their MessageType lists those fields, and one codec reads and writes any message by that list.
+// The base of every message class. The classes themselves are generated from the .proto files: plain public fields, and
+// what stands here as pure virtual.
 class Message {
 public:
     virtual ~Message() = default;
-    virtual const MessageType& GetType() const = 0;
 
     // Adds the fields that the bytes hold to those set already. False when the bytes are not a message; what was read
     // before the fault stays.
@@ -21,6 +22,12 @@ public:
     size_t CalculateSize() const;
     // The set fields as JSON, for logs: secrets are hidden.
     std::string ToJson() const;
+
+    // The fields by their names, for scripts (framework/MessageType.h).
+    virtual const MessageType& GetType() const = 0;
+    // The two halves of the codec (framework/MessageCodec.h): one field as its tag arrives, and all fields, last first.
+    virtual bool MergeField(uint32_t tag, Reader& in) = 0;
+    virtual void WriteFields(Writer& out) const = 0;
 
 protected:
     Message() = default;

@@ -33,7 +33,7 @@ size_t Count(const Field& field, const void* at) {
         case FieldKind::BoolList: return As<std::vector<bool>>(at).size();
         case FieldKind::FloatList: return As<std::vector<float>>(at).size();
         case FieldKind::StringList: return As<std::vector<std::string>>(at).size();
-        case FieldKind::MessageList: return field.sub->Count(at);
+        case FieldKind::MessageList: return field.messages->Count(at);
         case FieldKind::Int32Map: return As<OrderedMap<int32_t, int32_t>>(at).size();
         case FieldKind::Int64Map: return As<OrderedMap<int32_t, int64_t>>(at).size();
         default: return 1;
@@ -53,13 +53,13 @@ FieldValue Read(const Field& field, const void* at, size_t index) {
         case FieldKind::Float: return double(As<float>(at));
         case FieldKind::Double: return As<double>(at);
         case FieldKind::String: return As<std::string>(at);
-        case FieldKind::Message: return field.sub->Share(at);
         case FieldKind::Int32List: return int64_t(As<std::vector<int32_t>>(at)[index]);
         case FieldKind::Int64List: return As<std::vector<int64_t>>(at)[index];
         case FieldKind::BoolList: return bool(As<std::vector<bool>>(at)[index]);
         case FieldKind::FloatList: return double(As<std::vector<float>>(at)[index]);
         case FieldKind::StringList: return As<std::vector<std::string>>(at)[index];
-        case FieldKind::MessageList: return field.sub->Share(field.sub->Element(at, index));
+        case FieldKind::Message:
+        case FieldKind::MessageList: return field.messages->Get(at, index);
         case FieldKind::Int32Map: return int64_t(As<OrderedMap<int32_t, int32_t>>(at).At(index).second);
         case FieldKind::Int64Map: return As<OrderedMap<int32_t, int64_t>>(at).At(index).second;
     }
@@ -122,14 +122,9 @@ bool Write(const Field& field, void* at, size_t index, const FieldValue& value) 
         case FieldKind::Message:
         case FieldKind::MessageList: {
             auto* message = std::get_if<std::shared_ptr<Message>>(&value);
-            if (!message || (*message && &(*message)->GetType() != &field.sub->type)) return false;
-            if (field.kind == FieldKind::Message) {
-                field.sub->Assign(at, *message);
-                return true;
-            }
-            if (!*message || index > field.sub->Count(at)) return false;  // lists hold no absent message
-            bool isNew = index == field.sub->Count(at);
-            field.sub->Assign(isNew ? field.sub->Append(at) : const_cast<void*>(field.sub->Element(at, index)), *message);
+            if (!message || (*message && &(*message)->GetType() != &field.messages->type)) return false;
+            if (field.kind == FieldKind::MessageList && (!*message || index > field.messages->Count(at))) return false;
+            field.messages->Set(at, index, *message);
             return true;
         }
         default: return false;

@@ -25,7 +25,7 @@ enum class FieldKind : uint8_t {
     Int64Map,
 };
 
-struct SubMessage;
+struct SubMessages;
 
 struct Field {
     std::string_view name;
@@ -33,7 +33,7 @@ struct Field {
     uint16_t offset;  // of the field within its message
     FieldKind kind;
     bool isSecret = false;
-    const SubMessage* sub = nullptr;  // of a message or a list of messages
+    const SubMessages* messages = nullptr;  // of a message or a list of them
 };
 
 // A message class as data.
@@ -54,39 +54,43 @@ struct MessageRegistration {
     static const std::vector<std::span<const MessageType* const>>& All();
 };
 
-// How fields that hold messages of one class are reached without knowing that class. `holder` is the address of a
-// std::shared_ptr<M>, `list` that of a std::vector of them.
-struct SubMessage {
+// Reaches the messages in a field without knowing their class; a field that holds one has one element, maybe null.
+struct SubMessages {
     const MessageType& type;
-    const Message* (*Get)(const void* holder);
-    Message* (*Open)(void* holder);  // makes the message when it is absent
-    std::shared_ptr<Message> (*Share)(const void* holder);
-    void (*Assign)(void* holder, std::shared_ptr<Message> message);  // of this very class, or null
-    size_t (*Count)(const void* list);
-    const void* (*Element)(const void* list, size_t index);
-    void* (*Append)(void* list);  // the new element's holder, still null
+    size_t (*Count)(const void* field);
+    std::shared_ptr<Message> (*Get)(const void* field, size_t index);
+    void (*Set)(void* field, size_t index, std::shared_ptr<Message> message);  // of this very class, or null
+};
+
+template <class Field>
+struct Access;
+
+template <class M>
+struct Access<std::shared_ptr<M>> {
+    using Field = std::shared_ptr<M>;
+    static constexpr SubMessages kTable = {
+        M::kType,
+        [](const void*) -> size_t { return 1; },
+        [](const void* field, size_t) -> std::shared_ptr<Message> { return *static_cast<const Field*>(field); },
+        [](void* field, size_t, std::shared_ptr<Message> message) {
+            *static_cast<Field*>(field) = std::static_pointer_cast<M>(std::move(message));
+        },
+    };
 };
 
 template <class M>
-struct Holder {
-    using One = std::shared_ptr<M>;
-    using List = std::vector<One>;
-
-    static const Message* Get(const void* holder) { return static_cast<const One*>(holder)->get(); }
-    static Message* Open(void* at) {
-        One& holder = *static_cast<One*>(at);
-        if (!holder) holder = std::make_shared<M>();
-        return holder.get();
-    }
-    static std::shared_ptr<Message> Share(const void* holder) { return *static_cast<const One*>(holder); }
-    static void Assign(void* holder, std::shared_ptr<Message> message) {
-        *static_cast<One*>(holder) = std::static_pointer_cast<M>(std::move(message));
-    }
-    static size_t Count(const void* list) { return static_cast<const List*>(list)->size(); }
-    static const void* Element(const void* list, size_t index) { return &(*static_cast<const List*>(list))[index]; }
-    static void* Append(void* list) { return &static_cast<List*>(list)->emplace_back(); }
-
-    static constexpr SubMessage kAccess = {M::kType, Get, Open, Share, Assign, Count, Element, Append};
+struct Access<std::vector<std::shared_ptr<M>>> {
+    using Field = std::vector<std::shared_ptr<M>>;
+    static constexpr SubMessages kTable = {
+        M::kType,
+        [](const void* field) { return static_cast<const Field*>(field)->size(); },
+        [](const void* field, size_t index) -> std::shared_ptr<Message> { return (*static_cast<const Field*>(field))[index]; },
+        [](void* field, size_t index, std::shared_ptr<Message> message) {
+            Field& list = *static_cast<Field*>(field);
+            if (index == list.size()) list.emplace_back();
+            list[index] = std::static_pointer_cast<M>(std::move(message));
+        },
+    };
 };
 
 template <class M>

@@ -1,6 +1,7 @@
 #include "framework/NetworkManager.h"
 
 #include "engine/Log.h"
+#include "engine/system/RealWait.h"
 #include "framework/Game.h"
 #include "framework/TcpService.h"
 #include "startup/Logger.h"
@@ -10,6 +11,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 void Tell(int server, TcpConnect::State state) {
+    engine::RealWait::Answered();
     if (state == TcpConnect::State::Connected)
         Game::EventMgr().Fire(ServiceConnectSucceedEventArgs{server});
     else if (state == TcpConnect::State::ConnectFailed)
@@ -18,9 +20,10 @@ void Tell(int server, TcpConnect::State state) {
         Game::EventMgr().Fire(ServiceDisConnectEventArgs{server});
 }
 
-void Dispatch(const Frame& frame) {
+void Dispatch(Frame frame) {
+    engine::RealWait::Answered();
     engine::Guarded("frame", [&] {
-        BufferReader reader(frame);
+        BufferReader reader(std::move(frame));
         CommandHelper::Process(reader);
     });
 }
@@ -35,6 +38,7 @@ NetworkManager::NetworkManager() {
 NetworkManager::~NetworkManager() = default;
 
 void NetworkManager::ConnectServer(int customSrvID, const std::string& ip, int port) {
+    engine::RealWait::Expect(std::chrono::seconds(6));
     mTcpService->ConnectServer(customSrvID, ip, port);
 }
 
@@ -44,13 +48,14 @@ bool NetworkManager::Send(int customSrvID, CommandBaseBase& command) {
     mWriter.Clear();
     mWriter.Write(uint16_t{0});
     CommandHelper::Serialize(mWriter, command);
-    const auto frame = mWriter.Bytes();
+    std::string& frame = mWriter.Bytes();
     if (frame.size() > MAX_BUFFER_SIZE) {
         Logger::LogErrorFormat("{0} is too long to be sent: {1} bytes", FullName(typeid(command)), frame.size());
         return false;
     }
-    frame[0] = static_cast<uint8_t>((frame.size() - 2) >> 8);
-    frame[1] = static_cast<uint8_t>(frame.size() - 2);
+    frame[0] = static_cast<char>((frame.size() - 2) >> 8);
+    frame[1] = static_cast<char>(frame.size() - 2);
+    engine::RealWait::Expect(std::chrono::seconds(1));
     return mTcpService->Send(customSrvID, frame);
 }
 

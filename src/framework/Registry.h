@@ -98,11 +98,10 @@ public:
     }
     template <class Owner, class F>
     Describe& Field(std::string name, F Owner::*field, std::vector<std::string> marks = {}) {
-        mType.fields.push_back({std::move(name), [field](void* object) { return ToValue(static_cast<T*>(object)->*field); },
-                                [field](void* object, const Value& value) {
-                                    static_cast<T*>(object)->*field = FromValue<F>(value);
-                                },
-                                std::move(marks)});
+        mType.fields.push_back(
+            {std::move(name), [field](void* object) { return ToValue(static_cast<T*>(object)->*field); },
+             [field](void* object, const Value& value) { static_cast<T*>(object)->*field = FromValue<F>(value); },
+             std::move(marks)});
         return *this;
     }
     template <class Owner, class R, class... A>
@@ -164,8 +163,8 @@ T FromValue(const Value& value) {
         using Object = typename std::pointer_traits<T>::element_type;
         if (std::holds_alternative<std::monostate>(value)) return nullptr;
         const auto* instance = std::get_if<Instance>(&value);
-        auto* object = instance ? static_cast<Object*>(Registry::As(instance->object, instance->type, typeid(Object)))
-                                : nullptr;
+        auto* object =
+            instance ? static_cast<Object*>(Registry::As(instance->object, instance->type, typeid(Object))) : nullptr;
         if constexpr (std::is_pointer_v<T>) {
             if (object) return object;
         } else if (object && instance->owner) {

@@ -76,9 +76,9 @@ void TcpConnect::OnReceive(const Error& error, size_t count) {
     Receive();
 }
 
-bool TcpConnect::Send(std::span<const uint8_t> bytes) {
+bool TcpConnect::Send(std::string bytes) {
     if (mState != State::Connected) return false;
-    asio::post(mWorker, [self = shared_from_this(), data = std::vector(bytes.begin(), bytes.end())]() mutable {
+    asio::post(mWorker, [self = shared_from_this(), data = std::move(bytes)]() mutable {
         if (!self->mSocket.is_open()) return;
         self->mUnsent.push_back(std::move(data));
         if (self->mUnsent.size() == 1) self->Write();

@@ -23,7 +23,7 @@ public:
 
     void Connect(const std::string& host, int port);
     // Takes the bytes when the connection is open. They wait for a peer that reads slowly.
-    bool Send(std::span<const uint8_t> bytes);
+    bool Send(std::string bytes);
     // Ends the connection once what was sent before is on its way.
     void Close();
 
@@ -51,7 +51,7 @@ private:
     asio::ip::tcp::socket mSocket;
     asio::steady_timer mDeadline;
     FrameReader mReader;
-    std::deque<std::vector<uint8_t>> mUnsent;
+    std::deque<std::string> mUnsent;
     bool mIsClosing = false;
 };
 

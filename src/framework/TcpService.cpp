@@ -34,9 +34,9 @@ void TcpService::DisconnectServer(int server) {
     mConnections.erase(found);
 }
 
-bool TcpService::Send(int server, std::span<const uint8_t> bytes) {
+bool TcpService::Send(int server, std::string bytes) {
     const auto found = mConnections.find(server);
-    return found != mConnections.end() && found->second->Send(bytes);
+    return found != mConnections.end() && found->second->Send(std::move(bytes));
 }
 
 void TcpService::Add(Arrival arrival) {
@@ -44,16 +44,16 @@ void TcpService::Add(Arrival arrival) {
     mArrived.push_back(std::move(arrival));
 }
 
-void TcpService::Process(const std::function<void(const Frame&)>& frame,
+void TcpService::Process(const std::function<void(Frame)>& frame,
                          const std::function<void(int server, TcpConnect::State)>& changed) {
     std::vector<Arrival> arrived;
     {
         const std::lock_guard guard(mLock);
         arrived.swap(mArrived);
     }
-    for (const Arrival& arrival : arrived) {
-        if (const auto* bytes = std::get_if<Frame>(&arrival.what)) {
-            frame(*bytes);
+    for (Arrival& arrival : arrived) {
+        if (auto* bytes = std::get_if<Frame>(&arrival.what)) {
+            frame(std::move(*bytes));
             continue;
         }
         const auto current = mConnections.find(arrival.server);

@@ -13,11 +13,11 @@ public:
 
     void ConnectServer(int server, const std::string& host, int port);
     void DisconnectServer(int server);
-    bool Send(int server, std::span<const uint8_t> bytes);
+    bool Send(int server, std::string bytes);
 
     // Hands over everything that came in since the last call, in its order. What an earlier connection of an id was
     // told to have become is left out; its frames are not.
-    void Process(const std::function<void(const Frame&)>& frame,
+    void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
 private:

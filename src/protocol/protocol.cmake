@@ -30,3 +30,18 @@ foreach(module ${modules})
   list(APPEND headers ${written}/${name}.h ${written}/${name}Commands.h)
 endforeach()
 add_custom_target(protocol_sources DEPENDS ${headers})
+
+# The same messages as protoc's own generator makes them, to measure ours against.
+set(standard ${CMAKE_BINARY_DIR}/standard)
+file(MAKE_DIRECTORY ${standard})
+set(standard_modules Options Items Units Bag Fight)
+list(TRANSFORM standard_modules REPLACE "(.+)" "${standard}/\\1.pb.cc" OUTPUT_VARIABLE standard_sources)
+list(TRANSFORM standard_modules APPEND .proto)
+add_custom_command(
+  OUTPUT ${standard_sources}
+  COMMAND protobuf::protoc -I ${schema} --cpp_out=${standard} ${standard_modules}
+  DEPENDS ${modules})
+add_library(protocol_standard STATIC EXCLUDE_FROM_ALL ${standard_sources})
+target_include_directories(protocol_standard PUBLIC ${standard})
+target_link_libraries(protocol_standard PUBLIC protobuf::libprotobuf)
+cmake_language(DEFER CALL target_link_libraries bench_Protocol PRIVATE protocol_standard)

@@ -1,6 +1,5 @@
 #include "startup/FileHelper.h"
 
-#include "engine/Format.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "startup/Crc.h"
@@ -22,7 +21,7 @@ std::optional<Bytes> AsBytes(const std::optional<std::string>& text) {
 std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EBytesFileType kind) {
     const std::string name = PathHelper::GetBytesFileFoldNameByType(kind) + "/" + fileName;
     if (!GameSetup::instance().IsPublish)
-        return AsBytes(engine::ReadFile(engine::Format("{0}/{1}", PathHelper::RUN_TIME_RES_PATH, name)));
+        return AsBytes(engine::ReadFile(PathHelper::RunTimeResPath() + "/" + name));
 
     const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(name);
     switch (found.ResPos) {

@@ -1,5 +1,7 @@
 #include "startup/PathHelper.h"
 
+#include <filesystem>
+
 #include "engine/system/Application.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
@@ -11,10 +13,12 @@ void PathHelper::Initalize() {
     msPersistentPath = engine::Application::PersistentDataPath() + "/" + engine::Application::ProductName();
     smNoPublicAssetBundlePath.clear();
     if (GameSetup::instance().IsPublish) return;
+    const auto besideProgram = std::filesystem::path(AppStreamAssetsPath()).parent_path() / "products/RunTimeResources";
+    smRunTimeResPath = std::filesystem::exists(besideProgram) ? besideProgram.string() : RUN_TIME_RES_PATH;
     const std::string& platform = engine::Application::Platform();
     const bool phone = platform == "IOS" || platform == "Android";
     smNoPublicAssetBundlePath =
-        engine::Format("{0}/{1}/StreamingAssets", RUN_TIME_RES_PATH, phone ? platform : std::string("PC"));
+        engine::Format("{0}/{1}/StreamingAssets", smRunTimeResPath, phone ? platform : std::string("PC"));
 }
 
 const std::string& PathHelper::AppStreamAssetsPath() { return engine::Application::StreamingAssetsPath(); }

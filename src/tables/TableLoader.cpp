@@ -1,12 +1,11 @@
 #include "tables/TableLoader.h"
 
+#include "framework/StartStep.h"
+
 namespace {
 
-// Actions register before main runs: the list exists from its first use.
-std::vector<std::function<void()>>& Actions() {
-    static std::vector<std::function<void()>> actions;
-    return actions;
-}
+const VurHotfixRunTime::StartStep sTables{VurHotfixRunTime::StartStage::Tables,
+                                          [](engine::Node*) { TableLoader::LoadAll(); }};
 
 bool Before(std::string_view a, std::string_view b) {
     return std::ranges::lexicographical_compare(a, b, {}, ::tolower, ::tolower);
@@ -31,7 +30,4 @@ QX_Table::Table* TableLoader::Find(std::string_view name) {
 
 void TableLoader::LoadAll() {
     for (QX_Table::Table* table : Tables()) table->Load();
-    for (const auto& action : Actions()) action();
 }
-
-TableLoader::WhenLoaded::WhenLoaded(std::function<void()> action) { Actions().push_back(std::move(action)); }

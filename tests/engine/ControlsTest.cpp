@@ -1,12 +1,11 @@
 #include "engine/ui/Controls.h"
-
-#include "Screen.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class ControlsTest : public ScreenTest {
+class ControlsTest : public FingerTest {
 protected:
     InputField* Field() {
         Node* node = Box("field", {0, 0, 300, 40});
@@ -63,7 +62,8 @@ TEST_F(ControlsTest, SlidersClampWhateverTheyGet) {
     Node* node = Box("bar", {0, 0, 200, 20});
     Node* fill = Box("Fill", {0, 0, 1, 1}, node);
     auto* slider = node->Add<Slider>();
-    const std::vector<std::pair<float, float>> cases{{0.25f, 0.25f}, {1.1f, 1}, {-3, 0}, {0.5f, 0.5f}, {kNoNumber, 0}, {kEndless, 1}};
+    const std::vector<std::pair<float, float>> cases{{0.25f, 0.25f}, {1.1f, 1},      {-3, 0},
+                                                     {0.5f, 0.5f},   {kNoNumber, 0}, {kEndless, 1}};
     for (const auto& [given, kept] : cases) {
         slider->SetValue(given);
         EXPECT_EQ(slider->Value(), kept);

@@ -1,14 +1,15 @@
 #include "engine/journey/Journey.h"
 
-#include "Screen.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/TemplateFolder.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class JourneyTest : public ScreenTest {
+class JourneyTest : public FingerTest {
 protected:
     static std::string Play(const std::string& steps) {
         return Journey("test", steps, {.pictures = testing::TempDir()}).Run();
@@ -75,4 +76,11 @@ TEST_F(JourneyTest, DragsFromHereToThere) {
     EXPECT_EQ(std::exchange(dropped, ""), "Item");
     EXPECT_EQ(Play("drag Item 500 310"), "");
     EXPECT_EQ(dropped, "Item");
+}
+
+// Run from the project's folder, as ./check does.
+TEST_F(JourneyTest, EveryControlAnswersTheFinger) {
+    TemplateFolder folder("assets");
+    folder.Read("DemoControls")->Instantiate(mScreen)->SetLayer(mScreen->Layer(), true);
+    EXPECT_EQ(Journey::Play("tests/engine/controls.txt", {}), 0);
 }

@@ -1,12 +1,11 @@
 #include "engine/ui/Layout.h"
-
-#include "Screen.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class LayoutTest : public ScreenTest {
+class LayoutTest : public FingerTest {
 protected:
     // Left, top, right, bottom from the parent's upper left corner.
     static std::string Place(const Node* node) {

@@ -1,20 +1,20 @@
 #include "engine/ui/Pointer.h"
 
-#include "Screen.h"
 #include "engine/ui/Controls.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class PointerTest : public ScreenTest {
+class PointerTest : public FingerTest {
 protected:
     // Writes down everything that a node's receiver is told.
     PointerReceiver* Listen(Node* node, std::string_view what) {
         auto* receiver = node->GetOrAdd<PointerReceiver>();
         const std::vector<std::pair<std::string, PointerReceiver::Handlers*>> all{
-            {"click", &receiver->click}, {"down", &receiver->down},           {"up", &receiver->up},
-            {"enter", &receiver->enter}, {"exit", &receiver->exit},           {"begin", &receiver->beginDrag},
+            {"click", &receiver->click}, {"down", &receiver->down},   {"up", &receiver->up},
+            {"enter", &receiver->enter}, {"exit", &receiver->exit},   {"begin", &receiver->beginDrag},
             {"drag", &receiver->drag},   {"end", &receiver->endDrag}, {"drop", &receiver->drop}};
         for (const auto& [name, handlers] : all)
             if (what.find(name) != std::string_view::npos)

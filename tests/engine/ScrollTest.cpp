@@ -1,12 +1,12 @@
-#include "Screen.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RecyclingList.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
 namespace {
 
-class ScrollTest : public ScreenTest {
+class ScrollTest : public FingerTest {
 protected:
     // 300 x 400 in the middle of nowhere, with rows of 300 x 50.
     RecyclingList* List(bool horizontal = false) {
@@ -146,7 +146,9 @@ TEST_F(ScrollTest, RowsAreAsLongAsTheyAsk) {
         for (const auto& [index, cell] : list->Cells()) {
             EXPECT_EQ(cell->Rect()->Size().y, height(index));
             const float top = -cell->Rect()->OffsetMax().y;
-            if (next != 0) EXPECT_NEAR(top, next, 0.1f);
+            if (next != 0) {
+                EXPECT_NEAR(top, next, 0.1f);
+            }
             next = top + height(index);
         }
         return next;
@@ -160,7 +162,9 @@ TEST_F(ScrollTest, RowsAreAsLongAsTheyAsk) {
         const float before = list->CellAt(index)->Position().y;
         MoveTo({200, 200 - static_cast<float>(step) * 5 - 10});
         const Node* same = list->CellAt(index);
-        if (same && step > 3) EXPECT_NEAR(before - same->Position().y, 5, 0.5f);
+        if (same && step > 3) {
+            EXPECT_NEAR(before - same->Position().y, 5, 0.5f);
+        }
     }
     Release();
     expectPacked();

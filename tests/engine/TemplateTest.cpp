@@ -141,10 +141,10 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
 
 TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {
     Node* root = Make(R"(<Node name="1001" position="0 0 0">
-        <Skeleton clip="idle_nat" sortingLayer="Unit" sortingOrder="3"/>
+        <Skeleton play="idle_nat" sortingLayer="Unit" sortingOrder="3"/>
         <Node name="touch"> <BoxCollider size="1.5 2" offset="0 1"/> </Node>
         <Particles name="dust" position="0 1" sprite="coin" rate="0" burst="3" endColor="white*0"/>
-        <Animator start="enter"/> <AudioSource loop="true" volume="0.5"/> <SpriteRenderer sprite="coin"/> <Camera depth="2"/>
+        <Animator play="enter"/> <AudioSource loop="true" volume="0.5"/> <SpriteRenderer sprite="coin"/> <Camera depth="2"/>
     </Node>)");
     EXPECT_EQ(root->Get<Skeleton>()->sortingOrder, 3);
     EXPECT_EQ(root->FindChild("touch")->Get<BoxCollider>()->size, (Vec2{1.5f, 2}));

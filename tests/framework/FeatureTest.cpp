@@ -19,12 +19,12 @@ struct Written {
 // The player's notes, as the server last confirmed them.
 class NoteController final : public ControllerBase {
 public:
-    const std::vector<std::shared_ptr<Note>>& Notes() const { return mNotes; }
+    const std::vector<std::shared_ptr<Msg::L2C_SystemMessage>>& Notes() const { return mNotes; }
 
     void ReqWriteNote(int number, const std::string& text) {
         SendCommand<C2L_WriteNote>([&](auto& note) {
-            note.Number = number;
-            note.Text = text;
+            note.MessageId = number;
+            note.Args.push_back(text);
         });
     }
     void Reset() override {
@@ -35,11 +35,11 @@ public:
 private:
     void OnWriteNote(const L2C_WriteNote& reply) {
         mNotes.push_back(reply.Data);
-        Game::EventMgr().Fire(NoteEvents::Written{reply.Data->Number});
+        Game::EventMgr().Fire(NoteEvents::Written{reply.Data->MessageId});
     }
     static inline const OnCommand<&NoteController::OnWriteNote> sWriteNote;
 
-    std::vector<std::shared_ptr<Note>> mNotes;
+    std::vector<std::shared_ptr<Msg::L2C_SystemMessage>> mNotes;
 };
 
 // Stands for a window: it listens while it is shown.
@@ -67,14 +67,14 @@ TEST_F(FeatureTest, AsksKeepsTheAnswerAndTellsListeners) {
     book.Show();
     auto& notes = Game::Get<NoteController>();
     notes.ReqWriteNote(7, "hi");
-    const std::vector<uint8_t> request{0, 8, 200, 1, 8, 7, 18, 2, 'h', 'i'};
+    const std::string request = Bytes({0, 8, 200, 1, 8, 7, 18, 2, 'h', 'i'});
     EXPECT_EQ(server.Receive(request.size()), request);
 
-    server.Send(std::array<uint8_t, 6>{0, 4, 200, 2, 8, 7});
+    server.Send(Bytes({0, 4, 200, 2, 8, 7}));
     ASSERT_TRUE(Until([&] { return !book.seen.empty(); }));
     EXPECT_THAT(book.seen, testing::ElementsAre(7));
     ASSERT_EQ(notes.Notes().size(), 1u);
-    EXPECT_EQ(notes.Notes()[0]->Number, 7);
+    EXPECT_EQ(notes.Notes()[0]->MessageId, 7);
 }
 
 }  // namespace VurHotfixRunTime

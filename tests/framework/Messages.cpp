@@ -4,15 +4,10 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-template <class T>
-std::unique_ptr<CommandBaseBase> Make() {
-    return std::make_unique<T>();
-}
-
 const CommandInfo kCommands[] = {
-    {"C2L_WriteNote", "Note", typeid(C2L_WriteNote), CommandDirection::Request, 200, 1, Make<C2L_WriteNote>},
-    {"L2C_WriteNote", "Note", typeid(L2C_WriteNote), CommandDirection::Response, 200, 2, Make<L2C_WriteNote>},
-    {"L2C_NoteBattle", "Note", typeid(L2C_NoteBattle), CommandDirection::Response, 201, 1, Make<L2C_NoteBattle>},
+    DescribeCommand<C2L_WriteNote>("C2L_WriteNote", "L2C_SystemMessage", CommandDirection::Request),
+    DescribeCommand<L2C_WriteNote>("L2C_WriteNote", "L2C_SystemMessage", CommandDirection::Response),
+    DescribeCommand<L2C_NoteBattle>("L2C_NoteBattle", "L2C_SystemMessage", CommandDirection::Response),
 };
 const CommandRegistration sRegistration(kCommands);
 

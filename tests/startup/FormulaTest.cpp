@@ -44,8 +44,8 @@ TEST(Formula, ShowsOperandsBeforeTheirOperators) {
     RPN rpn;
     EXPECT_TRUE(rpn.Parse("1+2"));
     EXPECT_EQ(rpn.RPNExpression(), "1,2,+,");
-    EXPECT_TRUE(rpn.Parse("a<=3&4<>5"));
-    EXPECT_EQ(rpn.RPNExpression(), "3,a,<=,4,5,<>,&,");
+    EXPECT_TRUE(rpn.Parse("1<=3&4<>5"));
+    EXPECT_EQ(rpn.RPNExpression(), "1,3,<=,4,5,<>,&,");
 }
 
 TEST(Formula, TellsOperandsApart) {

@@ -30,7 +30,7 @@ std::string Unpacked(const std::string& packed) {
 
 struct Ftp : testing::Test {
     const std::string folder = testing::TempDir() + "ftp";
-    support::FtpServer server{"logs", "secret"};
+    FtpServer server{"logs", "secret"};
     std::optional<FtpHelper> ftp;
 
     void SetUp() override {
@@ -79,12 +79,12 @@ TEST_F(Ftp, KeepsWhatCouldNotBeSentForTheNextTime) {
 }
 
 TEST_F(Ftp, GoesOnWithABrokenOffDownload) {
-    server.Put("/logs/file", "0123456789");
+    EXPECT_TRUE(ftp->FtpMakeDir("logs"));
+    EXPECT_FALSE(ftp->FtpMakeDir("logs"));
     ftp->SetRemotePath("logs/");
     EXPECT_EQ(ftp->RemotePath(), "/logs/");
     server.Put("/logs/file", "0123456789");
     engine::WriteFile(folder + "/file", "abcd");
-    ftp->FtpMakeDir("");
     EXPECT_TRUE(ftp->Download("file", folder + "/file"));
     EXPECT_EQ(engine::ReadFile(folder + "/file"), "abcd456789");
     EXPECT_FALSE(ftp->Download("missing", folder + "/other"));

@@ -35,16 +35,16 @@ bool LoopbackServer::Accept() {
     return mClient >= 0;
 }
 
-void LoopbackServer::Send(std::span<const uint8_t> bytes) {
+void LoopbackServer::Send(std::string_view bytes) {
     while (!bytes.empty()) {
         const ssize_t sent = send(mClient, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent <= 0) return;
-        bytes = bytes.subspan(static_cast<size_t>(sent));
+        bytes = bytes.substr(static_cast<size_t>(sent));
     }
 }
 
-std::vector<uint8_t> LoopbackServer::Receive(size_t count) {
-    std::vector<uint8_t> bytes(count);
+std::string LoopbackServer::Receive(size_t count) {
+    std::string bytes(count, 0);
     size_t held = 0;
     while (held < count && Readable(mClient)) {
         const ssize_t received = recv(mClient, bytes.data() + held, count - held, 0);

@@ -1,6 +1,8 @@
 #pragma once
 #include "standard.h"
 
+inline std::string Bytes(std::initializer_list<int> values) { return {values.begin(), values.end()}; }
+
 // The other end of the wire, on this machine: takes one client at a time and lets a test say every byte.
 class LoopbackServer {
 public:
@@ -12,9 +14,9 @@ public:
     int Port() const { return mPort; }
     // The next client; false when none comes within five seconds.
     bool Accept();
-    void Send(std::span<const uint8_t> bytes);
+    void Send(std::string_view bytes);
     // So many bytes, or what came before the end or within five seconds.
-    std::vector<uint8_t> Receive(size_t count);
+    std::string Receive(size_t count);
     void Drop();  // the client
     void Close();
 

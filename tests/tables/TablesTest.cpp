@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "framework/StartStep.h"
 #include "startup/FileHelper.h"
 #include "tables/JsonRow.h"
 #include "tables/Reader.h"
@@ -10,6 +11,8 @@
 
 using testing::HasSubstr;
 using VurBaseFramework::Bytes;
+using VurHotfixRunTime::StartStage;
+using VurHotfixRunTime::StartStep;
 
 namespace {
 
@@ -135,12 +138,9 @@ TEST(Tables, RandomFilesDoNoHarm) {
 }
 
 TEST(Tables, LoadingGoesOnPastMissingFiles) {
-    static int loaded = 0;
-    static const TableLoader::WhenLoaded count{[] { ++loaded; }};
-    const std::string log = LogOf([] { TableLoader::LoadAll(); });
+    const std::string log = LogOf([] { StartStep::Run(StartStage::Tables, ""); });
     EXPECT_THAT(log, HasSubstr("AbyssBase.tbl"));
     EXPECT_THAT(log, HasSubstr("WorldBossRankReward.tbl"));
-    EXPECT_EQ(loaded, 1);
 }
 
 TEST(TablePacker, NamesFileRowAndColumnOfAMistake) {

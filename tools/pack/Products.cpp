@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Pictures.h"
+#include "Sounds.h"
 #include "Sources.h"
 
 namespace fs = std::filesystem;
@@ -49,6 +50,10 @@ Json SpritesOf(const BundleSource& bundle) {
 std::string Pack(const BundleSource& source) {
     engine::BundleFile bundle{source.name, source.isScene, source.dependencies, {}};
     for (const SourceFile& file : source.files) bundle.files.push_back({file.name, ReadWhole(file.path)});
+    for (auto& file : bundle.files) {
+        if (!file.name.ends_with(".sound")) continue;
+        file = {engine::AssetName(file.name) + ".wav", RenderSound(file.bytes)};
+    }
     Json sprites = SpritesOf(source);
     PreparePictures(bundle.files, sprites);
     if (!sprites.empty()) bundle.files.push_back({"sprites.json", sprites.dump()});
@@ -105,6 +110,13 @@ void WriteAll(const std::vector<const BundleSource*>& changed, const fs::path& p
     if (!failure.empty()) throw std::runtime_error(failure);
 }
 
+void CopySkills(const fs::path& assets, const fs::path& products) {
+    if (!fs::is_directory(assets / "skills")) return;
+    for (const auto& entry : fs::directory_iterator(assets / "skills"))
+        if (entry.path().extension() == ".bytes")
+            WriteChanged(products / "RunTimeResources/skill" / entry.path().filename(), ReadWhole(entry.path()));
+}
+
 }  // namespace
 
 size_t PackBundles(const fs::path& assets, const fs::path& products) {
@@ -124,6 +136,7 @@ size_t PackBundles(const fs::path& assets, const fs::path& products) {
     if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
+    CopySkills(assets, products);
     WriteChanged(products / kMemory, memory);
     return changed.size();
 }

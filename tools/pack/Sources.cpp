@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
+#include <sstream>
 
 #include "engine/system/BundleFile.h"
 #include "engine/ui/TemplateXml.h"
@@ -128,7 +129,7 @@ private:
             const engine::TemplateXml whole(path.stem(), ReadWhole(path), find, isComponent);
             ReadElement(whole.Root());
         } catch (const std::runtime_error& error) {
-            Warn(error.what());
+            Warn(path.string() + ": " + error.what());
         }
     }
 
@@ -164,8 +165,13 @@ private:
             if (name == "sprite")
                 Name(attribute.value(), place);
             else if (name != "name" && name != "text" && std::strchr(attribute.value(), '/'))
-                Name(attribute.value(), {});
+                NameAll(attribute.value());
         }
+    }
+
+    void NameAll(const std::string& references) {
+        std::istringstream words(references);
+        for (std::string word; words >> word;) Name(word, {});
     }
 
     void ReadList(const fs::path& path) {

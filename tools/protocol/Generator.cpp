@@ -5,6 +5,7 @@
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/io/printer.h>
 #include <google/protobuf/io/zero_copy_stream.h>
+#include <google/protobuf/wire_format_lite.h>
 
 #include <map>
 #include <memory>
@@ -14,6 +15,7 @@
 #include "Options.pb.h"
 
 using namespace google::protobuf;
+using google::protobuf::internal::WireFormatLite;
 using Variables = std::map<std::string, std::string>;
 
 namespace {
@@ -184,7 +186,11 @@ private:
             out.Print("$type$ $name$$start$;\n", "type", TypeOf(field), "name", field->name(), "start", isPlain ? "{}" : "");
         }
         if (message->field_count() > 0) out.Print("\n");
-        out.Print("static const MessageType kType;\nconst MessageType& GetType() const override;\n");
+        out.Print(
+            "static const MessageType kType;\n"
+            "const MessageType& GetType() const override;\n"
+            "bool MergeField(uint32_t tag, Reader& in) override;\n"
+            "void WriteFields(Writer& out) const override;\n");
         out.Outdent();
         out.Outdent();
         out.Print("};\n\n");
@@ -227,7 +233,7 @@ private:
         ForEachField(file, [&](const FieldDescriptor* field) {
             if (field->message_type() && field->message_type()->file() != file) modules.insert(Module(field->message_type()->file()));
         });
-        out.Print("#include \"protocol/$module$Commands.h\"\n\n#include <cstddef>\n\n#include \"framework/MessageType.h\"\n",
+        out.Print("#include \"protocol/$module$Commands.h\"\n\n#include <cstddef>\n\n#include \"framework/MessageCodec.h\"\n#include \"framework/MessageType.h\"\n",
                   "module", Module(file));
         for (const std::string& module : modules) out.Print("#include \"protocol/$module$.h\"\n", "module", module);
         // Messages have virtual functions, for which compilers support offsetof without promising it to other ones.
@@ -256,14 +262,51 @@ private:
                 names["number"] = std::to_string(number);
                 names["kind"] = KindOf(field);
                 names["secret"] = field->options().GetExtension(protocol::secret) ? ", true" : isMessage ? ", false" : "";
-                names["type"] = isMessage ? ", &Holder<" + field->message_type()->name() + ">::kAccess" : "";
+                names["type"] = isMessage ? ", &Access<" + TypeOf(field) + ">::kTable" : "";
                 out.Print(names, "    {\"$name$\", $number$, offsetof($message$, $name$), FieldKind::$kind$$secret$$type$},\n");
             }
             out.Print("};\n");
         }
         out.Print(names,
                   "constinit const MessageType $message$::kType = {\"$message$\", $fields$, MakeMessage<$message$>};\n"
-                  "const MessageType& $message$::GetType() const { return kType; }\n\n");
+                  "const MessageType& $message$::GetType() const { return kType; }\n");
+        PrintMerge(message, out);
+        PrintWrite(fields, message, out);
+    }
+
+    static std::string Tag(const FieldDescriptor* field, WireFormatLite::WireType type) {
+        return std::to_string(WireFormatLite::MakeTag(field->number(), type));
+    }
+
+    static WireFormatLite::WireType WireTypeOf(const FieldDescriptor* field) {
+        return WireFormatLite::WireTypeForFieldType(WireFormatLite::FieldType(field->type()));
+    }
+
+    static void PrintMerge(const Descriptor* message, io::Printer& out) {
+        if (message->field_count() == 0) {
+            out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) { return in.Skip(tag); }\n", "message", message->name());
+            return;
+        }
+        out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) {\n    switch (tag) {\n", "message", message->name());
+        for (int i = 0; i < message->field_count(); i++) {
+            const FieldDescriptor* field = message->field(i);
+            out.Print("        case $tag$: return in.Read($name$);\n", "tag", Tag(field, WireTypeOf(field)), "name", field->name());
+            if (field->is_packable()) {  // a list of numbers comes in one piece or singly
+                out.Print("        case $tag$: return in.ReadPacked($name$);\n", "tag",
+                          Tag(field, WireFormatLite::WIRETYPE_LENGTH_DELIMITED), "name", field->name());
+            }
+        }
+        out.Print("        default: return in.Skip(tag);\n    }\n}\n");
+    }
+
+    static void PrintWrite(const std::map<int, const FieldDescriptor*>& fields, const Descriptor* message, io::Printer& out) {
+        out.Print("void $message$::WriteFields(Writer& out) const {\n", "message", message->name());
+        for (auto at = fields.rbegin(); at != fields.rend(); ++at) {
+            const FieldDescriptor* field = at->second;
+            auto type = field->is_packable() ? WireFormatLite::WIRETYPE_LENGTH_DELIMITED : WireTypeOf(field);
+            out.Print("    out.Write($tag$, $name$);\n", "tag", Tag(field, type), "name", field->name());
+        }
+        out.Print("}\n\n");
     }
 
     static void PrintRegistration(const FileDescriptor* file, io::Printer& out) {

@@ -19,9 +19,9 @@ namespace engine {
 namespace {
 
 constexpr float kFrame = 1.0f / 60;
-constexpr float kPatience = 30;      // seconds that a step waits for what it needs
-constexpr float kArriving = 3;       // and for what moves into its place or is covered
-constexpr float kOwnThings = 20;     // after so many of them, only something outside can still bring it
+constexpr float kPatience = 30;   // seconds that a step waits for what it needs
+constexpr float kArriving = 3;    // and for what moves into its place or is covered
+constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
 constexpr float kDragSeconds = 0.25f;
 const std::string& kNothing = *new std::string;
 
@@ -123,7 +123,7 @@ std::string Journey::Run() {
     }
     if (failure.empty()) return failure;
     Log(LogLevel::Error, "journey " + mName + ": " + failure);
-    Picture(mName + "-failed.png");
+    if (!Picture(mName + "-failed.png")) Log(LogLevel::Warning, "and there is no picture of it");
     return failure;
 }
 
@@ -179,7 +179,7 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(0);
     } else if (verb == "picture") {
         co_await EndOfFrame();
-        Picture(name);
+        if (!Picture(name)) throw std::runtime_error("cannot be saved");
     } else if (verb == "sleep") {
         co_await Frames(Number(name));
     } else if (verb == "speed") {
@@ -257,9 +257,8 @@ Task<> Journey::Type(const std::string& name, const std::string& text) {
     co_await Frames(kFrame);
 }
 
-void Journey::Picture(const std::string& file) const {
-    const std::string path = (std::filesystem::path(mOptions.pictures) / file).string();
-    if (!Application::SavePicture(path)) Log(LogLevel::Error, "cannot save the picture " + path);
+bool Journey::Picture(const std::string& file) const {
+    return Application::SavePicture((std::filesystem::path(mOptions.pictures) / file).string());
 }
 
 }  // namespace engine

@@ -56,7 +56,7 @@ private:
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Until(const Missing& missing, float seconds);
     Task<> Frames(float seconds);
-    void Picture(const std::string& file) const;
+    bool Picture(const std::string& file) const;
 
     std::string mName;
     std::vector<Step> mSteps;

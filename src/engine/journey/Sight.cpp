@@ -112,7 +112,8 @@ std::optional<Vec2> Reach(Node* node, std::string& covering) {
     if (hit && node->IsBelow(hit)) {
         for (Node* at = hit; at; at = at->Parent())
             for (const auto& component : at->Components())
-                if (const auto* taker = dynamic_cast<const PointerTaker*>(component.get()); taker && taker->TakesPresses())
+                if (const auto* taker = dynamic_cast<const PointerTaker*>(component.get());
+                    taker && taker->TakesPresses())
                     return part->Centre();
     }
     covering = hit ? hit->Name() : "";

@@ -18,10 +18,6 @@ namespace {
 using Json = nlohmann::json;
 
 bool IsPicture(std::string_view file) { return file.ends_with(".png"); }
-bool IsSound(std::string_view file) {
-    return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
-}
-
 AnimationClip::Track ReadTrack(const std::string& name, const Json& keys) {
     static const std::map<std::string_view, AnimationClip::Value> values{
         {"x", AnimationClip::Value::X},           {"y", AnimationClip::Value::Y},
@@ -65,6 +61,10 @@ void SetBorder(Sprite& sprite, const Json& border) {
 }
 
 }  // namespace
+
+bool IsSound(std::string_view file) {
+    return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
+}
 
 void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
 
@@ -137,7 +137,7 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
         Add(MakeSkeleton(name, bytes));
     } else if (file.ends_with(".list.json")) {
         Add(std::make_unique<AssetList>(name, Json::parse(bytes).get<std::map<std::string, std::vector<std::string>>>(),
-                                        [find = mFind](const std::string& asset) { return find(asset, false); }));
+                                        mFind));
     } else if (file.ends_with(".manifest.json")) {
         Add(MakeManifest(name, Json::parse(bytes)));
     } else {
@@ -148,8 +148,10 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
 // Built at its first use: what it shows may lie in bundles that are loaded after this one.
 std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml) const {
     TemplateReader::Source source;
-    source.sprite = [find = mFind](const std::string& sprite) { return static_cast<Sprite*>(find(sprite, true)); };
-    source.asset = [find = mFind](const std::string& asset) { return find(asset, false); };
+    source.sprite = [find = mFind](const std::string& sprite) {
+        return static_cast<Sprite*>(find(sprite, [](Asset* one) { return dynamic_cast<Sprite*>(one) != nullptr; }));
+    };
+    source.asset = mFind;
     source.xml = [file = &mFile](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
     return std::make_unique<TemplateAsset>(
         name, [name, text = &xml, source] { return TemplateReader::Read(name, *text, source)->TakeRoot(); });

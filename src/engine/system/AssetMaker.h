@@ -7,6 +7,8 @@ namespace engine {
 
 struct BundleFile;
 
+bool IsSound(std::string_view file);
+
 // The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.
 struct DecodedMedia {
     struct Free {
@@ -20,8 +22,9 @@ struct DecodedMedia {
 // Turns the files of a bundle into assets. What cannot be made is logged and left out.
 class AssetMaker {
 public:
-    // Find gives what a template or a list names, once it is used.
-    AssetMaker(const BundleFile& file, DecodedMedia& media, std::function<Asset*(const std::string&, bool sprite)> find)
+    // Gives what a template or a list names, once it is used.
+    using Find = std::function<Asset*(const std::string& name, bool (*fits)(Asset*))>;
+    AssetMaker(const BundleFile& file, DecodedMedia& media, Find find)
         : mFile(file), mMedia(media), mFind(std::move(find)) {}
     std::vector<std::unique_ptr<Asset>> MakeAll();
 
@@ -36,7 +39,7 @@ private:
 
     const BundleFile& mFile;
     DecodedMedia& mMedia;
-    std::function<Asset*(const std::string&, bool)> mFind;
+    Find mFind;
     std::vector<std::unique_ptr<Asset>> mAssets;
     std::map<std::string, Sprite*> mSprites;
 };

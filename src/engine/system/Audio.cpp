@@ -4,8 +4,6 @@
 #include <SDL_mixer.h>
 
 #include "engine/Log.h"
-#include "engine/Node.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -30,6 +28,9 @@ bool OpenMixer() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudi
 void AudioDevice::Open() {
     static bool tried = false;
     if (std::exchange(tried, true)) return;
+    // Where nobody looks nobody listens: no search for devices that such machines lack.
+    const char* screen = SDL_GetCurrentVideoDriver();
+    if (screen && std::string_view(screen) == "dummy") SDL_setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!OpenMixer()) {
         Log(LogLevel::Warning, std::string("no sound: ") + SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -72,15 +73,5 @@ void AudioSource::SetVolume(float volume) {
     mVolume = std::isfinite(volume) ? std::clamp(volume, 0.f, 1.f) : 0;
     EachChannel(this, [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
 }
-
-static const TemplateReader::Register kSource{
-    "AudioSource", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* audio = node.Add<AudioSource>();
-        audio->clip = FindAsset<AudioClip>(fields("clip"), source);
-        fields.Read("loop", audio->loop);
-        float volume = 1;
-        fields.Read("volume", volume);
-        audio->SetVolume(volume);
-    }};
 
 }  // namespace engine

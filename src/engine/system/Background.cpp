@@ -6,6 +6,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
+#include "engine/system/RealWait.h"
 
 namespace engine {
 
@@ -15,6 +16,7 @@ struct Job {
     std::function<void()> work;
     std::function<void(std::exception_ptr)> done;
     std::exception_ptr error;
+    RealWait wait = {};
 };
 
 class Worker {

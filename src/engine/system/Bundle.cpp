@@ -46,6 +46,10 @@ struct Bundle::Content {
     std::optional<DecodedMedia> media;
 
     static std::shared_ptr<Content> Read(const std::string& path);
+    // Sounds are decoded for the device. It is opened on the main thread.
+    void PrepareSounds() const {
+        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); })) AudioDevice::Open();
+    }
     void Decode() {
         const std::lock_guard lock(decoding);
         if (!media) media.emplace(file);
@@ -94,12 +98,10 @@ Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
 
 const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
-    AudioDevice::Open();
+    mContent->PrepareSounds();
     mContent->Decode();
-    AssetMaker maker(mContent->file, *mContent->media, [this](const std::string& name, bool sprite) -> Asset* {
-        return sprite ? Resolve(name, [](Asset* one) { return dynamic_cast<Sprite*>(one) != nullptr; })
-                      : Resolve(name, [](Asset*) { return true; });
-    });
+    AssetMaker maker(mContent->file, *mContent->media,
+                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
     mAssets = maker.MakeAll();
     mContent->media.reset();
     return mAssets;
@@ -107,7 +109,7 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
 
 Task<> Bundle::LoadAllAssetsAsync() {
     if (mMade) co_return;
-    AudioDevice::Open();
+    mContent->PrepareSounds();
     const Ref<Bundle> bundle = this;
     const auto decoding = Background::Run<bool>([content = mContent] {
         content->Decode();
@@ -152,8 +154,8 @@ size_t AssetList::Count(const std::string& list) const {
     return found == mLists.end() ? 0 : found->second.size();
 }
 
-Asset* AssetList::Find(const std::string& list, size_t index) const {
-    return index < Count(list) ? mFind(mLists.at(list)[index]) : nullptr;
+Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
+    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
 }
 
 Bundle* Resources::Packed() {

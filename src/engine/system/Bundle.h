@@ -49,18 +49,19 @@ public:
 // Other assets in named lists: the art set of a map, the looks of the buildings.
 class AssetList final : public Asset {
 public:
-    using Finder = std::function<Asset*(const std::string& name)>;
+    using Fits = bool (*)(Asset*);
+    using Finder = std::function<Asset*(const std::string& name, Fits fits)>;
     AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find);
 
     size_t Count(const std::string& list) const;
     // None past the end and for one that is missing.
     template <class T>
     T* At(const std::string& list, size_t index) const {
-        return dynamic_cast<T*>(Find(list, index));
+        return static_cast<T*>(Find(list, index, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
     }
 
 private:
-    Asset* Find(const std::string& list, size_t index) const;
+    Asset* Find(const std::string& list, size_t index, Fits fits) const;
 
     std::map<std::string, std::vector<std::string>> mLists;
     Finder mFind;

@@ -15,9 +15,9 @@ public:
     RealWait& operator=(const RealWait&) = default;
     ~RealWait() { --sHeld; }
 
-    // An answer may come within this time; Answered: it did.
+    // An answer may come within this time. Answered: one did, and others may be close behind it.
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
-    static void Answered() { sUntil = 0; }
+    static void Answered() { Expect(std::chrono::milliseconds(50)); }
     static bool Any() { return sHeld > 0 || Now() < sUntil; }
 
 private:

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include "engine/FrameLoop.h"
+#include "engine/system/RealWait.h"
 
 namespace engine {
 
@@ -70,6 +71,7 @@ public:
 
     void End(CURLcode result) {
         mDone = true;
+        mWait.reset();
         Transfers::Get().Remove(mHandle);
         if (result != CURLE_OK)
             mError = mReason[0] ? mReason.data() : curl_easy_strerror(result);
@@ -111,6 +113,7 @@ private:
     std::array<char, CURL_ERROR_SIZE> mReason{};
     std::string mSent, mBody, mError;
     bool mDone = false;
+    std::optional<RealWait> mWait{std::in_place};
 };
 
 void Transfers::MoveOn() {

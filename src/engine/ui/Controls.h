@@ -43,7 +43,7 @@ private:
 class Toggle final : public Copied<Toggle, Control> {
 public:
     Signal<bool> onChanged;
-    std::string group;  // of the toggles below one parent with the same group, at most one is on
+    std::string group;               // of the toggles below one parent with the same group, at most one is on
     std::string mark = "Checkmark";  // the child shown while it is on
 
     bool IsOn() const { return mOn; }
@@ -122,9 +122,9 @@ private:
     std::string Shown(std::string_view text) const;
 
     std::string mText, mComposed;
-    size_t mCaret = 0;         // bytes before the cursor
-    size_t mFirst = 0;         // characters that a long line has pushed out to the left
-    size_t mCaretShown = 0;    // characters of the label before the cursor
+    size_t mCaret = 0;       // bytes before the cursor
+    size_t mFirst = 0;       // characters that a long line has pushed out to the left
+    size_t mCaretShown = 0;  // characters of the label before the cursor
 };
 
 class Dropdown final : public Copied<Dropdown, Control> {
@@ -194,8 +194,8 @@ private:
     void Glide(float seconds);
 
     Vec2 mSpeed;
-    Vec2 mGrabbed;         // from the pointer to the content
-    Vec2 mBefore;          // where the content stood in the last frame
+    Vec2 mGrabbed;  // from the pointer to the content
+    Vec2 mBefore;   // where the content stood in the last frame
     Vec2 mTold{-1, -1};
     bool mDragged = false;
 };

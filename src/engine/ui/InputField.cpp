@@ -109,9 +109,8 @@ void InputField::Clicked(PointerEvent& event) {
     const auto place = text ? Canvas::ScreenToLocal(text->node(), event.position, event.camera) : std::nullopt;
     if (!place || multiLine) return;
     const auto& characters = text->Characters();
-    const size_t before = static_cast<size_t>(std::count_if(characters.begin(), characters.end(), [&](const auto& one) {
-        return one.place.x + one.width / 2 < place->x;
-    }));
+    const size_t before = static_cast<size_t>(std::count_if(
+        characters.begin(), characters.end(), [&](const auto& one) { return one.place.x + one.width / 2 < place->x; }));
     mCaret = ByteOf(mText, mFirst + before);
     Show();
 }
@@ -220,7 +219,9 @@ Vec2 InputField::CaretPlace() const {
     const auto& characters = text->Characters();
     const Rect rect = text->node()->Rect()->LocalRect();
     if (characters.empty()) {
-        const float across = text->horizontal == Text::Align::Start ? 0 : text->horizontal == Text::Align::End ? 1 : 0.5f;
+        const float across = text->horizontal == Text::Align::Start ? 0
+                             : text->horizontal == Text::Align::End ? 1
+                                                                    : 0.5f;
         const float up = text->vertical == Text::Align::Start ? 1 : text->vertical == Text::Align::End ? 0 : 0.5f;
         const float half = static_cast<float>(text->fontSize) * 0.6f;
         return {rect.x + rect.width * across, rect.y + half + (rect.height - half * 2) * up};
@@ -233,16 +234,17 @@ Vec2 InputField::CaretPlace() const {
 // ---- In templates
 
 static const TemplateReader::Register kField{"InputField", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* field = node.Add<InputField>();
-    fields.Read("interactable", field->interactable);
-    fields.ReadName<InputField::Kind>("kind", field->kind,
-                                      {{"any", InputField::Kind::Any},
-                                       {"number", InputField::Kind::Number},
-                                       {"password", InputField::Kind::Password}});
-    fields.Read("limit", field->characterLimit);
-    fields.Read("multiLine", field->multiLine);
-    fields.Read("label", field->label);
-    fields.Read("placeholder", field->placeholder);
-}};
+                                                 auto* field = node.Add<InputField>();
+                                                 fields.Read("interactable", field->interactable);
+                                                 fields.ReadName<InputField::Kind>(
+                                                     "kind", field->kind,
+                                                     {{"any", InputField::Kind::Any},
+                                                      {"number", InputField::Kind::Number},
+                                                      {"password", InputField::Kind::Password}});
+                                                 fields.Read("limit", field->characterLimit);
+                                                 fields.Read("multiLine", field->multiLine);
+                                                 fields.Read("label", field->label);
+                                                 fields.Read("placeholder", field->placeholder);
+                                             }};
 
 }  // namespace engine

@@ -179,7 +179,8 @@ Vec2 LayoutGroup::LineNeeds(bool upright) const {
     const std::vector<Node*> placed = Placed();
     for (const Node* child : placed) {
         const Vec2 size = PreferredSize(child);
-        needs = upright ? Vec2{std::max(needs.x, size.x), needs.y + size.y} : Vec2{needs.x + size.x, std::max(needs.y, size.y)};
+        needs = upright ? Vec2{std::max(needs.x, size.x), needs.y + size.y}
+                        : Vec2{needs.x + size.x, std::max(needs.y, size.y)};
     }
     const float gaps = placed.empty() ? 0 : static_cast<float>(placed.size() - 1);
     return Padded(needs + (upright ? Vec2{0, spacing.y * gaps} : Vec2{spacing.x * gaps, 0}));
@@ -227,7 +228,8 @@ void GridLayout::Arrange() {
     const Vec2 spare = node()->Rect()->Size() - Needed();
     const Vec2 start{left + spare.x * align.x, top + spare.y * (1 - align.y)};
     for (size_t index = 0; index < placed.size(); ++index) {
-        const Vec2 cell{static_cast<float>(static_cast<int>(index) % wide), static_cast<float>(static_cast<int>(index) / wide)};
+        const Vec2 cell{static_cast<float>(static_cast<int>(index) % wide),
+                        static_cast<float>(static_cast<int>(index) / wide)};
         LayoutKeeper::Now().Place(placed[index], start + cell * (cellSize + spacing), cellSize);
     }
 }
@@ -255,49 +257,58 @@ void ReadGroup(const TemplateReader::Fields& fields, LayoutGroup& group) {
     const std::vector<std::string_view> words = SplitWords(fields("align"));
     if (words.size() == 1 && words[0] == "center") group.align = {0.5f, 0.5f};
     for (const std::string_view word : words) {
-        if (word == "left") group.align.x = 0;
-        else if (word == "center") group.align.x = 0.5f;
-        else if (word == "right") group.align.x = 1;
-        else if (word == "top") group.align.y = 1;
-        else if (word == "middle") group.align.y = 0.5f;
-        else if (word == "bottom") group.align.y = 0;
-        else throw std::runtime_error("no way to align: " + std::string(word));
+        if (word == "left")
+            group.align.x = 0;
+        else if (word == "center")
+            group.align.x = 0.5f;
+        else if (word == "right")
+            group.align.x = 1;
+        else if (word == "top")
+            group.align.y = 1;
+        else if (word == "middle")
+            group.align.y = 0.5f;
+        else if (word == "bottom")
+            group.align.y = 0;
+        else
+            throw std::runtime_error("no way to align: " + std::string(word));
     }
 }
 
 }  // namespace
 
 static const TemplateReader::Register kRow{"RowLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* row = node.Add<RowLayout>();
-    ReadGroup(fields, *row);
-    fields.Read("stretchHeight", row->stretchHeight);
-}};
+                                               auto* row = node.Add<RowLayout>();
+                                               ReadGroup(fields, *row);
+                                               fields.Read("stretchHeight", row->stretchHeight);
+                                           }};
 
-static const TemplateReader::Register kColumn{"ColumnLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* column = node.Add<ColumnLayout>();
-    ReadGroup(fields, *column);
-    fields.Read("stretchWidth", column->stretchWidth);
-}};
+static const TemplateReader::Register kColumn{"ColumnLayout",
+                                              [](Node& node, const TemplateReader::Fields& fields, auto&) {
+                                                  auto* column = node.Add<ColumnLayout>();
+                                                  ReadGroup(fields, *column);
+                                                  fields.Read("stretchWidth", column->stretchWidth);
+                                              }};
 
 static const TemplateReader::Register kGrid{"GridLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* grid = node.Add<GridLayout>();
-    ReadGroup(fields, *grid);
-    fields.Read("cell", grid->cellSize);
-    fields.Read("columns", grid->columns);
-}};
+                                                auto* grid = node.Add<GridLayout>();
+                                                ReadGroup(fields, *grid);
+                                                fields.Read("cell", grid->cellSize);
+                                                fields.Read("columns", grid->columns);
+                                            }};
 
-static const TemplateReader::Register kElement{"LayoutElement", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* element = node.Add<LayoutElement>();
-    fields.Read("preferred", element->preferredSize);
-    fields.Read("flexible", element->flexible);
-    fields.Read("ignore", element->ignore);
-}};
+static const TemplateReader::Register kElement{"LayoutElement",
+                                               [](Node& node, const TemplateReader::Fields& fields, auto&) {
+                                                   auto* element = node.Add<LayoutElement>();
+                                                   fields.Read("preferred", element->preferredSize);
+                                                   fields.Read("flexible", element->flexible);
+                                                   fields.Read("ignore", element->ignore);
+                                               }};
 
 static const TemplateReader::Register kFit{"FitText", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* fit = node.Add<FitText>();
-    fields.Read("width", fit->width);
-    fields.Read("height", fit->height);
-    fields.Read("maxWidth", fit->maxWidth);
-}};
+                                               auto* fit = node.Add<FitText>();
+                                               fields.Read("width", fit->width);
+                                               fields.Read("height", fit->height);
+                                               fields.Read("maxWidth", fit->maxWidth);
+                                           }};
 
 }  // namespace engine

@@ -28,7 +28,7 @@ class LayoutGroup : public Component {
 public:
     float left = 0, right = 0, top = 0, bottom = 0;
     Vec2 spacing;
-    Vec2 align{0, 1};     // where the children stand when there is room: (0, 1) upper left
+    Vec2 align{0, 1};                          // where the children stand when there is room: (0, 1) upper left
     bool fitWidth = false, fitHeight = false;  // the node takes the size of its children
 
     virtual void Arrange() = 0;

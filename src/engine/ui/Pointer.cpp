@@ -13,17 +13,27 @@ using Kind = PointerEvent::Kind;
 
 void PointerReceiver::OnPointer(PointerEvent& event) {
     switch (event.kind) {
-        case Kind::Click: return click(event);
-        case Kind::Down: return down(event);
-        case Kind::Up: return up(event);
-        case Kind::Enter: return enter(event);
-        case Kind::Exit: return exit(event);
-        case Kind::BeginDrag: return beginDrag(event);
-        case Kind::Drag: return drag(event);
-        case Kind::EndDrag: return endDrag(event);
-        case Kind::Drop: return drop(event);
+        case Kind::Click:
+            return click(event);
+        case Kind::Down:
+            return down(event);
+        case Kind::Up:
+            return up(event);
+        case Kind::Enter:
+            return enter(event);
+        case Kind::Exit:
+            return exit(event);
+        case Kind::BeginDrag:
+            return beginDrag(event);
+        case Kind::Drag:
+            return drag(event);
+        case Kind::EndDrag:
+            return endDrag(event);
+        case Kind::Drop:
+            return drop(event);
         case Kind::Grab:
-        case Kind::Scroll: return;
+        case Kind::Scroll:
+            return;
     }
 }
 
@@ -55,7 +65,8 @@ Node* NearestTaker(Node* from, Takes takes) {
 }
 
 Node* DragTaker(Node* from, Vec2 way) {
-    Node* wants = Nearest(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
+    Node* wants =
+        Nearest(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
     return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
 }
 

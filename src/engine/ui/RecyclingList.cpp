@@ -84,7 +84,8 @@ void RecyclingList::OnCreate() {
         rect->SetPivot({0, pivot.y});
         rect->SetAnchors({0, min.y}, {0, max.y});
     }
-    rect->SetAnchoredPosition(view->vertical ? Vec2{rect->AnchoredPosition().x, 0} : Vec2{0, rect->AnchoredPosition().y});
+    rect->SetAnchoredPosition(view->vertical ? Vec2{rect->AnchoredPosition().x, 0}
+                                             : Vec2{0, rect->AnchoredPosition().y});
     view->onScroll.Add([this](Vec2) { Follow(); });
     if (auto* layout = content->Get<LayoutGroup>()) {  // the list places its cells itself
         if (spacing == Vec2{}) spacing = layout->spacing;
@@ -105,8 +106,8 @@ void RecyclingList::Rebind(const Twin& twin) {
         if (cell) cell->SetActive(false);
     }
     mTemplate = twin(mTemplate);
+    if (!mCells.empty()) mCount = 0;
     mCells.clear();
-    mCount = 0;
     mLengths = {};
     mStale.clear();
     mBusy = false;
@@ -343,11 +344,15 @@ void RecyclingList::Told() {
 
 // ---- In templates
 
-static const TemplateReader::Register kList{"RecyclingList", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* list = node.Add<RecyclingList>();
-    fields.Read("columns", list->columns);
-    fields.Read("spacing", list->spacing);
-    fields.Read("padding", list->padding);
-}};
+static const TemplateReader::Register kList{"RecyclingList",
+                                            [](Node& node, const TemplateReader::Fields& fields, auto&) {
+                                                auto* list = node.Add<RecyclingList>();
+                                                fields.Read("columns", list->columns);
+                                                fields.Read("spacing", list->spacing);
+                                                fields.Read("padding", list->padding);
+    int count = 0;  // rows to look at until somebody says how many there are
+    fields.Read("count", count);
+    list->SetCount(count);
+                                            }};
 
 }  // namespace engine

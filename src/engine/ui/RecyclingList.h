@@ -24,7 +24,7 @@ public:
     std::function<void(Node* cell, int index)> onShow;
     std::function<void(Node* cell)> onHide;
     std::function<void()> onShownAtEnd;  // after rows were shown, while the last one is in view
-    int columns = 1;  // cells side by side, across the scrolling direction
+    int columns = 1;                     // cells side by side, across the scrolling direction
     Vec2 spacing;
     float padding = 0;
 

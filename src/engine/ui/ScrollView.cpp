@@ -9,9 +9,9 @@ namespace engine {
 
 namespace {
 
-constexpr float kSlowing = 0.135f;    // what a second leaves of the speed
-constexpr float kSwing = 0.1f;        // seconds that the way back takes, about
-constexpr float kWheelStep = 60;      // units a notch
+constexpr float kSlowing = 0.135f;  // what a second leaves of the speed
+constexpr float kSwing = 0.1f;      // seconds that the way back takes, about
+constexpr float kWheelStep = 60;    // units a notch
 
 Node* Below(const Node* node, std::string_view name) {
     for (const auto& child : node->Children())
@@ -143,10 +143,15 @@ void ScrollView::OnPointer(PointerEvent& event) {
     const Node* inside = Content();
     if (!inside || !inside->Rect()) return;
     switch (event.kind) {
-        case Kind::Grab: return StopMoving();
-        case Kind::Scroll: return Turn(event.delta);
-        case Kind::Drag: return DragTo(event);
-        case Kind::EndDrag: mDragged = false; return;
+        case Kind::Grab:
+            return StopMoving();
+        case Kind::Scroll:
+            return Turn(event.delta);
+        case Kind::Drag:
+            return DragTo(event);
+        case Kind::EndDrag:
+            mDragged = false;
+            return;
         case Kind::BeginDrag:
             if (const auto at = Canvas::ScreenToLocal(inside->Parent(), event.pressPosition, event.camera)) {
                 mDragged = true;
@@ -154,7 +159,8 @@ void ScrollView::OnPointer(PointerEvent& event) {
                 mGrabbed = mBefore - *at;
             }
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -213,14 +219,15 @@ void ScrollView::LateUpdate() {
 
 // ---- In templates
 
-static const TemplateReader::Register kScroll{"ScrollView", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* view = node.Add<ScrollView>();
-    fields.Read("horizontal", view->horizontal);
-    view->vertical = !view->horizontal;
-    fields.Read("vertical", view->vertical);
-    fields.Read("snapBack", view->snapBack);
-    fields.Read("content", view->content);
-    fields.Read("viewport", view->viewport);
-}};
+static const TemplateReader::Register kScroll{"ScrollView",
+                                              [](Node& node, const TemplateReader::Fields& fields, auto&) {
+                                                  auto* view = node.Add<ScrollView>();
+                                                  fields.Read("horizontal", view->horizontal);
+                                                  view->vertical = !view->horizontal;
+                                                  fields.Read("vertical", view->vertical);
+                                                  fields.Read("snapBack", view->snapBack);
+                                                  fields.Read("content", view->content);
+                                                  fields.Read("viewport", view->viewport);
+                                              }};
 
 }  // namespace engine

@@ -198,6 +198,7 @@ private:
             node.SetLocalPosition(position);
         } else {
             SetPlace(*node.Add<RectTransform>(), fields);
+            if (!node.Parent() && fields("layer").empty()) node.SetLayer(Layers::Number("UI"));
         }
         Vec3 scale = Vec3::One(), turn;
         fields.Read("scale", scale);
@@ -320,6 +321,13 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
     }
 }
 
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
+    if (name.empty()) return nullptr;
+    Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
+    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    return asset;
+}
+
 Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, std::string_view field) {
     const std::string name(fields(field));
     if (name.empty()) return nullptr;
@@ -328,20 +336,9 @@ Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, s
     return sprite;
 }
 
-Asset* FindAsset(std::string_view name, const TemplateReader::Source& source) {
-    Asset* asset = source.asset ? source.asset(std::string(name)) : nullptr;
-    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
-    return asset;
-}
-
 void ReadMaterial(const Fields& fields, Material& material) {
     fields.ReadName("material", material,
                     {{"default", Material::Default}, {"grey", Material::Grey}, {"additive", Material::Additive}});
-}
-
-void ReadSorting(const Fields& fields, int& layer, int& order) {
-    if (const std::string_view name = fields("sortingLayer"); !name.empty()) layer = Layers::SortingNumber(name);
-    fields.Read("sortingOrder", order);
 }
 
 void ReadGraphic(const Fields& fields, Graphic& graphic) {

@@ -32,8 +32,8 @@ class Graphic;
 //   pivot="0.5 0.5"  scale="1.2"  rotation="45"
 //   anchors="0 0 1 1"  offsets="20 20 -20 -80"  the exact numbers: lower left, upper right corner.
 //   position="x y z"    a node of the world, without a rectangle; so are those below it that have no place.
-// ALSO: name, active="false", layer="HUD" (with all below), repeat="5": as many of them, {i} counting from 0 and {n}
-//   from 1 inside.
+// ALSO: name, active="false", repeat="5": as many of them, {i} counting from 0 and {n} from 1 inside, layer="HUD": with
+//   all below. A template for a canvas lies on the layer UI unless it says otherwise.
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".
@@ -81,7 +81,8 @@ public:
     // Finds what a template names: sprites, textures, clips, other templates' XML.
     struct Source {
         std::function<Sprite*(const std::string& name)> sprite;
-        std::function<Asset*(const std::string& name)> asset;
+        using Fits = bool (*)(Asset*);
+        std::function<Asset*(const std::string& name, Fits fits)> asset;
         std::function<const std::string*(const std::string& name)> xml;
     };
 
@@ -101,14 +102,13 @@ std::vector<std::string_view> SplitWords(std::string_view text);
 // The sprite that a field names; a name that nothing bears is logged and shows nothing.
 Sprite* FindSprite(const TemplateReader::Fields& fields, const TemplateReader::Source& source,
                    std::string_view field = "sprite");
-// The same for any other asset: clips, figures, sounds.
-Asset* FindAsset(std::string_view name, const TemplateReader::Source& source);
+// The asset of this class that a word names; likewise.
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits);
 template <class T>
-T* FindAsset(std::string_view name, const TemplateReader::Source& source) {
-    return name.empty() ? nullptr : dynamic_cast<T*>(FindAsset(name, source));
+T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
+    return static_cast<T*>(FindAsset(source, name, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
 }
 void ReadMaterial(const TemplateReader::Fields& fields, Material& material);
-void ReadSorting(const TemplateReader::Fields& fields, int& layer, int& order);
 // What all graphics have: color, material, raycast.
 void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
 

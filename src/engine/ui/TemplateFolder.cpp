@@ -39,7 +39,7 @@ TemplateFolder::TemplateFolder(std::string assets) {
         if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
     mSource.xml = [this](const std::string& name) { return FindXml(name); };
     mSource.sprite = [this](const std::string& name) { return FindPicture(name); };
-    mSource.asset = [](const std::string&) { return nullptr; };
+    mSource.asset = [](const std::string&, auto) { return nullptr; };
 }
 
 TemplateAsset* TemplateFolder::Read(const std::string& name) {

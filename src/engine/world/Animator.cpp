@@ -3,7 +3,6 @@
 #include "engine/Node.h"
 #include "engine/Shown.h"
 #include "engine/Time.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -79,15 +78,5 @@ void Animator::OnEnable() {
     StartMoving();
     if (!startClip.empty()) Play(startClip);
 }
-
-static const TemplateReader::Register kAnimator{
-    "Animator", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* animator = node.Add<Animator>();
-        for (const std::string_view clip : SplitWords(fields("clips")))
-            if (auto* found = FindAsset<AnimationClip>(clip, source)) animator->AddClip(found);
-        fields.Read("start", animator->startClip);
-        fields.Read("speed", animator->speed);
-        fields.Read("scaledTime", animator->scaledTime);
-    }};
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/world/Collider.h"
 
 #include "engine/Node.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -32,11 +31,5 @@ std::vector<RayHit> CastRay(const Camera::Ray& ray, float length, uint32_t layer
     std::stable_sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
     return hits;
 }
-
-static const TemplateReader::Register kBox{"BoxCollider", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* box = node.Add<BoxCollider>();
-    fields.Read("size", box->size);
-    fields.Read("offset", box->offset);
-}};
 
 }  // namespace engine

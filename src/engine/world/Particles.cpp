@@ -4,7 +4,6 @@
 #include <random>
 
 #include "engine/Node.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -70,27 +69,5 @@ void Particles::Draw(DrawList& list) const {
                   Lerp(startColor, endColor, part));
     }
 }
-
-static const TemplateReader::Register kParticles{
-    "Particles", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* particles = node.Add<Particles>();
-        particles->sprite = FindSprite(fields, source);
-        fields.Read("rate", particles->rate);
-        fields.Read("lifetime", particles->lifetime);
-        fields.Read("duration", particles->duration);
-        fields.Read("burst", particles->burst);
-        fields.Read("loop", particles->loop);
-        fields.Read("playOnStart", particles->playOnStart);
-        fields.Read("speed", particles->speed);
-        fields.Read("spread", particles->spread);
-        fields.Read("direction", particles->direction);
-        fields.Read("gravity", particles->gravity);
-        fields.Read("startSize", particles->startSize);
-        fields.Read("endSize", particles->endSize);
-        fields.Read("startColor", particles->startColor);
-        fields.Read("endColor", particles->endColor);
-        ReadMaterial(fields, particles->material);
-        ReadSorting(fields, particles->sortingLayer, particles->sortingOrder);
-    }};
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 
 #include "engine/Node.h"
 #include "engine/Time.h"
-#include "engine/ui/Template.h"
 #include "engine/world/Curve.h"
 
 namespace engine {
@@ -212,19 +211,5 @@ void Skeleton::Draw(DrawList& list) const {
                   slot.texture, shown.WithAlpha(shown.a * alphas[index]));
     }
 }
-
-static const TemplateReader::Register kSkeleton{
-    "Skeleton", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* skeleton = node.Add<Skeleton>();
-        skeleton->data = FindAsset<SkeletonData>(fields("data"), source);
-        fields.Read("color", skeleton->color);
-        fields.Read("flipX", skeleton->flipX);
-        ReadMaterial(fields, skeleton->material);
-        ReadSorting(fields, skeleton->sortingLayer, skeleton->sortingOrder);
-        fields.Read("timeScale", skeleton->timeScale);
-        fields.Read("scaledTime", skeleton->scaledTime);
-        fields.Read("figureScale", skeleton->scale);
-        if (const std::string_view clip = fields("clip"); !clip.empty()) skeleton->Play(std::string(clip), true);
-    }};
 
 }  // namespace engine

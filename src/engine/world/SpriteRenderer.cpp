@@ -1,6 +1,7 @@
 #include "engine/world/SpriteRenderer.h"
 
 #include "engine/Node.h"
+#include "engine/Scene.h"
 #include "engine/ui/Template.h"
 
 namespace engine {
@@ -23,7 +24,9 @@ static const TemplateReader::Register kSpriteRenderer{
         fields.Read("color", renderer->color);
         fields.Read("flipX", renderer->flipX);
         ReadMaterial(fields, renderer->material);
-        ReadSorting(fields, renderer->sortingLayer, renderer->sortingOrder);
+        if (const auto layer = fields("sortingLayer"); !layer.empty())
+            renderer->sortingLayer = Layers::SortingNumber(layer);
+        fields.Read("sortingOrder", renderer->sortingOrder);
     }};
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/system/Application.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -13,9 +14,12 @@
 namespace engine {
 
 // A canvas of 1280 x 720 units and pixels, and a finger.
-class ScreenTest : public testing::Test {
+class FingerTest : public testing::Test {
 protected:
-    void SetUp() override { mScreen = Canvas::CreateScreen("Screen", Layers::Number("UI"))->node(); }
+    void SetUp() override {
+        Application::SetScreenSize(1280, 720);
+        mScreen = Canvas::CreateScreen("Screen", Layers::Number("UI"))->node();
+    }
     void TearDown() override {
         Input::Release();
         Frame();

@@ -1,1 +1,91 @@
-int main(int, char**) { return 0; }
+#include <iostream>
+
+#include "engine/FrameLoop.h"
+#include "engine/Scene.h"
+#include "engine/journey/Journey.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/TemplateFolder.h"
+
+namespace {
+
+struct Options {
+    engine::Application::Options application;
+    std::string templateName, picture, journey, pictures = ".";
+};
+
+constexpr const char* kUsage =
+    "client [--headless] [--size WIDTHxHEIGHT] [--journey FILE [--pictures FOLDER]] [--template NAME [--picture FILE]]\n"
+    "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
+    "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
+
+// None when the arguments are wrong.
+std::optional<Options> Read(std::span<char*> arguments) {
+    Options options;
+    for (size_t index = 1; index < arguments.size(); ++index) {
+        const std::string_view name = arguments[index];
+        if (name == "--headless") {
+            options.application.headless = true;
+            continue;
+        }
+        if (index + 1 == arguments.size()) return std::nullopt;
+        const char* value = arguments[++index];
+        if (name == "--size") {
+            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2) return std::nullopt;
+        } else if (name == "--template") {
+            options.templateName = value;
+        } else if (name == "--picture") {
+            options.picture = value;
+        } else if (name == "--journey") {
+            options.journey = value;
+        } else if (name == "--pictures") {
+            options.pictures = value;
+        } else {
+            return std::nullopt;
+        }
+    }
+    return options;
+}
+
+// Frames until somebody ends them, or a journey does.
+bool Run(const Options& options) {
+    if (!options.journey.empty()) {
+        const float speed = options.application.headless ? 0 : 1;
+        return engine::Journey::Play(options.journey, {options.pictures, speed}) == 0;
+    }
+    engine::Application::Run();
+    return true;
+}
+
+// One template on a canvas of its own.
+bool Show(const Options& options) {
+    engine::TemplateFolder folder("assets");
+    try {
+        const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
+        folder.Read(options.templateName)->Instantiate(canvas->node())->SetLayer(canvas->node()->Layer(), true);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return false;
+    }
+    if (options.picture.empty()) return Run(options);
+    for (int frame = 0; frame < 3; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle
+    return engine::Application::SavePicture(options.picture);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto options = Read({arguments, static_cast<size_t>(count)});
+    if (!options) {
+        std::cerr << kUsage;
+        return 2;
+    }
+    engine::Application::Start(options->application);
+    bool done = true;
+    if (!options->templateName.empty())
+        done = Show(*options);
+    else
+        done = Run(*options);
+    engine::Application::End();
+    return done ? 0 : 1;
+}

@@ -1,32 +1,53 @@
 #include "startup/FileHelper.h"
 
-#include <fstream>
+#include "engine/system/Application.h"
+#include "engine/system/File.h"
+#include "startup/Crc.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+#include "startup/ResourcesSystem.h"
 
 namespace VurBaseFramework {
 
+namespace {
+
+std::optional<Bytes> AsBytes(const std::optional<std::string>& text) {
+    if (!text) return std::nullopt;
+    return Bytes(text->begin(), text->end());
+}
+
+}  // namespace
+
 std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EBytesFileType kind) {
-    static const std::array<std::string, 3> folders{"table", "skill", "code"};
-    try {
-        return ReadFile("../../products/RunTimeResources/" + folders[static_cast<size_t>(kind)] + "/" + fileName);
-    } catch (const std::runtime_error&) {
-        return std::nullopt;
+    const std::string name = PathHelper::GetBytesFileFoldNameByType(kind) + "/" + fileName;
+    if (!GameSetup::instance().IsPublish)
+        return AsBytes(engine::ReadFile(PathHelper::RunTimeResPath() + "/" + name));
+
+    const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(name);
+    switch (found.ResPos) {
+        case ResourcesSystem::EResPos::Persistent:
+            return AsBytes(engine::ReadFile(PathHelper::AppHotfixResPath() + "/" + found.FileHashStr()));
+        case ResourcesSystem::EResPos::StreamAsset:
+            Logger::LogError("资源定位错误. bytes文件不可能出现在StreamAsset位置.");
+            return std::nullopt;
+        case ResourcesSystem::EResPos::Resource: break;
     }
+    auto bytes = engine::Application::Fetch(PathHelper::AppStreamAssetsPath() + "/" + found.FileHashStr() + ".bytes");
+    if (!bytes) Logger::LogErrorFormat("加载bytes文件 {0} 失败.", found.FileHashStr());
+    return AsBytes(bytes);
 }
 
 Bytes FileHelper::ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    if (!file) throw std::runtime_error("cannot read " + path);
-    Bytes bytes(static_cast<size_t>(file.tellg()));
-    file.seekg(0);
-    if (!file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size())))
-        throw std::runtime_error("cannot read " + path);
-    return bytes;
+    auto bytes = AsBytes(engine::ReadFile(path));
+    if (!bytes) throw std::runtime_error("cannot read " + path);
+    return std::move(*bytes);
 }
 
 void FileHelper::WriteFile(const std::string& path, std::span<const uint8_t> bytes) {
-    std::ofstream file(path, std::ios::binary | std::ios::trunc);
-    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    if (!file.flush()) throw std::runtime_error("cannot write " + path);
+    engine::WriteFile(path, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
+
+std::string FileHelper::ResVersionFile() { return std::to_string(Crc::Crc32("resVersion")); }
+std::string FileHelper::CodeVersionFile() { return std::to_string(Crc::Crc32("codeVersion")); }
 
 }  // namespace VurBaseFramework

@@ -1,12 +1,9 @@
 #pragma once
-#include "standard.h"
+#include "startup/PathHelper.h"
 
 namespace VurBaseFramework {
 
 using Bytes = std::vector<uint8_t>;
-
-// The kinds of data files; each has a folder of its own.
-enum class EBytesFileType { Table = 0, BTSkillData = 1, Code = 2 };
 
 class FileHelper {
 public:
@@ -15,6 +12,10 @@ public:
     // Throws std::runtime_error when the file cannot be read or written whole.
     static Bytes ReadFile(const std::string& path);
     static void WriteFile(const std::string& path, std::span<const uint8_t> bytes);
+
+    // The names of the version files.
+    static std::string ResVersionFile();
+    static std::string CodeVersionFile();
 };
 
 }  // namespace VurBaseFramework

@@ -1,6 +1,15 @@
 #pragma once
 #include "engine/Format.h"
 
+// Takes every line of the log, from any thread.
+class IBaseLogger {
+public:
+    virtual ~IBaseLogger() = default;
+    virtual void Log(const std::string& line) = 0;
+    virtual void LogWarning(const std::string& line) = 0;
+    virtual void LogError(const std::string& line) = 0;
+};
+
 // The one front for log lines, at three levels. The format forms fill "{0}", "{1}" ... from their arguments.
 // Safe to call from any thread.
 class Logger {
@@ -21,4 +30,21 @@ public:
     static void LogErrorFormat(std::string_view format, const T&... arguments) {
         LogError(engine::Format(format, arguments...));
     }
+
+    // What the server says, also shown on the log panel; main thread only. Silent while useLog is off.
+    static void ServerLog(const std::string& message);
+    static inline bool useLog = true;
+
+    // Ignored when it is there already.
+    static void AddLogger(std::shared_ptr<IBaseLogger> logger);
+    static void RemoveLogger(const std::shared_ptr<IBaseLogger>& logger);
+
+    // The functions that led here, one a line, the innermost first.
+    static std::string GetStack();
+};
+
+class LogUtility {
+public:
+    // "Outermost()->...->Innermost()": the functions that led here, by their short names.
+    static std::string GetStackTraceModelName();
 };

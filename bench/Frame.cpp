@@ -1,0 +1,120 @@
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include "engine/FrameLoop.h"
+#include "engine/RectTransform.h"
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Stage.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/world/Camera.h"
+
+using namespace engine;
+
+// One frame of a busy screen: 2,000 visible nodes of the user interface and 50 moving figures.
+namespace {
+
+constexpr int kRows = 400, kFigures = 50, kParts = 20;
+
+// As many turned pictures as a figure has.
+class Figure final : public Copied<Figure, Drawable> {
+public:
+    Texture* texture = nullptr;
+    void Draw(DrawList& list) const override {
+        list.Use(texture);
+        const Matrix& world = node()->ToWorld();
+        for (int part = 0; part < kParts; ++part) {
+            const Matrix place = world * Matrix::From({static_cast<float>(part % 4) * 8, static_cast<float>(part / 4) * 12, 0},
+                                                      Quaternion::Euler({0, 0, Turn(part)}), Vec3::One());
+            list.Quad({place.Point({-8, -8}), place.Point({-8, 8}), place.Point({8, 8}), place.Point({8, -8})},
+                      {0, 0, 1, 1}, {});
+        }
+    }
+
+private:
+    static float Turn(int part) { return static_cast<float>(Time::UnscaledNow() * 40) + static_cast<float>(part) * 9; }
+};
+
+Node* Add(Node* parent, Vec2 place, Vec2 size) {
+    Node* node = Node::Create("node", parent);
+    auto* rect = node->Add<RectTransform>();
+    rect->SetSizeDelta(size);
+    rect->SetAnchoredPosition(place);
+    return node;
+}
+
+class Screen {
+public:
+    Screen() {
+        Application::Start({.headless = true});
+        mTexture = std::make_unique<Texture>("", SDL_CreateRGBSurfaceWithFormat(0, 48, 48, 32, SDL_PIXELFORMAT_ARGB8888));
+        mSprite = std::make_unique<Sprite>("", mTexture.get(), Rect{0, 0, 48, 48});
+        mSprite->left = mSprite->right = mSprite->top = mSprite->bottom = 12;
+        Node* canvas = Canvas::CreateScreen("Canvas", Layers::Number("UI"))->node();
+        for (int row = 0; row < kRows; ++row) AddCell(canvas, row);
+        for (int figure = 0; figure < kFigures; ++figure)
+            Add(canvas, {static_cast<float>(figure % 10) * 100 - 450, static_cast<float>(figure / 10) * 100 - 200}, {})
+                ->Add<Figure>()->texture = mTexture.get();
+    }
+    ~Screen() { Application::End(); }
+
+private:
+    // Five nodes: a cell with its frame, icon, number and a mark.
+    void AddCell(Node* canvas, int row) {
+        Node* cell = Add(canvas, {static_cast<float>(row % 20) * 62 - 590, static_cast<float>(row / 20) * 34 - 330}, {60, 32});
+        auto* frame = cell->Add<Image>();
+        frame->sprite = mSprite.get();
+        frame->type = Image::Type::Sliced;
+        Add(cell, {-15, 0}, {28, 28})->Add<Image>()->sprite = mSprite.get();
+        auto* name = Add(cell, {10, 5}, {40, 16})->Add<Text>();
+        name->fontSize = 12;
+        name->SetText("物品" + std::to_string(row));
+        auto* number = Add(cell, {10, -8}, {40, 16})->Add<Text>();
+        number->fontSize = 11;
+        number->outline = Color{0, 0, 0, 1};
+        number->SetText("x" + std::to_string(row * 7));
+        Add(cell, {26, 12}, {6, 6})->Add<Image>()->color = {1, 0, 0, 1};
+    }
+
+    std::unique_ptr<Texture> mTexture;
+    std::unique_ptr<Sprite> mSprite;
+};
+
+// Counts what it is given and draws nothing.
+struct Blind final : Renderer {
+    size_t vertices = 0;
+    void Resize(int, int) override {}
+    void Clear(Color) override {}
+    void Draw(const DrawList& list) override { vertices += list.Vertices().size(); }
+    void Blur() override {}
+    void Present() override {}
+    SDL_Surface* Picture() override { return nullptr; }
+};
+
+void UpdateAndBuild(benchmark::State& state) {
+    const Screen screen;
+    Blind renderer;
+    for (auto _ : state) {
+        Scene::BeginFrame();
+        Scene::Update();
+        Scene::LateUpdate();
+        FrameLoop::Moving()();
+        FrameLoop::Arranging()();
+        DrawScene(renderer);
+        Scene::EndFrame();
+    }
+    state.counters["vertices"] = static_cast<double>(renderer.vertices) / static_cast<double>(state.iterations());
+}
+BENCHMARK(UpdateAndBuild)->Unit(benchmark::kMillisecond);
+
+void DrawInSoftware(benchmark::State& state) {
+    const Screen screen;
+    const auto renderer = Renderer::Create(nullptr, 1280, 720);
+    for (auto _ : state) DrawScene(*renderer);
+}
+BENCHMARK(DrawInSoftware)->Unit(benchmark::kMillisecond);
+
+}  // namespace

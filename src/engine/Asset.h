@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Object.h"
+
+struct SDL_Surface;
+struct SDL_Texture;
+struct Mix_Chunk;
+
+namespace engine {
+
+class Node;
+
+// What a bundle holds. Bundles own their assets; everyone else keeps a Ref.
+class Asset : public Object {
+public:
+    explicit Asset(std::string name) : mName(std::move(name)) {}
+    const std::string& Name() const { return mName; }
+
+private:
+    std::string mName;
+};
+
+// A picture in memory: 32 bits a pixel, colours multiplied with their alpha. What draws may keep a copy of its own.
+class Texture final : public Asset {
+public:
+    Texture(std::string name, SDL_Surface* surface);  // takes the surface
+    ~Texture() override;
+    // From the bytes of a picture file; none when they are no picture.
+    static std::unique_ptr<Texture> Read(std::string name, std::string_view file);
+
+    int Width() const { return mWidth; }
+    int Height() const { return mHeight; }
+    SDL_Surface* Surface() const { return mSurface; }
+    // Tells that pixels were changed.
+    void Changed();
+
+    // The same picture without colours, and at half its size: made when first asked for.
+    Texture* Grey();
+    Texture* Half();
+
+private:
+    friend class WindowRenderer;
+    Texture(const Texture& source, SDL_Surface* derived);
+    SDL_Surface* mSurface;
+    int mWidth, mHeight;
+    std::unique_ptr<Texture> mGrey, mHalf;
+    std::shared_ptr<SDL_Texture> mUploaded;
+    bool mStale = true;
+};
+
+// A part of a texture, with the borders that stay unstretched when it is drawn sliced.
+class Sprite final : public Asset {
+public:
+    Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot = {0.5f, 0.5f});
+
+    // Its part of the texture: 0 to 1 from the upper left corner.
+    Rect TextureRect() const;
+    bool HasBorders() const { return left > 0 || bottom > 0 || right > 0 || top > 0; }
+
+    Ref<Texture> texture;
+    Rect area;  // in pixels, from the lower left corner
+    Vec2 pivot;
+    float left = 0, bottom = 0, right = 0, top = 0;  // borders in pixels
+    float pixelsPerUnit = 100;                       // of sprites in the world
+};
+
+class TextAsset final : public Asset {
+public:
+    TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;  // or the bytes of a data file
+};
+
+// A window, a unit, an effect, a scene: cloned into the scene.
+class TemplateAsset final : public Asset {
+public:
+    using Maker = std::function<std::unique_ptr<Node>()>;
+    TemplateAsset(std::string name, std::unique_ptr<Node> root);
+    // Made at its first use.
+    TemplateAsset(std::string name, Maker maker);
+    ~TemplateAsset() override;
+    // None when it could not be made; the log says why.
+    Node* Root() const;
+    std::unique_ptr<Node> TakeRoot();
+    Node* Instantiate(Node* parent = nullptr) const;
+
+private:
+    mutable std::unique_ptr<Node> mRoot;
+    mutable Maker mMaker;
+};
+
+class AudioClip final : public Asset {
+public:
+    AudioClip(std::string name, Mix_Chunk* sound);  // takes the sound
+    ~AudioClip() override;
+    float Length() const;  // seconds
+    Mix_Chunk* Sound() const { return mSound; }
+
+private:
+    Mix_Chunk* mSound;
+};
+
+}  // namespace engine

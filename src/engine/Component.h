@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/Object.h"
+
+namespace engine {
+
+class Node;
+
+// What a node can do or look like. Components are made by Node::Add, from templates or by cloning a node.
+class Component : public Object {
+public:
+    Node* node() const { return mNode; }
+    bool Enabled() const { return mEnabled; }
+    void SetEnabled(bool enabled);
+    // Enabled, and its node and all nodes above are active.
+    bool ActiveAndEnabled() const;
+
+    // Once, when it stands in the scene with its fields from the template set.
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+    // The size of the node's rectangle changed.
+    virtual void OnRectChanged() {}
+    // A child came, left, moved among its siblings or changed its active flag.
+    virtual void OnChildrenChanged() {}
+
+    // What the drawing must know of a component without asking for its class.
+    enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
+    virtual Role DrawingRole() const { return Role::None; }
+
+    // A copy for a cloned node. Twin gives the clone's counterpart of a node below the cloned one, so that a
+    // component that points to nodes can point to the clone's own.
+    virtual std::unique_ptr<Component> Copy() const = 0;
+    using Twin = std::function<Node*(Node*)>;
+    virtual void Rebind(const Twin& twin) {}
+
+private:
+    friend class Node;
+    friend class Scene;
+    void Activate();
+    void Deactivate();
+
+    Node* mNode = nullptr;
+    bool mEnabled = true;
+    bool mCreated = false;
+    bool mRunning = false;
+};
+
+// Adds copying to a component class: class Image : public Copied<Image, Graphic>.
+template <class Self, class Base = Component>
+class Copied : public Base {
+public:
+    using Base::Base;
+    std::unique_ptr<Component> Copy() const override { return std::make_unique<Self>(static_cast<const Self&>(*this)); }
+};
+
+// A component that the frame loop calls while it is active.
+class Behaviour : public Component {
+public:
+    virtual void Start() {}  // before its first update
+    virtual void Update() {}
+    virtual void LateUpdate() {}
+    virtual void FixedUpdate() {}
+
+private:
+    friend class Scene;
+    bool mStarted = false;
+    bool mListed = false;
+};
+
+}  // namespace engine

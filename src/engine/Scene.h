@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/Node.h"
+#include "engine/Signal.h"
+
+namespace engine {
+
+// Everything that stands and runs: the top nodes and what the frame loop calls.
+class Scene {
+public:
+    static const std::vector<std::unique_ptr<Node>>& Roots();
+    // The first node with this name, inactive ones included.
+    static Node* Find(std::string_view name);
+
+    // Replaces the scene at the start of a later frame: destroys every top node that does not survive, makes the
+    // nodes of the scene's template, then calls Loaded.
+    static void Load(const std::string& name);
+    static const std::string& Name();
+    static Signal<const std::string&>& Loaded();
+    // Gives the template of a scene by its name; the bundles set it.
+    static void SetSource(std::function<Node*(const std::string&)> source);
+
+    // One frame's steps, in their order; the frame loop calls them.
+    static void BeginFrame();
+    static void Update();
+    static void FixedUpdate();
+    static void LateUpdate();
+    static void EndFrame();
+    // Destroys everything, surviving nodes included: the end of the run or of a test.
+    static void Clear();
+
+private:
+    friend class Node;
+    friend class Component;
+    static void Add(std::unique_ptr<Node> root);
+    static std::unique_ptr<Node> Take(Node* root);
+    static void Bury(std::unique_ptr<Object> gone);
+    static void List(Behaviour* behaviour);
+    template <class Step>
+    static void Each(Step step);
+    static void Replace();
+};
+
+// Layers of nodes and sorting layers of what they show, by name. Unknown names get the next free number.
+class Layers {
+public:
+    static int Number(std::string_view name);
+    static uint32_t Mask(std::initializer_list<std::string_view> names);
+    static int SortingNumber(std::string_view name);
+};
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#include "engine/Shown.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/world/Skeleton.h"
+#include "engine/world/SpriteRenderer.h"
+
+namespace engine {
+
+Color* ShownColor(Node* node) {
+    auto* drawable = node->Get<Drawable>();
+    if (auto* graphic = dynamic_cast<Graphic*>(drawable)) return &graphic->color;
+    if (auto* sprite = dynamic_cast<SpriteRenderer*>(drawable)) return &sprite->color;
+    if (auto* skeleton = dynamic_cast<Skeleton*>(drawable)) return &skeleton->color;
+    return nullptr;
+}
+
+float Opacity(Node* node) {
+    if (const auto* group = node->Get<CanvasGroup>()) return group->alpha;
+    const Color* color = node->ChildCount() ? nullptr : ShownColor(node);
+    return color ? color->a : 1;
+}
+
+void SetOpacity(Node* node, float alpha) {
+    auto* group = node->Get<CanvasGroup>();
+    Color* color = group || node->ChildCount() ? nullptr : ShownColor(node);
+    if (color)
+        color->a = alpha;
+    else
+        (group ? group : node->Add<CanvasGroup>())->alpha = alpha;
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Object.h"
+
+namespace engine {
+
+class Node;
+
+enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, OutExpo, InBack, OutBack, InOutBack };
+
+// A value on its way from where it stands to a target; it starts with the next frame and lasts its full time even when
+// the value is there already. When its node is destroyed it ends quietly and still reports its end, for somebody may
+// wait for it. A newer tween of the same value takes its place: then, and when killed, it reports nothing.
+class Tween {
+public:
+    // Loops: -1 for ever, back and forth when yoyo.
+    Tween& SetEase(Ease ease);
+    Tween& SetLoops(int count, bool yoyo = false);
+    Tween& SetDelay(float seconds);
+    Tween& SetRealTime();  // ignores the time scale
+    Tween& OnComplete(std::function<void()> done);
+    void Pause();
+    void Resume();
+    void Restart();
+    void Rewind();
+    // Complete: jumps to its target first, an endless one stays where it is.
+    void Kill(bool complete = false);
+    bool Running() const;
+
+    struct State;
+    Tween() = default;
+    explicit Tween(std::shared_ptr<State> state) : mState(std::move(state)) {}
+
+private:
+    std::shared_ptr<State> mState;
+};
+
+// Whatever value: step gets 0 to 1, eased. Tweens of one node with the same channel replace each other.
+Tween TweenValue(Node* node, std::string_view channel, float seconds, std::function<void(float)> step);
+
+Tween MoveLocal(Node* node, Vec3 target, float seconds);
+Tween MoveLocalX(Node* node, float target, float seconds);
+Tween MoveLocalY(Node* node, float target, float seconds);
+Tween MoveWorld(Node* node, Vec3 target, float seconds);
+Tween MoveAnchored(Node* node, Vec2 target, float seconds);
+Tween ScaleTo(Node* node, Vec3 target, float seconds);
+Tween RotateTo(Node* node, Vec3 degrees, float seconds);  // the shorter way
+// The colour of what the node itself shows; the opacity of the node with all below it (its canvas group, or what it shows).
+Tween ColorTo(Node* node, Color target, float seconds);
+Tween FadeTo(Node* node, float alpha, float seconds);
+// Of every tween that runs on this node.
+void KillTweens(Node* node, bool complete = false);
+
+}  // namespace engine

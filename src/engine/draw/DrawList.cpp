@@ -1,0 +1,186 @@
+#include "engine/draw/DrawList.h"
+
+#include "engine/draw/Font.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kNear = 0.05f;      // what stands closer to a perspective camera is not drawn
+constexpr float kStraight = 0.01f;  // pixels that a side may lean and still count as upright
+
+uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
+// Whole pixels for one side of an upright quad. A picture shown at its own size keeps it; a thin line stays visible.
+std::pair<float, float> Snap(float from, float to, float pictureSize) {
+    const float start = std::floor(from + 0.5f), size = to - from;
+    if (std::abs(size - pictureSize) < 0.1f) return {start, start + std::round(pictureSize)};
+    const float end = std::floor(to + 0.5f);
+    return {start, end > start || size < 0.3f ? end : start + 1};
+}
+
+}  // namespace
+
+void DrawList::Begin(const View& view) {
+    mView = view;
+    mHeight = view.centre.y * 2;
+    mBatches.clear();
+    mVertices.clear();
+    mIndices.clear();
+    mOpacity = 1;
+    mGrey = false;
+    mClip.reset();
+    Use(nullptr);
+    SetPlace({});
+}
+
+void DrawList::Use(Texture* texture, Material material) {
+    if (mGrey && material == Material::Default) material = Material::Grey;
+    mTexture = texture && material == Material::Grey ? texture->Grey() : texture;
+    mMaterial = material;
+}
+
+void DrawList::Clip(std::optional<Rect> pixels) { mClip = pixels; }
+
+DrawList::Batch& DrawList::Open(bool upright, size_t vertices) {
+    if (!mBatches.empty()) {
+        Batch& last = mBatches.back();
+        if (last.texture == mTexture && last.material == mMaterial && last.upright == upright && last.clip == mClip &&
+            last.vertexCount + vertices <= std::numeric_limits<uint16_t>::max()) {
+            return last;
+        }
+    }
+    return mBatches.emplace_back(Batch{mTexture, mMaterial, mClip, mVertices.size(), 0, mIndices.size(), 0, upright});
+}
+
+std::array<uint8_t, 4> DrawList::Packed(Color color) const {
+    if (mMaterial == Material::Grey) {
+        const float light = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
+        color = {light, light, light, color.a};
+    }
+    const float alpha = std::clamp(color.a * mOpacity, 0.0f, 1.0f);
+    const auto part = [alpha](float value) { return Byte(std::clamp(value, 0.0f, 1.0f) * alpha); };
+    return {part(color.r), part(color.g), part(color.b), Byte(alpha)};
+}
+
+// ---- Quads
+
+void DrawList::Upright(float left, float bottom, float right, float top, Rect texture, std::array<uint8_t, 4> color) {
+    if (left > right) {
+        std::swap(left, right);
+        texture = {texture.x + texture.width, texture.y, -texture.width, texture.height};
+    }
+    if (bottom > top) {
+        std::swap(bottom, top);
+        texture = {texture.x, texture.y + texture.height, texture.width, -texture.height};
+    }
+    const float width = mTexture ? std::abs(texture.width) * static_cast<float>(mTexture->Width()) : -1;
+    const float height = mTexture ? std::abs(texture.height) * static_cast<float>(mTexture->Height()) : -1;
+    const auto [x0, x1] = Snap(left, right, width);
+    const auto [y0, y1] = Snap(mHeight - top, mHeight - bottom, height);
+    if (x1 <= x0 || y1 <= y0 || x1 <= 0 || y1 <= 0 || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
+    Batch& batch = Open(true, 4);
+    batch.vertexCount += 4;
+    const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
+    mVertices.push_back({x0, y1, color, texture.x, v1});
+    mVertices.push_back({x0, y0, color, texture.x, texture.y});
+    mVertices.push_back({x1, y0, color, u1, texture.y});
+    mVertices.push_back({x1, y1, color, u1, v1});
+}
+
+void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, std::array<uint8_t, 4> color) {
+    Batch& batch = Open(false, 4);
+    const auto first = static_cast<uint16_t>(batch.vertexCount);
+    const std::array<Vec2, 4> parts{Vec2{0, 1}, Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}};
+    for (size_t corner = 0; corner < 4; ++corner) {
+        const Vec2 at = texture.Min() + texture.Size() * parts[corner];
+        mVertices.push_back({projected[corner].x, mHeight - projected[corner].y, color, at.x, at.y});
+    }
+    for (const int index : {0, 1, 2, 0, 2, 3}) mIndices.push_back(static_cast<uint16_t>(first + index));
+    batch.vertexCount += 4;
+    batch.indexCount += 6;
+}
+
+void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color) {
+    const auto packed = Packed(color);
+    if (!packed[3]) return;
+    std::array<Vec3, 4> seen;
+    for (size_t corner = 0; corner < 4; ++corner) {
+        seen[corner] = mView.Project(corners[corner]);
+        if (mView.perspective && seen[corner].z < kNear) return;
+    }
+    const auto same = [](float a, float b) { return std::abs(a - b) < kStraight; };
+    if (same(seen[0].x, seen[1].x) && same(seen[2].x, seen[3].x) && same(seen[0].y, seen[3].y) &&
+        same(seen[1].y, seen[2].y)) {
+        Upright(seen[0].x, seen[0].y, seen[2].x, seen[2].y, texture, packed);
+    } else {
+        Turned(seen, texture, packed);
+    }
+}
+
+void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices) {
+    if (vertices.empty() || vertices.size() > std::numeric_limits<uint16_t>::max()) return;
+    if (mView.perspective) {
+        for (const DrawVertex& vertex : vertices)
+            if (mView.Project(vertex.place).z < kNear) return;
+    }
+    Batch& batch = Open(false, vertices.size());
+    const size_t first = batch.vertexCount;
+    for (const DrawVertex& vertex : vertices) {
+        const Vec3 seen = mView.Project(vertex.place);
+        mVertices.push_back({seen.x, mHeight - seen.y, Packed(vertex.color), vertex.texture.x, vertex.texture.y});
+    }
+    for (const uint16_t index : indices) mIndices.push_back(static_cast<uint16_t>(first + index));
+    batch.vertexCount += vertices.size();
+    batch.indexCount += indices.size();
+}
+
+// ---- In a node's own space
+
+void DrawList::SetPlace(const Matrix& toWorld) {
+    mPlace = toWorld;
+    const Matrix seen = mView.toPixels * toWorld;
+    if (mView.perspective) {
+        mPlaceUpright = false;
+        mPixelsPerUnit = Vec2{seen.x.x, seen.x.y}.Length() / std::max(seen.place.z, kNear);
+        return;
+    }
+    const float tilt = std::max(std::abs(seen.x.y), std::abs(seen.y.x));
+    mPlaceUpright = tilt * 1000 <= std::max(std::abs(seen.x.x), std::abs(seen.y.y)) * kStraight;
+    mOrigin = mView.centre + seen.place.Flat();
+    mScale = {seen.x.x, seen.y.y};
+    mPixelsPerUnit = Vec2{seen.y.x, seen.y.y}.Length();
+}
+
+void DrawList::Quad(Rect place, Rect texture, Color color) {
+    const Vec2 low = place.Min(), high = place.Max();
+    if (!mPlaceUpright) {
+        Quad({mPlace.Point(low), mPlace.Point({low.x, high.y}), mPlace.Point(high), mPlace.Point({high.x, low.y})},
+             texture, color);
+        return;
+    }
+    const auto packed = Packed(color);
+    if (!packed[3]) return;
+    Upright(mOrigin.x + low.x * mScale.x, mOrigin.y + low.y * mScale.y, mOrigin.x + high.x * mScale.x,
+            mOrigin.y + high.y * mScale.y, texture, packed);
+}
+
+// The pen is brought to whole pixels first, so that a line's characters stand on one height.
+void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color) {
+    if (glyph.width == 0) return;
+    mTexture = glyph.page;  // white: needs no grey copy
+    const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
+    if (mPlaceUpright && mScale.x > 0 && mScale.y > 0) {
+        const float left = std::round(mOrigin.x + pen.x * mScale.x) + static_cast<float>(glyph.left);
+        const float top = std::round(mOrigin.y + pen.y * mScale.y) + static_cast<float>(glyph.top);
+        const auto packed = Packed(color);
+        if (packed[3]) Upright(left, top - height, left + width, top, glyph.area, packed);
+        return;
+    }
+    const float unit = mPixelsPerUnit > 0 ? 1 / mPixelsPerUnit : 0;
+    Quad(Rect{pen.x + static_cast<float>(glyph.left) * unit, pen.y + (static_cast<float>(glyph.top) - height) * unit,
+              width * unit, height * unit},
+         glyph.area, color);
+}
+
+}  // namespace engine

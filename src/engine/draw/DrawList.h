@@ -1,0 +1,96 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/Component.h"
+#include "engine/Math.h"
+#include "engine/draw/View.h"
+
+namespace engine {
+
+struct Glyph;
+
+struct DrawVertex {
+    Vec3 place;    // in the world
+    Vec2 texture;  // 0 to 1 from the upper left corner
+    Color color;
+};
+
+enum class Material : uint8_t { Default, Grey, Additive };
+
+// What one camera shows, gathered anew each frame in drawing order. Drawables add to it; everything is projected at
+// once, so that the renderer finds pixels.
+class DrawList {
+public:
+    struct Vertex {
+        float x, y;  // pixels from the upper left corner
+        std::array<uint8_t, 4> color;  // red, green, blue, alpha; multiplied with alpha
+        float u, v;
+    };
+    struct Batch {
+        Texture* texture;  // none: plain colour
+        Material material;
+        std::optional<Rect> clip;  // in screen pixels
+        size_t firstVertex, vertexCount, firstIndex, indexCount;  // indices count from the first vertex
+        bool upright;  // only quads on whole pixels, 4 vertices each from the lower left corner on, without indices
+    };
+
+    explicit DrawList(const View& view = {}) { Begin(view); }
+    // Empties the list for a picture seen this way.
+    void Begin(const View& view);
+
+    // ---- In the world. Corners: lower left, upper left, upper right, lower right. Texture rectangle: upper left to
+    // lower right.
+    void Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color);
+    void Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices);
+
+    // ---- In the space of one node, which is much cheaper for many quads.
+    void SetPlace(const Matrix& toWorld);
+    void Quad(Rect place, Rect texture, Color color);
+    // Pixels on the screen per unit of the place: what text is rasterised for.
+    float PixelsPerUnit() const { return mPixelsPerUnit; }
+    void Character(Vec2 pen, const Glyph& glyph, Color color);
+
+    // What the following quads and triangles are drawn with.
+    void Use(Texture* texture, Material material = Material::Default);
+    void Clip(std::optional<Rect> pixels);
+    void SetOpacity(float opacity) { mOpacity = opacity; }
+    // Everything without colours, whatever it asks for.
+    void SetGrey(bool grey) { mGrey = grey; }
+
+    const std::vector<Batch>& Batches() const { return mBatches; }
+    const std::vector<Vertex>& Vertices() const { return mVertices; }
+    const std::vector<uint16_t>& Indices() const { return mIndices; }
+
+private:
+    Batch& Open(bool upright, size_t vertices);
+    std::array<uint8_t, 4> Packed(Color color) const;
+    void Upright(float left, float bottom, float right, float top, Rect texture, std::array<uint8_t, 4> color);
+    void Turned(const std::array<Vec3, 4>& projected, Rect texture, std::array<uint8_t, 4> color);
+
+    View mView;
+    float mHeight = 0;
+    Matrix mPlace;
+    bool mPlaceUpright = false;
+    Vec2 mOrigin, mScale;  // of an upright place, in pixels
+    float mPixelsPerUnit = 1;
+
+    Texture* mTexture = nullptr;
+    Material mMaterial = Material::Default;
+    std::optional<Rect> mClip;
+    float mOpacity = 1;
+    bool mGrey = false;
+
+    std::vector<Batch> mBatches;
+    std::vector<Vertex> mVertices;
+    std::vector<uint16_t> mIndices;
+};
+
+// A component that shows something. Drawn by sorting layer, then order, then as the nodes stand in the scene.
+class Drawable : public Component {
+public:
+    virtual void Draw(DrawList& list) const = 0;
+    virtual int SortingLayer() const { return 0; }
+    virtual int SortingOrder() const { return 0; }
+    Role DrawingRole() const override { return Role::Drawable; }
+};
+
+}  // namespace engine

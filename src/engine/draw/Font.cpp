@@ -1,0 +1,237 @@
+#include "engine/draw/Font.h"
+
+#include <SDL_ttf.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/Asset.h"
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kPageSize = 1024, kMostPages = 12;
+constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
+
+struct CloseFont {
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
+
+// The characters of one size and style.
+struct Face {
+    FontHandle font;
+    std::unordered_map<char32_t, Glyph> glyphs;
+};
+
+// Filled row by row, each as high as its highest character.
+struct Page {
+    std::unique_ptr<Texture> texture;
+    int x = 0, y = 0, rowHeight = 0;
+};
+
+struct State {
+    std::string file;  // the bytes; every size reads the same ones
+    FontHandle measured;
+    float ascent = 0.9f, lineHeight = 1.2f;
+    std::unordered_map<char32_t, float> advances;
+    std::map<std::tuple<int, bool, int>, Face> faces;
+    std::vector<Page> pages;
+    int generation = 0;
+    bool searched = false;
+};
+State& state = *new State;
+
+FontHandle Open(int pixels) {
+    if (!TTF_WasInit()) TTF_Init();
+    FontHandle font(
+        TTF_OpenFontRW(SDL_RWFromConstMem(state.file.data(), static_cast<int>(state.file.size())), 1, pixels));
+    if (font) {
+        TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT);
+        TTF_SetFontKerning(font.get(), 0);
+    }
+    return font;
+}
+
+std::string ReadWhole(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream bytes;
+    if (file) bytes << file.rdbuf();
+    return std::move(bytes).str();
+}
+
+// A font with Chinese characters, where systems keep it.
+void Search() {
+    if (std::exchange(state.searched, true)) return;
+    const char* const places[] = {"assets/fonts/font.ttf",
+                                  "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
+                                  "/usr/share/fonts/wqy-microhei/wqy-microhei.ttc",
+                                  "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
+                                  "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf",
+                                  "/system/fonts/NotoSansCJK-Regular.ttc",
+                                  "/system/fonts/DroidSansFallback.ttf",
+                                  "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
+    for (const char* place : places)
+        if (Font::Use(ReadWhole(place))) return;
+    Log(LogLevel::Error, "no font found: texts stay empty");
+}
+
+TTF_Font* Measured() {
+    Search();
+    return state.measured.get();
+}
+
+// Room for a character; the margin keeps neighbours out when it is drawn scaled.
+std::pair<Texture*, SDL_Rect> Place(int width, int height) {
+    const int wide = width + 2, high = height + 2;
+    if (!state.pages.empty()) {
+        Page& page = state.pages.back();
+        if (page.x + wide > kPageSize) {
+            page.x = 0;
+            page.y += std::exchange(page.rowHeight, 0);
+        }
+        if (page.y + high <= kPageSize) {
+            const SDL_Rect place{page.x + 1, page.y + 1, width, height};
+            page.x += wide;
+            page.rowHeight = std::max(page.rowHeight, high);
+            return {page.texture.get(), place};
+        }
+    }
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, kPageSize, kPageSize, 32, SDL_PIXELFORMAT_ARGB8888);
+    state.pages.push_back({std::make_unique<Texture>("characters", surface)});
+    return Place(width, height);
+}
+
+// White, and as opaque as the source; colours multiplied with alpha. Bold strokes reach further to the right.
+void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect place, float bold) {
+    const auto row = [](SDL_Surface* surface, int y) {
+        return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
+                                           static_cast<ptrdiff_t>(y) * surface->pitch);
+    };
+    for (int y = 0; y < area.h; ++y) {
+        const uint32_t* source = row(from, area.y + y) + area.x;
+        const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
+        uint32_t* target = row(to, place.y + y) + place.x;
+        for (int x = 0; x < place.w; ++x) {
+            uint32_t most = coverage(x);
+            float reach = bold;
+            for (int back = 1; reach > 0; ++back, --reach)
+                most = std::max(most, static_cast<uint32_t>(static_cast<float>(coverage(x - back)) * std::min(reach, 1.0f)));
+            target[x] = most * 0x01010101u;
+        }
+    }
+}
+
+SDL_Rect Inked(SDL_Surface* surface) {
+    int left = surface->w, top = surface->h, right = 0, bottom = 0;
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) +
+                                                            static_cast<ptrdiff_t>(y) * surface->pitch);
+        for (int x = 0; x < surface->w; ++x) {
+            if (!(row[x] >> 24)) continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = y + 1;
+        }
+    }
+    return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
+}
+
+Glyph Rasterise(Face& face, char32_t character, float bold) {
+    Glyph glyph;
+    if (!face.font) return glyph;
+    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face.font.get(), character, {255, 255, 255, 255});
+    if (!drawn) return glyph;
+    const SDL_Rect inked = Inked(drawn);
+    if (inked.w > 0 && inked.w < kPageSize - 2 && inked.h < kPageSize - 2) {
+        int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
+        TTF_GlyphMetrics32(face.font.get(), character, &minX, &maxX, &minY, &maxY, &advance);
+        const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
+        CopyCoverage(drawn, inked, page->Surface(), place, bold);
+        page->Changed();
+        constexpr auto kPart = 1.0f / kPageSize;
+        glyph.page = page;
+        glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
+                      static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
+        glyph.width = place.w;
+        glyph.height = inked.h;
+        glyph.left = inked.x + std::min(minX, 0);
+        glyph.top = TTF_FontAscent(face.font.get()) - inked.y;
+    }
+    SDL_FreeSurface(drawn);
+    return glyph;
+}
+
+}  // namespace
+
+bool Font::Use(std::string file) {
+    if (file.empty()) return false;
+    std::string before = std::exchange(state.file, std::move(file));
+    FontHandle measured = Open(kMeasured);
+    if (!measured) {
+        state.file = std::move(before);
+        return false;
+    }
+    Clear();
+    state.searched = true;
+    state.advances.clear();
+    state.measured = std::move(measured);
+    TTF_SetFontHinting(state.measured.get(), TTF_HINTING_NONE);
+    state.ascent = static_cast<float>(TTF_FontAscent(state.measured.get())) / kMeasured;
+    state.lineHeight = static_cast<float>(TTF_FontLineSkip(state.measured.get())) / kMeasured;
+    return true;
+}
+
+float Font::Advance(char32_t character) {
+    const auto [found, added] = state.advances.try_emplace(character, 0.0f);
+    if (!added) return found->second;
+    TTF_Font* font = Measured();
+    int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
+    if (font) TTF_GlyphMetrics32(font, character, &minX, &maxX, &minY, &maxY, &advance);
+    return state.advances[character] = static_cast<float>(advance) / kMeasured;
+}
+
+float Font::Ascent() {
+    Measured();
+    return state.ascent;
+}
+
+float Font::LineHeight() {
+    Measured();
+    return state.lineHeight;
+}
+
+const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
+    Measured();
+    Face& face = state.faces[{pixels, bold, outline}];
+    if (!face.font && !state.file.empty()) {
+        face.font = Open(pixels);
+        if (face.font && outline) TTF_SetFontOutline(face.font.get(), outline);
+    }
+    const auto [found, added] = face.glyphs.try_emplace(character);
+    if (!added) return found->second;
+    Glyph& glyph = found->second = Rasterise(face, character, bold ? static_cast<float>(pixels) * kBold : 0);
+    if (outline) {  // grows to all sides of the plain one
+        const Glyph& plain = Get(character, pixels, bold);
+        glyph.left = plain.left - (glyph.width - plain.width) / 2;
+        glyph.top = plain.top + (glyph.height - plain.height) / 2;
+    }
+    return glyph;
+}
+
+int Font::Generation() { return state.generation; }
+
+void Font::Trim() {
+    if (state.pages.size() > kMostPages) Clear();
+}
+
+void Font::Clear() {
+    state.faces.clear();
+    state.pages.clear();
+    ++state.generation;
+}
+
+}  // namespace engine

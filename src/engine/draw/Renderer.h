@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+
+struct SDL_Surface;
+struct SDL_Window;
+
+namespace engine {
+
+// Puts draw lists on the screen, or into a picture in memory: the same picture either way.
+class Renderer {
+public:
+    // By the graphics hardware where the window has one, else by software; without a window in memory only.
+    static std::unique_ptr<Renderer> Create(SDL_Window* window, int width, int height);
+    virtual ~Renderer() = default;
+
+    virtual void Resize(int width, int height) = 0;
+    virtual void Clear(Color color) = 0;
+    virtual void Draw(const DrawList& list) = 0;
+    virtual void Blur() = 0;  // what was drawn so far
+    virtual void Present() = 0;
+    // The last frame, to be freed by the caller; none when it cannot be had.
+    virtual SDL_Surface* Picture() = 0;
+};
+
+// Draws what all cameras of the scene see.
+void DrawScene(Renderer& renderer);
+// The same without a picture: everything that shows something does its part.
+void GatherScene();
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+
+class Camera;
+class Node;
+
+// What the scene shows right now, from the back to the front. The picture and the pointer's hits both follow it.
+class Stage {
+public:
+    struct Item {
+        Drawable* drawable;
+        int sortingLayer, order;
+        float opacity;       // of the canvas groups above
+        bool catchesPointer;  // a graphic that no canvas group above silences
+        int mask;            // the innermost one around it, or -1
+    };
+
+    Stage();
+    const std::vector<Item>& Items() const { return mItems; }
+    // What an item's masks leave of the screen, in pixels; none: all of it.
+    std::optional<Rect> Clip(const Item& item, const View& view) const;
+
+private:
+    struct Around {
+        int sortingLayer = 0, order = 0;
+        float opacity = 1;
+        bool catchesPointer = true;
+        int mask = -1;
+    };
+    struct Mask {
+        const Node* node;
+        int outer;
+    };
+    void Walk(const Node& node, Around around);
+
+    std::vector<Item> mItems;
+    std::vector<Mask> mMasks;
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/draw/Renderer.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine {
+
+// Draws by the graphics hardware, through SDL.
+class WindowRenderer final : public Renderer {
+public:
+    explicit WindowRenderer(SDL_Renderer* renderer);  // takes the renderer
+    ~WindowRenderer() override;
+
+    void Resize(int width, int height) override;
+    void Clear(Color color) override;
+    void Draw(const DrawList& list) override;
+    void Blur() override;
+    void Present() override;
+    SDL_Surface* Picture() override;
+
+private:
+    SDL_Texture* Uploaded(Texture& texture) const;
+    SDL_Texture* NewTarget(int width, int height) const;
+
+    std::shared_ptr<SDL_Renderer> mRenderer;
+    SDL_Texture* mFrame = nullptr;  // what is being drawn; shown by Present
+    int mWidth = 0, mHeight = 0;
+    std::vector<uint16_t> mQuadIndices;
+};
+
+}  // namespace engine

@@ -1,0 +1,264 @@
+#include "engine/journey/Journey.h"
+
+#include <charconv>
+#include <filesystem>
+#include <thread>
+
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Time.h"
+#include "engine/journey/Sight.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
+#include "engine/system/RealWait.h"
+#include "engine/ui/Controls.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kFrame = 1.0f / 60;
+constexpr float kPatience = 30;   // seconds that a step waits for what it needs
+constexpr float kArriving = 3;    // and for what moves into its place or is covered
+constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kDragSeconds = 0.25f;
+const std::string& kNothing = *new std::string;
+
+std::vector<std::string> Words(std::string_view line) {
+    std::vector<std::string> words;
+    for (size_t at = 0; at < line.size();) {
+        if (line[at] == ' ' || line[at] == '\t' || line[at] == '\r') {
+            ++at;
+            continue;
+        }
+        if (line[at] == '#' && (at + 1 == line.size() || line[at + 1] == ' ')) break;
+        const bool quoted = line[at] == '"';
+        size_t end = quoted ? line.find('"', at + 1) : line.find_first_of(" \t\r", at);
+        end = std::min(end, line.size());
+        words.emplace_back(line.substr(at + quoted, end - at - quoted));
+        at = end + quoted;
+    }
+    return words;
+}
+
+// What a step says after its name: words without quotes count as one text.
+std::string Rest(const std::vector<std::string>& words) {
+    std::string text;
+    for (size_t index = 2; index < words.size(); ++index) text += (index > 2 ? " " : "") + words[index];
+    return text;
+}
+
+float Number(const std::string& word) {
+    float value = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (error != std::errc() || end != word.data() + word.size()) throw std::runtime_error("no number: " + word);
+    return value;
+}
+
+// What hinders a text from being read on one of the nodes with this name.
+std::string MissingText(const std::string& name, const std::string& text) {
+    std::string reason = name + " is not to be seen";
+    for (const Node* node : FindVisible(name)) {
+        const std::string own = VisibleText(node);
+        if (own.find(text) != std::string::npos) return {};
+        reason = "it says \"" + own + "\"";
+    }
+    return reason;
+}
+
+// A place where the finger reaches one of the nodes with this name; else throws why not.
+std::string Look(const std::string& name, Vec2& place) {
+    std::string reason = "not to be seen";
+    for (Node* node : FindVisible(name)) {
+        std::string covering;
+        if (const auto found = Reach(node, covering)) {
+            place = *found;
+            return {};
+        }
+        reason = covering.empty() ? "it takes no touch" : "covered by " + covering;
+    }
+    return name + ": " + reason;
+}
+
+}  // namespace
+
+Journey::Journey(std::string name, std::string_view text, Options options)
+    : mName(std::move(name)), mOptions(std::move(options)) {
+    int number = 0;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find('\n'), text.size());
+        const std::string_view line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        ++number;
+        if (auto words = Words(line); !words.empty()) mSteps.push_back({number, std::string(line), std::move(words)});
+    }
+}
+
+int Journey::Play(const std::string& file, const Options& options) {
+    const auto text = Application::Fetch(file);
+    if (!text) {
+        Log(LogLevel::Error, "no such journey: " + file);
+        return 1;
+    }
+    return Journey(std::filesystem::path(file).stem().string(), *text, options).Run().empty() ? 0 : 1;
+}
+
+std::string Journey::Run() {
+    using Clock = std::chrono::steady_clock;
+    const Task<> steps = RunSteps();
+    auto due = Clock::now();
+    while (!steps.Done() && !Application::Quitting()) {
+        FrameLoop::Step(kFrame);
+        const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
+        if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
+        due = std::max(due, Clock::now());
+        if (speed > 0) std::this_thread::sleep_until(due);
+    }
+    std::string failure = steps.Done() ? "" : "the application quit";
+    try {
+        if (steps.Done()) steps.await_resume();
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    if (failure.empty()) return failure;
+    Log(LogLevel::Error, "journey " + mName + ": " + failure);
+    if (!Picture(mName + "-failed.png")) Log(LogLevel::Warning, "and there is no picture of it");
+    return failure;
+}
+
+Task<> Journey::RunSteps() {
+    for (const Step& step : mSteps) {
+        Log(LogLevel::Info, "journey " + mName + ": " + step.text);
+        std::string failure;
+        try {
+            co_await RunStep(step);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        if (!failure.empty())
+            throw std::runtime_error("line " + std::to_string(step.line) + ", " + step.text + ": " + failure);
+    }
+}
+
+// The steps live as long as the journey, so their words are handed on by reference.
+Task<> Journey::RunStep(const Step& step) {
+    const std::string& verb = step.words[0];
+    if (step.words.size() < 2) throw std::runtime_error("what?");
+    const std::string& name = step.words[1];
+    const std::string& what = step.words.size() > 2 ? step.words[2] : kNothing;
+    const float patience = what.empty() || (verb != "wait" && verb != "gone") ? kPatience : Number(what);
+    if (verb == "wait") {
+        co_await Seen(name, patience);
+    } else if (verb == "gone") {
+        const Missing missing = [&] { return FindVisible(name).empty() ? "" : name + " is still there"; };
+        co_await Until(missing, patience);
+    } else if (verb == "expect") {
+        const std::string text = Rest(step.words);
+        const Missing missing = [&] { return MissingText(name, text); };
+        co_await Until(missing, patience);
+    } else if (verb == "click") {
+        co_await Click(name, 0);
+    } else if (verb == "hold") {
+        co_await Click(name, Number(what));
+    } else if (verb == "drag" && what == "to") {
+        co_await Drag(name, step.words.at(3), {});
+    } else if (verb == "drag") {
+        const Vec2 way{Number(what), Number(step.words.at(3))};
+        co_await Drag(name, kNothing, way * (Application::ScreenSize().y / 720));
+    } else if (verb == "scroll") {
+        const Vec2 place = co_await Find(name);
+        Input::Move(place);
+        Input::Scroll({0, Number(what)});
+        co_await Frames(0);
+    } else if (verb == "type") {
+        const std::string text = Rest(step.words);
+        co_await Type(name, text);
+    } else if (verb == "key") {
+        Input::Key(name);
+        co_await Frames(0);
+    } else if (verb == "picture") {
+        co_await EndOfFrame();
+        if (!Picture(name)) throw std::runtime_error("cannot be saved");
+    } else if (verb == "sleep") {
+        co_await Frames(Number(name));
+    } else if (verb == "speed") {
+        mOptions.speed = std::max(Number(name), 0.0f);
+    } else {
+        throw std::runtime_error("no such step: " + verb);
+    }
+}
+
+// Frames pass until nothing is missing any more. What the client does by itself comes at full speed; what still has
+// not come then can only come from outside, and gets real time.
+Task<> Journey::Until(const Missing& missing, float seconds) {
+    const double start = Time::UnscaledNow();
+    std::string reason = missing();
+    while (!reason.empty() && Time::UnscaledNow() - start < seconds) {
+        mPatient = Time::UnscaledNow() - start > kOwnThings;
+        co_await NextFrame();
+        reason = missing();
+    }
+    mPatient = false;
+    if (!reason.empty()) throw std::runtime_error(reason);
+}
+
+Task<> Journey::Frames(float seconds) {
+    const double end = Time::UnscaledNow() + seconds;
+    do co_await NextFrame();
+    while (Time::UnscaledNow() < end);
+}
+
+Task<> Journey::Seen(const std::string& name, float seconds) {
+    const Missing missing = [&name] { return FindVisible(name).empty() ? name + " is not to be seen" : ""; };
+    co_await Until(missing, seconds);
+}
+
+Task<Vec2> Journey::Find(const std::string& name) {
+    Vec2 place;
+    const Missing missing = [&] { return Look(name, place); };
+    co_await Seen(name, kPatience);
+    co_await Until(missing, kArriving);
+    co_return place;
+}
+
+Task<> Journey::Click(const std::string& name, float seconds) {
+    const Vec2 place = co_await Find(name);
+    Input::Press(place);
+    co_await Frames(std::max(seconds, kFrame * 3));
+    Input::Release();
+    co_await Frames(kFrame);
+}
+
+Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 way) {
+    const Vec2 from = co_await Find(name);
+    if (!target.empty()) {
+        co_await Seen(target, kPatience);
+        way = VisiblePart(FindVisible(target).front())->Centre() - from;
+    }
+    Input::Press(from);
+    co_await Frames(0);
+    constexpr int kParts = static_cast<int>(kDragSeconds / kFrame);
+    for (int part = 1; part <= kParts; ++part) {
+        Input::Move(from + way * (static_cast<float>(part) / kParts));
+        co_await Frames(0);
+    }
+    Input::Release();
+    co_await Frames(kFrame);
+}
+
+Task<> Journey::Type(const std::string& name, const std::string& text) {
+    co_await Click(name, 0);
+    const InputField* field = InputField::Current();
+    if (!field) throw std::runtime_error("takes no text");
+    Input::Key("End");
+    for (size_t character = CharacterCount(field->Value()); character > 0; --character) Input::Key("Backspace");
+    Input::Type(text);
+    co_await Frames(kFrame);
+}
+
+bool Journey::Picture(const std::string& file) const {
+    return Application::SavePicture((std::filesystem::path(mOptions.pictures) / file).string());
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Task.h"
+
+namespace engine {
+
+class Node;
+
+// A text of plain steps that a person could follow, played with a finger on the real windows. One step a line; # begins
+// a remark, and what has spaces in it stands in "quotes":
+//
+//   wait NAME [SECONDS]      until it is to be seen
+//   gone NAME [SECONDS]      until it is not
+//   expect NAME TEXT         until a text on it contains this
+//   click NAME               the middle of what is seen of it; fails when something else covers it
+//   hold NAME SECONDS
+//   drag NAME DX DY          in units of a screen 720 high, y up
+//   drag NAME to NAME
+//   scroll NAME STEPS        the wheel over it; up is positive
+//   type NAME TEXT           into an input field, in place of what stands there
+//   key NAME                 Return, Escape, Backspace ...
+//   picture FILE             a PNG file of the screen
+//   sleep SECONDS
+//   speed N                  N times as fast as time passes; 0: as fast as it goes
+//
+// A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
+// that are to be seen, Item[2] is the second one. "(Clone)" at the end of a node's name needs no mention.
+class Journey {
+public:
+    struct Options {
+        std::string pictures = ".";  // the folder for pictures
+        float speed = 0;             // see the step "speed"
+    };
+
+    // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture
+    // NAME-failed.png shows what there was to see.
+    static int Play(const std::string& file, const Options& options);
+
+    Journey(std::string name, std::string_view text, Options options);
+    // The same for steps at hand; what failed, or nothing.
+    std::string Run();
+
+private:
+    struct Step {
+        int line;
+        std::string text;
+        std::vector<std::string> words;
+    };
+    using Missing = std::function<std::string()>;  // what hinders a step, or nothing
+    Task<> RunSteps();
+    Task<> RunStep(const Step& step);
+    Task<> Seen(const std::string& name, float seconds);
+    Task<Vec2> Find(const std::string& name);  // where the finger reaches it
+    Task<> Click(const std::string& name, float seconds);
+    Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
+    Task<> Type(const std::string& name, const std::string& text);
+    Task<> Until(const Missing& missing, float seconds);
+    Task<> Frames(float seconds);
+    bool Picture(const std::string& file) const;
+
+    std::string mName;
+    std::vector<Step> mSteps;
+    Options mOptions;
+    bool mPatient = false;  // waits longer than anything here takes: for something outside, then
+};
+
+}  // namespace engine

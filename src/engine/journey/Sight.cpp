@@ -1,0 +1,130 @@
+#include "engine/journey/Sight.h"
+
+#include <charconv>
+
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/Scene.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "engine/world/Camera.h"
+
+namespace engine {
+
+namespace {
+
+bool Bears(const Node& node, std::string_view name) {
+    std::string_view own = node.Name();
+    if (own == name) return true;
+    constexpr std::string_view kClone = "(Clone)";
+    while (own.ends_with(kClone)) own.remove_suffix(kClone.size());
+    return own == name;
+}
+
+Rect Around(const Node* node, const Camera& camera) {
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (const Vec3 corner : node->Rect()->WorldCorners()) {
+        const Vec3 seen = camera.WorldToScreen(corner);
+        low = {std::min(low.x, seen.x), std::min(low.y, seen.y)};
+        high = {std::max(high.x, seen.x), std::max(high.y, seen.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void Collect(Node* node, std::string_view name, std::vector<Node*>& found) {
+    if (!node->ActiveSelf()) return;
+    if (Bears(*node, name) && VisiblePart(node)) found.push_back(node);
+    for (const auto& child : node->Children()) Collect(child.get(), name, found);
+}
+
+// Takes "[2]" off the end of a name: 2, or 0 when there is none.
+size_t TakeNumber(std::string_view& name) {
+    const size_t open = name.ends_with(']') ? name.rfind('[') : std::string_view::npos;
+    size_t number = 0;
+    if (open == std::string_view::npos) return 0;
+    const auto [end, error] = std::from_chars(name.data() + open + 1, name.data() + name.size() - 1, number);
+    if (error != std::errc() || end != name.data() + name.size() - 1) return 0;
+    name = name.substr(0, open);
+    return number;
+}
+
+}  // namespace
+
+std::vector<Node*> FindVisible(std::string_view path) {
+    std::vector<Node*> around;
+    for (bool first = true; first || !path.empty(); first = false) {
+        const size_t end = path.find('/');
+        std::string_view name = path.substr(0, end);
+        path = end == std::string_view::npos ? std::string_view() : path.substr(end + 1);
+        const size_t number = TakeNumber(name);
+        std::vector<Node*> found;
+        if (first) {
+            for (const auto& root : Scene::Roots()) Collect(root.get(), name, found);
+        } else {
+            for (const Node* node : around)
+                for (const auto& child : node->Children()) Collect(child.get(), name, found);
+            std::vector<Node*> once;  // a node can stand below two of those around it
+            for (Node* node : found)
+                if (std::find(once.begin(), once.end(), node) == once.end()) once.push_back(node);
+            found = std::move(once);
+        }
+        if (number > 0) found = number <= found.size() ? std::vector{found[number - 1]} : std::vector<Node*>{};
+        around = std::move(found);
+    }
+    return around;
+}
+
+std::optional<Rect> VisiblePart(const Node* node) {
+    const Vec2 screen = Application::ScreenSize();
+    const Camera* camera = Canvas::CameraOf(node);
+    if (!camera) return std::nullopt;
+    Rect part{0, 0, screen.x, screen.y};
+    if (!node->Rect()) {
+        const Vec2 place = camera->WorldToScreen(node->Position()).Flat();
+        return part.Contains(place) ? std::optional<Rect>({place.x, place.y, 0, 0}) : std::nullopt;
+    }
+    const Rect own = Around(node, *camera);
+    part = part.Intersect(own);
+    for (const Node* at = node->Parent(); at; at = at->Parent())
+        if (at->Rect() && at->Get<RectMask>()) part = part.Intersect(Around(at, *camera));
+    const bool seen = (part.width > 0 || own.width == 0) && (part.height > 0 || own.height == 0);
+    return seen && part.x <= screen.x && part.y <= screen.y ? std::optional(part) : std::nullopt;
+}
+
+std::optional<Vec2> Reach(Node* node, std::string& covering) {
+    const auto part = VisiblePart(node);
+    if (!part) return std::nullopt;
+    const auto reaches = [node](Vec2 place) {
+        const Node* hit = HitTest(place);
+        return hit && hit->IsBelow(node);
+    };
+    if (reaches(part->Centre())) return part->Centre();
+    Node* hit = HitTest(part->Centre());
+    // Something that only holds others: the finger goes for the first of them that can be touched.
+    if (!node->Get<Graphic>())
+        for (const Graphic* graphic : node->GetAllBelow<Graphic>()) {
+            const auto own = graphic->node()->ActiveInHierarchy() ? VisiblePart(graphic->node()) : std::nullopt;
+            if (own && reaches(own->Centre())) return own->Centre();
+        }
+    // A label lets the finger through to its button.
+    if (hit && node->IsBelow(hit)) {
+        for (Node* at = hit; at; at = at->Parent())
+            for (const auto& component : at->Components())
+                if (const auto* taker = dynamic_cast<const PointerTaker*>(component.get());
+                    taker && taker->TakesPresses())
+                    return part->Centre();
+    }
+    covering = hit ? hit->Name() : "";
+    return std::nullopt;
+}
+
+std::string VisibleText(const Node* node) {
+    std::string all;
+    for (const Text* text : node->GetAllBelow<Text>())
+        if (text->ActiveAndEnabled()) all += (all.empty() ? "" : "\n") + text->Value();
+    return all;
+}
+
+}  // namespace engine

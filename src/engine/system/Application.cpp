@@ -1,0 +1,217 @@
+#include "engine/system/Application.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+struct State {
+    Application::Options options;
+    SDL_Window* window = nullptr;
+    std::unique_ptr<Renderer> renderer;
+    Signal<const SDL_Event&> events;
+    Signal<> quit;
+    bool quitting = false, running = false;
+    int frameRate = 60;
+    int width = 1280, height = 720;
+    std::string persistent, streaming, temporary;
+};
+State& state = *new State;
+
+std::string Variable(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+// Where a desktop keeps such files: the variable's folder, or the usual one below the user's home.
+std::string UserFolder(const char* variable, const char* usual) {
+    const std::string folder = Variable(variable), home = Variable("HOME");
+    const std::string above = !folder.empty() ? folder : (home.empty() ? "/tmp" : home) + "/" + usual;
+    return above + "/" + state.options.productName;
+}
+
+void FindFolders() {
+    if (state.persistent.empty()) state.persistent = UserFolder("XDG_DATA_HOME", ".local/share");
+    if (state.temporary.empty()) state.temporary = UserFolder("XDG_CACHE_HOME", ".cache");
+    if (state.streaming.empty()) {
+        char* beside = SDL_GetBasePath();
+        state.streaming = std::string(beside ? beside : "./") + "StreamingAssets";
+        SDL_free(beside);
+    }
+}
+
+void MakeFolder(const std::string& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) Log(LogLevel::Error, "cannot make the folder " + folder + ": " + error.message());
+}
+
+void OpenWindow() {
+    state.window = SDL_CreateWindow(state.options.productName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    state.width, state.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!state.window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
+}
+
+void PumpEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) Application::Quit();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && state.window) {
+            int width = 0, height = 0;
+            SDL_GetWindowSizeInPixels(state.window, &width, &height);
+            Application::SetScreenSize(width, height);
+        }
+        state.events(event);
+    }
+}
+
+// Without a window nobody looks before SavePicture, which draws then.
+void DrawFrame() {
+    if (!state.renderer) return;
+    if (!state.window) return GatherScene();
+    DrawScene(*state.renderer);
+    state.renderer->Present();
+}
+
+}  // namespace
+
+// ---- The run
+
+void Application::Start(const Options& options) {
+    state.options = options;
+    state.quitting = false;
+    state.width = std::max(options.width, 1);
+    state.height = std::max(options.height, 1);
+    FindFolders();
+    MakeFolder(state.persistent);
+    MakeFolder(state.temporary);
+
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
+    if (!options.headless) OpenWindow();
+    if (state.window) SDL_GetWindowSizeInPixels(state.window, &state.width, &state.height);
+    state.renderer = Renderer::Create(state.window, state.width, state.height);
+    if (!state.running) {
+        FrameLoop::Polling().Add(PumpEvents);
+        FrameLoop::Drawing().Add(DrawFrame);
+    }
+    state.running = true;
+}
+
+// Sleeps away what is left of each frame; a frame that took too long is not caught up on.
+void Application::Run() {
+    auto next = Clock::now(), before = next;
+    while (!state.quitting) {
+        const auto now = Clock::now();
+        FrameLoop::Step(std::chrono::duration<float>(now - before).count());
+        before = now;
+        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / state.frameRate), Clock::now());
+        std::this_thread::sleep_until(next);
+    }
+    state.quit();
+}
+
+void Application::Quit() { state.quitting = true; }
+bool Application::Quitting() { return state.quitting; }
+Signal<>& Application::OnQuit() { return state.quit; }
+Signal<const SDL_Event&>& Application::Events() { return state.events; }
+
+void Application::End() {
+    Scene::Clear();
+    Font::Clear();  // its pages know the renderer
+    state.renderer = nullptr;
+    if (state.window) SDL_DestroyWindow(std::exchange(state.window, nullptr));
+    SDL_Quit();
+}
+
+void Application::SetTargetFrameRate(int framesPerSecond) { state.frameRate = std::clamp(framesPerSecond, 1, 1000); }
+void Application::NeverSleep() { SDL_DisableScreenSaver(); }
+
+const std::string& Application::Platform() {
+#if defined(__ANDROID__)
+    static const std::string name = "Android";
+#elif defined(__APPLE__)
+    static const std::string name = "IOS";
+#else
+    static const std::string name = "PC";
+#endif
+    return name;
+}
+
+const std::string& Application::ProductName() { return state.options.productName; }
+
+// Some way out, or the loopback, on which a local server can be reached.
+bool Application::NetworkReachable() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return true;
+    bool reachable = false;
+    for (const ifaddrs* one = all; one && !reachable; one = one->ifa_next)
+        reachable = one->ifa_addr && (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+    freeifaddrs(all);
+    return reachable;
+}
+
+// ---- Files
+
+const std::string& Application::PersistentDataPath() { return state.persistent; }
+const std::string& Application::StreamingAssetsPath() { return state.streaming; }
+const std::string& Application::TemporaryCachePath() { return state.temporary; }
+
+void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
+    state.persistent = std::move(persistent);
+    state.streaming = std::move(streaming);
+    state.temporary = std::move(temporary);
+}
+
+std::optional<std::string> Application::Fetch(const std::string& path) {
+    constexpr std::string_view kScheme = "file://";
+    const std::string plain = path.starts_with(kScheme) ? path.substr(kScheme.size()) : path;
+    if (!std::filesystem::is_regular_file(plain)) return std::nullopt;
+    std::ifstream file(plain, std::ios::binary);
+    std::ostringstream bytes;
+    bytes << file.rdbuf();
+    if (!file) return std::nullopt;
+    return std::move(bytes).str();
+}
+
+// ---- The screen
+
+Vec2 Application::ScreenSize() { return {static_cast<float>(state.width), static_cast<float>(state.height)}; }
+
+void Application::SetScreenSize(int width, int height) {
+    if (width <= 0 || height <= 0 || (width == state.width && height == state.height)) return;
+    state.width = width;
+    state.height = height;
+    if (state.renderer) state.renderer->Resize(width, height);
+}
+
+bool Application::SavePicture(const std::string& path) {
+    if (!state.renderer) return false;
+    if (!state.window) DrawScene(*state.renderer);
+    SDL_Surface* picture = state.renderer->Picture();
+    if (!picture) return false;
+    if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) MakeFolder(folder);
+    const bool saved = IMG_SavePNG(picture, path.c_str()) == 0;
+    SDL_FreeSurface(picture);
+    return saved;
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Signal.h"
+
+union SDL_Event;
+
+namespace engine {
+
+// The program around the frame loop: window or picture, folders, the end.
+class Application {
+public:
+    struct Options {
+        std::string productName = "client";
+        int width = 1280, height = 720;
+        bool headless = false;  // draws the same picture in memory
+    };
+
+    static void Start(const Options& options);
+    // Frames at the target rate until Quit.
+    static void Run();
+    static void Quit();
+    static bool Quitting();
+    static Signal<>& OnQuit();
+    static void End();
+
+    // Everything the window tells, while the frame's polling begins: before any update.
+    static Signal<const SDL_Event&>& Events();
+
+    static void SetTargetFrameRate(int framesPerSecond);
+    static void NeverSleep();
+    // The running platform as addresses name it: "Android", "IOS", "PC".
+    static const std::string& Platform();
+    static const std::string& ProductName();
+    static bool NetworkReachable();
+
+    // Folders: what the player's data lives in, the read-only files of the package, what may vanish.
+    static const std::string& PersistentDataPath();
+    static const std::string& StreamingAssetsPath();
+    static const std::string& TemporaryCachePath();
+    static void SetFolders(std::string persistent, std::string streaming, std::string temporary);
+    // The bytes of a file by its path, "file://" addresses included; none when it cannot be read.
+    static std::optional<std::string> Fetch(const std::string& path);
+
+    // Size of the drawing area in pixels.
+    static Vec2 ScreenSize();
+    static void SetScreenSize(int width, int height);
+    // The last drawn frame as a PNG file; false when it cannot be written.
+    static bool SavePicture(const std::string& path);
+};
+
+}  // namespace engine

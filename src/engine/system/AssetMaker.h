@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/system/Bundle.h"
+
+struct Mix_Chunk;
+
+namespace engine {
+
+struct BundleFile;
+
+bool IsSound(std::string_view file);
+
+// The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.
+struct DecodedMedia {
+    struct Free {
+        void operator()(Mix_Chunk* sound) const;
+    };
+    explicit DecodedMedia(const BundleFile& file);
+    std::map<std::string, std::unique_ptr<Texture>> pictures;
+    std::map<std::string, std::unique_ptr<Mix_Chunk, Free>> sounds;
+};
+
+// Turns the files of a bundle into assets. What cannot be made is logged and left out.
+class AssetMaker {
+public:
+    // Gives what a template or a list names, once it is used.
+    using Find = std::function<Asset*(const std::string& name, bool (*fits)(Asset*))>;
+    AssetMaker(const BundleFile& file, DecodedMedia& media, Find find)
+        : mFile(file), mMedia(media), mFind(std::move(find)) {}
+    std::vector<std::unique_ptr<Asset>> MakeAll();
+
+private:
+    void MakePictures();
+    void DescribeSprites(const std::string& json);
+    void Make(const std::string& file, const std::string& bytes);
+    std::unique_ptr<Asset> MakeTemplate(const std::string& name, const std::string& xml) const;
+    std::unique_ptr<Asset> MakeSkeleton(const std::string& name, const std::string& text) const;
+    template <class T>
+    T* Add(std::unique_ptr<T> asset);
+
+    const BundleFile& mFile;
+    DecodedMedia& mMedia;
+    Find mFind;
+    std::vector<std::unique_ptr<Asset>> mAssets;
+    std::map<std::string, Sprite*> mSprites;
+};
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#include "engine/system/Audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kRate = 44100, kSpeakers = 2, kSamples = 1024;
+constexpr int kFirstChannels = 32;
+
+// Who plays on each channel. A source that was destroyed has stopped its own.
+std::vector<const AudioSource*> players;
+
+template <class Step>
+void EachChannel(const AudioSource* source, Step step) {
+    for (size_t channel = 0; channel < players.size(); ++channel)
+        if (players[channel] == source && Mix_Playing(static_cast<int>(channel))) step(static_cast<int>(channel));
+}
+
+bool OpenMixer() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(kRate, AUDIO_S16SYS, kSpeakers, kSamples) == 0; }
+
+}  // namespace
+
+void AudioDevice::Open() {
+    static bool tried = false;
+    if (std::exchange(tried, true)) return;
+    // Where nobody looks nobody listens: no search for devices that such machines lack.
+    const char* screen = SDL_GetCurrentVideoDriver();
+    if (screen && std::string_view(screen) == "dummy") SDL_setenv("SDL_AUDIODRIVER", "dummy", 0);
+    if (!OpenMixer()) {
+        Log(LogLevel::Warning, std::string("no sound: ") + SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        if (!OpenMixer()) return Log(LogLevel::Error, std::string("no sound at all: ") + SDL_GetError());
+    }
+    players.resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
+}
+
+void AudioSource::Start(AudioClip* sound, bool repeat) {
+    if (!sound || !sound->Sound()) return;
+    AudioDevice::Open();
+    const int loops = repeat ? -1 : 0;
+    int channel = Mix_PlayChannel(-1, sound->Sound(), loops);
+    if (channel < 0) {  // all are busy
+        players.resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(players.size()) * 2)));
+        channel = Mix_PlayChannel(-1, sound->Sound(), loops);
+    }
+    if (channel < 0) return;
+    players[static_cast<size_t>(channel)] = this;
+    Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME)));
+}
+
+void AudioSource::Play() {
+    Stop();
+    Start(clip, loop);
+}
+
+void AudioSource::PlayOneShot(AudioClip* sound) { Start(sound, false); }
+
+void AudioSource::Stop() { EachChannel(this, [](int channel) { Mix_HaltChannel(channel); }); }
+
+bool AudioSource::Playing() const {
+    bool playing = false;
+    EachChannel(this, [&playing](int) { playing = true; });
+    return playing;
+}
+
+void AudioSource::SetVolume(float volume) {
+    mVolume = std::isfinite(volume) ? std::clamp(volume, 0.f, 1.f) : 0;
+    EachChannel(this, [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Task.h"
+
+namespace engine {
+
+// Work away from the frame: reading, unpacking, decoding. The work touches nothing but its own data; the task ends on
+// the main thread, in a later frame.
+class Background {
+public:
+    template <class T>
+    static Task<T> Run(std::function<T()> work) {
+        Completion<T> end;
+        auto result = std::make_shared<std::optional<T>>();
+        Post([work = std::move(work), result] { result->emplace(work()); },
+             [end, result](std::exception_ptr error) {
+                 if (error)
+                     end.Fail(error);
+                 else
+                     end.Set(std::move(**result));
+             });
+        return end.GetTask();
+    }
+
+private:
+    static void Post(std::function<void()> work, std::function<void(std::exception_ptr)> done);
+};
+
+}  // namespace engine

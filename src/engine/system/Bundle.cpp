@@ -1,0 +1,172 @@
+#include "engine/system/Bundle.h"
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Scene.h"
+#include "engine/system/Application.h"
+#include "engine/system/AssetMaker.h"
+#include "engine/system/Audio.h"
+#include "engine/system/Background.h"
+#include "engine/system/BundleFile.h"
+#include "engine/system/File.h"
+
+namespace engine {
+
+namespace {
+
+// The bundles that are loaded now: an asset finds those of other bundles here.
+std::unordered_map<std::string, Bundle*>& loadedBundles = *new std::unordered_map<std::string, Bundle*>;
+
+bool SameName(std::string_view one, std::string_view other) {
+    return std::equal(one.begin(), one.end(), other.begin(), other.end(),
+                      [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
+}
+
+// "assets/bundles/icon/item/101001.ab" ends with "item/101001".
+bool EndsWith(std::string_view bundle, std::string_view path) {
+    bundle = bundle.substr(0, bundle.rfind('.'));
+    if (bundle.size() < path.size() || !SameName(bundle.substr(bundle.size() - path.size()), path)) return false;
+    return bundle.size() == path.size() || bundle[bundle.size() - path.size() - 1] == '/';
+}
+
+// A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
+Node* FindScene(const std::string& name) {
+    for (const auto& [unused, bundle] : loadedBundles) {
+        if (!bundle->IsScene()) continue;
+        if (const TemplateAsset* scene = bundle->Find<TemplateAsset>(name)) return scene->Root();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+struct Bundle::Content {
+    BundleFile file;
+    std::mutex decoding;
+    std::optional<DecodedMedia> media;
+
+    static std::shared_ptr<Content> Read(const std::string& path);
+    // Sounds are decoded for the device. It is opened on the main thread.
+    void PrepareSounds() const {
+        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); })) AudioDevice::Open();
+    }
+    void Decode() {
+        const std::lock_guard lock(decoding);
+        if (!media) media.emplace(file);
+    }
+};
+
+std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) {
+    const std::optional<std::string> bytes = ReadFile(path);
+    if (!bytes) {
+        Log(LogLevel::Error, "cannot read bundle " + path);
+        return nullptr;
+    }
+    try {
+        auto content = std::make_shared<Content>();
+        content->file = BundleFile::Parse(*bytes);
+        return content;
+    } catch (const std::exception& error) {
+        Log(LogLevel::Error, "damaged bundle " + path + ": " + error.what());
+        return nullptr;
+    }
+}
+
+Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
+    loadedBundles[Name()] = this;
+    if (IsScene()) Scene::SetSource(FindScene);
+}
+
+Bundle::~Bundle() {
+    const auto found = loadedBundles.find(Name());
+    if (found != loadedBundles.end() && found->second == this) loadedBundles.erase(found);
+}
+
+const std::string& Bundle::Name() const { return mContent->file.name; }
+bool Bundle::IsScene() const { return mContent->file.isScene; }
+
+std::unique_ptr<Bundle> Bundle::Load(const std::string& path) {
+    auto content = Content::Read(path);
+    return content ? std::unique_ptr<Bundle>(new Bundle(std::move(content))) : nullptr;
+}
+
+Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
+    const auto reading = Background::Run<std::shared_ptr<Content>>([path] { return Content::Read(path); });
+    auto content = co_await reading;
+    co_return content ? std::unique_ptr<Bundle>(new Bundle(std::move(content))) : nullptr;
+}
+
+const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
+    if (std::exchange(mMade, true)) return mAssets;
+    mContent->PrepareSounds();
+    mContent->Decode();
+    AssetMaker maker(mContent->file, *mContent->media,
+                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
+    mAssets = maker.MakeAll();
+    mContent->media.reset();
+    return mAssets;
+}
+
+Task<> Bundle::LoadAllAssetsAsync() {
+    if (mMade) co_return;
+    mContent->PrepareSounds();
+    const Ref<Bundle> bundle = this;
+    const auto decoding = Background::Run<bool>([content = mContent] {
+        content->Decode();
+        return true;
+    });
+    co_await decoding;
+    if (bundle) bundle->LoadAllAssets();
+}
+
+Asset* Bundle::Find(std::string_view asset, Fits fits) {
+    for (const auto& one : LoadAllAssets())
+        if (SameName(one->Name(), asset) && fits(one.get())) return one.get();
+    return nullptr;
+}
+
+// "box" is an asset of this bundle or of one it depends on, "CommonImage/box" one of the bundle CommonImage,
+// "item/101001" the main asset of that icon's bundle.
+Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
+    if (Asset* own = Find(reference, fits)) return own;
+    const size_t slash = reference.rfind('/');
+    const std::string asset = slash == std::string::npos ? reference : reference.substr(slash + 1);
+    for (const std::string& name : mContent->file.dependencies) {
+        const auto found = loadedBundles.find(name);
+        if (found == loadedBundles.end()) continue;
+        if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash))) continue;
+        if (Asset* other = found->second->Find(asset, fits)) return other;
+    }
+    return nullptr;
+}
+
+const std::vector<std::string>& BundleManifest::Dependencies(const std::string& bundle) const {
+    static const std::vector<std::string> none;
+    const auto found = dependencies.find(bundle);
+    return found == dependencies.end() ? none : found->second;
+}
+
+AssetList::AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find)
+    : Asset(std::move(name)), mLists(std::move(lists)), mFind(std::move(find)) {}
+
+size_t AssetList::Count(const std::string& list) const {
+    const auto found = mLists.find(list);
+    return found == mLists.end() ? 0 : found->second.size();
+}
+
+Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
+    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
+}
+
+Bundle* Resources::Packed() {
+    static std::unique_ptr<Bundle>& packed = *new std::unique_ptr<Bundle>;
+    static std::string path;
+    const std::string wanted = Application::StreamingAssetsPath() + "/resources.ab";
+    if (path != wanted) {
+        path = wanted;
+        packed = Bundle::Load(wanted);
+    }
+    return packed.get();
+}
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/Task.h"
+
+namespace engine {
+
+// A file that holds assets: templates, pictures, sounds, data; or one scene. assets/README.md tells which file makes
+// which asset. An asset may name others of its own bundle or of those that the manifest lists for it.
+class Bundle final : public Object {
+public:
+    ~Bundle() override;
+    // None when there is no such file or it is not a whole bundle.
+    static std::unique_ptr<Bundle> Load(const std::string& path);
+    // The same off the frame; the task ends on the main thread.
+    static Task<std::unique_ptr<Bundle>> LoadAsync(std::string path);
+
+    const std::string& Name() const;
+    bool IsScene() const;
+    // Makes every asset; later calls give the same ones. They live as long as the bundle.
+    const std::vector<std::unique_ptr<Asset>>& LoadAllAssets();
+    // The same with the slow part off the frame. The bundle may go before it ends.
+    Task<> LoadAllAssetsAsync();
+    // An asset by its name, whatever its case; none when the bundle lacks it.
+    template <class T = Asset>
+    T* Find(std::string_view asset) {
+        return static_cast<T*>(Find(asset, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+    }
+
+private:
+    struct Content;
+    using Fits = bool (*)(Asset*);
+    explicit Bundle(std::shared_ptr<Content> content);
+    Asset* Find(std::string_view asset, Fits fits);
+    Asset* Resolve(const std::string& reference, Fits fits);
+
+    std::shared_ptr<Content> mContent;
+    std::vector<std::unique_ptr<Asset>> mAssets;
+    bool mMade = false;
+};
+
+// Which bundles each bundle needs, directly and through others, in a stable order.
+class BundleManifest final : public Asset {
+public:
+    using Asset::Asset;
+    const std::vector<std::string>& Dependencies(const std::string& bundle) const;
+    std::unordered_map<std::string, std::vector<std::string>> dependencies;
+};
+
+// Other assets in named lists: the art set of a map, the looks of the buildings.
+class AssetList final : public Asset {
+public:
+    using Fits = bool (*)(Asset*);
+    using Finder = std::function<Asset*(const std::string& name, Fits fits)>;
+    AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find);
+
+    size_t Count(const std::string& list) const;
+    // None past the end and for one that is missing.
+    template <class T>
+    T* At(const std::string& list, size_t index) const {
+        return static_cast<T*>(Find(list, index, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+    }
+
+private:
+    Asset* Find(const std::string& list, size_t index, Fits fits) const;
+
+    std::map<std::string, std::vector<std::string>> mLists;
+    Finder mFind;
+};
+
+// The few assets packed into the application itself, there before any bundle: screen layouts and the set-up.
+class Resources {
+public:
+    // None when it is missing.
+    template <class T>
+    static T* Load(std::string_view name) {
+        Bundle* packed = Packed();
+        return packed ? packed->Find<T>(name) : nullptr;
+    }
+
+private:
+    static Bundle* Packed();
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+
+// A bundle as it lies on disk: a zip archive of asset files and "bundle.json", which names the bundle.
+struct BundleFile {
+    struct File {
+        std::string name, bytes;
+    };
+
+    std::string name;
+    bool isScene = false;
+    std::vector<std::string> dependencies;  // the bundles whose assets its own ones name
+    std::vector<File> files;
+
+    const std::string* Find(std::string_view file) const;
+
+    // Throws std::runtime_error when the bytes are not a whole, sound bundle.
+    static BundleFile Parse(std::string_view bytes);
+    // The same content always gives the same bytes.
+    std::string Pack() const;
+};
+
+// The name of the asset that a file makes: "1001.skeleton.json" and "1001.png" make "1001"; other dots belong to the name.
+std::string AssetName(std::string_view file);
+
+}  // namespace engine

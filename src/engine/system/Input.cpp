@@ -1,0 +1,155 @@
+#include "engine/system/Input.h"
+
+#include <SDL.h>
+
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+    std::vector<std::function<void()>> coming;
+    std::optional<Vec2> moved;  // many moves a frame count as one
+    Vec2 position;
+    bool held = false;
+    long downFrame = -1, upFrame = -1;
+    int touches = 0;
+};
+
+State& Now() {
+    static State& state = *new State;
+    return state;
+}
+
+void Come(std::function<void()> step) {
+    State& now = Now();
+    if (now.moved)
+        now.coming.push_back([to = *std::exchange(now.moved, std::nullopt)] {
+            Now().position = to;
+            Pointer::Move(to);
+        });
+    if (step) now.coming.push_back(std::move(step));
+}
+
+void ComeRelease(bool cancelled, bool leaves) {
+    Come([=] {
+        State& now = Now();
+        if (!std::exchange(now.held, false)) return;
+        now.upFrame = Time::FrameCount();
+        Pointer::Release(cancelled);
+        if (leaves) Pointer::Leave();
+    });
+}
+
+// The window counts in its own units from the upper left corner.
+Vec2 FromWindow(uint32_t window, int x, int y) {
+    const Vec2 screen = Application::ScreenSize();
+    int width = 0, height = 0;
+    if (SDL_Window* shown = SDL_GetWindowFromID(window)) SDL_GetWindowSize(shown, &width, &height);
+    if (width <= 0 || height <= 0) return {static_cast<float>(x), screen.y - static_cast<float>(y)};
+    return {(static_cast<float>(x) + 0.5f) * screen.x / static_cast<float>(width),
+            screen.y - (static_cast<float>(y) + 0.5f) * screen.y / static_cast<float>(height)};
+}
+
+void HandleKey(const SDL_KeyboardEvent& key) {
+    const bool command = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+    if (command && key.keysym.sym == SDLK_v) {
+        char* text = SDL_GetClipboardText();
+        Input::Type(text ? text : "");
+        SDL_free(text);
+    } else if (!command) {
+        Input::Key(SDL_GetKeyName(key.keysym.sym));
+    }
+}
+
+}  // namespace
+
+Vec2 Input::PointerPosition() { return Now().position; }
+bool Input::PointerHeld() { return Now().held; }
+bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
+bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
+int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
+bool Input::OverUI(Vec2 position) { return HitTest(position) != nullptr; }
+
+void Input::Press(Vec2 position) {
+    Come([=] {
+        State& now = Now();
+        now.position = position;
+        now.held = true;
+        now.downFrame = Time::FrameCount();
+        Pointer::Press(position);
+    });
+}
+
+void Input::Move(Vec2 position) { Now().moved = position; }
+void Input::Release() { ComeRelease(false, true); }
+void Input::Scroll(Vec2 steps) {
+    Come([=] { Pointer::Scroll(steps); });
+}
+
+void Input::Type(std::string_view text) {
+    Come([text = std::string(text)] {
+        if (InputField* field = InputField::Current()) field->Insert(text);
+    });
+}
+
+void Input::Key(std::string_view name) {
+    Come([name = std::string(name)] {
+        if (InputField* field = InputField::Current()) field->Key(name);
+    });
+}
+
+void Input::Handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_MOUSEMOTION:
+            return Move(FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Press(FromWindow(event.button.windowID, event.button.x, event.button.y));
+            return;
+        case SDL_MOUSEBUTTONUP:  // touches come as a mouse too: that of the first finger
+            if (event.button.button == SDL_BUTTON_LEFT) {
+                Move(FromWindow(event.button.windowID, event.button.x, event.button.y));
+                ComeRelease(false, event.button.which == SDL_TOUCH_MOUSEID);
+            }
+            return;
+        case SDL_MOUSEWHEEL:
+            return Scroll({event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN:
+            ++Now().touches;
+            return;
+        case SDL_FINGERUP:
+            Now().touches = std::max(Now().touches - 1, 0);
+            return;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE && !Now().held) Come([] { Pointer::Leave(); });
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ComeRelease(true, true);
+            return;
+        case SDL_APP_WILLENTERBACKGROUND:
+            return ComeRelease(true, true);
+        case SDL_TEXTINPUT:
+            return Type(event.text.text);
+        case SDL_TEXTEDITING:
+            return Come([text = std::string(event.edit.text)] {
+                if (InputField* field = InputField::Current()) field->Compose(text);
+            });
+        case SDL_KEYDOWN:
+            return HandleKey(event.key);
+        default:
+            return;
+    }
+}
+
+void Input::Deliver() {
+    static const int listening = Application::Events().Add(&Input::Handle);
+    (void)listening;
+    Come(nullptr);
+    for (const auto& step : std::exchange(Now().coming, {})) Guarded("input", step);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/Math.h"
+
+union SDL_Event;
+
+namespace engine {
+
+// The pointer as it stands this frame: the mouse, or the first touch. Positions are pixels from the lower left corner.
+class Input {
+public:
+    static Vec2 PointerPosition();
+    static bool PointerHeld();
+    static bool PointerDown();  // went down this frame
+    static bool PointerUp();    // came up this frame, or was cancelled
+    static int TouchCount();
+    // Whether the user interface would take a press at this place.
+    static bool OverUI(Vec2 position);
+
+    // What the journeys and tests do in a player's place; it takes effect with the next frame.
+    static void Press(Vec2 position);
+    static void Move(Vec2 position);
+    static void Release();
+    static void Scroll(Vec2 steps);  // of the wheel; up is positive
+    static void Type(std::string_view text);
+    static void Key(std::string_view name);  // as SDL names them: "Backspace", "Return", "Escape", "Left"
+
+    // What the window tells, and the frame loop's call that hands on all that came since the last frame.
+    static void Handle(const SDL_Event& event);
+    static void Deliver();
+};
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+namespace engine {
+
+class Camera;
+class Node;
+
+// The root of what is laid out on the screen, or a part of it with a drawing order of its own. The root canvas's units
+// are those of its scaler; its camera shows exactly its rectangle.
+class Canvas final : public Copied<Canvas> {
+public:
+    bool overrideSorting = false;  // of a canvas below another: use the order here instead of the one above
+    int sortingLayer = 0, sortingOrder = 0;
+    Ref<Camera> camera;  // of a root canvas; none: the camera that draws the node's layer
+
+    // The order that the graphics of this canvas are drawn with.
+    int Order() const;
+    int Layer() const;
+    Canvas* RootCanvas();
+
+    // The camera that draws this node: its root canvas's, else the topmost one for its layer.
+    static Camera* CameraOf(const Node* node);
+    // A canvas with a scaler and a camera of its own for a layer, at the top of the scene.
+    static Canvas* CreateScreen(const std::string& name, int layer, Vec2 reference = {1280, 720}, int depth = 0);
+
+    Role DrawingRole() const override { return Role::Canvas; }
+    void Rebind(const Twin& twin) override;
+
+    // A screen point on the plane of a rectangle: in the world, or in the rectangle's own space.
+    static std::optional<Vec3> ScreenToWorld(const Node* rect, Vec2 screen, const Camera* camera = nullptr);
+    static std::optional<Vec2> ScreenToLocal(const Node* rect, Vec2 screen, const Camera* camera = nullptr);
+    static Vec2 WorldToScreen(Vec3 point, int layer);
+};
+
+// Sizes the root canvas: as many units as the reference resolution, matched to the screen's width (0) or height (1).
+class CanvasScaler final : public Copied<CanvasScaler, Behaviour> {
+public:
+    Vec2 referenceResolution{1280, 720};
+    float match = 1;
+
+    float ScaleFactor() const;  // pixels per unit
+    void Apply();
+    void OnEnable() override { Apply(); }
+    void Update() override { Apply(); }
+};
+
+// Fades and silences a node with all below it.
+class CanvasGroup final : public Copied<CanvasGroup> {
+public:
+    float alpha = 1;
+    bool interactable = true;     // controls below react
+    bool blocksRaycasts = true;   // graphics below catch the pointer
+    Role DrawingRole() const override { return Role::CanvasGroup; }
+};
+
+// Cuts everything below to the node's rectangle, the pointer's hits too.
+class RectMask final : public Copied<RectMask> {
+public:
+    Role DrawingRole() const override { return Role::RectMask; }
+};
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+#include "engine/ui/TextLayout.h"
+
+namespace engine {
+
+class Canvas;
+
+// What a node of a canvas shows.
+class Graphic : public Drawable {
+public:
+    Color color;
+    Material material = Material::Default;
+    bool raycastTarget = true;  // catches the pointer
+    // Whether it does so at a place inside its rectangle, in the node's own space.
+    virtual bool CatchesAt(Vec2 place) const { return true; }
+
+    int SortingLayer() const override;
+    int SortingOrder() const override;
+    Role DrawingRole() const override { return Role::Graphic; }
+};
+
+class Image final : public Copied<Image, Graphic> {
+public:
+    enum class Type : uint8_t { Simple, Sliced, Tiled, Filled };
+    enum class Fill : uint8_t { Horizontal, Vertical, Radial };  // Radial: clockwise from the top
+
+    Ref<Sprite> sprite;
+    Type type = Type::Simple;
+    Fill fill = Fill::Horizontal;
+    bool fillFromEnd = false;  // right to left, top to bottom, counter-clockwise
+    bool preserveAspect = false;
+
+    float FillAmount() const { return mFillAmount; }
+    void SetFillAmount(float amount);  // clamped to 0..1; what is no number counts as 0
+    void SetNativeSize();
+    void Draw(DrawList& list) const override;
+
+private:
+    float mFillAmount = 1;
+};
+
+class RawImage final : public Copied<RawImage, Graphic> {
+public:
+    Ref<Texture> texture;
+    Rect part{0, 0, 1, 1};
+    void Draw(DrawList& list) const override;
+};
+
+// Chinese and Latin text with <color=...>, <size=...> and <b> runs.
+class Text final : public Copied<Text, Graphic> {
+public:
+    using Align = TextLayout::Align;
+
+    const std::string& Value() const { return mText; }
+    void SetText(std::string text);
+    int fontSize = 24;
+    bool bold = false;
+    Align horizontal = Align::Start, vertical = Align::Middle;
+    bool wrap = true;
+    bool shrinkToFit = false;
+    float lineSpacing = 1;
+    std::optional<Color> outline, shadow;
+
+    // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
+    using Character = TextLayout::Character;
+    const std::vector<Character>& Characters() const;
+    Vec2 PreferredSize() const;                  // in one line
+    float PreferredHeight(float width) const;    // wrapped
+    int LineCount() const;
+    void Draw(DrawList& list) const override;
+
+private:
+    const TextLayout& Laid() const;
+    TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing}; }
+    struct Raster;
+    const Raster& Rasterised(float pixelsPerUnit) const;
+
+    std::string mText;
+    mutable std::shared_ptr<const TextLayout> mLayout;
+    mutable std::shared_ptr<const Raster> mRaster;
+};
+
+}  // namespace engine

@@ -1,0 +1,250 @@
+#include <SDL.h>
+
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/Time.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
+
+namespace engine {
+
+namespace {
+
+Ref<InputField>& Focus() {
+    static Ref<InputField>& field = *new Ref<InputField>;
+    return field;
+}
+
+// Blinks where the next character will stand.
+class Caret final : public Copied<Caret, Behaviour> {
+public:
+    void OnCreate() override { mSince = Time::UnscaledNow(); }
+    void LateUpdate() override {
+        const auto* field = node()->GetAbove<InputField>();
+        if (!field) return;
+        const Vec2 place = field->CaretPlace();
+        if (place != mPlace) mSince = Time::UnscaledNow();
+        mPlace = place;
+        node()->SetLocalPosition(place);
+        node()->Get<Image>()->color.a = std::fmod(Time::UnscaledNow() - mSince, 1.0) < 0.6 ? 1 : 0;
+    }
+
+private:
+    Vec2 mPlace;
+    double mSince = 0;
+};
+
+bool Continues(char byte) { return (byte & 0xC0) == 0x80; }
+
+size_t Back(std::string_view text, size_t at) {
+    if (at > 0) --at;
+    while (at > 0 && Continues(text[at])) --at;
+    return at;
+}
+
+size_t Forth(std::string_view text, size_t at) {
+    if (at < text.size()) ++at;
+    while (at < text.size() && Continues(text[at])) ++at;
+    return at;
+}
+
+size_t ByteOf(std::string_view text, size_t character) {
+    size_t at = 0;
+    while (character-- > 0 && at < text.size()) at = Forth(text, at);
+    return at;
+}
+
+}  // namespace
+
+InputField* InputField::Current() { return engine::Focus(); }
+
+Text* InputField::Label() const {
+    Node* found = node()->Find(label);
+    return found ? found->Get<Text>() : nullptr;
+}
+
+void InputField::Focus() {
+    if (Focused() || !Reacts()) return;
+    if (InputField* other = Current()) other->EndEdit();
+    engine::Focus() = this;
+    mCaret = mText.size();
+    if (Text* text = Label()) {
+        Node* caret = Node::Create("Caret", text->node());
+        caret->Add<RectTransform>()->SetSize({2, static_cast<float>(text->fontSize) * 1.1f});
+        auto* line = caret->Add<Image>();
+        line->color = text->color;
+        line->raycastTarget = false;
+        caret->Add<Caret>();
+        const Vec2 corner = Canvas::WorldToScreen(text->node()->Position(), text->node()->Layer());
+        const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(Application::ScreenSize().y - corner.y), 1,
+                             text->fontSize};
+        SDL_SetTextInputRect(&place);  // where the input method shows its choices
+    }
+    SDL_StartTextInput();
+    Show();
+}
+
+void InputField::EndEdit() {
+    if (!Focused()) return;
+    engine::Focus() = nullptr;
+    SDL_StopTextInput();
+    mComposed.clear();
+    mFirst = 0;
+    if (Text* text = Label())
+        if (Node* caret = text->node()->FindChild("Caret")) caret->Destroy();
+    Show();
+    onEndEdit(std::string(mText));
+}
+
+void InputField::OnDisable() {
+    Control::OnDisable();
+    EndEdit();
+}
+
+void InputField::Clicked(PointerEvent& event) {
+    Focus();
+    const Text* text = Label();
+    const auto place = text ? Canvas::ScreenToLocal(text->node(), event.position, event.camera) : std::nullopt;
+    if (!place || multiLine) return;
+    const auto& characters = text->Characters();
+    const size_t before = static_cast<size_t>(std::count_if(
+        characters.begin(), characters.end(), [&](const auto& one) { return one.place.x + one.width / 2 < place->x; }));
+    mCaret = ByteOf(mText, mFirst + before);
+    Show();
+}
+
+// What may come in, with room for so many characters.
+std::string InputField::Allowed(std::string_view text, size_t room) const {
+    std::string allowed;
+    for (size_t at = 0; at < text.size() && room > 0;) {
+        const size_t next = Forth(text, at);
+        const std::string_view character = text.substr(at, next - at);
+        at = next;
+        const bool control = static_cast<unsigned char>(character[0]) < 32 && !(multiLine && character == "\n");
+        const bool digit = std::isdigit(static_cast<unsigned char>(character[0]));
+        if (control || (kind == Kind::Number && !digit && !(character == "-" && allowed.empty()))) continue;
+        allowed += character;
+        --room;
+    }
+    return allowed;
+}
+
+void InputField::SetText(const std::string& text, bool tell) {
+    std::string allowed = Allowed(text, characterLimit > 0 ? static_cast<size_t>(characterLimit) : text.size());
+    // A handler that writes the text anew leaves the cursor where it is.
+    size_t caret = Focused() ? std::min(mCaret, allowed.size()) : allowed.size();
+    while (caret > 0 && caret < allowed.size() && Continues(allowed[caret])) --caret;
+    Change(std::move(allowed), caret, tell);
+}
+
+void InputField::Insert(std::string_view text) {
+    mComposed.clear();
+    const size_t held = CharacterCount(mText), limit = static_cast<size_t>(std::max(characterLimit, 0));
+    std::string added = Allowed(text, limit == 0 ? text.size() : limit - std::min(held, limit));
+    if (kind == Kind::Number && mCaret > 0) std::erase(added, '-');
+    Change(mText.substr(0, mCaret) + added + mText.substr(mCaret), mCaret + added.size());
+}
+
+void InputField::Compose(std::string_view text) {
+    mComposed = text;
+    Show();
+}
+
+void InputField::Erase() {
+    const size_t from = Back(mText, mCaret);
+    Change(mText.substr(0, from) + mText.substr(mCaret), from);
+}
+
+void InputField::Key(std::string_view name) {
+    if (!mComposed.empty()) return;  // the input method's keys
+    if (name == "Backspace") return Erase();
+    if (name == "Delete") {
+        const size_t next = Forth(mText, mCaret);
+        return Change(mText.substr(0, mCaret) + mText.substr(next), mCaret);
+    }
+    if ((name == "Return" || name == "Keypad Enter") && multiLine) return Insert("\n");
+    if (name == "Return" || name == "Keypad Enter" || name == "Escape") return EndEdit();
+    if (name == "Left") mCaret = Back(mText, mCaret);
+    if (name == "Right") mCaret = Forth(mText, mCaret);
+    if (name == "Home") mCaret = 0;
+    if (name == "End") mCaret = mText.size();
+    Show();
+}
+
+void InputField::Change(std::string text, size_t caret, bool tell) {
+    mCaret = std::min(caret, text.size());
+    const bool differs = text != mText;
+    mText = std::move(text);
+    Show();
+    if (differs && tell) onChanged(std::string(mText));  // handlers may write the text anew
+}
+
+std::string InputField::Shown(std::string_view text) const {
+    return kind == Kind::Password ? std::string(CharacterCount(text), '*') : std::string(text);
+}
+
+void InputField::Show() {
+    if (!node()) return;
+    const std::string before = Shown(mText.substr(0, mCaret)) + mComposed, after = Shown(mText.substr(mCaret));
+    if (Node* hint = node()->Find(placeholder)) hint->SetActive(before.empty() && after.empty());
+    Text* text = Label();
+    if (!text) return;
+    const size_t caret = CharacterCount(before);
+    std::string line = before + after;
+    if (multiLine || !Focused() || !text->node()->Rect()) {
+        mFirst = 0;
+    } else {  // a long line moves so that the cursor stays in sight
+        const float room = text->node()->Rect()->Size().x;
+        const auto fits = [&](size_t end) {
+            const size_t from = ByteOf(line, mFirst);
+            text->SetText(line.substr(from, ByteOf(line, end) - from));
+            return text->PreferredSize().x <= room;
+        };
+        mFirst = std::min(mFirst, caret);
+        while (mFirst < caret && !fits(caret)) ++mFirst;
+        size_t end = CharacterCount(line);
+        while (end > caret && !fits(end)) --end;
+        const size_t from = ByteOf(line, mFirst);
+        line = line.substr(from, ByteOf(line, end) - from);
+    }
+    mCaretShown = caret - mFirst;
+    text->SetText(std::move(line));
+}
+
+Vec2 InputField::CaretPlace() const {
+    const Text* text = Label();
+    if (!text || !text->node()->Rect()) return {};
+    const auto& characters = text->Characters();
+    const Rect rect = text->node()->Rect()->LocalRect();
+    if (characters.empty()) {
+        const float across = text->horizontal == Text::Align::Start ? 0
+                             : text->horizontal == Text::Align::End ? 1
+                                                                    : 0.5f;
+        const float up = text->vertical == Text::Align::Start ? 1 : text->vertical == Text::Align::End ? 0 : 0.5f;
+        const float half = static_cast<float>(text->fontSize) * 0.6f;
+        return {rect.x + rect.width * across, rect.y + half + (rect.height - half * 2) * up};
+    }
+    const bool atEnd = mCaretShown >= characters.size();
+    const Text::Character& next = atEnd ? characters.back() : characters[mCaretShown];
+    return next.place + Vec2{atEnd ? next.width : 0, next.lineHeight / 2};
+}
+
+// ---- In templates
+
+static const TemplateReader::Register kField{"InputField", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+                                                 auto* field = node.Add<InputField>();
+                                                 fields.Read("interactable", field->interactable);
+                                                 fields.ReadName<InputField::Kind>(
+                                                     "kind", field->kind,
+                                                     {{"any", InputField::Kind::Any},
+                                                      {"number", InputField::Kind::Number},
+                                                      {"password", InputField::Kind::Password}});
+                                                 fields.Read("limit", field->characterLimit);
+                                                 fields.Read("multiLine", field->multiLine);
+                                                 fields.Read("label", field->label);
+                                                 fields.Read("placeholder", field->placeholder);
+                                             }};
+
+}  // namespace engine

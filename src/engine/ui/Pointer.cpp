@@ -1,0 +1,205 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Time.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+
+namespace engine {
+
+using Kind = PointerEvent::Kind;
+
+void PointerReceiver::OnPointer(PointerEvent& event) {
+    switch (event.kind) {
+        case Kind::Click:
+            return click(event);
+        case Kind::Down:
+            return down(event);
+        case Kind::Up:
+            return up(event);
+        case Kind::Enter:
+            return enter(event);
+        case Kind::Exit:
+            return exit(event);
+        case Kind::BeginDrag:
+            return beginDrag(event);
+        case Kind::Drag:
+            return drag(event);
+        case Kind::EndDrag:
+            return endDrag(event);
+        case Kind::Drop:
+            return drop(event);
+        case Kind::Grab:
+        case Kind::Scroll:
+            return;
+    }
+}
+
+bool PointerReceiver::WantsDrag(Vec2 way) const {
+    const auto* view = letsScroll ? node()->GetAbove<ScrollView>() : nullptr;
+    return !view || !view->CanMove() || !view->WantsDrag(way);
+}
+
+namespace {
+
+constexpr float kDragDistance = 10;  // pixels on a screen of 720 lines
+constexpr double kDoubleClick = 0.3;
+
+using Takes = bool (PointerTaker::*)() const;
+
+template <class Test>
+Node* Nearest(Node* from, Test test) {
+    for (Node* node = from; node; node = node->Parent())
+        for (const auto& component : node->Components()) {
+            if (!component->Enabled()) continue;
+            const auto* taker = dynamic_cast<const PointerTaker*>(component.get());
+            if (taker && test(*taker)) return node;
+        }
+    return nullptr;
+}
+
+Node* NearestTaker(Node* from, Takes takes) {
+    return Nearest(from, [takes](const PointerTaker& taker) { return (taker.*takes)(); });
+}
+
+Node* DragTaker(Node* from, Vec2 way) {
+    Node* wants =
+        Nearest(from, [way](const PointerTaker& taker) { return taker.TakesDrags() && taker.WantsDrag(way); });
+    return wants ? wants : NearestTaker(from, &PointerTaker::TakesDrags);
+}
+
+struct State {
+    PointerEvent event;
+    Ref<Node> pressed, dragged, over, clicked, pressedOn;
+    bool held = false, mayClick = false;
+    double clickedAt = 0;
+    int clicks = 0;
+    std::vector<Ref<Node>> entered;  // from the topmost graphic up to its root
+
+    void Look(Vec2 position) {
+        event.delta = position - event.position;
+        event.position = position;
+        over = HitTest(position);
+        Hover();
+    }
+
+    // The node stays in memory to the end of the frame, whatever its handlers do to it.
+    void Tell(Node* node, Kind kind) {
+        if (!node) return;
+        event.kind = kind;
+        event.pressed = pressed;
+        event.dragged = dragged;
+        event.over = over;
+        std::vector<std::pair<Ref<Component>, PointerTaker*>> takers;
+        for (const auto& component : node->Components())
+            if (auto* taker = component->Enabled() ? dynamic_cast<PointerTaker*>(component.get()) : nullptr)
+                takers.emplace_back(component.get(), taker);
+        for (const auto& [component, taker] : takers)
+            if (component) Guarded(node->Name(), [&, taker = taker] { taker->OnPointer(event); });
+    }
+
+    void Hover() {
+        const auto left = std::exchange(entered, {});
+        for (Node* node = over; node; node = node->Parent()) entered.emplace_back(node);
+        const auto now = entered;
+        for (const Ref<Node>& node : left)
+            if (node && !(over && over->IsBelow(node))) Tell(node, Kind::Exit);
+        for (const Ref<Node>& node : now)
+            if (node && std::none_of(left.begin(), left.end(), [&](Node* old) { return old == node.get(); }))
+                Tell(node, Kind::Enter);
+    }
+
+    void Drag() {
+        const float far = kDragDistance * std::max(Application::ScreenSize().y / 720, 1.0f);
+        if (!event.dragging) {
+            const Vec2 way = event.position - event.pressPosition;
+            if (way.Length() < far) return;
+            dragged = DragTaker(pressedOn, way);
+            if (!dragged) return;
+            event.dragging = true;
+            mayClick = false;
+            if (pressed && pressed.get() != dragged.get()) {  // the press has become somebody else's drag
+                Tell(pressed, Kind::Up);
+                pressed = nullptr;
+            }
+            Tell(dragged, Kind::BeginDrag);
+        }
+        Tell(dragged, Kind::Drag);
+    }
+
+    bool IsClick() const {
+        return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() &&
+               NearestTaker(over, &PointerTaker::TakesPresses) == pressed.get();
+    }
+};
+
+State& Now() {
+    static State& state = *new State;
+    return state;
+}
+
+}  // namespace
+
+void Pointer::Press(Vec2 position) {
+    State& now = Now();
+    if (now.held) Release(true);
+    now.event.position = position;
+    now.event.pressPosition = position;
+    now.event.dragging = now.event.swallowClick = false;
+    now.event.clickCount = 0;
+    now.Look(position);
+    now.held = now.mayClick = true;
+    now.event.camera = Canvas::CameraOf(now.over);
+    now.pressed = NearestTaker(now.over, &PointerTaker::TakesPresses);
+    now.pressedOn = now.over;
+    InputField* field = InputField::Current();
+    if (field && !(now.over && now.over->IsBelow(field->node()))) Guarded("input field", [&] { field->EndEdit(); });
+    now.Tell(NearestTaker(now.over, &PointerTaker::TakesDrags), Kind::Grab);
+    now.Tell(now.pressed, Kind::Down);
+}
+
+void Pointer::Move(Vec2 position) {
+    State& now = Now();
+    if (position == now.event.position) return;
+    now.Look(position);
+    if (now.held) now.Drag();
+}
+
+void Pointer::Release(bool cancelled) {
+    State& now = Now();
+    if (!std::exchange(now.held, false)) return;
+    now.Look(now.event.position);
+    if (cancelled) now.over = nullptr;
+    const bool hadPress = now.pressed;
+    now.Tell(now.pressed, Kind::Up);
+    if (hadPress && !cancelled && now.IsClick()) {
+        const bool again = now.clicked.get() == now.pressed.get() && Time::UnscaledNow() - now.clickedAt < kDoubleClick;
+        now.event.clickCount = now.clicks = again ? now.clicks + 1 : 1;
+        now.clicked = now.pressed;
+        now.clickedAt = Time::UnscaledNow();
+        now.Tell(now.pressed, Kind::Click);
+    }
+    if (now.event.dragging) {
+        if (!cancelled) now.Tell(NearestTaker(now.over, &PointerTaker::TakesDrops), Kind::Drop);
+        now.Tell(now.dragged, Kind::EndDrag);
+    }
+    now.event.dragging = false;
+    now.pressed = now.dragged = nullptr;
+}
+
+void Pointer::Scroll(Vec2 steps) {
+    State& now = Now();
+    now.over = HitTest(now.event.position);
+    now.event.delta = steps;
+    now.Tell(NearestTaker(now.over, &PointerTaker::TakesScrolls), Kind::Scroll);
+}
+
+void Pointer::Leave() {
+    State& now = Now();
+    now.over = nullptr;
+    now.Hover();
+}
+
+}  // namespace engine

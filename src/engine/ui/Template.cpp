@@ -1,0 +1,350 @@
+#include "engine/ui/Template.h"
+
+#include <charconv>
+
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/Scene.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Palette.h"
+#include "engine/ui/TemplateXml.h"
+
+namespace engine {
+
+namespace {
+
+using Fields = TemplateReader::Fields;
+
+std::map<std::string, TemplateReader::Maker, std::less<>>& Makers() {
+    static auto& makers = *new std::map<std::string, TemplateReader::Maker, std::less<>>;
+    return makers;
+}
+
+// Numbers separated by spaces; false when something else stands there.
+template <size_t Size>
+bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t& count) {
+    count = 0;
+    for (const std::string_view word : SplitWords(text)) {
+        if (count == Size) return false;
+        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
+        if (error != std::errc() || end != word.data() + word.size()) return false;
+    }
+    return count > 0;
+}
+
+template <size_t Size>
+std::array<float, Size> Numbers(const Fields& fields, std::string_view name) {
+    std::array<float, Size> numbers{};
+    size_t count = 0;
+    if (!ReadNumbers(fields(name), numbers, count) || count != Size)
+        throw std::runtime_error(std::string(name) + " takes " + std::to_string(Size) + " numbers: " + std::string(fields(name)));
+    return numbers;
+}
+
+// ---- Where a node lies
+
+struct Anchor {
+    Vec2 min{0.5f, 0.5f}, max{0.5f, 0.5f};
+    void SetX(float from, float to) { min.x = from, max.x = to; }
+    void SetY(float from, float to) { min.y = from, max.y = to; }
+};
+
+Anchor ReadAnchor(std::string_view text) {
+    Anchor anchor;
+    bool knownX = false, knownY = false, fill = false;
+    for (const std::string_view word : SplitWords(text)) {
+        if (word == "left" || word == "right") {
+            anchor.SetX(word == "right", word == "right");
+            knownX = true;
+        } else if (word == "top" || word == "bottom") {
+            anchor.SetY(word == "top", word == "top");
+            knownY = true;
+        } else if (word == "fill") {
+            fill = true;
+        } else if (word != "center") {
+            throw std::runtime_error("no such anchor: " + std::string(word));
+        }
+    }
+    if (fill && !knownX) anchor.SetX(0, 1);
+    if (fill && !knownY) anchor.SetY(0, 1);
+    return anchor;
+}
+
+// Left, top, right, bottom.
+std::array<float, 4> ReadMargin(std::string_view text) {
+    std::array<float, 4> sides{};
+    size_t count = 0;
+    if (!ReadNumbers(text, sides, count) || count == 3) throw std::runtime_error("no margin: " + std::string(text));
+    if (count == 1) return {sides[0], sides[0], sides[0], sides[0]};
+    if (count == 2) return {sides[0], sides[1], sides[0], sides[1]};
+    return sides;
+}
+
+void SetPlace(RectTransform& rect, const Fields& fields) {
+    const std::string_view anchorText = fields("anchor"), anchors = fields("anchors"), margin = fields("margin");
+    const std::string_view at = fields("at"), size = fields("size"), offsets = fields("offsets");
+    const bool fills = anchorText.empty() && (!margin.empty() || (at.empty() && size.empty()));
+    Anchor anchor = ReadAnchor(fills ? "fill" : anchorText);
+    Vec2 pivot{anchor.min.x == anchor.max.x ? anchor.min.x : 0.5f, anchor.min.y == anchor.max.y ? anchor.min.y : 0.5f};
+    if (!anchors.empty()) {
+        const auto corners = Numbers<4>(fields, "anchors");
+        anchor = {{corners[0], corners[1]}, {corners[2], corners[3]}};
+        pivot = {0.5f, 0.5f};
+    }
+    fields.Read("pivot", pivot);
+    rect.SetAnchors(anchor.min, anchor.max);
+    rect.SetPivot(pivot);
+
+    const bool fillsX = anchor.min.x != anchor.max.x, fillsY = anchor.min.y != anchor.max.y;
+    Vec2 delta{fillsX ? 0.0f : 100.0f, fillsY ? 0.0f : 100.0f}, position;
+    fields.Read("size", delta);
+    fields.Read("at", position);
+    if (!margin.empty()) {
+        const auto [left, top, right, bottom] = ReadMargin(margin);
+        if (fillsX) {
+            delta.x = -left - right;
+            position.x = left * (1 - pivot.x) - right * pivot.x;
+        }
+        if (fillsY) {
+            delta.y = -top - bottom;
+            position.y = bottom * (1 - pivot.y) - top * pivot.y;
+        }
+    }
+    rect.SetSizeDelta(delta);
+    rect.SetAnchoredPosition(position);
+    if (!offsets.empty()) {
+        const auto corners = Numbers<4>(fields, "offsets");
+        rect.SetOffsets({corners[0], corners[1]}, {corners[2], corners[3]});
+    }
+}
+
+bool HasPlace(const Fields& fields) {
+    for (const char* name : {"anchor", "anchors", "at", "size", "margin", "offsets"})
+        if (!fields(name).empty()) return true;
+    return false;
+}
+
+// ---- Nodes
+
+class Builder {
+public:
+    explicit Builder(const TemplateReader::Source& source) : mSource(source) {}
+
+    std::unique_ptr<Node> Build(pugi::xml_node element) {
+        std::unique_ptr<Node> root = Node::CreateTemplate("");
+        Fill(*root, element, false);
+        return root;
+    }
+
+private:
+    // Remembers which attributes were asked for, so that a misspelt one is found.
+    struct Reading {
+        pugi::xml_node element;
+        std::string_view style;
+        std::set<std::string, std::less<>> known{"style", TemplateXml::kSourceAttribute};
+
+        explicit Reading(pugi::xml_node element) : element(element), style(element.attribute("style").value()) {}
+        Fields GetFields() {
+            return Fields([this](std::string_view name) -> std::string_view {
+                const auto [found, added] = known.emplace(name);
+                const pugi::xml_attribute own = element.attribute(found->c_str());
+                return own || style.empty() ? std::string_view(own.value()) : Palette::Style(style, name);
+            });
+        }
+        void Finish() const {
+            for (const pugi::xml_attribute attribute : element.attributes())
+                if (!known.contains(attribute.name()))
+                    throw std::runtime_error(std::string(element.name()) + " has no " + attribute.name());
+        }
+    };
+
+    void Fill(Node& node, pugi::xml_node element, bool inWorld) {
+        bool world = inWorld;
+        Located(element, [&] {
+            Reading reading(element);
+            const Fields fields = reading.GetFields();
+            world = SetUp(node, element, fields, inWorld);
+            if (std::string_view(element.name()) != "Node") Make(node, element, fields);
+            reading.Finish();
+        });
+        for (const pugi::xml_node inner : element.children()) {
+            if (TemplateXml::MakesNode(inner)) {
+                Fill(*Node::Create("", &node), inner, world);
+                continue;
+            }
+            Located(inner, [&] {
+                Reading reading(inner);
+                Make(node, inner, reading.GetFields());
+                reading.Finish();
+            });
+        }
+        SetNativeSize(node, element);
+    }
+
+    // Gives back whether the node stands in the world rather than on a canvas.
+    static bool SetUp(Node& node, pugi::xml_node element, const Fields& fields, bool inWorld) {
+        const std::string_view name = fields("name");
+        node.SetName(std::string(name.empty() ? element.name() : name));
+        if (const std::string_view layer = fields("layer"); !layer.empty()) node.SetLayer(Layers::Number(layer));
+        bool active = true;
+        fields.Read("active", active);
+        node.SetActive(active);
+
+        const bool world = !fields("position").empty() || (inWorld && !HasPlace(fields));
+        if (world) {
+            Vec3 position;
+            fields.Read("position", position);
+            node.SetLocalPosition(position);
+        } else {
+            SetPlace(*node.Add<RectTransform>(), fields);
+            if (!node.Parent() && fields("layer").empty()) node.SetLayer(Layers::Number("UI"));
+        }
+        Vec3 scale = Vec3::One(), turn;
+        fields.Read("scale", scale);
+        node.SetLocalScale(scale);
+        const std::string_view rotation = fields("rotation");
+        if (SplitWords(rotation).size() == 1)
+            fields.Read("rotation", turn.z);
+        else
+            fields.Read("rotation", turn);
+        node.SetLocalEulerAngles(turn);
+        return world;
+    }
+
+    void Make(Node& node, pugi::xml_node element, const Fields& fields) const {
+        const auto maker = Makers().find(std::string_view(element.name()));
+        if (maker == Makers().end()) throw std::runtime_error("no such component: " + std::string(element.name()));
+        maker->second(node, fields, mSource);
+    }
+
+    // A picture that was given a place but no size has its own.
+    static void SetNativeSize(Node& node, pugi::xml_node element) {
+        if (element.attribute("size") || !node.Rect() || node.Rect()->AnchorMin() != node.Rect()->AnchorMax()) return;
+        if (auto* image = node.Get<Image>(); image && image->sprite) image->SetNativeSize();
+    }
+
+    template <class Step>
+    static void Located(pugi::xml_node element, Step step) {
+        try {
+            step();
+        } catch (const std::exception& error) {
+            throw std::runtime_error(std::string(element.attribute(TemplateXml::kSourceAttribute).value()) + ": " + error.what());
+        }
+    }
+
+    const TemplateReader::Source& mSource;
+};
+
+}  // namespace
+
+TemplateReader::Register::Register(std::string name, Maker maker) { Makers()[std::move(name)] = std::move(maker); }
+
+std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const std::string& xml, const Source& source) {
+    if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
+    const TemplateXml whole(name, xml, source.xml, [](std::string_view kind) { return Makers().contains(kind); });
+    return std::make_unique<TemplateAsset>(name, Builder(source).Build(whole.Root()));
+}
+
+// ---- Values
+
+void Fields::Refuse(std::string_view name, std::string_view text) {
+    throw std::runtime_error("no value for " + std::string(name) + ": " + std::string(text));
+}
+
+void Fields::Read(std::string_view name, std::string& value) const {
+    if (const std::string_view text = mLookup(name); !text.empty()) value = text;
+}
+
+void Fields::Read(std::string_view name, bool& value) const {
+    ReadName(name, value, {{"true", true}, {"false", false}, {"1", true}, {"0", false}});
+}
+
+void Fields::Read(std::string_view name, int& value) const {
+    const std::string_view text = mLookup(name);
+    if (text.empty()) return;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) Refuse(name, text);
+}
+
+void Fields::Read(std::string_view name, float& value) const {
+    std::array<float, 1> number{};
+    size_t count = 0;
+    const std::string_view text = mLookup(name);
+    if (text.empty()) return;
+    if (!ReadNumbers(text, number, count)) Refuse(name, text);
+    value = number[0];
+}
+
+void Fields::Read(std::string_view name, Vec2& value) const {
+    std::array<float, 2> numbers{};
+    size_t count = 0;
+    const std::string_view text = mLookup(name);
+    if (text.empty()) return;
+    if (!ReadNumbers(text, numbers, count)) Refuse(name, text);
+    value = {numbers[0], numbers[count - 1]};
+}
+
+void Fields::Read(std::string_view name, Vec3& value) const {
+    std::array<float, 3> numbers{};
+    size_t count = 0;
+    const std::string_view text = mLookup(name);
+    if (text.empty()) return;
+    if (!ReadNumbers(text, numbers, count)) Refuse(name, text);
+    value = count == 1 ? Vec3{numbers[0], numbers[0], numbers[0]} : Vec3{numbers[0], numbers[1], count == 3 ? numbers[2] : value.z};
+}
+
+void Fields::Read(std::string_view name, Color& value) const {
+    const std::string_view text = mLookup(name);
+    if (text.empty()) return;
+    const auto color = Palette::Find(text);
+    if (!color) Refuse(name, text);
+    value = *color;
+}
+
+void Fields::Read(std::string_view name, std::optional<Color>& value) const {
+    if (mLookup(name) == "none")
+        value.reset();
+    else if (!mLookup(name).empty())
+        Read(name, value.emplace());
+}
+
+std::vector<std::string_view> SplitWords(std::string_view text) {
+    std::vector<std::string_view> words;
+    while (true) {
+        const size_t start = text.find_first_not_of(" \t\n\r,");
+        if (start == std::string_view::npos) return words;
+        text.remove_prefix(start);
+        const size_t end = std::min(text.find_first_of(" \t\n\r,"), text.size());
+        words.push_back(text.substr(0, end));
+        text.remove_prefix(end);
+    }
+}
+
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
+    if (name.empty()) return nullptr;
+    Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
+    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    return asset;
+}
+
+Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, std::string_view field) {
+    const std::string name(fields(field));
+    if (name.empty()) return nullptr;
+    Sprite* sprite = source.sprite ? source.sprite(name) : nullptr;
+    if (!sprite) Log(LogLevel::Warning, "no such sprite: " + name);
+    return sprite;
+}
+
+void ReadMaterial(const Fields& fields, Material& material) {
+    fields.ReadName("material", material,
+                    {{"default", Material::Default}, {"grey", Material::Grey}, {"additive", Material::Additive}});
+}
+
+void ReadGraphic(const Fields& fields, Graphic& graphic) {
+    fields.Read("color", graphic.color);
+    ReadMaterial(fields, graphic.material);
+    fields.Read("raycast", graphic.raycastTarget);
+}
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+
+class Graphic;
+
+// Builds nodes from the XML of a template.
+//
+//   <Node name="MailWnd">
+//     <Frame title="邮件" size="900 600"/>
+//     <Text name="Text_Num" anchor="top right" at="-30 -20" size="200 30" align="right" style="hint">3/50</Text>
+//     <Node name="MailList" margin="20 80 20 20"> <ScrollView/> <RecyclingList spacing="0 6"/> </Node>
+//     <Image name="Icon" sprite="coin" at="0 -40" size="64"/>
+//   </Node>
+//
+// ELEMENTS
+//   <Node ...>      a node.
+//   <Component ...> adds that component to the node it stands in, its attributes being the component's fields. With a
+//                   name, a place (anchor, at, margin ...) or elements inside, it is a node with this component.
+//   <Other ...>     the template of that name, put here: the same as <Include template="Other" .../>.
+//   What stands between the tags of a text is its "text"; with markup in it: <![CDATA[ ... ]]>.
+//
+// WHERE A NODE LIES. Without any of these it fills its parent.
+//   anchor="top right"  the point of the parent that "at" counts from, and the node's own point there: left, right,
+//                       top, bottom, center; fill for a side that follows the parent: "top fill", "fill".
+//   at="x y"            from there, in canvas units, y up.
+//   size="w h"          one number for a square. On a filled side: what is added to the parent's. Left out: a picture's
+//                       own size, else 100 100.
+//   margin="20"         fills the parent up to this distance; also "x y" or "left top right bottom".
+//   pivot="0.5 0.5"  scale="1.2"  rotation="45"
+//   anchors="0 0 1 1"  offsets="20 20 -20 -80"  the exact numbers: lower left, upper right corner.
+//   position="x y z"    a node of the world, without a rectangle; so are those below it that have no place.
+// ALSO: name, active="false", repeat="5": as many of them, {i} counting from 0 and {n} from 1 inside, layer="HUD": with
+//   all below. A template for a canvas lies on the layer UI unless it says otherwise.
+//
+// STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
+// itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".
+//
+// SHARED TEMPLATES hold {parameters}, filled from the attributes of whoever includes them; {title|none} says what it is
+// otherwise. All other attributes change the template's outermost element. Elements inside the include change the
+// element with the same name, or with the same component if they have none; new ones are added at the end:
+//   <ItemCell name="Item" at="0 10"> <Text name="Text_Num" color="gold"/> <Image name="New" sprite="new"/> </ItemCell>
+//
+// Whatever no component knows is an error, with the template and line.
+class TemplateReader {
+public:
+    // The attributes of an element: its own, else its style's. Each reader throws when the text is no such value, and
+    // leaves the value alone when there is none.
+    class Fields {
+    public:
+        using Lookup = std::function<std::string_view(std::string_view name)>;
+        Fields(Lookup lookup) : mLookup(std::move(lookup)) {}
+
+        std::string_view operator()(std::string_view name) const { return mLookup(name); }
+        void Read(std::string_view name, std::string& value) const;
+        void Read(std::string_view name, bool& value) const;
+        void Read(std::string_view name, int& value) const;
+        void Read(std::string_view name, float& value) const;
+        void Read(std::string_view name, Vec2& value) const;  // one number counts for both
+        void Read(std::string_view name, Vec3& value) const;
+        void Read(std::string_view name, Color& value) const;
+        void Read(std::string_view name, std::optional<Color>& value) const;
+        template <class T>
+        void ReadName(std::string_view name, T& value, std::initializer_list<std::pair<std::string_view, T>> names) const {
+            const std::string_view text = mLookup(name);
+            if (text.empty()) return;
+            for (const auto& [known, meaning] : names) {
+                if (known != text) continue;
+                value = meaning;
+                return;
+            }
+            Refuse(name, text);
+        }
+
+    private:
+        [[noreturn]] static void Refuse(std::string_view name, std::string_view text);
+        Lookup mLookup;
+    };
+    // Finds what a template names: sprites, textures, clips, other templates' XML.
+    struct Source {
+        std::function<Sprite*(const std::string& name)> sprite;
+        using Fits = bool (*)(Asset*);
+        std::function<Asset*(const std::string& name, Fits fits)> asset;
+        std::function<const std::string*(const std::string& name)> xml;
+    };
+
+    // Throws std::runtime_error naming the template and line when the XML is not a template.
+    static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
+
+    // Makes a component known by a name: every class that templates use registers itself once.
+    using Maker = std::function<void(Node& node, const Fields& fields, const Source& source)>;
+    struct Register {  // a static one beside the component
+        Register(std::string name, Maker maker);
+    };
+};
+
+// ---- For the makers of components
+
+std::vector<std::string_view> SplitWords(std::string_view text);
+// The sprite that a field names; a name that nothing bears is logged and shows nothing.
+Sprite* FindSprite(const TemplateReader::Fields& fields, const TemplateReader::Source& source,
+                   std::string_view field = "sprite");
+// The asset of this class that a word names; likewise.
+Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits);
+template <class T>
+T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
+    return static_cast<T*>(FindAsset(source, name, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+}
+void ReadMaterial(const TemplateReader::Fields& fields, Material& material);
+// What all graphics have: color, material, raycast.
+void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#include "engine/ui/TemplateFolder.h"
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/system/Application.h"
+
+namespace engine {
+
+namespace {
+
+std::string Lower(std::string text) {
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return text;
+}
+
+// Borders and pivots stand in the "sprites.json" beside the pictures.
+void Describe(Sprite& sprite, const std::filesystem::path& picture) {
+    const auto file = Application::Fetch(picture.parent_path() / "sprites.json");
+    const auto all = file ? nlohmann::json::parse(*file, nullptr, false) : nlohmann::json();
+    const auto about = all.is_object() ? all.find(picture.stem().string()) : all.end();
+    if (!all.is_object() || about == all.end()) return;
+    if (about->contains("border")) {
+        const auto& border = (*about)["border"];
+        const auto side = [&border](size_t index) { return (border.is_array() ? border.at(index) : border).get<float>(); };
+        sprite.left = side(0);
+        sprite.bottom = side(1);
+        sprite.right = side(2);
+        sprite.top = side(3);
+    }
+    if (about->contains("pivot")) sprite.pivot = {(*about)["pivot"].at(0), (*about)["pivot"].at(1)};
+}
+
+}  // namespace
+
+TemplateFolder::TemplateFolder(std::string assets) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets, error))
+        if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
+    mSource.xml = [this](const std::string& name) { return FindXml(name); };
+    mSource.sprite = [this](const std::string& name) { return FindPicture(name); };
+    mSource.asset = [](const std::string&, auto) { return nullptr; };
+}
+
+TemplateAsset* TemplateFolder::Read(const std::string& name) {
+    const std::string* xml = FindXml(name);
+    if (!xml) throw std::runtime_error("no template " + name);
+    mTemplates.push_back(TemplateReader::Read(name, *xml, mSource));
+    return mTemplates.back().get();
+}
+
+const std::string* TemplateFolder::FindXml(const std::string& name) {
+    if (const auto known = mXml.find(name); known != mXml.end()) return &known->second;
+    const auto file = mFiles.find(Lower(name) + ".xml");
+    auto xml = file == mFiles.end() ? std::nullopt : Application::Fetch(file->second);
+    return xml ? &(mXml[name] = std::move(*xml)) : nullptr;
+}
+
+Sprite* TemplateFolder::FindPicture(const std::string& name) {
+    std::unique_ptr<Sprite>& sprite = mSprites[name];
+    if (sprite) return sprite.get();
+    const std::string plain = Lower(name.substr(name.rfind('/') + 1));
+    for (const char* ending : {".png", ".svg"}) {
+        const auto file = mFiles.find(plain + ending);
+        const auto bytes = file == mFiles.end() ? std::nullopt : Application::Fetch(file->second);
+        std::unique_ptr<Texture> texture = bytes ? Texture::Read(name, *bytes) : nullptr;
+        if (!texture) continue;
+        const Rect whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+        sprite = std::make_unique<Sprite>(name, texture.get(), whole);
+        Describe(*sprite, file->second);
+        mTextures.push_back(std::move(texture));
+        break;
+    }
+    return sprite.get();
+}
+
+}  // namespace engine

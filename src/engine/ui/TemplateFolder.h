@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/Template.h"
+
+namespace engine {
+
+// Templates and pictures straight from the source tree, without bundles: to look at a template while it is made.
+class TemplateFolder {
+public:
+    explicit TemplateFolder(std::string assets);
+    // Throws std::runtime_error when there is none or it is faulty.
+    TemplateAsset* Read(const std::string& name);
+    const TemplateReader::Source& Source() const { return mSource; }
+
+private:
+    const std::string* FindXml(const std::string& name);
+    Sprite* FindPicture(const std::string& name);
+
+    std::map<std::string, std::string> mFiles;  // by lower-case name with ending
+    std::map<std::string, std::string> mXml;
+    std::map<std::string, std::unique_ptr<Sprite>> mSprites;
+    std::vector<std::unique_ptr<Texture>> mTextures;
+    std::vector<std::unique_ptr<TemplateAsset>> mTemplates;
+    TemplateReader::Source mSource;
+};
+
+}  // namespace engine

@@ -1,0 +1,115 @@
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/draw/Font.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Template.h"
+
+namespace engine {
+
+// The characters as rasterised for one size on the screen, in the layout's order.
+struct Text::Raster {
+    float pixelsPerUnit;
+    int generation;
+    bool outlined;
+    std::vector<const Glyph*> plain, outlines;
+};
+
+void Text::SetText(std::string text) {
+    if (text == mText) return;
+    mText = std::move(text);
+    mLayout = nullptr;
+    mRaster = nullptr;
+    LayoutChanged(node());
+}
+
+const TextLayout& Text::Laid() const {
+    const Rect within = node()->Rect() ? node()->Rect()->LocalRect() : Rect{};
+    const TextStyle style = Style();
+    if (mLayout && mLayout->Matches(style, within, horizontal, vertical, wrap, shrinkToFit)) return *mLayout;
+    TextStyle fitted = style;
+    if (shrinkToFit) fitted.size = TextLayout::FittingSize(mText, style, within.Size(), wrap);
+    auto layout = std::make_shared<TextLayout>(mText, fitted, within, horizontal, vertical, wrap);
+    layout->Remember(style, shrinkToFit);
+    mLayout = std::move(layout);
+    mRaster = nullptr;
+    return *mLayout;
+}
+
+const std::vector<Text::Character>& Text::Characters() const { return Laid().Characters(); }
+int Text::LineCount() const { return Laid().LineCount(); }
+
+Vec2 Text::PreferredSize() const {
+    return TextLayout(mText, Style(), {}, Align::Start, Align::Start, false).Size();
+}
+
+float Text::PreferredHeight(float width) const {
+    return TextLayout(mText, Style(), {0, 0, width, 0}, Align::Start, Align::Start, true).Size().y;
+}
+
+const Text::Raster& Text::Rasterised(float pixelsPerUnit) const {
+    const TextLayout& layout = Laid();
+    if (mRaster && mRaster->pixelsPerUnit == pixelsPerUnit && mRaster->generation == Font::Generation() &&
+        mRaster->outlined == outline.has_value()) {
+        return *mRaster;
+    }
+    auto raster = std::make_shared<Raster>(Raster{pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
+    for (const TextLayout::Drawn& drawn : layout.Visible()) {
+        const int pixels = std::clamp(static_cast<int>(std::lround(drawn.size * pixelsPerUnit)), 1, 400);
+        raster->plain.push_back(&Font::Get(drawn.character, pixels, drawn.bold));
+        if (outline) raster->outlines.push_back(&Font::Get(drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)));
+    }
+    mRaster = std::move(raster);
+    return *mRaster;
+}
+
+void Text::Draw(DrawList& list) const {
+    if (mText.empty()) return;
+    list.SetPlace(node()->ToWorld());
+    const float pixelsPerUnit = list.PixelsPerUnit();
+    if (!(pixelsPerUnit > 0)) return;
+    const Raster& raster = Rasterised(pixelsPerUnit);
+    const std::vector<TextLayout::Drawn>& drawn = Laid().Visible();
+    list.Use(nullptr, material);
+    if (shadow) {
+        const float away = std::max(1 / pixelsPerUnit, static_cast<float>(fontSize) / 14);
+        const auto& shapes = outline ? raster.outlines : raster.plain;
+        for (size_t index = 0; index < drawn.size(); ++index)
+            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index], shadow->WithAlpha(shadow->a * color.a));
+    }
+    if (outline) {
+        for (size_t index = 0; index < drawn.size(); ++index)
+            list.Character(drawn[index].pen, *raster.outlines[index], outline->WithAlpha(outline->a * color.a));
+    }
+    for (size_t index = 0; index < drawn.size(); ++index) {
+        const Color own = drawn[index].color ? drawn[index].color->WithAlpha(drawn[index].color->a * color.a) : color;
+        list.Character(drawn[index].pen, *raster.plain[index], own);
+    }
+}
+
+// ---- In templates
+
+static const TemplateReader::Register kText{
+    "Text", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+        auto* text = node.Add<Text>();
+        ReadGraphic(fields, *text);
+        text->SetText(std::string(fields("text")));
+        fields.Read("fontSize", text->fontSize);
+        fields.Read("bold", text->bold);
+        fields.Read("wrap", text->wrap);
+        fields.Read("shrink", text->shrinkToFit);
+        fields.Read("lineSpacing", text->lineSpacing);
+        fields.Read("outline", text->outline);
+        fields.Read("shadow", text->shadow);
+        for (const std::string_view word : SplitWords(fields("align"))) {
+            if (word == "left") text->horizontal = Text::Align::Start;
+            else if (word == "center") text->horizontal = Text::Align::Middle;
+            else if (word == "right") text->horizontal = Text::Align::End;
+            else if (word == "top") text->vertical = Text::Align::Start;
+            else if (word == "middle") text->vertical = Text::Align::Middle;
+            else if (word == "bottom") text->vertical = Text::Align::End;
+            else throw std::runtime_error("no way to align: " + std::string(word));
+        }
+    }};
+
+}  // namespace engine

@@ -1,0 +1,241 @@
+#include "engine/ui/TextLayout.h"
+
+#include <charconv>
+
+#include "engine/draw/Font.h"
+#include "engine/ui/Palette.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
+
+bool Contains(std::u32string_view set, char32_t character) { return set.find(character) != std::u32string_view::npos; }
+
+bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000' || character == U'\t'; }
+
+// Never first in a line.
+bool Closes(char32_t character) {
+    return Contains(U"，。、；：？！）》」』】〕〉…—～·”’％,.;:!?)]}%", character);
+}
+
+// Never last in a line.
+bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([{<", character); }
+
+// Chinese, Japanese and Korean characters and their punctuation stand for words of their own.
+bool StandsAlone(char32_t character) {
+    return (character >= 0x2E80 && character <= 0xD7FF) || (character >= 0xF900 && character <= 0xFAFF) ||
+           (character >= 0xFE30 && character <= 0xFE4F) || (character >= 0xFF00 && character <= 0xFFEF) ||
+           character >= 0x1F000 || Contains(U"…—“”‘’", character);
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    if (Closes(after) || Opens(before) || IsSpace(after)) return false;
+    return IsSpace(before) || before == U'-' || StandsAlone(before) || StandsAlone(after);
+}
+
+struct Tag {
+    enum class Kind : uint8_t { Color, Size, Bold } kind;
+    bool opens;
+    std::optional<Color> color;
+    float size = 0;
+};
+
+std::optional<Tag> ReadTag(std::string_view inner) {
+    const bool opens = !inner.starts_with('/');
+    if (!opens) inner.remove_prefix(1);
+    const size_t equals = inner.find('=');
+    const std::string_view name = inner.substr(0, equals);
+    std::string_view value = equals == std::string_view::npos ? std::string_view() : inner.substr(equals + 1);
+    if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+    if (!opens && !value.empty()) return std::nullopt;
+    if (name == "b" && value.empty()) return Tag{Tag::Kind::Bold, opens, {}};
+    if (name == "color") {
+        const auto color = Palette::Find(value);
+        if (opens && !color) return std::nullopt;
+        return Tag{Tag::Kind::Color, opens, color};
+    }
+    if (name == "size") {
+        float size = 0;
+        const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+        if (opens && (error != std::errc() || end != value.data() + value.size() || size <= 0 || size > 1000)) return std::nullopt;
+        return Tag{Tag::Kind::Size, opens, {}, size};
+    }
+    return std::nullopt;
+}
+
+float Offset(TextLayout::Align align, float room) {
+    if (align == TextLayout::Align::Start) return 0;
+    return align == TextLayout::Align::Middle ? room / 2 : room;
+}
+
+}  // namespace
+
+char32_t TakeCharacter(std::string_view& utf8) {
+    const auto first = static_cast<uint8_t>(utf8[0]);
+    const size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3
+                        : first >= 0xF0 && first < 0xF5 ? 4 : 1;
+    char32_t character = length == 1 ? first : first & (0x7F >> length);
+    for (size_t index = 1; index < length; ++index) {
+        if (index >= utf8.size() || (static_cast<uint8_t>(utf8[index]) & 0xC0) != 0x80) {
+            utf8.remove_prefix(1);
+            return 0xFFFD;
+        }
+        character = character << 6 | (static_cast<uint8_t>(utf8[index]) & 0x3F);
+    }
+    utf8.remove_prefix(length);
+    return length == 1 && first >= 0x80 ? 0xFFFD : character;
+}
+
+size_t CharacterCount(std::string_view utf8) {
+    size_t count = 0;
+    for (; !utf8.empty(); ++count) TakeCharacter(utf8);
+    return count;
+}
+
+TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
+                       bool wrap)
+    : mStyle(style), mWithin(within), mHorizontal(horizontal), mVertical(vertical), mWrap(wrap) {
+    const std::vector<Letter> letters = Read(text);
+    Place(letters, Break(letters));
+}
+
+// Resolves the markup. Every source character gets its entry, so that places in the text can be looked up.
+std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
+    std::vector<Letter> letters;
+    letters.reserve(text.size());
+    std::vector<Tag> open;
+    std::optional<Color> color;
+    float size = mStyle.size;
+    bool bold = mStyle.bold;
+    const auto apply = [&] {
+        color.reset();
+        size = mStyle.size;
+        bold = mStyle.bold;
+        for (const Tag& tag : open) {
+            if (tag.kind == Tag::Kind::Color) color = tag.color;
+            if (tag.kind == Tag::Kind::Size) size = tag.size;
+            if (tag.kind == Tag::Kind::Bold) bold = true;
+        }
+    };
+    size_t source = 0;
+    while (!text.empty()) {
+        if (const size_t end = text[0] == '<' ? text.find('>') : std::string_view::npos; end != std::string_view::npos) {
+            const auto tag = ReadTag(text.substr(1, end - 1));
+            const auto opened = !tag || tag->opens ? open.rend() : std::find_if(open.rbegin(), open.rend(), [&tag](const Tag& one) {
+                return one.kind == tag->kind;
+            });
+            if (tag && (tag->opens || opened != open.rend())) {
+                if (tag->opens)
+                    open.push_back(*tag);
+                else
+                    open.erase(std::next(opened).base());
+                apply();
+                source += CharacterCount(text.substr(0, end + 1));
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        }
+        const char32_t character = TakeCharacter(text);
+        if (character != U'\r') {
+            const float advance = Font::Advance(character == U'\t' ? U' ' : character) + (bold ? Font::kBold : 0);
+            const float width = character == U'\n' ? 0 : advance * size;
+            letters.push_back({character, source, size, width, bold, color});
+        }
+        ++source;
+    }
+    mCharacters.resize(source);
+    return letters;
+}
+
+std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& letters) const {
+    std::vector<Line> lines;
+    const auto add = [&](size_t first, size_t end) {
+        Line line{first, end, 0, 0, 0};
+        size_t last = end;  // spaces at the end hang over
+        while (last > first && (IsSpace(letters[last - 1].character) || letters[last - 1].character == U'\n')) --last;
+        float size = first == end ? (first > 0 && !letters.empty() ? letters[first - 1].size : mStyle.size) : 0;
+        for (size_t index = first; index < end; ++index) {
+            if (index < last) line.width += letters[index].width;
+            size = std::max(size, letters[index].size);
+        }
+        line.height = size * Font::LineHeight();
+        line.ascent = size * Font::Ascent();
+        lines.push_back(line);
+    };
+
+    size_t first = 0, lastBreak = 0;
+    float width = 0;
+    for (size_t index = 0; index < letters.size(); ++index) {
+        const Letter& letter = letters[index];
+        if (letter.character == U'\n') {
+            add(first, index + 1);
+            first = lastBreak = index + 1;
+            width = 0;
+            continue;
+        }
+        if (index > first && MayBreakBetween(letters[index - 1].character, letter.character)) lastBreak = index;
+        width += letter.width;
+        if (!mWrap || width <= mWithin.width + kSlack || index == first || IsSpace(letter.character)) continue;
+        const size_t end = lastBreak > first ? lastBreak : index;
+        add(first, end);
+        first = lastBreak = end;
+        width = 0;
+        for (size_t rest = first; rest <= index; ++rest) width += letters[rest].width;
+    }
+    if (first < letters.size() || lines.empty() || letters.back().character == U'\n') add(first, letters.size());
+    return lines;
+}
+
+void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Line>& lines) {
+    mLineCount = letters.empty() ? 0 : static_cast<int>(lines.size());
+    for (size_t index = 0; index < lines.size(); ++index) {
+        mSize.x = std::max(mSize.x, lines[index].width);
+        mSize.y += lines[index].height * (index + 1 < lines.size() ? mStyle.lineSpacing : 1);
+    }
+    mVisible.reserve(letters.size());
+    float top = mWithin.y + mWithin.height - Offset(mVertical, mWithin.height - mSize.y);
+    std::vector<bool> placed(mCharacters.size());
+    for (const Line& line : lines) {
+        Vec2 pen{mWithin.x + Offset(mHorizontal, mWithin.width - line.width), top - line.ascent};
+        for (size_t index = line.first; index < line.end; ++index) {
+            const Letter& letter = letters[index];
+            mCharacters[letter.source] = {{pen.x, top - line.height}, letter.width, line.height};
+            placed[letter.source] = true;
+            if (letter.character != U'\n' && !IsSpace(letter.character))
+                mVisible.push_back({letter.character, pen, letter.size, letter.bold, letter.color});
+            pen.x += letter.width;
+        }
+        top -= line.height * mStyle.lineSpacing;
+    }
+    // Markup stands where the next character does, or behind the last one.
+    Character next{{mWithin.x, top}, 0, 0};
+    if (!letters.empty()) {
+        const Character& last = mCharacters[letters.back().source];
+        next = {{last.place.x + last.width, last.place.y}, 0, last.lineHeight};
+    }
+    for (size_t index = mCharacters.size(); index-- > 0;) {
+        if (placed[index])
+            next = {mCharacters[index].place, 0, mCharacters[index].lineHeight};
+        else
+            mCharacters[index] = next;
+    }
+}
+
+float TextLayout::FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap) {
+    const auto fits = [&](float size) {
+        style.size = size;
+        const Vec2 needed = TextLayout(text, style, {0, 0, room.x, room.y}, Align::Start, Align::Start, wrap).Size();
+        return needed.x <= room.x + kSlack && needed.y <= room.y + kSlack;
+    };
+    if (fits(style.size)) return style.size;
+    auto small = 1, large = static_cast<int>(std::ceil(style.size));
+    while (large - small > 1) {
+        const int middle = (small + large) / 2;
+        (fits(static_cast<float>(middle)) ? small : large) = middle;
+    }
+    return static_cast<float>(small);
+}
+
+}  // namespace engine

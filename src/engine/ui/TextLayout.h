@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/Math.h"
+
+namespace engine {
+
+// Characters, not bytes.
+size_t CharacterCount(std::string_view utf8);
+// Takes the first character off the text; bytes that are no character read as one each.
+char32_t TakeCharacter(std::string_view& utf8);
+
+struct TextStyle {
+    float size = 24;
+    bool bold = false;
+    float lineSpacing = 1;
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+// A text broken into lines. Lines break at spaces and around Chinese characters, never before closing or behind opening
+// punctuation, and inside a word only when it is longer than a line. <color=...>, <size=...> and <b> change the
+// characters up to their end, nested as one likes; any other tag is text.
+class TextLayout {
+public:
+    enum class Align : uint8_t { Start, Middle, End };
+    // By its place in the source text, markup included.
+    struct Character {
+        Vec2 place;  // lower left corner
+        float width, lineHeight;
+    };
+    struct Drawn {
+        char32_t character;
+        Vec2 pen;
+        float size;
+        bool bold;
+        std::optional<Color> color;
+    };
+
+    // Within a rectangle; without wrapping each line of the source stays one.
+    TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical, bool wrap);
+    // The largest font size up to the style's with which the text fits.
+    static float FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap);
+
+    // What it was asked for, before it was shrunk to fit.
+    void Remember(const TextStyle& asked, bool shrunk) {
+        mAsked = asked;
+        mShrunk = shrunk;
+    }
+    bool Matches(const TextStyle& asked, Rect within, Align horizontal, Align vertical, bool wrap, bool shrunk) const {
+        return within == mWithin && asked == mAsked && horizontal == mHorizontal && vertical == mVertical &&
+               wrap == mWrap && shrunk == mShrunk;
+    }
+
+    const std::vector<Drawn>& Visible() const { return mVisible; }
+    const std::vector<Character>& Characters() const { return mCharacters; }
+    int LineCount() const { return mLineCount; }
+    Vec2 Size() const { return mSize; }
+
+private:
+    struct Letter {
+        char32_t character;
+        size_t source;
+        float size, width;
+        bool bold;
+        std::optional<Color> color;
+    };
+    struct Line {
+        size_t first, end;
+        float width, height, ascent;
+    };
+    std::vector<Letter> Read(std::string_view text);
+    std::vector<Line> Break(const std::vector<Letter>& letters) const;
+    void Place(const std::vector<Letter>& letters, const std::vector<Line>& lines);
+
+    TextStyle mStyle, mAsked;
+    bool mShrunk = false;
+    Rect mWithin;
+    Align mHorizontal, mVertical;
+    bool mWrap;
+    std::vector<Drawn> mVisible;
+    std::vector<Character> mCharacters;
+    int mLineCount = 0;
+    Vec2 mSize;
+};
+
+}  // namespace engine

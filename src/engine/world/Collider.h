@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Math.h"
+#include "engine/world/Camera.h"
+
+namespace engine {
+
+// A box that rays hit. Disable it to let them through.
+class BoxCollider final : public Copied<BoxCollider> {
+public:
+    Vec2 size{1, 1}, offset;
+
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+struct RayHit {
+    Node* node;
+    Vec3 point;
+    float distance;
+};
+
+// What a ray of this length meets on the layers of the mask, nearest first; equal distances by the order in the scene.
+std::vector<RayHit> CastRay(const Camera::Ray& ray, float length, uint32_t layerMask);
+
+}  // namespace engine

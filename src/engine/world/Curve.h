@@ -1,0 +1,23 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+
+// A value over time: it swings softly from key to key and holds before the first and after the last.
+struct Curve {
+    struct Key {
+        float time, value;
+    };
+    std::vector<Key> keys;  // by time
+
+    float At(float time) const {
+        const auto next = std::find_if(keys.begin(), keys.end(), [time](const Key& key) { return key.time > time; });
+        if (next == keys.begin()) return keys.empty() ? 0 : next->value;
+        const Key& before = *(next - 1);
+        if (next == keys.end()) return before.value;
+        const float part = (time - before.time) / (next->time - before.time);
+        return before.value + (next->value - before.value) * part * part * (3 - 2 * part);
+    }
+};
+
+}  // namespace engine

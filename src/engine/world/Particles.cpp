@@ -1,0 +1,80 @@
+#include "engine/world/Particles.h"
+
+#include <numbers>
+#include <random>
+
+#include "engine/Node.h"
+
+namespace engine {
+
+namespace {
+float Chance() {
+    static std::minstd_rand random;
+    return std::uniform_real_distribution<float>()(random);
+}
+}  // namespace
+
+void Particles::OnEnable() {
+    StartMoving();
+    if (playOnStart) Play();
+}
+
+void Particles::OnDisable() {
+    StopMoving();
+    Clear();
+}
+
+void Particles::Play() {
+    Clear();
+    mPlaying = true;
+    mOwed = static_cast<float>(burst);
+}
+
+void Particles::Stop() { mPlaying = false; }
+
+void Particles::Clear() {
+    mParticles.clear();
+    mTime = mOwed = 0;
+    mPlaying = false;
+}
+
+bool Particles::Alive() const { return mPlaying || !mParticles.empty(); }
+
+void Particles::Advance(float seconds) {
+    for (Particle& particle : mParticles) {
+        particle.age += seconds;
+        particle.speed += gravity * seconds;
+        particle.place += particle.speed * seconds;
+    }
+    std::erase_if(mParticles, [this](const Particle& particle) { return particle.age >= lifetime; });
+    if (!mPlaying) return;
+    mTime += seconds;
+    mOwed += rate * seconds;
+    for (; mOwed >= 1; --mOwed) {
+        const float angle = (direction + (Chance() - 0.5f) * spread) * std::numbers::pi_v<float> / 180;
+        mParticles.push_back({{}, Vec2{std::cos(angle), std::sin(angle)} * (speed * (0.6f + 0.4f * Chance())), 0});
+    }
+    if (!loop && mTime >= duration) mPlaying = false;
+}
+
+void Particles::Draw(DrawList& list) const {
+    if (mParticles.empty()) return;
+    const Texture* texture = sprite ? sprite->texture.get() : nullptr;
+    Rect area{0, 0, 1, 1};
+    if (texture) {
+        const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+        area = {sprite->area.x / width, 1 - (sprite->area.y + sprite->area.height) / height,
+                sprite->area.width / width, sprite->area.height / height};
+    }
+    list.Use(sprite ? sprite->texture.get() : nullptr, material);
+    const Matrix& world = node()->ToWorld();
+    for (const Particle& particle : mParticles) {
+        const float part = particle.age / lifetime, half = Lerp(startSize, endSize, part) / 2;
+        const Vec2 at = particle.place;
+        list.Quad({world.Point(at + Vec2{-half, -half}), world.Point(at + Vec2{-half, half}),
+                   world.Point(at + Vec2{half, half}), world.Point(at + Vec2{half, -half})},
+                  area, Lerp(startColor, endColor, part));
+    }
+}
+
+}  // namespace engine

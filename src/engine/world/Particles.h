@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+#include "engine/world/Moving.h"
+
+namespace engine {
+
+// Small sprites thrown out of a node: sparks, smoke, glow. All numbers come from the template.
+class Particles final : public Copied<Particles, Drawable>, public Moving {
+public:
+    Ref<Sprite> sprite;
+    float rate = 10, lifetime = 1, duration = 1;  // per second; seconds
+    int burst = 0;                                // at once, at the start
+    bool loop = true, playOnStart = true;
+    float speed = 100, spread = 360, direction = 90;  // units per second; degrees
+    Vec2 gravity;
+    float startSize = 20, endSize = 0;
+    Color startColor, endColor{1, 1, 1, 0};
+    Material material = Material::Additive;
+    int sortingLayer = 0, sortingOrder = 0;
+
+    void Play();  // from the start
+    void Stop();  // throws no more; what flies ends its way
+    void Clear();
+    bool Alive() const;
+    void Advance(float seconds) override;
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Draw(DrawList& list) const override;
+    int SortingLayer() const override { return sortingLayer; }
+    int SortingOrder() const override { return sortingOrder; }
+
+private:
+    struct Particle {
+        Vec2 place, speed;
+        float age;
+    };
+    std::vector<Particle> mParticles;
+    float mTime = 0, mOwed = 0;
+    bool mPlaying = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/Signal.h"
+#include "engine/draw/DrawList.h"
+#include "engine/world/Moving.h"
+
+namespace engine {
+
+// Bones, the pictures on them and the named clips that move them; made from a JSON text and its sprites:
+//
+//   {"bones": [{"name": "hip", "y": 60}, {"name": "arm", "parent": "hip", "x": 8, "y": 40, "rotation": -80}],
+//    "slots": [{"bone": "arm", "sprite": "arm_leather", "x": 12, "rotation": 90, "name": "weapon"}],
+//    "clips": {"run": {"length": 0.6, "arm.rotation": [[0, -20], [0.3, 20], [0.6, -20]], "weapon.alpha": [[0, 1]]}}}
+//
+// Slots are drawn in their order. A track adds to the bone's x, y and rotation, and multiplies scaleX, scaleY and a
+// slot's alpha; between its keys the value swings softly.
+class SkeletonData final : public Asset {
+public:
+    SkeletonData(std::string name, std::string_view text, std::vector<Ref<Sprite>> sprites);
+    ~SkeletonData() override;
+    bool HasClip(std::string_view name) const;
+    float ClipLength(std::string_view name) const;
+
+private:
+    friend class Skeleton;
+    struct Parts;
+    std::unique_ptr<Parts> mParts;
+};
+
+// A figure moved by its data's clips, on a clock of its own.
+class Skeleton final : public Copied<Skeleton, Drawable>, public Moving {
+public:
+    Ref<SkeletonData> data;
+    Color color;
+    bool flipX = false;
+    Material material = Material::Default;
+    int sortingLayer = 0, sortingOrder = 0;
+    float timeScale = 1;
+    bool scaledTime = true;  // false: real time, and timeScale is ignored
+    float scale = 0.01f;     // world units per unit of the data
+
+    // None for a clip the data lacks: the figure keeps what it plays.
+    void Play(const std::string& clip, bool loop);
+    const std::string& Playing() const { return mClip; }
+    void Stop();
+    Signal<> finished;  // a clip that does not loop came to its end
+    void Advance(float seconds) override;
+    void Tick() override;
+
+    void OnEnable() override { StartMoving(); }
+    void OnDisable() override { StopMoving(); }
+    void Draw(DrawList& list) const override;
+    int SortingLayer() const override { return sortingLayer; }
+    int SortingOrder() const override { return sortingOrder; }
+
+private:
+    std::string mClip;
+    float mTime = 0;
+    bool mLoop = false, mPlaying = false;
+};
+
+}  // namespace engine

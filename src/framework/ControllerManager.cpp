@@ -1,0 +1,33 @@
+#include "framework/ControllerManager.h"
+
+#include "engine/Log.h"
+
+namespace VurHotfixFramework {
+
+ControllerBase*& ControllerManager::Known(size_t type) {
+    if (type >= mKnown.size()) mKnown.resize(type + 1);
+    return mKnown[type];
+}
+
+// A controller made meanwhile has its first turn in the next frame.
+void ControllerManager::Update(float deltaTime) {
+    for (size_t i = 0, count = mControllers.size(); i < count; ++i) {
+        ControllerBase& controller = *mControllers[i];
+        engine::Guarded(ShortName(typeid(controller)), [&] { controller.Update(deltaTime); });
+    }
+}
+
+void ControllerManager::Reset() {
+    for (size_t i = 0; i < mControllers.size(); ++i) {
+        ControllerBase& controller = *mControllers[i];
+        engine::Guarded(ShortName(typeid(controller)), [&] { controller.Reset(); });
+    }
+}
+
+void ControllerManager::Shutdown() {
+    Reset();
+    mKnown.clear();
+    mControllers.clear();
+}
+
+}  // namespace VurHotfixFramework

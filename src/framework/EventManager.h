@@ -1,0 +1,90 @@
+#pragma once
+#include "framework/Delegate.h"
+#include "framework/GameModule.h"
+#include "framework/ReferencePool.h"
+#include "framework/TypeName.h"
+
+namespace VurHotfixFramework {
+
+// Carries one fired event to its delivery.
+class GameEventArgs : public ReferenceDisposer {
+public:
+    virtual int EventId() const = 0;
+    virtual const void* Event() const = 0;
+};
+
+// Who wants to know what. An event is a small struct of its own:
+//
+//   namespace MailEvents { struct Read { int64_t id; }; }
+//   Game::EventMgr().Fire(MailEvents::Read{id});
+//
+// Windows and controllers listen by their own Listen (EventListener.h), which also ends by itself.
+class EventManager final : public GameModuleBase {
+public:
+    // Queues the event: its handlers run in the next update, on the main thread. Safe from any thread.
+    template <class Event>
+    void Fire(Event event) {
+        auto args = ReferencePool::Fetch<Args<Event>>();
+        args->event.emplace(std::move(event));
+        Enqueue(std::move(args));
+    }
+    // Runs the handlers before it returns.
+    template <class Event>
+    void FireNow(const Event& event) {
+        Deliver(TypeNumber<Event>(), &event);
+    }
+
+    // The handler is an object and its operation, or a function; both may leave out the event:
+    // Subscribe<MailEvents::Read>({this, &Mailbox::OnRead}).
+    template <class Event>
+    void Subscribe(const Delegate<const Event&>& handler) {
+        Add(TypeNumber<Event>(), Erase(handler));
+    }
+    // Takes off the handler that was added last among equals.
+    template <class Event>
+    void Unsubscribe(const Delegate<const Event&>& handler) {
+        Remove(TypeNumber<Event>(), Erase(handler));
+    }
+    template <class Event>
+    void Unsubscribe() {
+        mHandlers.erase(TypeNumber<Event>());
+    }
+    template <class Event>
+    bool Check(const Delegate<const Event&>& handler) const {
+        return Has(TypeNumber<Event>(), Erase(handler));
+    }
+
+    int Priority() const override { return 100; }
+    void Update(float deltaTime) override;
+    void Shutdown() override;
+
+private:
+    template <class Event_>
+    struct Args final : GameEventArgs {
+        std::optional<Event_> event;
+        int EventId() const override { return TypeNumber<Event_>(); }
+        const void* Event() const override { return &*event; }
+        void Dispose() override { event.reset(); }
+    };
+    using Handler = Delegate<const void*>;
+    using Handlers = std::vector<Handler>;
+
+    template <class Event>
+    static Handler Erase(const Delegate<const Event&>& handler) {
+        if (!handler) return {};
+        return handler.template Adapt<Handler>(
+            [handler](const void* event) { handler(*static_cast<const Event*>(event)); });
+    }
+    void Enqueue(Pooled<GameEventArgs> args);
+    void Deliver(int id, const void* event);
+    void Add(int id, Handler handler);
+    void Remove(int id, const Handler& handler);
+    bool Has(int id, const Handler& handler) const;
+
+    // A delivery walks the list as it stood when it began; changes make a new list.
+    std::unordered_map<int, std::shared_ptr<const Handlers>> mHandlers;
+    std::mutex mLock;
+    std::vector<Pooled<GameEventArgs>> mEvents;
+};
+
+}  // namespace VurHotfixFramework

@@ -1,0 +1,77 @@
+#include "framework/Game.h"
+
+#include "engine/Node.h"
+#include "framework/AudioManager.h"
+#include "framework/IWindowsManager.h"
+#include "framework/NetworkManager.h"
+#include "framework/ObjectManager.h"
+#include "framework/ObjectPoolManager.h"
+#include "framework/ProcedureManager.h"
+#include "framework/ResourcesManager.h"
+#include "framework/StartStep.h"
+#include "framework/TimerManager.h"
+#include "startup/Pending.h"
+#include "startup/ResourcesSystem.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// Copies an asset of the same name as its bundle into the scene, where it stays for the whole run.
+engine::Node* CopyForGood(EABType type, const std::string& name) {
+    Game::ResourcesMgr().LoadBundleByType(type, name);
+    const auto* asset = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(type, name);
+    if (!asset) throw std::runtime_error("the game cannot start without " + name);
+    engine::Node* copy = asset->Instantiate();
+    copy->SurviveScenes();
+    return copy;
+}
+
+}  // namespace
+
+// The order of making is the order of ticking among equal priorities.
+void Game::InitGameModule() {
+    sPoolMgr = GameModuleManager::CreateModule<ObjectPoolManager>();
+    sEventMgr = GameModuleManager::CreateModule<EventManager>();
+    sNetworkMgr = GameModuleManager::CreateModule<NetworkManager>();
+    sResourcesMgr = GameModuleManager::CreateModule<VurHotfixFramework::ResourcesManager>();
+    sFsmMgr = GameModuleManager::CreateModule<FsmManager>();
+    sProcedureMgr = GameModuleManager::CreateModule<ProcedureManager>();
+    sControllerMgr = GameModuleManager::CreateModule<ControllerManager>();
+    if (sMakeWindows)
+        sWindows = sMakeWindows();
+    else
+        Pending("WindowsManager");
+    sObjectMgr = GameModuleManager::CreateModule<ObjectManager>();
+    sTimerMgr = GameModuleManager::CreateModule<TimerManager>();
+    sAudioMgr = GameModuleManager::CreateModule<AudioManager>();
+}
+
+void Game::Init() {
+    InitGameModule();
+    ResourcesSystem::Init();
+    ResourcesMgr().LoadManifest();
+    ResourcesMgr().LoadBundleByType(EABType::Shader, "shaderCollect");
+
+    engine::Node* ui = CopyForGood(EABType::UI, "UIRoot");
+    if (sWindows) sWindows->SetWindowsRoot(ui->Find("CanvasRoot"));
+    StartStep::Run(StartStage::UIRoot, "CameraHelper::InitUICamera", ui);
+    StartStep::Run(StartStage::MainCamera, "CameraHelper::Init", CopyForGood(EABType::Misc, "MainCamera"));
+    StartStep::Run(StartStage::Hud, "CameraHelper::InitHudCamera", CopyForGood(EABType::Misc, "HUD"));
+    StartStep::Run(StartStage::LoadingWindow, "LoadingWnd");
+    StartStep::Run(StartStage::Tables, "TableManager::Load");
+    AudioMgr().Init(CopyForGood(EABType::Misc, "AudioMgr"));
+
+    ProcedureMgr().Initialize(FsmMgr());
+    StartStep::Run(StartStage::Procedures, "ProcedureCheckVersion");
+    StartStep::Run(StartStage::FirstProcedure, "ProcedureCheckVersion::OnEnter");
+}
+
+void Game::Shutdown() {
+    GameModuleManager::Shutdown();
+    sWindows = nullptr;
+    sWindowsMgr = nullptr;
+    sEventMgr = nullptr;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,54 @@
+#include "engine/Time.h"
+#include "engine/system/Input.h"
+#include "framework/Game.h"
+#include "startup/Game.h"
+#include "startup/HotFixHelper.h"
+#include "startup/PlatformBase.h"
+#include "startup/TimeManager.h"
+
+namespace VurHotfixRunTime {
+
+// What the start-up layer calls of the game layer once everything is up to date.
+class GameEntry {
+public:
+    static void Initialize() {
+        Game::Init();
+        DimWhenIdle();
+        sTimer.AddTimer(0, TOUCH_WATCHER, [](int) {
+            if (engine::Input::TouchCount() == 0) return;
+            SetLight(1);
+            DimWhenIdle();
+        });
+    }
+    static void Update() {
+        sTimer.Update();
+        GameModuleManager::Update(engine::Time::Delta());
+    }
+    static void LateUpdate() { GameModuleManager::LateUpdate(engine::Time::Delta()); }
+    static void FixedUpdate() {}
+    static void Close() {}
+    static void ApplicationQuit() { Game::Shutdown(); }
+
+private:
+    static constexpr int DIMMER = 0, TOUCH_WATCHER = 1;
+    static constexpr float IDLE_SECONDS = 180;
+
+    static void DimWhenIdle() {
+        sTimer.AddTimer(IDLE_SECONDS, DIMMER, [](int) { SetLight(0); });
+    }
+    static void SetLight(float light) { VurBaseFramework::Game::platform().SetLight(light); }
+
+    static inline TimeManager::TimerSpawnHelp sTimer;
+};
+
+namespace {
+const VurBaseFramework::HotFixHelper::EntryType sEntry("VurHotfixRunTime.GameEntry",
+                                                       {{"Initialize", &GameEntry::Initialize},
+                                                        {"Update", &GameEntry::Update},
+                                                        {"LateUpdate", &GameEntry::LateUpdate},
+                                                        {"FixedUpdate", &GameEntry::FixedUpdate},
+                                                        {"Close", &GameEntry::Close},
+                                                        {"ApplicationQuit", &GameEntry::ApplicationQuit}});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,34 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class Node;
+}
+
+namespace VurHotfixRunTime {
+
+// How the game layer comes up. The framework does what stands on the right; floors above add their own steps to a
+// stage, each in its own file, and get what the stage made:
+//
+//   static const StartStep sTables{StartStage::Tables, [](engine::Node*) { LoadAllTables(); }};
+//
+// Within a stage, steps with a lower order come first.
+enum class StartStage {
+    UIRoot,          // copies "UIRoot" into the scene, for good, and gives its "CanvasRoot" to the windows
+    MainCamera,      // copies "MainCamera"
+    Hud,             // copies "HUD"
+    LoadingWindow,   // (shown by the floor of the windows)
+    Tables,          // (loaded by the floor of the tables)
+    Procedures,      // sets up sound and the procedures' machine; each floor adds its procedures
+    FirstProcedure,  // (started by the floor of the login)
+};
+
+struct StartStep {
+    using Action = std::function<void(engine::Node* copy)>;
+    StartStep(StartStage stage, Action action, int order = 0);
+
+    // Runs the floors' steps of a stage; says so in the log when no floor has any.
+    static void Run(StartStage stage, std::string_view whatFor, engine::Node* copy = nullptr);
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,150 @@
+#include "login/ConnectionController.h"
+
+#include <charconv>
+
+#include "login/ReconnectHelper.h"
+#include "startup/Game.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "startup/PlatformBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr float TRY_CONNECT_INTERVAL = 3;  // seconds
+constexpr int TRY_CONNECT_TIME = 5;
+constexpr float GATEWAY_PAUSE = 1;
+}  // namespace
+
+ConnectionController::ConnectionController() {
+    Listen<ServiceConnectSucceedEventArgs>(&ConnectionController::OnServiceConnectSucceed);
+    Listen<ServiceConnectFailedEventArgs>(&ConnectionController::OnServiceConnectFailed);
+    Listen<ServiceDisConnectEventArgs>(&ConnectionController::OnServiceDisConnect);
+}
+
+void ConnectionController::StartConnect() {
+    mCurrentState = EConnectState::Invalid;
+    Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
+    Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
+    ++mStarts;
+    InnerStart().Forget();
+}
+
+engine::Task<> ConnectionController::InnerStart() {
+    const int start = mStarts;
+    Pending("WaitingWnd::Show");
+    const GameSetup& setup = GameSetup::instance();
+    if (!setup.NoticeUrl.empty()) {
+        const auto& platform = VurBaseFramework::Game::platform();
+        const auto notice = co_await Fetch(
+            engine::Format("{0}{1}_{2}.json", setup.NoticeUrl, static_cast<int>(platform.SdkType), platform.Code));
+        if (start != mStarts) co_return;
+        if (notice) mNoticeContent = *notice;
+    }
+    while (true) {
+        const auto gateway = co_await Fetch(setup.DNS);
+        if (start != mStarts) co_return;
+        if (gateway) {
+            if (!ConnectGateway(*gateway)) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
+            co_return;
+        }
+        co_await engine::Seconds(GATEWAY_PAUSE);
+        if (start != mStarts) co_return;
+    }
+}
+
+engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string url) {
+    mWebRequestAsync = VurBaseFramework::Game::ObjectPool().Fetch<VurBaseFramework::WebRequestAsync>();
+    std::optional<std::string> text;
+    if (co_await mWebRequestAsync->DownloadAsync(url))
+        text = mWebRequestAsync->Body();
+    else
+        Logger::LogErrorFormat("连接失败 -> {0}", url);
+    mWebRequestAsync.reset();
+    co_return text;
+}
+
+// "address:port"; what follows a second colon is ignored.
+bool ConnectionController::ConnectGateway(const std::string& address) {
+    const size_t colon = address.find(':');
+    if (colon == address.npos) return false;
+    const size_t digits = address.find_first_not_of(" \t", colon + 1);
+    int port = 0;
+    if (digits == address.npos) return false;
+    const auto end = std::from_chars(address.data() + digits, address.data() + address.size(), port);
+    const size_t rest = address.find_first_not_of(" \t\r\n", static_cast<size_t>(end.ptr - address.data()));
+    if (end.ec != std::errc() || port <= 0 || port > 65'535 || (rest != address.npos && address[rest] != ':'))
+        return false;
+    Logger::LogFormat("IP:Port = {0}", address);
+    ConnectServer(EServerType::Platform, address.substr(0, colon), port);
+    return true;
+}
+
+void ConnectionController::ConnectServer(EServerType type, const std::string& ip, int port) {
+    mConnectingSrvType = type;
+    mConnectingIP = ip;
+    mConnectingPort = port;
+    mCurrentState = EConnectState::Connecting;
+    Logger::LogFormat("ConnectServer -> {0}:{1}", ip, port);
+    Game::NetworkMgr().ConnectServer(static_cast<int>(type), ip, port);
+}
+
+void ConnectionController::Reconnect() {
+    mConnectingSrvType = EServerType::Game;
+    mCurrentState = EConnectState::BadResult;
+}
+
+void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
+    Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
+    mCurrentState = EConnectState::Connected;
+    Pending("WaitingWnd::Close");
+    if (event.CustomServerID != static_cast<int>(EServerType::Game)) return;
+    Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
+    if (ReconnectHelper::IsInGame)
+        ReconnectHelper::StartReEnterGame();
+    else
+        Pending("CreateRoleController::ReqCheckLogin");
+}
+
+void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event) {
+    Logger::LogWarningFormat("连接服务器失败: {0}:{1}.", mConnectingIP, mConnectingPort);
+    Logger::LogFormat("OnServiceConnectFailed serviceID = {0}", event.CustomServerID);
+    mCurrentState = EConnectState::Failed;
+    TryAgainIn(TRY_CONNECT_INTERVAL);
+}
+
+void ConnectionController::OnServiceDisConnect(const ServiceDisConnectEventArgs& event) {
+    Logger::LogFormat("OnServiceDisConnect serviceID = {0}", event.CustomServerID);
+    mCurrentState = EConnectState::DisConnect;
+    TryAgainIn(0);
+}
+
+void ConnectionController::TryAgainIn(float seconds) {
+    Pending("WaitingWnd::Show");
+    mReconnectWaitTime = seconds;
+    mReconnectTime = 0;
+}
+
+void ConnectionController::Update(float deltaTime) {
+    if (mWebRequestAsync) mWebRequestAsync->Update();
+    if (mCurrentState < EConnectState::Failed) return;
+    mReconnectWaitTime -= deltaTime;
+    // After the last try the player is being asked.
+    if (mReconnectWaitTime > 0 || mReconnectTime > TRY_CONNECT_TIME) return;
+    mReconnectWaitTime = TRY_CONNECT_INTERVAL;
+    if (++mReconnectTime <= TRY_CONNECT_TIME)
+        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
+    else
+        AskToGoOn();
+}
+
+void ConnectionController::AskToGoOn() {
+    ReconnectHelper::Ask(31105, [this] { TryAgainIn(TRY_CONNECT_INTERVAL); });
+}
+
+void ConnectionController::NoticeContent() {
+    if (!mNoticeContent.empty()) Pending("AnnouncementWnd::Show");
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,53 @@
+#pragma once
+#include "framework/Game.h"
+#include "framework/NetworkManager.h"
+#include "framework/SendCommand.h"
+#include "startup/WebRequestAsync.h"
+
+namespace VurHotfixRunTime {
+
+// Leads the client to its servers: asks where the platform server is, connects, shows that it waits, and tries again
+// when a connection fails or is lost.
+class ConnectionController final : public ControllerBase {
+public:
+    ConnectionController();
+
+    // The start of the login road, also after a log-out.
+    void StartConnect();
+    void ConnectServer(EServerType type, const std::string& ip, int port);
+    // Connects to the game server again, going on with the present series of tries.
+    void Reconnect();
+    // Shows the notice that came with the start, if there was one.
+    void NoticeContent();
+
+    void Update(float deltaTime) override;
+    // Never forgets its connection: a loss right after a reset would go unnoticed.
+    void Reset() override {}
+
+private:
+    enum class EConnectState { Invalid, Connecting, Connected, Failed, DisConnect, BadResult };
+    using Download = VurBaseFramework::Pooled<VurBaseFramework::WebRequestAsync>;
+
+    void OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event);
+    void OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event);
+    void OnServiceDisConnect(const ServiceDisConnectEventArgs& event);
+
+    engine::Task<> InnerStart();
+    engine::Task<std::optional<std::string>> Fetch(std::string url);
+    bool ConnectGateway(const std::string& address);
+    void TryAgainIn(float seconds);
+    void AskToGoOn();
+
+    EConnectState mCurrentState = EConnectState::Invalid;
+    EServerType mConnectingSrvType = EServerType::Platform;
+    std::string mConnectingIP;
+    int mConnectingPort = 0;
+    float mReconnectWaitTime = 0;  // seconds until the next try
+    int mReconnectTime = 0;        // tries in this series
+
+    int mStarts = 0;  // a new start ends the work of the one before
+    Download mWebRequestAsync;
+    std::string mNoticeContent;
+};
+
+}  // namespace VurHotfixRunTime

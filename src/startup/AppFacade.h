@@ -1,0 +1,26 @@
+#pragma once
+#include "startup/HotFixHelper.h"
+
+namespace VurBaseFramework {
+
+// Hands the engine's calls to the start-up layer and, once that has bound it, to the game layer.
+class AppFacade {
+public:
+    static AppFacade& Instance();
+    // The game layer's operations; empty until the hand-over.
+    StaticMethod mUpdateMethod, mLateUpdateMethod, mFixedUpdateMethod, mCloseMethod, mApplicationQuitMethod;
+
+    void StartUp();
+    void OnUpdate();
+    void OnLateUpdate() { Run(mLateUpdateMethod); }
+    void OnFixedUpdate() { Run(mFixedUpdateMethod); }
+    void Close();
+    void OnApplicationQuit() { Run(mApplicationQuitMethod); }
+
+private:
+    static void Run(const StaticMethod& method) {
+        if (method) method();
+    }
+};
+
+}  // namespace VurBaseFramework

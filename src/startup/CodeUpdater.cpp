@@ -1,0 +1,19 @@
+#include "startup/CodeUpdater.h"
+
+#include "startup/Crc.h"
+#include "startup/FileHelper.h"
+
+namespace VurBaseFramework {
+
+std::string CodeUpdater::VersionFile() const { return FileHelper::CodeVersionFile(); }
+
+engine::Task<> CodeUpdater::LoadDescribe(std::string bytes, EPosType source) {
+    const auto list = ResourcesSystem::LoadResDescInfo(bytes);
+    const auto* code = list ? list->Find(Crc::Crc32("code/Hotfix.dll")) : nullptr;
+    if (!code) throw std::runtime_error("the code's file list is damaged");
+    auto kept = source == EPosType::ApkInner ? ReadPackaged(code->FileHashStr()) : ReadLocal(code->FileHashStr());
+    if (!kept && source == EPosType::ApkInner) throw std::runtime_error("the package lacks its code file");
+    mCodeData = kept ? std::move(*kept) : co_await DownloadCopy(code->FileHash);
+}
+
+}  // namespace VurBaseFramework

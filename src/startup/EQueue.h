@@ -1,0 +1,26 @@
+#pragma once
+#include <deque>
+
+#include "standard.h"
+
+// First in, first out; read from the oldest to the newest.
+template <class T>
+class EQueue {
+public:
+    void Enqueue(T item) { mItems.push_back(std::move(item)); }
+    // Throws std::out_of_range when it is empty.
+    T Dequeue() {
+        if (mItems.empty()) throw std::out_of_range("the queue is empty");
+        T first = std::move(mItems.front());
+        mItems.pop_front();
+        return first;
+    }
+    size_t Count() const { return mItems.size(); }
+    bool Empty() const { return mItems.empty(); }
+    void Clear() { mItems.clear(); }
+    auto begin() const { return mItems.begin(); }
+    auto end() const { return mItems.end(); }
+
+private:
+    std::deque<T> mItems;
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "startup/ObjectPool.h"
+
+class PlatformBase;
+
+namespace VurBaseFramework {
+
+// The start-up layer: configuration, splash, update, and the hand-over to the game layer.
+class Game {
+public:
+    static constexpr std::string_view ENTRY_CLASS_NAME = "VurHotfixRunTime.GameEntry";
+
+    static void Initialize();
+    static void Update();
+    static void Close();
+
+    // Of the start-up layer's short-lived records; made when it is first used.
+    static VurBaseFramework::ObjectPool& ObjectPool();
+    // The host application's SDK, for the whole run.
+    static PlatformBase& platform();
+
+private:
+    static void OnSplashFinish();
+    static void OnUpdateFinish(bool succeed);
+    static std::unique_ptr<VurBaseFramework::ObjectPool>& Pool();
+};
+
+}  // namespace VurBaseFramework

@@ -1,0 +1,27 @@
+#pragma once
+#include "standard.h"
+
+// The start-up configuration: defaults, and over them what the packed text "setting" says.
+class GameSetup {
+public:
+    static GameSetup& instance();
+    // False, and the defaults stand, when the application has no such text.
+    static bool Load();
+    // Reads the configuration's XML; throws std::runtime_error when it lacks an element.
+    void Read(const std::string& xml);
+    // Plays against another machine: the host and port of every address are replaced.
+    static void UseServer(std::string hostAndPort);
+
+    std::string DNS;  // where the address of the gateway is asked for
+    bool IsPublish = true;  // files come from the package and the update folder, not from the source tree
+    bool IsResUpdate = true;
+    bool IsCodeUpdate = true;
+    std::string UpdateUrl = "http://127.0.0.1:8080/UpdateRes/";  // ends with "/"
+    std::string clientUrl;                                       // where a new client is to be had
+    std::string NoticeUrl;
+
+    // Where the player's log goes when something has to be looked into; without a host it stays on the device.
+    struct LogServer {
+        std::string host, username, password;
+    } logServer;
+};

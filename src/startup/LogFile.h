@@ -1,0 +1,23 @@
+#pragma once
+#include "startup/Logger.h"
+
+// The run's log in a file of its own, until it is taken away to be sent.
+class LogFile final : public IBaseLogger {
+public:
+    explicit LogFile(std::string path) : mPath(std::move(path)) {}
+    void Log(const std::string& line) override { Append(line, {}); }
+    void LogWarning(const std::string& line) override { Append(line, {}); }
+    // Errors come with the functions that led there.
+    void LogError(const std::string& line) override { Append(line, Logger::GetStack()); }
+
+    // Moves what was written so far to the end of another file; later lines begin a new one. False when there is
+    // nothing there either.
+    bool MoveTo(const std::string& path);
+
+private:
+    // Never fails towards whoever logs.
+    void Append(const std::string& line, const std::string& stack);
+
+    std::mutex mLock;
+    std::string mPath;
+};

@@ -1,0 +1,149 @@
+#include "startup/ResourcesManager.h"
+
+#include "startup/Logger.h"
+#include "startup/PathHelper.h"
+#include "startup/ResourcesHelper.h"
+
+namespace VurBaseFramework {
+
+namespace {
+
+const std::string kManifestBundle = "StreamingAssets";
+
+std::string Lower(std::string text) {
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
+    return text;
+}
+
+}  // namespace
+
+void ResourcesManager::LoadManifest() {
+    Retain(kManifestBundle);
+    LoadOneBundle(kManifestBundle);
+    engine::Bundle* bundle = mLoadedBundles[kManifestBundle].AssetBundle.get();
+    mAssetBundleManifestObject = bundle ? bundle->Find<engine::BundleManifest>("AssetBundleManifest") : nullptr;
+    if (!mAssetBundleManifestObject) ReportMissing(kManifestBundle, "AssetBundleManifest");
+}
+
+std::vector<std::string> ResourcesManager::WithDependencies(const std::string& name) const {
+    std::vector<std::string> all;
+    if (mAssetBundleManifestObject)
+        all = ResourcesHelper::GetSortedDependencies(name, [this](const std::string& bundle) -> auto& {
+            return mAssetBundleManifestObject->Dependencies(bundle);
+        });
+    all.push_back(name);
+    return all;
+}
+
+void ResourcesManager::LoadBundle(const std::string& name) {
+    for (const std::string& bundle : WithDependencies(Lower(name))) {
+        Retain(bundle);
+        LoadOneBundle(bundle);
+    }
+}
+
+engine::Task<> ResourcesManager::LoadBundleAsync(std::string name) {
+    const std::vector<std::string> bundles = WithDependencies(Lower(std::move(name)));
+    for (const std::string& bundle : bundles) Retain(bundle);
+    for (const std::string& bundle : bundles) co_await LoadOneBundleAsync(bundle);
+}
+
+void ResourcesManager::UnloadBundle(const std::string& name) {
+    const std::string lower = Lower(name);
+    if (RefCount(lower) == 0) throw std::runtime_error("not found assetBundle: " + lower);
+    auto bundles = WithDependencies(lower);
+    std::ranges::reverse(bundles);  // what needs others goes before them
+    for (const std::string& bundle : bundles) Release(bundle);
+}
+
+ResourcesManager::ABInfo& ResourcesManager::Retain(const std::string& name) {
+    if (mLRUcacheDict.ContainsKey(name)) {
+        mLoadedBundles[name] = std::move(mLRUcacheDict.Item(name));
+        mLRUcacheDict.Remove(name);
+    }
+    ABInfo& info = mLoadedBundles[name];
+    ++info.RefCount;
+    return info;
+}
+
+void ResourcesManager::Release(const std::string& name) {
+    const auto found = mLoadedBundles.find(name);
+    if (found == mLoadedBundles.end() || found->second.RefCount == 0) return;
+    // One that is still on its way is parked when it arrives.
+    if (--found->second.RefCount == 0 && found->second.loaded) Park(name);
+}
+
+void ResourcesManager::LoadOneBundle(const std::string& name) {
+    if (mLoadedBundles[name].loaded) return;
+    auto bundle = engine::Bundle::Load(PathHelper::BundleName2ResPath(name));
+    if (bundle && !bundle->IsScene()) bundle->LoadAllAssets();
+    Finish(name, std::move(bundle));
+}
+
+engine::Task<> ResourcesManager::LoadOneBundleAsync(std::string name) {
+    const auto found = mLoadedBundles.find(name);
+    if (found == mLoadedBundles.end() || found->second.loaded) co_return;
+    ABInfo& info = found->second;
+    if (info.loading) {
+        co_await info.loading->GetTask();
+        co_return;
+    }
+    if (info.RefCount == 0) {  // released before its turn came
+        mLoadedBundles.erase(found);
+        co_return;
+    }
+    info.loading.emplace();
+    auto bundle = co_await engine::Bundle::LoadAsync(PathHelper::BundleName2ResPath(name));
+    if (bundle && !bundle->IsScene()) co_await bundle->LoadAllAssetsAsync();
+    Finish(name, std::move(bundle));
+}
+
+void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle) {
+    const auto found = mLoadedBundles.find(name);
+    // Everything was shut down, or a load within a frame was faster.
+    if (found == mLoadedBundles.end() || found->second.loaded) return;
+    ABInfo& info = found->second;
+    info.AssetBundle = std::move(bundle);
+    info.loaded = true;
+    const auto loading = std::exchange(info.loading, std::nullopt);
+    if (info.RefCount == 0) Park(name);
+    if (loading) loading->Set();
+}
+
+void ResourcesManager::Park(const std::string& name) {
+    mLRUcacheDict.Enqueue(name, std::move(mLoadedBundles[name]));
+    mLoadedBundles.erase(name);
+    if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
+}
+
+void ResourcesManager::Shutdown() {
+    const auto gone = std::exchange(mLoadedBundles, {});
+    mLRUcacheDict.Clear();
+    mAssetBundleManifestObject = nullptr;
+    for (const auto& [name, info] : gone)
+        if (info.loading) info.loading->Abandon();
+}
+
+engine::Bundle* ResourcesManager::LoadedBundle(const std::string& name) {
+    const std::string lower = Lower(name);
+    if (mLRUcacheDict.ContainsKey(lower)) return mLRUcacheDict.Item(lower).AssetBundle.get();
+    const auto found = mLoadedBundles.find(lower);
+    return found == mLoadedBundles.end() ? nullptr : found->second.AssetBundle.get();
+}
+
+int ResourcesManager::RefCount(const std::string& name) const {
+    const auto found = mLoadedBundles.find(Lower(name));
+    return found == mLoadedBundles.end() ? 0 : found->second.RefCount;
+}
+
+bool ResourcesManager::IsLoaded(const std::string& name) const {
+    const auto found = mLoadedBundles.find(Lower(name));
+    return mLRUcacheDict.ContainsKey(Lower(name)) || (found != mLoadedBundles.end() && found->second.loaded);
+}
+
+void ResourcesManager::ReportMissing(const std::string& bundleName, const std::string& assetName) {
+    Logger::LogErrorFormat("not found asset: {0}", Lower(bundleName + "/" + assetName));
+}
+
+}  // namespace VurBaseFramework

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Format.h"
+
+// Texts are UTF-8 everywhere, so their bytes are the text's own.
+class StringHelper {
+public:
+    static std::vector<uint8_t> ToUtf8(std::string_view text) { return {text.begin(), text.end()}; }
+    static std::vector<uint8_t> ToByteArray(std::string_view text) { return ToUtf8(text); }
+    // "0aFF" gives 10 and 255. Throws std::invalid_argument when it is not hexadecimal.
+    static std::vector<uint8_t> HexToBytes(std::string_view hex);
+    template <class... T>
+    static std::string Fmt(std::string_view format, const T&... arguments) {
+        return engine::Format(format, arguments...);
+    }
+    // "1,2,3,": every item is followed by a comma.
+    template <class List>
+    static std::string ListToString(const List& list) {
+        std::string text;
+        for (const auto& item : list) text += engine::FormatValue(item).Text() + ",";
+        return text;
+    }
+};

@@ -1,0 +1,340 @@
+// Followers, their weapons and dispatch tasks.
+#pragma once
+#include "tables/TableManager.h"
+
+struct RetinueBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueBase", 0x606E25CA};
+    int64_t Key() const { return unitId; }
+
+    struct StageProperty : QX_Table::Binary {
+        int32_t ID = 0;  // ItemBase id
+        int32_t Num = 0;
+        TABLE_COLUMNS(ID, Num)
+    };
+    struct Materials : QX_Table::Binary {
+        int32_t ID = 0;   // ItemBase id
+        int32_t Num = 0;  // amount to pay in BreakthroughCost, experience per item in UseItem
+        TABLE_COLUMNS(ID, Num)
+    };
+    struct ExpMaterials : QX_Table::Binary {
+        std::vector<Materials> material;
+        TABLE_COLUMNS(material)
+    };
+    struct InitialCharacters : QX_Table::Binary {
+        std::vector<int32_t> CharacterId;  // one entry per innate slot
+        TABLE_COLUMNS(CharacterId)
+    };
+    struct LvCharacters : QX_Table::Binary {
+        std::vector<int32_t> CharacterId;  // opening level of each slot
+        TABLE_COLUMNS(CharacterId)
+    };
+    struct AwakeningCost : QX_Table::Binary {
+        int32_t itemId = 0;  // ItemBase id to pay
+        int32_t num = 0;
+        TABLE_COLUMNS(itemId, num)
+    };
+    struct LockItem : QX_Table::Binary {
+        int32_t itemId = 0;
+        int32_t num = 0;
+        TABLE_COLUMNS(itemId, num)
+    };
+    struct LockItems : QX_Table::Binary {
+        std::vector<LockItem> Items;
+        TABLE_COLUMNS(Items)
+    };
+    struct FeatureList : QX_Table::Binary {
+        std::vector<int32_t> ID;  // RetinueFeaturesBase ids
+        TABLE_COLUMNS(ID)
+    };
+    struct Cost : QX_Table::Binary {
+        int32_t SlotNum = 0;
+        int32_t CostNum = 0;  // amount of the awakening item
+        TABLE_COLUMNS(SlotNum, CostNum)
+    };
+    struct CostList : QX_Table::Binary {
+        std::vector<Cost> Replace;  // entry n holds for n locked traits; the last covers all higher counts
+        TABLE_COLUMNS(Replace)
+    };
+
+    int32_t unitId = 0;                  // UnitBase id of the follower
+    StageProperty compoundItem;          // shard item and how many shards summon the follower
+    ExpMaterials UseItem;                // experience items, each with the experience it gives
+    InitialCharacters InitialCharacter;  // trait slots open from the start; only their number counts
+    LvCharacters LvCharacter;            // trait slots opened by level
+    int32_t StarCharacer = 0;            // marks the final trait slot, which stars open; the value is not displayed
+    AwakeningCost AwakeningItem;         // cost of awakening a trait in an empty slot
+    LockItems CostLockItem;
+    FeatureList retinueFeatureID;   // features that dispatch conditions ask for
+    CostList RetinueCost;           // cost of replacing unlocked traits, by number of locked ones
+    int32_t Rare = 0;               // rarity, a quality code
+    std::string ResultFrame;        // row background in settlement windows, sprite of atlas PveInstanceFinish
+    ExpMaterials BreakthroughCost;  // level cap costs; entry 1 pays for cap 61, entry 2 for 62 and so on
+    TABLE_COLUMNS(unitId, compoundItem, UseItem, InitialCharacter, LvCharacter, StarCharacer, AwakeningItem,
+                  CostLockItem, retinueFeatureID, RetinueCost, Rare, ResultFrame, BreakthroughCost)
+};
+using RetinueBaseManager = QX_Table::TableManager<RetinueBase>;
+
+struct RetinueAttributeBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueAttributeBase", 0x73586747, 2};
+    int64_t Key() const { return QX_Table::TableUtility::Combine(UnitId, Level, 4); }
+
+    struct Cost : QX_Table::Binary {
+        int32_t ID = 0;  // ItemBase id to pay
+        int32_t Num = 0;
+        TABLE_COLUMNS(ID, Num)
+    };
+
+    int32_t UnitId = 0;  // UnitBase id of the follower
+    int32_t Level = 0;
+    int32_t Exp = 0;       // experience that completes this level
+    int32_t TotalExp = 0;  // running total of Exp up to and including this level
+    int32_t Hp = 0;
+    int32_t Dodge = 0;
+    int32_t MixAttack = 0;
+    int32_t MaxAttack = 0;
+    int32_t Crit = 0;
+    int32_t Speed = 0;
+    int32_t Precision = 0;
+    int32_t Def = 0;
+    int32_t CritRes = 0;
+    int32_t Penetration = 0;
+    int32_t CritDamage = 0;
+    int32_t StunRes = 0;
+    int32_t CorrosionRes = 0;
+    int32_t IllRes = 0;
+    int32_t DeadRes = 0;
+    int32_t BleedRes = 0;
+    int32_t DebuffRes = 0;
+    int32_t TrapRes = 0;
+    int32_t Luck = 0;
+    int32_t excellenceRate = 0;
+    int32_t MaxStar = 0;
+    Cost goldcost;  // inheritance price paid in gold when this follower is the material
+    Cost itemcost;  // inheritance price paid in items when this follower is the material
+    TABLE_COLUMNS(UnitId, Level, Exp, TotalExp, Hp, Dodge, MixAttack, MaxAttack, Crit, Speed, Precision, Def, CritRes,
+                  Penetration, CritDamage, StunRes, CorrosionRes, IllRes, DeadRes, BleedRes, DebuffRes, TrapRes, Luck,
+                  excellenceRate, MaxStar, goldcost, itemcost)
+};
+using RetinueAttributeBaseManager = QX_Table::TableManager<RetinueAttributeBase>;
+
+struct RetinueCharacterBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueCharacterBase", 0xC762A3D5};
+    int64_t Key() const { return id; }
+
+    struct Attribute : QX_Table::Binary {
+        int32_t type = 0;  // attribute code
+        int32_t num = 0;   // bonus in 1/100 percent, whatever the code
+        int32_t IsPercent = 0;
+        TABLE_COLUMNS(type, num, IsPercent)
+    };
+    struct Attributes : QX_Table::Binary {
+        std::vector<Attribute> attribute;
+        TABLE_COLUMNS(attribute)
+    };
+
+    int32_t id = 0;
+    int32_t type = 0;  // 1 = innate, cannot be awakened anew; 2 = listed in the trait preview
+    Attributes Attri;
+    int32_t propensity = 0;     // 1 = good trait, 2 = bad trait, other = no mark
+    std::string characterName;  // name on the trait slot
+    std::string SpecialText;    // heading in the attribute column and the preview
+    std::string description;    // text in the attribute column
+    TABLE_COLUMNS(id, type, Attri, propensity, characterName, SpecialText, description)
+};
+using RetinueCharacterBaseManager = QX_Table::TableManager<RetinueCharacterBase>;
+
+struct RetinueStarBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueStarBase", 0xCAD6A258, 2};
+    int64_t Key() const { return QX_Table::TableUtility::Combine(UnitId, Star, 4); }
+
+    struct Attribute : QX_Table::Binary {
+        int32_t Type = 0;  // attribute code
+        int32_t Num = 0;
+        int32_t IsInteger = 0;
+        TABLE_COLUMNS(Type, Num, IsInteger)
+    };
+    struct Attributes : QX_Table::Binary {
+        std::vector<Attribute> attribute;
+        TABLE_COLUMNS(attribute)
+    };
+    struct Materials : QX_Table::Binary {
+        int32_t ID = 0;  // ItemBase id to pay
+        int32_t Num = 0;
+        TABLE_COLUMNS(ID, Num)
+    };
+    struct StageProperty : QX_Table::Binary {
+        std::vector<Materials> material;
+        TABLE_COLUMNS(material)
+    };
+    struct ShowStar : QX_Table::Binary {
+        int32_t Star = 0;
+        int32_t lv = 0;       // progress inside the present star
+        int32_t totalLv = 0;  // progress steps that make one star
+        TABLE_COLUMNS(Star, lv, totalLv)
+    };
+
+    int32_t UnitId = 0;  // UnitBase id of the follower
+    int32_t Star = 0;
+    Attributes Attri;
+    StageProperty item;  // materials for the next step
+    int32_t num = 0;
+    ShowStar StarExp;  // how the step is drawn
+    TABLE_COLUMNS(UnitId, Star, Attri, item, num, StarExp)
+};
+using RetinueStarBaseManager = QX_Table::TableManager<RetinueStarBase>;
+
+struct RetinueWeaponUpgradeBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueWeaponUpgradeBase", 0x333C5202, 2};
+    int64_t Key() const { return QX_Table::TableUtility::Combine(unitid, Lv, 4); }
+
+    struct Attribute : QX_Table::Binary {
+        int32_t AttriType = 0;  // attribute code
+        int32_t Number = 0;
+        int32_t form = 0;
+        TABLE_COLUMNS(AttriType, Number, form)
+    };
+    struct BasicAttribute : QX_Table::Binary {
+        std::vector<Attribute> attributes;
+        TABLE_COLUMNS(attributes)
+    };
+    struct CostItem : QX_Table::Binary {
+        int32_t ItemId = 0;  // ItemBase id to pay
+        int32_t Num = 0;
+        TABLE_COLUMNS(ItemId, Num)
+    };
+
+    int32_t unitid = 0;  // UnitBase id of the follower
+    int32_t Lv = 0;      // weapon level, from 0
+    int32_t Quality = 0;
+    int32_t isBreak = 0;            // 1 = the next upgrade is a breakthrough
+    BasicAttribute basisAttribute;  // base attributes at this level
+    CostItem item1;                 // cost of the next upgrade
+    CostItem item2;                 // cost of rerolling the extra attributes
+    int32_t levelLimt = 0;          // follower level required for this weapon level
+    std::string name;
+    std::string color;  // format for the title line; {0} = weapon title
+    std::string bg;     // background on the follower page, sprite of atlas CommonImage
+    std::string icon;
+    std::string smallIcon;
+    TABLE_COLUMNS(unitid, Lv, Quality, isBreak, basisAttribute, item1, item2, levelLimt, name, color, bg, icon,
+                  smallIcon)
+};
+using RetinueWeaponUpgradeBaseManager = QX_Table::TableManager<RetinueWeaponUpgradeBase>;
+
+struct RetinueDispatchBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueDispatchBase", 0x89BE998A};
+    int64_t Key() const { return id; }
+
+    struct ItemData : QX_Table::Binary {
+        int32_t ID = 0;   // RetinueDispConditionBase id inside missionCondition; unread inside item
+        int32_t Num = 0;  // success rate added inside missionCondition; refresh price inside item
+        TABLE_COLUMNS(ID, Num)
+    };
+    struct MissionList : QX_Table::Binary {
+        std::vector<ItemData> Data;
+        TABLE_COLUMNS(Data)
+    };
+
+    int32_t id = 0;
+    int32_t lv = 0;
+    std::string name;
+    std::string missionLv;
+    std::string missionIcon;       // task icon, sprite of atlas paiqian
+    std::string missionBG;         // background of the details, sprite of atlas paiqian
+    int32_t rate = 0;              // base success rate in 1/100 percent, counted once any bonus applies
+    int32_t retinueRate = 0;       // success rate per follower sent, in 1/100 percent
+    MissionList missionCondition;  // conditions that add to the success rate
+    int32_t time = 0;              // seconds the task takes
+    int32_t num = 0;               // time saved per success-rate point above rate, in units of 10 ms
+    int32_t rewardId1 = 0;         // RewardBase id of the rewards shown
+    int32_t rewardId2 = 0;
+    int32_t exp = 0;
+    ItemData item;  // price of refreshing the task; only Num is read
+    int32_t reportTime = 0;
+    int32_t num2 = 0;  // remaining seconds covered by one unit of the hurry price
+    std::string story;
+    TABLE_COLUMNS(id, lv, name, missionLv, missionIcon, missionBG, rate, retinueRate, missionCondition, time, num,
+                  rewardId1, rewardId2, exp, item, reportTime, num2, story)
+};
+using RetinueDispatchBaseManager = QX_Table::TableManager<RetinueDispatchBase>;
+
+struct RetinueDispConditionBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueDispConditionBase", 0xAB387542};
+    int64_t Key() const { return id; }
+
+    struct Data : QX_Table::Binary {
+        int32_t ID = 0;
+        int32_t Num = 0;  // RetinueFeaturesBase id for type 1, else the threshold to reach
+        TABLE_COLUMNS(ID, Num)
+    };
+
+    int32_t id = 0;
+    int32_t type = 0;  // what is asked for: 1 feature, 2 fight value, 3 level, 4 stars; other = never met
+    std::string name;  // wording; {0} = followers required, {1} = feature name or threshold
+    Data num;
+    TABLE_COLUMNS(id, type, name, num)
+};
+using RetinueDispConditionBaseManager = QX_Table::TableManager<RetinueDispConditionBase>;
+
+struct RetinueFeaturesBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueFeaturesBase", 0x19DFB634};
+    int64_t Key() const { return id; }
+
+    int32_t id = 0;
+    std::string name;  // feature name in condition wordings
+    TABLE_COLUMNS(id, name)
+};
+using RetinueFeaturesBaseManager = QX_Table::TableManager<RetinueFeaturesBase>;
+
+struct RetinueDispatchReportBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueDispatchReportBase", 0x1CCFA633};
+    int64_t Key() const { return id; }
+
+    int32_t id = 0;
+    int32_t groupId = 0;
+    std::string text;  // report line; {0} = follower name
+    TABLE_COLUMNS(id, groupId, text)
+};
+using RetinueDispatchReportBaseManager = QX_Table::TableManager<RetinueDispatchReportBase>;
+
+struct RetinueFriendshipBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RetinueFriendshipBase", 0xB888CD21, 2};
+    int64_t Key() const { return QX_Table::TableUtility::Combine(UnitId, lv, 4); }
+
+    struct DodgeData : QX_Table::Binary {
+        int32_t Numer = 0;
+        int32_t BonusTypes = 0;
+        TABLE_COLUMNS(Numer, BonusTypes)
+    };
+    using SpeedData = DodgeData;
+    using PrecisionData = DodgeData;
+
+    int32_t UnitId = 0;
+    int32_t lv = 0;
+    int32_t Friendship = 0;
+    int32_t total = 0;
+    int32_t Hp = 0;
+    DodgeData Dodge;
+    int32_t MixAttack = 0;
+    int32_t MaxAttack = 0;
+    int32_t Crit = 0;
+    SpeedData Speed;
+    PrecisionData Precision;
+    int32_t Def = 0;
+    int32_t CritRes = 0;
+    int32_t Penetration = 0;
+    int32_t CritDamage = 0;
+    int32_t StunRes = 0;
+    int32_t CorrosionRes = 0;
+    int32_t IllRes = 0;
+    int32_t DeadRes = 0;
+    int32_t BleedRes = 0;
+    int32_t DebuffRes = 0;
+    int32_t TrapRes = 0;
+    int32_t Luck = 0;
+    int32_t excellenceRate = 0;
+    TABLE_COLUMNS(UnitId, lv, Friendship, total, Hp, Dodge, MixAttack, MaxAttack, Crit, Speed, Precision, Def, CritRes,
+                  Penetration, CritDamage, StunRes, CorrosionRes, IllRes, DeadRes, BleedRes, DebuffRes, TrapRes, Luck,
+                  excellenceRate)
+};
+using RetinueFriendshipBaseManager = QX_Table::TableManager<RetinueFriendshipBase>;

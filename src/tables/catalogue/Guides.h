@@ -1,0 +1,72 @@
+// Guide steps.
+#pragma once
+#include "tables/TableManager.h"
+
+struct GuideBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"GuideBase", 0x5A5C7E70, 2};
+    int64_t Key() const { return QX_Table::TableUtility::Combine(ID, Step, 4); }
+
+    struct Vector2Def : QX_Table::Binary {
+        int32_t x = 0;
+        int32_t y = 0;
+        TABLE_COLUMNS(x, y)
+    };
+    struct WndsDef : QX_Table::Binary {
+        std::vector<std::string> WndName;  // window name, then child windows downwards
+        TABLE_COLUMNS(WndName)
+    };
+    struct WidgetsDef : QX_Table::Binary {
+        std::vector<std::string> Name;  // object names from the window down to the widget
+        TABLE_COLUMNS(Name)
+    };
+    struct UIWidget2Def : QX_Table::Binary {
+        WndsDef Windows;
+        WidgetsDef WidgetName;  // the widget inside that window
+        TABLE_COLUMNS(Windows, WidgetName)
+    };
+    struct BuildingDef : QX_Table::Binary {
+        int32_t BuildingID = 0;  // feature code of the building
+        int32_t SizeX = 0;
+        int32_t SizeY = 0;
+        TABLE_COLUMNS(BuildingID, SizeX, SizeY)
+    };
+
+    int32_t ID = 0;
+    int32_t Step = 0;   // step from 1; a missing next step ends the guide
+    int32_t Delay = 0;  // milliseconds before the step shows; 0 or less = none
+    // step kind as bits (1 tips, 2 hollow, 4 highlight, 8 own window, 16 image, 32 drag, 64 fight control)
+    int32_t GuideType = 0;
+    int32_t CanSkip = 0;   // 1 = can be skipped, which ends the guide
+    int32_t ShowMask = 0;  // 1 = screen is darkened
+    std::string TipsContent;
+    Vector2Def TipsOffset;         // place of the tips box in canvas units
+    int32_t HollowType = 0;        // framed target: 1 widget, 2 town building, 3 marked map object
+    UIWidget2Def HollowWidget;     // widget framed by type 1
+    BuildingDef HollowBuilding;    // building framed by type 2
+    Vector2Def HollowInstanceObj;  // frame width and height for type 3
+    UIWidget2Def HighlightWidget;  // widget left bright under the highlight mask
+    std::string ExtraUIName;       // class of the window opened by an own-window step
+    std::string TipsImgName;       // image page: picture
+    std::string TipsImgTitle;      // image page: heading
+    std::string TipsImgDesc;       // image page: wording
+    UIWidget2Def DragSrcWidget;
+    UIWidget2Def DragDstWidget;   // widget to drop it on
+    std::string ExtraShowWidget;  // extra child of the guide window to show; empty = none
+    int32_t FightFlag = 0;        // fight control: other than 0 stops the operation countdown, 0 resumes it
+    int32_t Event = 0;            // 1 = wait for the next scene to be entered first
+    int32_t NextStep = 0;         // above 0 = step reached by a next-step button
+    TABLE_COLUMNS(ID, Step, Delay, GuideType, CanSkip, ShowMask, TipsContent, TipsOffset, HollowType, HollowWidget,
+                  HollowBuilding, HollowInstanceObj, HighlightWidget, ExtraUIName, TipsImgName, TipsImgTitle,
+                  TipsImgDesc, DragSrcWidget, DragDstWidget, ExtraShowWidget, FightFlag, Event, NextStep)
+};
+using GuideBaseManager = QX_Table::TableManager<GuideBase>;
+
+struct ActionGuideBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"ActionGuideBase", 0x1EB2722D};
+    int64_t Key() const { return Type; }
+
+    int32_t Type = 0;     // action guide code
+    int32_t GuideID = 0;  // GuideBase guide started at step 1; 0 = none
+    TABLE_COLUMNS(Type, GuideID)
+};
+using ActionGuideBaseManager = QX_Table::TableManager<ActionGuideBase>;

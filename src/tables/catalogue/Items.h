@@ -1,0 +1,163 @@
+// Items, rewards and drops.
+#pragma once
+#include "tables/TableManager.h"
+
+struct ItemBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"ItemBase", 0xE5996987};
+    int64_t Key() const { return itemId; }
+
+    struct JobIDList : QX_Table::Binary {
+        std::vector<int32_t> data;  // role unit ids; a first entry of 0 admits everyone
+        TABLE_COLUMNS(data)
+    };
+    struct BuffID : QX_Table::Binary {
+        std::vector<int32_t> ID;  // BuffBase ids that form a group
+        TABLE_COLUMNS(ID)
+    };
+    struct BuffList : QX_Table::Binary {
+        std::vector<BuffID> data;
+        TABLE_COLUMNS(data)
+    };
+    struct TurnWnd : QX_Table::Binary {
+        std::vector<int32_t> Index;  // window jump list (jump code, then child indexes)
+        TABLE_COLUMNS(Index)
+    };
+
+    int32_t itemId = 0;
+    std::string name;
+    std::string description;
+    std::string icon;
+    int32_t quality = 0;  // quality grade, selects cell frame and background
+    JobIDList jobLimit;   // roles allowed to use or wear the item
+    int32_t sexLimit = 0;
+    int32_t mainType = 0;
+    int32_t subType = 0;  // item sub type, meaningful together with mainType
+    int32_t addNum = 0;   // above 1 = counts merge into one cell; else one cell per item
+    int32_t canUse = 0;   // 1 = usable from the bag, 2 = use jumps to turnWnd, other = use does nothing
+    int32_t canLotUse = 0;
+    int32_t useType = 0;
+    int32_t bagNO = 0;
+    int32_t Disposable = 0;
+    int32_t canSold = 0;    // 0 = tips offer selling; other = no sell button
+    int32_t soldPrice = 0;  // sale price of one piece, in currencyType
+    BuffList buffid;
+    // extra parameter, layout depends on the item type (model id, pet id, piece count, fodder experience)
+    std::string num;
+    TurnWnd turnWnd;           // window jump taken on use when canUse is 2
+    std::string smallIcon;     // small icon for costs, prices and other tight places
+    TurnWnd ObtainWnd;         // window jump of the tip's obtain button; empty = no button
+    int32_t currencyType = 0;  // ItemBase id of the sale currency; 0 = copper
+    int32_t ComMaterial = 0;   // ItemBase id of the material it is synthesised from
+    TABLE_COLUMNS(itemId, name, description, icon, quality, jobLimit, sexLimit, mainType, subType, addNum, canUse,
+                  canLotUse, useType, bagNO, Disposable, canSold, soldPrice, buffid, num, turnWnd, smallIcon, ObtainWnd,
+                  currencyType, ComMaterial)
+};
+using ItemBaseManager = QX_Table::TableManager<ItemBase>;
+
+struct RewardBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"RewardBase", 0xB850A7A5};
+    int64_t Key() const { return ID; }
+
+    struct ItemData : QX_Table::Binary {
+        int32_t ItemID = 0;  // ItemBase id
+        int32_t Count = 0;
+        TABLE_COLUMNS(ItemID, Count)
+    };
+    struct ItemDataList : QX_Table::Binary {
+        std::vector<ItemData> data;
+        TABLE_COLUMNS(data)
+    };
+
+    int32_t ID = 0;  // reward number that other tables and the server name
+    ItemDataList CommonItems;
+    ItemDataList SoldierItems;      // additional items for the soldier
+    ItemDataList AssassinItems;     // additional items for the assassin
+    ItemDataList TaoistItems;       // additional items for the Taoist
+    ItemDataList DoctorItems;       // additional items for the doctor
+    ItemDataList BonzeItems;        // additional items for the monk
+    ItemDataList HunterItems;       // additional items for the hunter
+    ItemDataList MusicMasterItems;  // additional items for the musician
+    ItemDataList SecretItems;       // additional items for the role with job code 8
+    TABLE_COLUMNS(ID, CommonItems, SoldierItems, AssassinItems, TaoistItems, DoctorItems, BonzeItems, HunterItems,
+                  MusicMasterItems, SecretItems)
+};
+using RewardBaseManager = QX_Table::TableManager<RewardBase>;
+
+struct DropGroupBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"DropGroupBase", 0xA3406112};
+    int64_t Key() const { return ID; }
+
+    struct ItemData : QX_Table::Binary {
+        int32_t ItemID = 0;  // ItemBase id
+        int32_t Count = 0;
+        int32_t Probability = 0;  // chance inside the group, in 1/10000
+        TABLE_COLUMNS(ItemID, Count, Probability)
+    };
+    struct ItemDataList : QX_Table::Binary {
+        std::vector<ItemData> data;
+        TABLE_COLUMNS(data)
+    };
+
+    int32_t ID = 0;             // drop group; LuckyDrawBase and AbyssBossBase point here
+    ItemDataList CommonItems1;  // contents listed by the lucky-draw chance preview
+    ItemDataList CommonItems2;  // contents shown by the abyss windows
+    ItemDataList SoldierItems;
+    ItemDataList AssassinItems;
+    ItemDataList TaoistItems;
+    ItemDataList DoctorItems;
+    std::string prefab;
+    TABLE_COLUMNS(ID, CommonItems1, CommonItems2, SoldierItems, AssassinItems, TaoistItems, DoctorItems, prefab)
+};
+using DropGroupBaseManager = QX_Table::TableManager<DropGroupBase>;
+
+struct DropExchangeBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"DropExchangeBase", 0xF20D9C8E};
+    int64_t Key() const { return ID; }
+
+    struct RTemTimeData : QX_Table::Binary {
+        // template number per day from the start; selects RechargeDropBase rows by their rTem
+        std::vector<int32_t> rTem;
+        TABLE_COLUMNS(rTem)
+    };
+
+    int32_t ID = 0;       // activity number from the server
+    int32_t EndTime = 0;  // drops stop this many days before the activity ends
+    int32_t ExtraDropID = 0;
+    RTemTimeData rTemTime;  // pack template of each activity day
+    int32_t costID = 0;     // ItemBase id of the exchange token
+    TABLE_COLUMNS(ID, EndTime, ExtraDropID, rTemTime, costID)
+};
+using DropExchangeBaseManager = QX_Table::TableManager<DropExchangeBase>;
+
+struct BackpackExpandBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"BackpackExpandBase", 0xAE0C1C67};
+    int64_t Key() const { return id; }
+
+    struct Cost : QX_Table::Binary {
+        int32_t ItemID = 0;  // ItemBase id of the currency
+        int32_t CostNum = 0;
+        TABLE_COLUMNS(ItemID, CostNum)
+    };
+
+    int32_t id = 0;  // bag size reached with the priced slot; the last row is the maximum
+    Cost price;
+    TABLE_COLUMNS(id, price)
+};
+using BackpackExpandBaseManager = QX_Table::TableManager<BackpackExpandBase>;
+
+struct ObtainWayBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"ObtainWayBase", 0xBCD44759};
+    int64_t Key() const { return id; }
+
+    struct JumPWnd : QX_Table::Binary {
+        std::vector<int32_t> wndID;
+        TABLE_COLUMNS(wndID)
+    };
+
+    int32_t id = 0;
+    std::string btnName;
+    JumPWnd WndName;
+    int32_t SceneId = 0;
+    TABLE_COLUMNS(id, btnName, WndName, SceneId)
+};
+using ObtainWayBaseManager = QX_Table::TableManager<ObtainWayBase>;

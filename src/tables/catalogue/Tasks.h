@@ -1,0 +1,238 @@
+// Tasks, achievements, stories and feature unlocks.
+#pragma once
+#include "tables/TableManager.h"
+
+struct TaskBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"TaskBase", 0x0FB7739D};
+    int64_t Key() const { return id; }
+
+    struct LvLimit : QX_Table::Binary {
+        int32_t Min = 0;
+        int32_t Max = 0;
+        TABLE_COLUMNS(Min, Max)
+    };
+    struct ParamId : QX_Table::Binary {
+        std::vector<int32_t> Id;  // ItemBase ids
+        TABLE_COLUMNS(Id)
+    };
+    struct TaskProgress : QX_Table::Binary {
+        int32_t Id = 0;
+        int32_t num = 0;
+        TABLE_COLUMNS(Id, num)
+    };
+    struct WndId : QX_Table::Binary {
+        std::vector<int32_t> Id;  // window jump list (jump code, then child indexes)
+        TABLE_COLUMNS(Id)
+    };
+    struct JumpType : QX_Table::Binary {
+        WndId wndId;        // window jump list
+        int32_t close = 0;  // 1 = a jump from the daily list closes the task window
+        TABLE_COLUMNS(wndId, close)
+    };
+    struct Talk : QX_Table::Binary {
+        int32_t type = 0;      // moment: 0 fight start, 2 monster encounter, 3 hand-in
+        int32_t id = 0;        // battle of the talk for kinds 0 and 2; MessyBase dialogue for kind 3
+        int32_t ObjectId = 0;  // kind 0: MessyBase dialogue (0 = take id); kind 2: the monster
+        int32_t talkId = 0;    // kind 2: talk of the encounter
+        TABLE_COLUMNS(type, id, ObjectId, talkId)
+    };
+    struct NPC : QX_Table::Binary {
+        std::vector<Talk> talk;  // talks; only the first of each kind is used
+        TABLE_COLUMNS(talk)
+    };
+
+    int32_t id = 0;    // task number; row 99999 supplies placeholder texts for tasks of too high a level
+    std::string name;  // task name, the {0} of title2
+    int32_t tag = 0;   // task kind: 1 main, 2 side, 3 daily, 4 item
+    LvLimit lv;
+    int32_t type = 0;  // 3 = items are handed in and checked first; other = no check
+    ParamId param;     // items to hand in when type is 3
+    int32_t num = 0;   // target count; for hand-in tasks also the count of each item
+    int32_t nextId = 0;
+    int32_t groupId = 0;
+    TaskProgress progress;
+    int32_t rewardBaseId = 0;   // RewardBase id of the reward
+    int32_t recommendedLv = 0;  // character level from which the task shows its own texts
+    std::string goalDescribe;   // goal format; {0} = progress, {1} = num
+    std::string describe;
+    int32_t title = 0;   // picture of the task kind, counted from 0
+    std::string title2;  // title format; {0} = name
+    std::string title3;
+    JumpType JumpTo;          // target of the go button
+    int32_t DoneGuideID = 0;  // guide started on collecting the reward; 0 = none
+    int32_t autoFinish = 0;   // 1 = the go button can start the tutorial dungeon run first
+    NPC npc;                  // talks tied to the task
+    int32_t target = 0;       // battle a main task asks for
+    int32_t GuideType = 0;    // how DoneGuideID is read: 1 = action guide code, other = GuideBase id
+    int32_t transferON = 0;   // sort weight in the task list, higher first
+    TABLE_COLUMNS(id, name, tag, lv, type, param, num, nextId, groupId, progress, rewardBaseId, recommendedLv,
+                  goalDescribe, describe, title, title2, title3, JumpTo, DoneGuideID, autoFinish, npc, target,
+                  GuideType, transferON)
+};
+using TaskBaseManager = QX_Table::TableManager<TaskBase>;
+
+struct TaskDailyRewardBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"TaskDailyRewardBase", 0x1BA2622A};
+    int64_t Key() const { return id; }
+
+    int32_t id = 0;  // the server's box number plus 1
+    int32_t progress = 0;
+    int32_t rewardBaseId = 0;  // RewardBase id shown for a box still closed
+    TABLE_COLUMNS(id, progress, rewardBaseId)
+};
+using TaskDailyRewardBaseManager = QX_Table::TableManager<TaskDailyRewardBase>;
+
+struct AchievementEvent : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"AchievementEvent", 0xD8F52C13};
+    int64_t Key() const { return id; }
+
+    struct Jump : QX_Table::Binary {
+        std::vector<int32_t> ID;  // window jump list, never empty
+        TABLE_COLUMNS(ID)
+    };
+
+    int32_t id = 0;
+    int32_t param = 0;
+    std::string title;
+    std::string desc;    // text format; {0} = present count, {1} = param
+    Jump GoTo;           // target of the go button; a first id of 0 = no button
+    int32_t reward = 0;  // RewardBase id of the reward
+    TABLE_COLUMNS(id, param, title, desc, GoTo, reward)
+};
+using AchievementEventManager = QX_Table::TableManager<AchievementEvent>;
+
+struct StoryBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"StoryBase", 0xB35C89A8};
+    int64_t Key() const { return ID; }
+
+    struct RewardItem : QX_Table::Binary {
+        int32_t Id = 0;  // ItemBase id
+        int32_t Num = 0;
+        TABLE_COLUMNS(Id, Num)
+    };
+    struct Rewards : QX_Table::Binary {
+        std::vector<RewardItem> item;
+        TABLE_COLUMNS(item)
+    };
+
+    int32_t ID = 0;
+    int32_t type = 0;
+    std::string content;
+    std::string result;  // outcome shown once the server flags the record
+    std::string reward;
+    int32_t difficulty = 0;
+    Rewards rewPreview;  // rewards previewed in the record
+    TABLE_COLUMNS(ID, type, content, result, reward, difficulty, rewPreview)
+};
+using StoryBaseManager = QX_Table::TableManager<StoryBase>;
+
+struct StoryTextBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"StoryTextBase", 0x07E9568B};
+    int64_t Key() const { return ID; }
+
+    int32_t ID = 0;    // all rows are read by position
+    int32_t type = 0;  // gossip character who says the line, 1 to 3
+    std::string talk;
+    std::string NPC;          // character picture, sprite of atlas BuildingAltas3
+    std::string NpcTalkIcon;  // picture of the talk window, same atlas; empty = NPC-bugua
+    TABLE_COLUMNS(ID, type, talk, NPC, NpcTalkIcon)
+};
+using StoryTextBaseManager = QX_Table::TableManager<StoryTextBase>;
+
+struct FunctionBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"FunctionBase", 0xEE7EE2C6};
+    int64_t Key() const { return id; }
+
+    int32_t id = 0;          // number by which other tables name the feature
+    int32_t functionId = 0;  // feature code
+    int32_t childId = 0;     // sub-feature index, 0 = the feature itself
+    std::string desc;
+    std::string type;
+    int32_t limit = 0;
+    int32_t taskId = 0;        // TaskBase id of the main task that must be passed
+    int32_t notice = 0;        // 1 = forecast to the player before it unlocks
+    int32_t firstShow = 0;     // order in the forecast among equal limits
+    std::string icon;          // item-style icon in the forecast
+    std::string functionDesc;  // long text for a selected forecast entry
+    int32_t unlockNotice = 0;  // 1 = a reminder is raised when it opens during play
+    TABLE_COLUMNS(id, functionId, childId, desc, type, limit, taskId, notice, firstShow, icon, functionDesc,
+                  unlockNotice)
+};
+using FunctionBaseManager = QX_Table::TableManager<FunctionBase>;
+
+struct ModuleBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"ModuleBase", 0x1EB2722D};
+    int64_t Key() const { return id; }
+
+    struct RefreshTime : QX_Table::Binary {
+        std::vector<int32_t> Times;  // full hours of the server clock, 0 to 23
+        TABLE_COLUMNS(Times)
+    };
+
+    int32_t id = 0;
+    RefreshTime refresh;
+    TABLE_COLUMNS(id, refresh)
+};
+using ModuleBaseManager = QX_Table::TableManager<ModuleBase>;
+
+struct MenuBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"MenuBase", 0x8D7D6E21};
+    int64_t Key() const { return id; }
+
+    struct Talk : QX_Table::Binary {
+        std::vector<int32_t> range;
+        TABLE_COLUMNS(range)
+    };
+    struct Foods : QX_Table::Binary {
+        int32_t ID = 0;  // ItemBase id of the dish
+        int32_t num = 0;
+        TABLE_COLUMNS(ID, num)
+    };
+
+    int32_t id = 0;             // dish on the cooking menu
+    int32_t FoodMaterial = 0;   // first ingredient, an ItemBase id; not above 0 = none
+    int32_t FoodMaterial2 = 0;  // second ingredient, an ItemBase id; not above 0 = none
+    Talk npc;
+    Foods food;
+    int32_t LimitLevel = 0;
+    TABLE_COLUMNS(id, FoodMaterial, FoodMaterial2, npc, food, LimitLevel)
+};
+using MenuBaseManager = QX_Table::TableManager<MenuBase>;
+
+struct DailyGrowBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"DailyGrowBase", 0xB89B827B};
+    int64_t Key() const { return id; }
+
+    struct WndTag : QX_Table::Binary {
+        std::vector<int32_t> ID;  // window jump list (jump code, then child indexes)
+        TABLE_COLUMNS(ID)
+    };
+
+    int32_t id = 0;  // entries 4, 6 and 12 open by rules of their own
+    std::string childTagName;
+    std::string tagDesc;
+    int32_t functionId = 0;    // FunctionBase id that must be open; 0 = never listed
+    std::string image;         // item-style icon
+    int32_t suggestOrNot = 0;  // 1 = marked as suggested
+    WndTag GotoWnd;            // target of the go button
+    int32_t canCheck = 0;      // 1 = has a button for the detail window
+    std::string checkDesc;
+    TABLE_COLUMNS(id, childTagName, tagDesc, functionId, image, suggestOrNot, GotoWnd, canCheck, checkDesc)
+};
+using DailyGrowBaseManager = QX_Table::TableManager<DailyGrowBase>;
+
+struct DailyGrowTagBase : QX_Table::Binary {
+    static constexpr QX_Table::TableInfo Info{"DailyGrowTagBase", 0x1CABCAF6};
+    int64_t Key() const { return id; }
+
+    struct ChildTag : QX_Table::Binary {
+        std::vector<int32_t> ID;  // DailyGrowBase ids, listed in this order
+        TABLE_COLUMNS(ID)
+    };
+
+    int32_t id = 0;
+    std::string tagName;
+    ChildTag childTagId;
+    TABLE_COLUMNS(id, tagName, childTagId)
+};
+using DailyGrowTagBaseManager = QX_Table::TableManager<DailyGrowTagBase>;

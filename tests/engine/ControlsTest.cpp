@@ -1,0 +1,185 @@
+#include "engine/ui/Controls.h"
+#include "support/Finger.h"
+
+using namespace engine;
+
+namespace {
+
+class ControlsTest : public FingerTest {
+protected:
+    InputField* Field() {
+        Node* node = Box("field", {0, 0, 300, 40});
+        for (const char* name : {"Placeholder", "Text"}) {
+            Node* label = Node::Create(name, node);
+            label->Add<RectTransform>()->Stretch();
+            label->Add<Text>()->SetText("name?");
+        }
+        return node->Add<InputField>();
+    }
+};
+
+constexpr float kNoNumber = std::numeric_limits<float>::quiet_NaN();
+constexpr float kEndless = std::numeric_limits<float>::infinity();
+
+}  // namespace
+
+TEST_F(ControlsTest, AButtonReactsUnlessItIsSilenced) {
+    Node* node = Box("button", {0, 0, 100, 100});
+    auto* button = node->Add<Button>();
+    int clicks = 0;
+    button->onClick.Add([&] { ++clicks; });
+    Press({50, 50});
+    EXPECT_LT(node->LocalScale().x, 1);
+    Release();
+    EXPECT_EQ(node->LocalScale(), Vec3::One());
+    EXPECT_EQ(node->Get<Image>()->color, Color{});
+    EXPECT_EQ(clicks, 1);
+    mScreen->Add<CanvasGroup>()->interactable = false;
+    Click({50, 50});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
+    std::vector<Toggle*> toggles;
+    std::string told;
+    for (int index = 0; index < 3; ++index) {
+        Node* node = Box("tab" + std::to_string(index), {index * 100.0f, 0, 100, 50});
+        Box("Checkmark", {0, 0, 10, 10}, node);
+        toggles.push_back(node->Add<Toggle>());
+        toggles.back()->group = "tabs";
+        toggles.back()->onChanged.Add([&told, index](bool on) { told += std::to_string(index) + (on ? "+" : "-"); });
+    }
+    toggles[0]->SetOn(true, false);
+    Click({150, 25});
+    EXPECT_EQ(told, "0-1+");
+    Click({150, 25});  // stays on
+    EXPECT_TRUE(!toggles[0]->IsOn() && toggles[1]->IsOn());
+    EXPECT_TRUE(toggles[1]->node()->Find("Checkmark")->ActiveSelf());
+    EXPECT_FALSE(toggles[0]->node()->Find("Checkmark")->ActiveSelf());
+}
+
+TEST_F(ControlsTest, SlidersClampWhateverTheyGet) {
+    Node* node = Box("bar", {0, 0, 200, 20});
+    Node* fill = Box("Fill", {0, 0, 1, 1}, node);
+    auto* slider = node->Add<Slider>();
+    const std::vector<std::pair<float, float>> cases{{0.25f, 0.25f}, {1.1f, 1},      {-3, 0},
+                                                     {0.5f, 0.5f},   {kNoNumber, 0}, {kEndless, 1}};
+    for (const auto& [given, kept] : cases) {
+        slider->SetValue(given);
+        EXPECT_EQ(slider->Value(), kept);
+        EXPECT_FLOAT_EQ(fill->Rect()->Size().x, 200 * kept);
+    }
+    slider->SetRange(0, 680);
+    slider->SetValue(340);
+    EXPECT_FLOAT_EQ(fill->Rect()->Size().x, 100);
+    slider->SetRange(0, 0);
+    EXPECT_EQ(slider->Value(), 0);
+}
+
+TEST_F(ControlsTest, ASliderWithAHandleFollowsTheFinger) {
+    Node* node = Box("slider", {100, 0, 200, 20});
+    int told = 0;
+    auto* slider = node->Add<Slider>();
+    slider->onChanged.Add([&](float value) {
+        ++told;
+        if (value > 0.6f) slider->SetValue(0.6f, false);  // a handler that holds it back
+    });
+    Click({200, 10});
+    EXPECT_EQ(slider->Value(), 0);  // a bar only shows
+    Box("Handle", {0, 0, 20, 20}, node);
+    Click({200, 10});
+    EXPECT_NEAR(slider->Value(), 0.5, 0.01);
+    EXPECT_EQ(told, 1);
+    Drag({200, 10}, {900, 300}, 1);
+    EXPECT_FLOAT_EQ(slider->Value(), 0.6f);
+}
+
+TEST_F(ControlsTest, TextIsTypedIntoTheFocusedField) {
+    InputField* field = Field();
+    std::string told;
+    field->onChanged.Add([&](const std::string& text) {
+        told += "[" + text + "]";
+        field->SetText(text);  // rewriting the same text must not go on for ever
+    });
+    field->onEndEdit.Add([&](const std::string& text) { told += "(" + text + ")"; });
+    Input::Type("lost");
+    Click({150, 20});
+    ASSERT_TRUE(field->Focused());
+    EXPECT_TRUE(field->node()->Find("Placeholder")->ActiveSelf());
+    Input::Type("侠客");
+    Input::Key("Left");
+    Input::Type("a");
+    Input::Key("Backspace");
+    Input::Key("Delete");
+    Frame();
+    EXPECT_EQ(field->Value(), "侠");
+    EXPECT_FALSE(field->node()->Find("Placeholder")->ActiveSelf());
+    Click({600, 600});
+    EXPECT_FALSE(field->Focused());
+    EXPECT_EQ(told, "[侠客][侠a客][侠客][侠](侠)");
+}
+
+TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {
+    InputField* field = Field();
+    field->characterLimit = 3;
+    field->Focus();
+    field->Insert("大侠\n客栈");
+    EXPECT_EQ(field->Value(), "大侠客");
+    field->kind = InputField::Kind::Number;
+    field->SetText("-1x2");
+    EXPECT_EQ(field->Value(), "-12");
+    field->kind = InputField::Kind::Password;
+    field->SetText("秘密");
+    EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "**");
+}
+
+TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
+    InputField* field = Field();
+    field->SetText("ab");
+    field->Focus();
+    field->Key("Left");
+    field->Compose("ni");
+    EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "anib");
+    EXPECT_EQ(field->Value(), "ab");
+    field->Insert("你");
+    EXPECT_EQ(field->node()->Find<Text>("Text")->Value(), "a你b");
+}
+
+TEST_F(ControlsTest, ALongLineMovesWithItsCursor) {
+    InputField* field = Field();
+    field->Focus();
+    std::string text;
+    for (int number = 0; number < 100; ++number) text += std::to_string(number % 10);
+    field->Insert(text);
+    const Text* label = field->node()->Find<Text>("Text");
+    EXPECT_TRUE(text.ends_with(label->Value()));
+    EXPECT_LE(label->PreferredSize().x, 300);
+    EXPECT_GT(label->PreferredSize().x, 250);
+    field->Key("Home");
+    EXPECT_TRUE(text.starts_with(label->Value()));
+}
+
+TEST_F(ControlsTest, ADropdownOffersItsOptions) {
+    Node* node = Box("server", {0, 300, 200, 40});
+    Node* label = Node::Create("Label", node);
+    label->Add<RectTransform>()->Stretch();
+    label->Add<Text>();
+    Node* list = Box("Template", {0, -200, 200, 200}, node);
+    Node* item = Box("Item", {0, 0, 200, 40}, list);
+    Node::Create("Text", item)->Add<RectTransform>()->Stretch();
+    item->Child(0)->Add<Text>()->raycastTarget = false;
+    auto* dropdown = node->Add<Dropdown>();
+    dropdown->AddOptions({"one", "two", "three"});
+    int chosen = -1;
+    dropdown->onChanged.Add([&](int value) { chosen = value; });
+    EXPECT_EQ(label->Get<Text>()->Value(), "one");
+    Click({100, 320});
+    EXPECT_EQ(node->Find("Item1")->Find<Text>("Text")->Value(), "two");
+    Click({100, 240});  // the second row
+    EXPECT_EQ(chosen, 1);
+    EXPECT_EQ(label->Get<Text>()->Value(), "two");
+    EXPECT_EQ(node->Find("Options"), nullptr);
+    Click({100, 320});
+    Click({900, 600});  // beside it
+    EXPECT_EQ(node->Find("Options"), nullptr);
+}

@@ -1,0 +1,86 @@
+#include "engine/journey/Journey.h"
+
+#include "engine/system/RealWait.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/TemplateFolder.h"
+#include "support/Finger.h"
+
+using namespace engine;
+
+namespace {
+
+class JourneyTest : public FingerTest {
+protected:
+    static std::string Play(const std::string& steps) {
+        return Journey("test", steps, {.pictures = testing::TempDir()}).Run();
+    }
+};
+
+}  // namespace
+
+TEST_F(JourneyTest, PlaysWhatAPersonWouldDo) {
+    Node* window = Box("LoginWnd(Clone)", {100, 100, 600, 400});
+    Node* field = Box("InputField_Account", {0, 0, 300, 40}, window);
+    for (const char* name : {"Placeholder", "Text"}) {
+        Node* label = Node::Create(name, field);
+        label->Add<RectTransform>()->Stretch();
+        label->Add<Text>();
+    }
+    field->Add<InputField>()->SetText("old");
+    Node* first = Box("Item (1)", {0, 100, 50, 50}, window);
+    Node* second = Box("Item (1)", {60, 100, 50, 50}, window);
+    int clicks = 0;
+    for (Node* item : {first, second}) item->Add<Button>();
+    second->Get<Button>()->onClick.Add([&] { window->SetActive(++clicks < 2); });
+    const std::string failure = Play(R"(
+# the way in
+wait LoginWnd
+type LoginWnd/InputField_Account 大 侠
+expect InputField_Account "大 侠"
+click "LoginWnd/Item (1)[2]"   # the second one
+click "Item (1)[2]"
+gone LoginWnd
+)");
+    EXPECT_EQ(failure, "");
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(JourneyTest, SaysWhatWentWrong) {
+    Node* button = Box("Button", {100, 100, 100, 100});
+    button->Add<Button>();
+    Box("Mask", {0, 0, 800, 700});
+    EXPECT_EQ(Play("wait Mask\nclick Button"), "line 2, click Button: Button: covered by Mask");
+    EXPECT_EQ(Play("wait Nobody 1"), "line 1, wait Nobody 1: Nobody is not to be seen");
+    EXPECT_EQ(Play("jump Mask"), "line 1, jump Mask: no such step: jump");
+}
+
+TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    EXPECT_EQ(Play("sleep 60"), "");
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(5));
+    const auto asked = Clock::now();
+    RealWait::Expect(std::chrono::milliseconds(200));
+    EXPECT_EQ(Play("sleep 0.2"), "");
+    EXPECT_GE(Clock::now() - asked, std::chrono::milliseconds(150));
+    RealWait::Answered();
+}
+
+TEST_F(JourneyTest, DragsFromHereToThere) {
+    Node* item = Box("Item", {0, 0, 100, 100});
+    Node* slot = Box("Slot", {500, 300, 100, 100});
+    item->Add<PointerReceiver>()->drag.Add([](PointerEvent&) {});
+    std::string dropped;
+    slot->Add<PointerReceiver>()->drop.Add([&](PointerEvent& event) { dropped = event.dragged->Name(); });
+    EXPECT_EQ(Play("drag Item to Slot"), "");
+    EXPECT_EQ(std::exchange(dropped, ""), "Item");
+    EXPECT_EQ(Play("drag Item 500 310"), "");
+    EXPECT_EQ(dropped, "Item");
+}
+
+// Run from the project's folder, as ./check does.
+TEST_F(JourneyTest, EveryControlAnswersTheFinger) {
+    TemplateFolder folder("assets");
+    folder.Read("DemoControls")->Instantiate(mScreen)->SetLayer(mScreen->Layer(), true);
+    EXPECT_EQ(Journey::Play("tests/engine/controls.txt", {}), 0);
+}

@@ -1,0 +1,85 @@
+#include "engine/system/Storage.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+
+#include "engine/FrameLoop.h"
+#include "engine/system/Application.h"
+#include "engine/system/File.h"
+#include "support/TestFolder.h"
+
+using namespace engine;
+
+namespace {
+
+// As a new run finds them: moving to another folder forgets what is in memory.
+void StartAnew(const TestFolder& folder) {
+    const TestFolder other;
+    Application::SetFolders(other.Path(), other.Path(), other.Path());
+    Storage::Has("");
+    Application::SetFolders(folder.Path(), folder.Path(), folder.Path());
+}
+
+}  // namespace
+
+TEST(Storage, KeepsValuesOfEachKind) {
+    const TestFolder folder;
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetFloat("BgmVolume", 1), 1);
+    Storage::SetFloat("BgmVolume", 0);
+    Storage::SetText("Agreement", "是 \"1\"\n");
+    Storage::SetText("agreement", "2");
+    Storage::SetInt("count", -7);
+    Storage::SetInt("gone", 1);
+    Storage::Delete("gone");
+    FrameLoop::Step(0.1f);  // the end of the frame writes them
+
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetFloat("BgmVolume", 1), 0);
+    EXPECT_EQ(Storage::GetText("Agreement"), "是 \"1\"\n");
+    EXPECT_EQ(Storage::GetText("agreement"), "2");
+    EXPECT_EQ(Storage::GetInt("count"), -7);
+    EXPECT_EQ(Storage::GetInt("agreement", 5), 5);  // a text is no number
+    EXPECT_FALSE(Storage::Has("gone"));
+}
+
+TEST(Storage, ADamagedFileStartsEmpty) {
+    const TestFolder folder;
+    WriteFile(folder / "values.json", "{\"a\": 1, \"b");
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetInt("a", 3), 3);
+    Storage::SetInt("a", 4);
+    Storage::Save();
+    StartAnew(folder);
+    EXPECT_EQ(Storage::GetInt("a"), 4);
+}
+
+TEST(File, AWriterThatDiesLeavesTheOldOrTheNewBytes) {
+    const TestFolder folder;
+    const std::string path = folder / "values";
+    const auto content = [](char letter) { return std::string(200'000, letter); };
+    WriteFile(path, content('a'));
+    for (int round = 0; round < 20; ++round) {
+        const pid_t writer = ::fork();
+        if (writer == 0) {
+            for (char letter = 'a';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1)) WriteFile(path, content(letter));
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(500 + 731 * round));
+        ::kill(writer, SIGKILL);
+        ::waitpid(writer, nullptr, 0);
+        const auto found = ReadFile(path);
+        ASSERT_TRUE(found && !found->empty());
+        EXPECT_TRUE(*found == content(found->front()));
+    }
+}
+
+TEST(File, AFailedWriteKeepsTheOldFile) {
+    const TestFolder folder;
+    WriteFile(folder / "deep/er/file", "old");
+    EXPECT_EQ(ReadFile(folder / "deep/er/file"), "old");
+    EXPECT_THROW(WriteFile(folder / "deep/er/file/below", "x"), std::runtime_error);
+    EXPECT_THROW(WriteFile(folder / "deep", "x"), std::runtime_error);
+    EXPECT_EQ(ReadFile(folder / "deep/er/file"), "old");
+    EXPECT_EQ(ReadFile(folder / "deep"), std::nullopt);
+}

@@ -1,0 +1,108 @@
+#include "support/PictureTest.h"
+
+#include "engine/draw/Font.h"
+
+using namespace engine;
+
+namespace {
+
+std::string ToUtf8(char32_t character) {
+    const auto byte = [](char32_t value) { return static_cast<char>(value); };
+    if (character < 0x80) return {byte(character)};
+    if (character < 0x800) return {byte(0xC0 | character >> 6), byte(0x80 | (character & 0x3F))};
+    return {byte(0xE0 | character >> 12), byte(0x80 | (character >> 6 & 0x3F)), byte(0x80 | (character & 0x3F))};
+}
+
+// The visible characters of each line, in a box as wide as so many Chinese characters.
+std::vector<std::string> Lines(const std::string& text, float width) {
+    const TextLayout layout(text, {.size = 10}, {0, 0, width * 10, 1000}, TextLayout::Align::Start, TextLayout::Align::Start, true);
+    std::vector<std::string> lines;
+    float height = std::numeric_limits<float>::max();
+    for (const auto& drawn : layout.Visible()) {
+        if (drawn.pen.y < height) lines.emplace_back();
+        height = drawn.pen.y;
+        lines.back() += ToUtf8(drawn.character);
+    }
+    return lines;
+}
+
+class TextTest : public PictureTest {
+protected:
+    Text* AddText(const std::string& text, Rect place = {0, 0, 200, 100}) {
+        auto* made = Add(place)->Add<Text>();
+        made->SetText(text);
+        return made;
+    }
+};
+
+}  // namespace
+
+TEST_F(TextTest, BreaksLines) {
+    using List = std::vector<std::string>;
+    const std::tuple<const char*, float, List> cases[]{
+        {"一二三四五六", 4, {"一二三四", "五六"}},
+        {"一二三四，五", 4, {"一二三", "四，五"}},          // no closing mark at a line's start
+        {"一二三「四五」", 4, {"一二三", "「四五」"}},      // no opening one at its end
+        {"一二\n\n三", 4, {"一二", "三"}},
+        {"the old harbour", 4, {"theold", "harbour"}},
+        {"一二 harbour", 4, {"一二", "harbour"}},
+        {"Extraordinarily", 3, {"Extrao", "rdinar", "ily"}},  // longer than a line
+        {"一<color=red>二三</color>四五", 4, {"一二三四", "五"}},
+        {"", 4, {}},
+        {"一", 0, {"一"}}};
+    for (const auto& [text, width, lines] : cases) EXPECT_EQ(Lines(text, width), lines) << text;
+}
+
+TEST_F(TextTest, ReadsMarkup) {
+    const TextLayout layout("a<b>b<color=#FF000080>c</b>d</color><size=20>e</size></b><i>", {.size = 10}, {0, 0, 500, 100},
+                            TextLayout::Align::Start, TextLayout::Align::Start, true);
+    std::string seen;
+    for (const auto& drawn : layout.Visible()) {
+        seen += ToUtf8(drawn.character);
+        if (drawn.bold) seen += "*";
+        if (drawn.color) seen += "r";
+        if (drawn.size != 10) seen += "+";
+    }
+    EXPECT_EQ(seen, "ab*c*rdre+</b><i>") << "what closes nothing and what is unknown is text";
+}
+
+TEST_F(TextTest, CountsCharactersAsTheSourceDoes) {
+    Text* text = AddText("一<b>二</b>三", {0, 0, 200, 100});
+    text->fontSize = 10;
+    const auto& characters = text->Characters();
+    ASSERT_EQ(characters.size(), 10u);
+    EXPECT_FLOAT_EQ(characters[1].place.x, characters[4].place.x) << "markup stands where the next character does";
+    EXPECT_EQ(characters[1].width, 0);
+    EXPECT_GT(characters[9].place.x, characters[4].place.x);
+    EXPECT_EQ(CharacterCount("一a😀"), 3u);
+    EXPECT_EQ(CharacterCount("\xFF\xE4\xB8"), 3u) << "broken bytes count one each";
+}
+
+TEST_F(TextTest, MeasuresAndFits) {
+    Text* text = AddText("一二三四五六七八", {0, 0, 40, 12});
+    text->fontSize = 10;
+    EXPECT_NEAR(text->PreferredSize().x, 80, 1);
+    EXPECT_EQ(text->LineCount(), 2);
+    EXPECT_NEAR(text->PreferredHeight(40), 2 * text->PreferredSize().y, 0.01f);
+    text->node()->Rect()->SetSize(text->PreferredSize());
+    EXPECT_EQ(text->LineCount(), 1) << "a text fits its own preferred size";
+    text->node()->Rect()->SetSize({40, 12});
+    text->shrinkToFit = true;
+    text->wrap = false;
+    const auto& last = text->Characters().back();
+    EXPECT_LE(last.place.x + last.width, 40.1f);
+    EXPECT_GT(last.width, 3.9f);
+}
+
+TEST_F(TextTest, DrawsWhereItIsAligned) {
+    Text* text = AddText("■", {50, 20, 100, 60});
+    text->fontSize = 40;
+    text->color = {1, 0, 0, 1};
+    text->vertical = Text::Align::Middle;
+    const std::pair<Text::Align, int> cases[]{{Text::Align::Start, 70}, {Text::Align::Middle, 100}, {Text::Align::End, 130}};
+    for (const auto& [align, x] : cases) {
+        text->horizontal = align;
+        Draw();
+        for (const auto& [unused, other] : cases) EXPECT_EQ(At(other, 50) != "#000000", other == x) << x;
+    }
+}

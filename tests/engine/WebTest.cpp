@@ -1,0 +1,74 @@
+#include "engine/system/Web.h"
+
+#include <gtest/gtest.h>
+
+#include "support/HttpServer.h"
+
+using namespace engine;
+
+namespace {
+
+void WaitFor(const WebRequest& request) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!request.Done()) {
+        ASSERT_LT(std::chrono::steady_clock::now(), end);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+}  // namespace
+
+TEST(Web, GivesTheWholeBodyOrAnError) {
+    const std::string large(3'000'000, 'x');
+    struct Case {
+        const char* what;
+        std::string answer;
+        bool succeeds;
+        int status;
+        std::string body;
+    };
+    const std::vector<Case> cases{
+        {"a page", HttpServer::Reply("hello"), true, 200, "hello"},
+        {"nothing", HttpServer::Reply(""), true, 200, ""},
+        {"a large file", HttpServer::Reply(large), true, 200, large},
+        {"an error page", HttpServer::Reply("sorry", "404 Not Found"), false, 404, "sorry"},
+        {"fewer bytes than announced", "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", false, 200, "half"},
+        {"a dropped connection", "", false, 0, ""},
+        {"no HTTP", std::string("\x01\x02\x03\n", 4), false, 0, ""},
+        {"a way to the player's files", "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n", false, 302, ""},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        const HttpServer server([&one](const std::string&) { return one.answer; });
+        const auto request = WebRequest::Get(server.Address());
+        WaitFor(*request);
+        EXPECT_EQ(request->Error().empty(), one.succeeds) << request->Error();
+        EXPECT_EQ(request->Status(), one.status);
+        EXPECT_EQ(request->Body(), one.body);
+    }
+}
+
+TEST(Web, PostsWhatItIsGiven) {
+    const HttpServer server([](const std::string& request) {
+        const bool typed = request.find("Content-Type: text/plain\r\n") != std::string::npos;
+        return HttpServer::Reply(request.substr(0, 5) + (typed ? request.substr(request.find("\r\n\r\n") + 4) : "?"));
+    });
+    const std::string body = std::string("a\0b", 3) + std::string(100'000, 'c');
+    const auto request = WebRequest::Post(server.Address(), body, "text/plain");
+    WaitFor(*request);
+    EXPECT_EQ(request->Error(), "");
+    EXPECT_EQ(request->Body(), "POST " + body);
+}
+
+TEST(Web, ASilentServerIsGivenUp) {
+    std::atomic<bool> over = false;
+    const HttpServer server([&over](const std::string&) {
+        while (!over) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        return std::string();
+    });
+    const auto dropped = WebRequest::Get(server.Address());  // goes while it is in flight
+    const auto request = WebRequest::Get(server.Address(), 1);
+    WaitFor(*request);
+    over = true;
+    EXPECT_NE(request->Error(), "");
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/Scene.h"
+#include "framework/Game.h"
+
+// The game's managers for the time of one test; no window, no server.
+class GameFixture : public testing::Test {
+protected:
+    void SetUp() override { VurHotfixRunTime::Game::InitGameModule(); }
+    void TearDown() override {
+        VurHotfixRunTime::Game::Shutdown();
+        engine::Scene::Clear();
+    }
+    // One frame of the managers.
+    static void Frame(float seconds = 0.02f) {
+        VurHotfixFramework::GameModuleManager::Update(seconds);
+        VurHotfixFramework::GameModuleManager::LateUpdate(seconds);
+    }
+    // Frames until it holds; false when it does not within five seconds.
+    static bool Until(const std::function<bool()>& holds);
+};

@@ -1,0 +1,130 @@
+#include "Publish.h"
+
+#include <zlib.h>
+
+#include "Files.h"
+#include "engine/system/BundleFile.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kCodeFile = "code/Hotfix.dll";
+
+struct Published {
+    std::string name, bytes;
+    bool isBundle;
+    uint32_t hash;
+};
+using Files = std::vector<Published>;
+
+uint32_t Crc(std::string_view bytes) {
+    return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+}
+
+template <class T>
+void Put(std::string& bytes, T value) {  // little-endian
+    for (size_t index = 0; index < sizeof value; ++index)
+        bytes += static_cast<char>(static_cast<uint64_t>(value) >> (8 * index) & 0xFF);
+}
+
+Published Make(std::string name, std::string bytes, bool isBundle) {
+    const uint32_t hash = Crc(bytes);
+    return {std::move(name), std::move(bytes), isBundle, hash};
+}
+
+void AddFolder(Files& files, const fs::path& root, const fs::path& folder, bool bundles) {
+    if (!fs::exists(folder)) return;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file())
+            files.push_back(Make(fs::relative(entry.path(), root).generic_string(), ReadWhole(entry.path()), bundles));
+}
+
+// Names and contents are known by 32 bits only: two that share them could not be told apart.
+void CheckHashes(const Files& files) {
+    std::map<uint32_t, const Published*> names, contents;
+    for (const Published& file : files) {
+        const Published* other = names.emplace(Crc(file.name), &file).first->second;
+        if (other != &file) throw std::runtime_error("rename one of these: " + other->name + ", " + file.name);
+        other = contents.emplace(file.hash, &file).first->second;
+        if (other->bytes != file.bytes) throw std::runtime_error("change one of these a little: " + other->name + ", " + file.name);
+    }
+}
+
+Files Resources(const fs::path& products) {
+    const fs::path root = products / "RunTimeResources";
+    Files files;
+    AddFolder(files, root / "PC/StreamingAssets", root / "PC/StreamingAssets", true);
+    AddFolder(files, root, root / "table", false);
+    AddFolder(files, root, root / "skill", false);
+    std::sort(files.begin(), files.end(), [](const Published& one, const Published& other) { return one.name < other.name; });
+    CheckHashes(files);
+    return files;
+}
+
+// Native clients carry their code themselves; the list of code files still wants its one entry.
+Files Code(const Release& release) {
+    return {Make(kCodeFile, std::to_string(release.major) + "." + std::to_string(release.minor) + "." + std::to_string(release.revision), false)};
+}
+
+std::string FileList(const Files& files) {
+    std::string list;
+    Put(list, static_cast<int32_t>(files.size()));
+    for (const Published& file : files) {
+        Put(list, Crc(file.name));
+        Put(list, file.hash);
+        Put(list, static_cast<uint8_t>(file.isBundle ? 1 : 0));
+        // At least one: a client adds these up to see whether there is anything to fetch.
+        Put(list, static_cast<uint16_t>(std::clamp<size_t>((file.bytes.size() + 1023) / 1024, 1, 65535)));
+    }
+    return list;
+}
+
+std::string VersionFile(const Release& release, uint32_t list) {
+    std::string version;
+    Put(version, release.major);
+    Put(version, release.minor);
+    Put(version, release.revision);
+    Put(version, list);
+    return version;
+}
+
+void WriteBoth(const fs::path& folder, const char* word, const Files& files, const Release& release, const std::string& end) {
+    const std::string list = FileList(files);
+    const uint32_t id = Crc(list);
+    WriteChanged(folder / (std::to_string(id) + end), list);
+    WriteChanged(folder / (std::to_string(Crc(word)) + end), VersionFile(release, id));  // last: it names the list
+}
+
+std::string PackedResources(const fs::path& products, const fs::path& setting) {
+    auto packed = engine::BundleFile::Parse(ReadWhole(products / "package/resources.ab"));
+    if (!setting.empty()) {
+        std::erase_if(packed.files, [](const auto& file) { return engine::AssetName(file.name) == "setting"; });
+        packed.files.push_back({"setting.txt", ReadWhole(setting)});
+    }
+    return packed.Pack();
+}
+
+}  // namespace
+
+void WritePackage(const fs::path& products, const Release& release, const fs::path& package) {
+    const Files resources = Resources(products), code = Code(release);
+    fs::remove_all(package);
+    for (const Files* files : {&resources, &code})
+        for (const Published& file : *files)
+            WriteChanged(package / (std::to_string(file.hash) + (file.isBundle ? "" : ".bytes")), file.bytes);
+    WriteChanged(package / "resources.ab", PackedResources(products, release.setting));
+    WriteBoth(package, "codeVersion", code, release, ".bytes");
+    WriteBoth(package, "resVersion", resources, release, ".bytes");
+    // Clients that never update look for the list under this name.
+    WriteChanged(package / std::to_string(Crc("resVersion")), FileList(resources));
+}
+
+void WriteUpdate(const fs::path& products, const Release& release, const fs::path& folder) {
+    const Files resources = Resources(products), code = Code(release);
+    const fs::path target = folder / release.platform;
+    for (const Files* files : {&resources, &code})
+        for (const Published& file : *files) WriteChanged(target / std::to_string(file.hash), file.bytes);
+    WriteBoth(target, "codeVersion", code, release, "");
+    WriteBoth(target, "resVersion", resources, release, "");
+}

@@ -1,0 +1,246 @@
+#include "Sources.h"
+
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/system/BundleFile.h"
+#include "engine/ui/TemplateXml.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Folder of assets/ -> where its bundles lie. A file makes a bundle, a folder makes one of all its files.
+constexpr std::array<std::pair<const char*, const char*>, 21> kFolders{{{"units", "unit/"},
+                                                                        {"scenes", "scene/"},
+                                                                        {"effects", "effect/"},
+                                                                        {"atlas", "atlas/"},
+                                                                        {"ui", "ui/"},
+                                                                        {"skins", "skin/"},
+                                                                        {"pictures/buff", "icon/buff/"},
+                                                                        {"pictures/unit", "icon/unit/"},
+                                                                        {"pictures/item", "icon/item/"},
+                                                                        {"pictures/skill", "icon/skill/"},
+                                                                        {"sounds", "audio/"},
+                                                                        {"misc", "misc/"},
+                                                                        {"maze", "maze/"},
+                                                                        {"skeletons", "unitskeletoninfo/"},
+                                                                        {"actions", "action/"},
+                                                                        {"house", "house/"},
+                                                                        {"farm", "farm/"},
+                                                                        {"fonts", "font/"},
+                                                                        {"clips", "animationclip/"},
+                                                                        {"meme", "meme/"},
+                                                                        {"shaders", ""}}};
+constexpr const char* kPacked = "resources.ab";
+constexpr const char* kAtlases = "assets/bundles/atlas/";
+constexpr const char* kCommonAtlas = "assets/bundles/atlas/commonimage.ab";
+
+using Bundles = std::map<std::string, BundleSource>;
+
+std::vector<fs::path> Entries(const fs::path& folder) {
+    std::vector<fs::path> entries;
+    if (!fs::is_directory(folder)) return entries;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().filename().string()[0] != '.') entries.push_back(entry.path());
+    std::sort(entries.begin(), entries.end());
+    return entries;
+}
+
+void AddFile(BundleSource& bundle, const fs::path& path) {
+    const std::string file = path.filename();
+    if (file == "sprites.json") {
+        bundle.sprites.insert(path);
+        return;
+    }
+    bundle.files.push_back({file, path});
+    bundle.assets.insert(Lower(engine::AssetName(file)));
+}
+
+void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& prefix) {
+    const auto bundle = [&](std::string_view name) -> BundleSource& {
+        const std::string full = "assets/bundles/" + prefix + Lower(name) + ".ab";
+        BundleSource& one = bundles[full];
+        one.name = full;
+        one.isScene = prefix == "scene/";
+        return one;
+    };
+    for (const fs::path& entry : Entries(folder)) {
+        const std::string name = entry.filename();
+        if (name == "shared" || name == "sprites.json") continue;
+        if (!fs::is_directory(entry)) {
+            AddFile(bundle(engine::AssetName(name)), entry);
+            continue;
+        }
+        for (const fs::path& file : Entries(entry)) {
+            if (fs::is_directory(file))
+                Warn(file.string() + ": folders inside a bundle's folder are not packed");
+            else
+                AddFile(bundle(name), file);
+        }
+    }
+    if (!fs::exists(folder / "sprites.json")) return;
+    for (auto& [unused, one] : bundles)
+        if (!one.files.empty() && one.files.front().path.parent_path() == folder) one.sprites.insert(folder / "sprites.json");
+}
+
+// The parts of its pictures that have names of their own.
+void AddSprites(BundleSource& bundle) {
+    for (const fs::path& path : bundle.sprites) {
+        const auto sprites = nlohmann::json::parse(ReadWhole(path));
+        for (const auto& [sprite, about] : sprites.items())
+            if (about.contains("picture") && bundle.Holds(about["picture"].get<std::string>()))
+                bundle.assets.insert(Lower(sprite));
+    }
+}
+
+// ---- What the assets of a bundle name
+
+class References {
+public:
+    References(Bundles& bundles, const fs::path& assets) : mBundles(bundles), mAssets(assets) {
+        for (const auto& entry : fs::recursive_directory_iterator(assets))
+            if (entry.path().extension() == ".xml") mTemplates.emplace(entry.path().stem(), entry.path());
+        const fs::path palette = FindTemplate("palette", {});
+        if (!palette.empty()) mPalette.load_file(palette.c_str());
+    }
+
+    void Resolve(BundleSource& bundle) {
+        mBundle = &bundle;
+        mFound.clear();
+        const std::vector<SourceFile> own = bundle.files;
+        for (const SourceFile& file : own) {
+            if (file.name.ends_with(".xml")) ReadTemplate(file.path);
+            if (file.name.ends_with(".list.json")) ReadList(file.path);
+        }
+        bundle.dependencies.assign(mFound.begin(), mFound.end());
+    }
+
+private:
+    // Templates are put together as the client will do it. Those that they include go along in the bundle.
+    void ReadTemplate(const fs::path& path) {
+        const auto find = [&](const std::string& name) { return Include(name, path.parent_path()); };
+        const auto isComponent = [&](std::string_view kind) {
+            return kind != "Include" && FindTemplate(std::string(kind), path.parent_path()).empty();
+        };
+        try {
+            find("palette");
+            const engine::TemplateXml whole(path.stem(), ReadWhole(path), find, isComponent);
+            ReadElement(whole.Root());
+        } catch (const std::runtime_error& error) {
+            Warn(path.string() + ": " + error.what());
+        }
+    }
+
+    fs::path FindTemplate(const std::string& name, const fs::path& near) const {
+        for (const fs::path& folder : {near, mAssets / "ui/shared", mAssets / "ui"})
+            if (!folder.empty() && fs::exists(folder / (name + ".xml"))) return folder / (name + ".xml");
+        const auto anywhere = mTemplates.find(name);
+        return anywhere == mTemplates.end() ? fs::path() : anywhere->second;
+    }
+
+    const std::string* Include(const std::string& name, const fs::path& near) {
+        const fs::path source = FindTemplate(name, near);
+        if (source.empty()) return nullptr;
+        const std::string file = "shared/" + name + ".xml";
+        const auto same = [&file](const SourceFile& one) { return one.name == file; };
+        if (std::none_of(mBundle->files.begin(), mBundle->files.end(), same)) mBundle->files.push_back({file, source});
+        std::string& text = mTexts[source];
+        if (text.empty()) text = ReadWhole(source);
+        return &text;
+    }
+
+    void ReadElement(const pugi::xml_node& element) {
+        const std::string place = element.attribute(engine::TemplateXml::kSourceAttribute).value();
+        ReadAttributes(element, place);
+        if (const pugi::xml_attribute style = element.attribute("style"); style && !element.attribute("sprite"))
+            ReadAttributes(mPalette.document_element().find_child_by_attribute("Style", "name", style.value()), place);
+        for (const pugi::xml_node child : element.children()) ReadElement(child);
+    }
+
+    void ReadAttributes(const pugi::xml_node& element, const std::string& place) {
+        for (const pugi::xml_attribute attribute : element.attributes()) {
+            const std::string_view name = attribute.name();
+            if (name == "sprite")
+                Name(attribute.value(), place);
+            else if (name != "name" && name != "text" && std::strchr(attribute.value(), '/'))
+                NameAll(attribute.value());
+        }
+    }
+
+    void NameAll(const std::string& references) {
+        std::istringstream words(references);
+        for (std::string word; words >> word;) Name(word, {});
+    }
+
+    void ReadList(const fs::path& path) {
+        const auto lists = nlohmann::json::parse(ReadWhole(path));
+        for (const auto& list : lists)
+            for (const auto& asset : list) Name(asset, path);
+    }
+
+    // Place: where it is named, for the one who has to mend it; empty when it may be something else.
+    void Name(const std::string& reference, const std::string& place) {
+        if (reference.empty() || mBundle->Holds(reference)) return;
+        const BundleSource* found = Find(reference);
+        if (!found) {
+            if (!place.empty()) Warn(place + ": nothing is called \"" + reference + "\"");
+        } else if (mBundle->name == kPacked) {
+            Copy(*found, reference.substr(reference.rfind('/') + 1));
+        } else if (found != mBundle) {
+            mFound.insert(found->name);
+        }
+    }
+
+    // What is packed into the application is shown before any bundle is there.
+    void Copy(const BundleSource& from, const std::string& asset) {
+        for (const SourceFile& file : from.files)
+            if (Lower(engine::AssetName(file.name)) == Lower(asset)) mBundle->files.push_back(file);
+        mBundle->assets.insert(Lower(asset));
+        mBundle->sprites.insert(from.sprites.begin(), from.sprites.end());
+    }
+
+    // "box": a picture of the common atlas, else of the first other atlas that has it. "Atlas/box": that one's.
+    // "item/101001": the main asset of that bundle.
+    const BundleSource* Find(const std::string& reference) const {
+        const size_t slash = reference.rfind('/');
+        if (slash == std::string::npos) {
+            const auto common = mBundles.find(kCommonAtlas);
+            if (common != mBundles.end() && common->second.Holds(reference)) return &common->second;
+            return FindIn(kAtlases, "", reference);
+        }
+        const std::string asset = reference.substr(slash + 1);
+        const BundleSource* holder = FindIn("", "/" + Lower(reference.substr(0, slash)) + ".ab", asset);
+        return holder ? holder : FindIn("", "/" + Lower(reference) + ".ab", asset);
+    }
+
+    const BundleSource* FindIn(std::string_view start, std::string_view end, const std::string& asset) const {
+        for (const auto& [name, bundle] : mBundles)
+            if (name.starts_with(start) && name.ends_with(end) && bundle.Holds(asset)) return &bundle;
+        return nullptr;
+    }
+
+    Bundles& mBundles;
+    const fs::path& mAssets;
+    std::map<std::string, fs::path> mTemplates;  // by name, wherever they stand
+    std::map<fs::path, std::string> mTexts;
+    pugi::xml_document mPalette;
+    BundleSource* mBundle = nullptr;
+    std::set<std::string> mFound;
+};
+
+}  // namespace
+
+std::map<std::string, BundleSource> FindSources(const fs::path& assets) {
+    Bundles bundles;
+    for (const auto& [folder, prefix] : kFolders) AddFolder(bundles, assets / folder, prefix);
+    BundleSource& packed = bundles[kPacked];
+    packed.name = kPacked;
+    for (const fs::path& file : Entries(assets / "packed")) AddFile(packed, file);
+
+    for (auto& [unused, bundle] : bundles) AddSprites(bundle);
+    References references(bundles, assets);
+    for (auto& [unused, bundle] : bundles) references.Resolve(bundle);
+    return bundles;
+}

@@ -1,0 +1,13 @@
+# pack ASSETS PRODUCTS: makes bundles of assets/. It needs little of the client, so that it builds early and fast.
+file(GLOB pack_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/pack/*.cpp)
+list(REMOVE_ITEM pack_sources ${CMAKE_SOURCE_DIR}/tools/pack/main.cpp)
+add_library(asset_packer OBJECT ${pack_sources})
+target_include_directories(asset_packer PUBLIC ${CMAKE_SOURCE_DIR}/tools/pack)
+target_link_libraries(asset_packer PRIVATE rooms)
+share_header(asset_packer)
+
+add_executable(pack ${CMAKE_SOURCE_DIR}/tools/pack/main.cpp ${CMAKE_SOURCE_DIR}/src/engine/system/BundleFile.cpp
+    ${CMAKE_SOURCE_DIR}/src/engine/system/File.cpp ${CMAKE_SOURCE_DIR}/src/engine/ui/TemplateXml.cpp)
+target_link_libraries(pack PRIVATE rooms asset_packer)
+share_header(pack)
+cmake_language(DEFER CALL target_link_libraries test_pack PRIVATE asset_packer)  # test_pack comes later

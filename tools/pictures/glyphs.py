@@ -1,0 +1,252 @@
+"""Signs for buttons: one cream-coloured shape each, drawn in a square of 64."""
+from svg import Picture, dark
+
+CREAM, GOLD = "#fbf1d8", "#f0c35a"
+PICTURES = {}
+
+
+def glyph(name):
+    """Draws the sign with a soft dark edge, so that it reads on any ground."""
+    def make(draw):
+        p = PICTURES["glyph_" + name] = Picture(64)
+        p.fill = p.down(CREAM, "#e2cd9c", top=6, bottom=58)
+        p.edge = dark("#4a3a20", 0.4)
+        draw(p)
+        return draw
+    return make
+
+
+def solid(p, data):
+    p.path(data, fill=p.fill, stroke=p.edge, pen=2.4)
+
+
+def stroke(p, *points, pen=5):
+    p.line(*points, stroke=p.edge, pen=pen + 4).line(*points, stroke=p.fill, pen=pen)
+
+
+@glyph("bag")
+def _(p):
+    p.path("M23 18 Q23 7 32 7 Q41 7 41 18", stroke=p.edge, pen=8).path("M23 18 Q23 7 32 7 Q41 7 41 18", stroke=CREAM, pen=4)
+    solid(p, "M14 20 H50 L55 50 Q55 57 48 57 H16 Q9 57 9 50Z")
+    p.path("M11 32 Q32 44 53 32", stroke=p.edge, pen=2.5)
+    p.rect(27, 33, 10, 11, 2.5, fill=GOLD, stroke=p.edge, pen=2)
+
+
+@glyph("task")
+def _(p):
+    solid(p, "M14 9 H46 Q51 9 51 14 V50 Q51 56 45 56 H19 Q14 56 14 50Z")
+    solid(p, "M14 9 Q7 9 7 15 V20 H14Z")
+    for y in (21, 31, 41):
+        p.line((22, y), (43, y), stroke=p.edge, pen=3.2)
+
+
+@glyph("mail")
+def _(p):
+    solid(p, "M8 15 H56 V50 H8Z")
+    p.line((9, 17), (32, 35), (55, 17), stroke=p.edge, pen=3)
+    p.circle(32, 36, 6, fill="#cf4a38", stroke=p.edge, pen=2)
+
+
+@glyph("friend")
+def _(p):
+    solid(p, "M36 28 Q44 24 49 28 Q58 33 58 51 H40Z")
+    p.circle(43, 20, 8, fill=p.fill, stroke=p.edge, pen=2.4)
+    solid(p, "M5 54 Q5 32 23 32 Q41 32 41 54Z")
+    p.circle(23, 20, 10.5, fill=p.fill, stroke=p.edge, pen=2.4)
+
+
+@glyph("guild")
+def _(p):
+    p.line((13, 7), (13, 58), stroke=p.edge, pen=7).line((13, 8), (13, 57), stroke=GOLD, pen=3.5)
+    solid(p, "M16 11 H55 L46 25 L55 39 H16Z")
+    p.path("M30 17 L33 22 L38 23 L34 27 L35 32 L30 29.5 L25 32 L26 27 L22 23 L27 22Z", fill="#cf4a38")
+
+
+@glyph("shop")
+def _(p):
+    solid(p, "M12 28 H52 V56 H12Z")
+    solid(p, "M8 11 H56 L60 27 Q60 33 54 33 Q49 33 47 29 Q44 33 39.5 33 Q35 33 32 29 Q29 33 24.5 33 Q20 33 17 29 Q15 33 10 33 Q4 33 4 27Z")
+    p.rect(25, 40, 14, 16, 2, fill=GOLD, stroke=p.edge, pen=2)
+
+
+@glyph("gift")
+def _(p):
+    solid(p, "M11 32 H53 V56 H11Z")
+    solid(p, "M7 21 H57 V33 H7Z")
+    p.rect(27, 21, 10, 35, fill="#cf4a38", stroke=p.edge, pen=2)
+    p.path("M32 20 Q18 4 14 13 Q12 20 32 20 Q52 20 50 13 Q46 4 32 20Z", fill="#cf4a38", stroke=p.edge, pen=2.4)
+
+
+@glyph("setting")
+def _(p):
+    with p.group("translate(32 32)"):
+        for turn in range(0, 360, 45):
+            with p.group(f"rotate({turn})"):
+                p.rect(-5.5, -27, 11, 14, 3, fill=p.fill, stroke=p.edge, pen=2.4)
+    p.circle(32, 32, 19, fill=p.fill, stroke=p.edge, pen=2.4)
+    p.circle(32, 32, 14, fill=p.fill).circle(32, 32, 7.5, fill=p.edge)
+
+
+@glyph("chat")
+def _(p):
+    solid(p, "M13 10 H51 Q58 10 58 17 V37 Q58 44 51 44 H32 L19 56 V44 H13 Q6 44 6 37 V17 Q6 10 13 10Z")
+    for x in (21, 32, 43):
+        p.circle(x, 27, 3.6, fill=p.edge)
+
+
+@glyph("role")
+def _(p):
+    solid(p, "M11 56 Q11 35 32 35 Q53 35 53 56Z")
+    p.circle(32, 22, 13, fill=p.fill, stroke=p.edge, pen=2.4)
+    p.path("M19 20 Q20 7 33 8 Q46 9 45 21 Q36 21 32 15 Q28 21 19 20Z", fill="#8a5a33", stroke=p.edge, pen=2)
+
+
+@glyph("skill")
+def _(p):
+    solid(p, "M6 12 Q20 8 32 14 Q44 8 58 12 V52 Q44 48 32 54 Q20 48 6 52Z")
+    p.line((32, 15), (32, 53), stroke=p.edge, pen=2.6)
+    p.path("M45 17 L38 32 H44 L40 45 L52 28 H45 L50 17Z", fill="#3f86b5", stroke=p.edge, pen=1.6)
+    for y in (24, 32, 40):
+        p.line((13, y), (25, y + 2), stroke=p.edge, pen=2.4)
+
+
+@glyph("equip")
+def _(p):
+    with p.group("rotate(45 32 32)"):
+        solid(p, "M28 40 V8 L32 2 L36 8 V40Z")
+        p.rect(20, 39, 24, 6, 2.5, fill=GOLD, stroke=p.edge, pen=2.2)
+        p.rect(29, 45, 6, 12, 2, fill="#8a5a33", stroke=p.edge, pen=2.2)
+        p.circle(32, 59, 3.6, fill=GOLD, stroke=p.edge, pen=2)
+
+
+@glyph("follower")
+def _(p):
+    solid(p, "M12 54 V34 Q12 10 32 10 Q52 10 52 34 V54 L42 48 L32 54 L22 48Z")
+    p.path("M20 30 Q32 22 44 30 V38 H36 L32 46 L28 38 H20Z", fill=p.edge)
+    p.path("M32 10 Q40 -1 50 5 Q44 14 32 12Z", fill="#cf4a38", stroke=p.edge, pen=2)
+
+
+@glyph("pet")
+def _(p):
+    solid(p, "M32 30 Q46 32 48 46 Q48 57 38 54 Q32 52 26 54 Q16 57 16 46 Q18 32 32 30Z")
+    for x, y, turn in ((11, 29, -25), (24, 16, -8), (40, 16, 8), (53, 29, 25)):
+        with p.group(f"translate({x} {y}) rotate({turn})"):
+            p.ellipse(0, 0, 6, 8.5, fill=p.fill, stroke=p.edge, pen=2.4)
+
+
+@glyph("map")
+def _(p):
+    solid(p, "M6 14 L23 8 L41 14 L58 8 V50 L41 56 L23 50 L6 56Z")
+    p.line((23, 9), (23, 50), stroke=p.edge, pen=2.2).line((41, 14), (41, 55), stroke=p.edge, pen=2.2)
+    p.path("M12 42 Q20 30 30 36 T50 22", stroke="#cf4a38", pen=3)
+    p.circle(50, 21, 4, fill="#cf4a38", stroke=p.edge, pen=1.5)
+
+
+@glyph("arena")
+def _(p):
+    for turn in (45, -45):
+        with p.group(f"rotate({turn} 32 32)"):
+            solid(p, "M28.5 42 V8 L32 2 L35.5 8 V42Z")
+            p.rect(21, 41, 22, 5.5, 2.5, fill=GOLD, stroke=p.edge, pen=2.2)
+            p.rect(29, 46, 6, 12, 2, fill="#8a5a33", stroke=p.edge, pen=2.2)
+
+
+@glyph("rank")
+def _(p):
+    p.path("M14 14 H5 Q5 30 19 31 M50 14 H59 Q59 30 45 31", stroke=p.edge, pen=8)
+    p.path("M14 14 H5 Q5 30 19 31 M50 14 H59 Q59 30 45 31", stroke=GOLD, pen=4)
+    solid(p, "M14 8 H50 V20 Q50 38 32 40 Q14 38 14 20Z")
+    solid(p, "M28 39 H36 V47 H45 V55 H19 V47 H28Z")
+    p.path("M32 13 L34.5 19 L41 19.5 L36 23.5 L37.5 30 L32 26.5 L26.5 30 L28 23.5 L23 19.5 L29.5 19Z", fill="#cf4a38")
+
+
+@glyph("event")
+def _(p):
+    solid(p, "M9 14 H55 V56 H9Z")
+    p.rect(9, 14, 46, 12, fill="#cf4a38", stroke=p.edge, pen=2.4)
+    for x in (20, 44):
+        p.line((x, 8), (x, 18), stroke=p.edge, pen=7).line((x, 9), (x, 17), stroke=CREAM, pen=3)
+    p.path("M32 29 L35 37 L44 37.5 L37 43 L39.5 51.5 L32 46.5 L24.5 51.5 L27 43 L20 37.5 L29 37Z", fill=GOLD, stroke=p.edge, pen=1.6)
+
+
+@glyph("recharge")
+def _(p):
+    solid(p, "M20 10 H44 L58 27 L32 57 L6 27Z")
+    p.line((6, 27), (58, 27), stroke=p.edge, pen=2.2)
+    p.line((20, 10), (25, 27), (32, 56), (39, 27), (44, 10), stroke=p.edge, pen=2.2)
+    p.path("M25 27 L32 10 L39 27 L32 54Z", fill="#62b9d8", opacity=0.75)
+
+
+@glyph("home")
+def _(p):
+    solid(p, "M13 28 H51 V56 H13Z")
+    solid(p, "M32 6 L60 32 H4Z")
+    p.rect(26, 39, 12, 17, 2, fill="#8a5a33", stroke=p.edge, pen=2)
+
+
+@glyph("fight")
+def _(p):
+    solid(p, "M32 4 L56 12 V30 Q56 50 32 60 Q8 50 8 30 V12Z")
+    p.path("M32 12 L49 17 V30 Q49 44 32 52Z", fill="#cf4a38", opacity=0.85)
+
+
+@glyph("tower")
+def _(p):
+    solid(p, "M17 22 H47 L50 57 H14Z")
+    solid(p, "M12 7 H20 V13 H28 V7 H36 V13 H44 V7 H52 V24 H12Z")
+    p.path("M27 57 V46 Q27 40 32 40 Q37 40 37 46 V57Z", fill=p.edge)
+    p.rect(29, 28, 6, 7, 3, fill=p.edge)
+
+
+@glyph("book")
+def _(p):
+    solid(p, "M12 12 Q12 7 18 7 H52 V50 H18 Q12 50 12 55Z")
+    solid(p, "M12 54 Q12 49 18 49 H52 V57 H17 Q12 57 12 54Z")
+    p.path("M32 16 L35 25 L44 25 L37 31 L39.5 40 L32 34.5 L24.5 40 L27 31 L20 25 L29 25Z", fill=GOLD, stroke=p.edge, pen=1.6)
+
+
+@glyph("refresh")
+def _(p):
+    p.path("M50 22 A21 21 0 1 0 53 36", stroke=p.edge, pen=10).path("M50 22 A21 21 0 1 0 53 36", stroke=CREAM, pen=5.5)
+    solid(p, "M57 8 V28 H37Z")
+
+
+@glyph("info")
+def _(p):
+    p.circle(32, 32, 25, fill=p.fill, stroke=p.edge, pen=2.6)
+    p.circle(32, 19, 4.2, fill=p.edge).line((32, 30), (32, 46), stroke=p.edge, pen=6.5)
+
+
+@glyph("sound")
+def _(p):
+    solid(p, "M7 24 H19 L34 11 V53 L19 40 H7Z")
+    for reach in (8, 16):
+        p.path(f"M41 {32 - reach} Q{41 + reach} 32 41 {32 + reach}", stroke=p.edge, pen=7).path(
+            f"M41 {32 - reach} Q{41 + reach} 32 41 {32 + reach}", stroke=CREAM, pen=3.5)
+
+
+@glyph("search")
+def _(p):
+    p.line((39, 39), (55, 55), stroke=p.edge, pen=12).line((40, 40), (54, 54), stroke=GOLD, pen=7)
+    p.circle(26, 26, 17, fill="#a9d3e0", stroke=p.edge, pen=9).circle(26, 26, 17, stroke=CREAM, pen=5)
+
+
+@glyph("clock")
+def _(p):
+    p.circle(32, 32, 25, fill=p.fill, stroke=p.edge, pen=2.6)
+    p.line((32, 16), (32, 32), (43, 38), stroke=p.edge, pen=4.5)
+
+
+@glyph("sign")
+def _(p):
+    solid(p, "M9 14 H55 V56 H9Z")
+    p.rect(9, 14, 46, 11, fill="#3f86b5", stroke=p.edge, pen=2.4)
+    p.line((20, 40), (29, 49), (45, 32), stroke="#3c8a46", pen=6)
+
+
+@glyph("team")
+def _(p):
+    for x, y, size in ((16, 24, 0.72), (48, 24, 0.72), (32, 20, 1)):
+        with p.group(f"translate({x} {y}) scale({size})"):
+            solid(p, "M-17 34 Q-17 13 0 13 Q17 13 17 34Z")
+            p.circle(0, 0, 10.5, fill=p.fill, stroke=p.edge, pen=2.6)

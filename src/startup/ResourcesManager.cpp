@@ -29,9 +29,10 @@ void ResourcesManager::LoadManifest() {
 std::vector<std::string> ResourcesManager::WithDependencies(const std::string& name) const {
     std::vector<std::string> all;
     if (mAssetBundleManifestObject)
-        all = ResourcesHelper::GetSortedDependencies(name, [this](const std::string& bundle) -> auto& {
-            return mAssetBundleManifestObject->Dependencies(bundle);
-        });
+        all = ResourcesHelper::GetSortedDependencies(
+            name, [this](const std::string& bundle) -> auto& {
+                return mAssetBundleManifestObject->Dependencies(bundle);
+            });
     all.push_back(name);
     return all;
 }

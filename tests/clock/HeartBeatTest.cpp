@@ -53,7 +53,8 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
 
     Frame(14);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // 18,000 ms
-    ASSERT_TRUE(Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < NOON; }));
+    ASSERT_TRUE(
+        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < NOON; }));
     Frame(14);  // the answer began the fifteen seconds anew
     Game::NetworkMgr().DisconnectServer(1);
     EXPECT_EQ(server.Receive(4), "");

@@ -25,7 +25,8 @@ TEST_F(Platform, CallsTheHostAndBringsItsAnswers) {
     ReceiveHostMessage(platform, "onLoginResult", "nobody waits");
     platform.SDKLogin([&](const std::string& token) { answers += token; });
     platform.Pay("100", [&](const std::string& order) { answers += order; });
-    platform.SDKInit([&](PlatformBase::message code) { answers += code == PlatformBase::CODE_LOGIN_CANCEL ? "cancel" : "?"; });
+    platform.SDKInit(
+        [&](PlatformBase::message code) { answers += code == PlatformBase::CODE_LOGIN_CANCEL ? "cancel" : "?"; });
     EXPECT_EQ(calls, "Login()Pay(100)");
     ReceiveHostMessage(platform, "onLoginResult", "token ");
     ReceiveHostMessage(platform, "onPayResult", "order ");
@@ -38,8 +39,11 @@ TEST_F(Platform, CallsTheHostAndBringsItsAnswers) {
 }
 
 TEST_F(Platform, KnowsTheChannelByItsName) {
-    const std::vector<std::tuple<std::string, int, int>> cases{
-        {"SDK_QUICK", 13, 0}, {"SDK_QUICK,24", 13, 24}, {"SDK_NOBODY,7", 13, 24}, {"SDK_XIAOQI,x", 99, 0}, {"NULL,1", 0, 1}};
+    const std::vector<std::tuple<std::string, int, int>> cases{{"SDK_QUICK", 13, 0},
+                                                               {"SDK_QUICK,24", 13, 24},
+                                                               {"SDK_NOBODY,7", 13, 24},
+                                                               {"SDK_XIAOQI,x", 99, 0},
+                                                               {"NULL,1", 0, 1}};
     for (const auto& [text, sdk, code] : cases) {
         ReceiveHostMessage(platform, "UserSDK", text);
         EXPECT_EQ(static_cast<int>(platform.SdkType), sdk) << text;

@@ -133,7 +133,8 @@ TEST(ResourcesHelper, LoadsWhatIsNeededFirst) {
     using Names = std::vector<std::string>;
     std::map<std::string, Names> needs{{"r", {"a", "c", "b"}}, {"a", {"c"}}, {"b", {}}, {"c", {}}};
     const auto sorted = [&] {
-        return ResourcesHelper::GetSortedDependencies("r", [&](const std::string& name) -> auto& { return needs[name]; });
+        return ResourcesHelper::GetSortedDependencies(
+            "r", [&](const std::string& name) -> auto& { return needs[name]; });
     };
     EXPECT_EQ(sorted(), (Names{"c", "a", "b"}));
     needs["c"] = {"a"};

@@ -115,10 +115,12 @@ TEST_F(Screens, AMessageMayLeadToTheNext) {
     screens.Init();
     auto& box = screens.ShowUI<MessageBoxUI>();
     std::string pressed;
-    box.SetShowData({.content = "?", .left = {"no", {}}, .right = {"yes", [&] {
-                         pressed += "yes";
-                         screens.ShowUI<MessageBoxUI>().SetShowData({.content = "!", .middle = {"well", {}}});
-                     }}});
+    box.SetShowData({.content = "?",
+                     .left = {"no", {}},
+                     .right = {"yes", [&] {
+                                   pressed += "yes";
+                                   screens.ShowUI<MessageBoxUI>().SetShowData({.content = "!", .middle = {"well", {}}});
+                               }}});
     EXPECT_FALSE(Seen("Button_Mid"));
     Click("Button_Right");
     EXPECT_EQ(pressed, "yes");
@@ -140,7 +142,8 @@ TEST_F(Screens, TheLogPanelKeepsTheLatestLines) {
     Frames(2);
     EXPECT_NE(Seen("Lines")->Get<engine::Text>()->Value().find("<color=yellow>39</color>"), std::string::npos);
 
-    for (const char* name : {"Toggle_Log", "Toggle_Warning", "Toggle_Error"}) Seen(name)->Get<engine::Toggle>()->SetOn(false);
+    for (const char* name : {"Toggle_Log", "Toggle_Warning", "Toggle_Error"})
+        Seen(name)->Get<engine::Toggle>()->SetOn(false);
     Logger::ServerLog("unseen");
     EXPECT_EQ(panel->Lines().back().message, "<color=yellow>39</color>");
     Click("Button_Clear");

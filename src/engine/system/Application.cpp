@@ -104,7 +104,6 @@ void Application::Start(const Options& options) {
     MakeFolder(state.persistent);
     MakeFolder(state.temporary);
 
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();

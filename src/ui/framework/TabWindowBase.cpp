@@ -1,0 +1,86 @@
+#include "ui/framework/TabWindowBase.h"
+
+namespace VurHotfixRunTime {
+
+void TabWindowBase::TabItemElem::SetActive(bool active) {
+    if (mIsLocked) return;
+    WindowBase::SetActive(activeObj, active);
+    WindowBase::SetActive(normalObj, !active);
+}
+
+void TabWindowBase::TabItemElem::SetLock(bool locked) {
+    mIsLocked = locked;
+    WindowBase::SetActive(normalObj, !locked);
+    WindowBase::SetActive(activeObj, false);
+    WindowBase::SetActive(disableObj, locked);
+}
+
+void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, TabCheck checkTabEnableHandle,
+                               TabCheck checkTabShowHandle) {
+    if (!strip) return;
+    mClickSucceedHandle = std::move(succeedHandle);
+    mCheckTabEnableHandle = std::move(checkTabEnableHandle);
+    mCheckTabShowHandle = std::move(checkTabShowHandle);
+    mToggleList.clear();  // the view may be a new one
+    for (const auto& tab : strip->Children()) {
+        const int index = static_cast<int>(mToggleList.size());
+        mToggleList.push_back({tab.get(), TryFind("Image_Page_Normal", tab.get()),
+                               TryFind("Image_Page_Active", tab.get()), TryFind("Image_Page_Disable", tab.get())});
+        mToggleList.back().SetLock(false);
+        RegisterEventClick(tab.get(), [this, index] { OnClickTab(index); });
+    }
+}
+
+void TabWindowBase::AddRelation(int index, WindowBase* page) {
+    if (!page) return;
+    if (std::find(mKeys.begin(), mKeys.end(), index) == mKeys.end()) mKeys.push_back(index);
+    mRelationDict[index] = page;
+}
+
+void TabWindowBase::Reset() {
+    mCurrentTabIndex = -1;
+    mCurrentChildWnd = nullptr;
+}
+
+void TabWindowBase::OnClickTab(int index) {
+    const auto page = mRelationDict.find(index);
+    if (index == mCurrentTabIndex || page == mRelationDict.end()) return;
+    if (mCheckTabEnableHandle && !mCheckTabEnableHandle(index, page->second)) return;
+    Choose(index);
+}
+
+void TabWindowBase::TabIndex(int index) {
+    if (index < 0 || index >= static_cast<int>(mToggleList.size()) || index == mCurrentTabIndex) return;
+    Choose(index);
+}
+
+void TabWindowBase::Choose(int index) {
+    mCurrentTabIndex = index;
+    for (size_t tab = 0; tab < mToggleList.size(); ++tab) mToggleList[tab].SetActive(static_cast<int>(tab) == index);
+    const auto found = mRelationDict.find(index);
+    if (found == mRelationDict.end()) return;
+    WindowBase* page = found->second;
+    if (mClickSucceedHandle) mClickSucceedHandle(index, page);
+    mCurrentChildWnd = page;
+    page->Show();
+    for (const int key : mKeys)
+        if (mRelationDict[key] != page) mRelationDict[key]->Close();
+}
+
+void TabWindowBase::CheckTabEnable() {
+    if (!mCheckTabEnableHandle) return;
+    for (const int key : mKeys)
+        if (key >= 0 && key < static_cast<int>(mToggleList.size()))
+            mToggleList[key].SetLock(!mCheckTabEnableHandle(key, mRelationDict[key]));
+}
+
+void TabWindowBase::CheckTabShow() {
+    if (!mCheckTabShowHandle) return;
+    for (const int key : mKeys) SetTabOpen(key, mCheckTabShowHandle(key, mRelationDict[key]));
+}
+
+void TabWindowBase::SetTabOpen(int index, bool open) {
+    if (index >= 0 && index < static_cast<int>(mToggleList.size())) SetActive(mToggleList[index].rootObj, open);
+}
+
+}  // namespace VurHotfixRunTime

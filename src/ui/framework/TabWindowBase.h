@@ -1,0 +1,53 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// A window with a strip of tabs, each showing one child window in the same place:
+//
+//   void AfterInit() override { SetTabRoot(Find("TabView")); }
+//   void InitSubWindow() override { AddRelation(0, CreateChildWindow<BagPage>(Find("Pages"))); }
+//   void AfterShow() override { Reset(); TabIndex(mWantedTab); }
+class TabWindowBase : public WindowBase {
+public:
+    using TabCheck = std::function<bool(int index, WindowBase* page)>;
+    using TabHandle = std::function<void(int index, WindowBase* page)>;
+
+    // Chooses a tab from code, without asking whether it may be chosen.
+    void TabIndex(int index);
+    int CurrentTabIndex() const { return mCurrentTabIndex; }
+    WindowBase* CurrentChildWnd() const { return mCurrentChildWnd; }
+
+protected:
+    // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
+    // "Image_Page_Disable".
+    void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
+                    TabCheck checkTabShowHandle = {});
+    void AddRelation(int index, WindowBase* page);
+    // Forgets the chosen tab; its page stays as it is.
+    void Reset();
+    // Locks the tabs that may not be chosen, hides those that are not to be seen.
+    void CheckTabEnable();
+    void CheckTabShow();
+    void SetTabOpen(int index, bool open);
+
+private:
+    struct TabItemElem {
+        engine::Node *rootObj, *normalObj, *activeObj, *disableObj;
+        bool mIsLocked = false;
+        void SetActive(bool active);
+        void SetLock(bool locked);
+    };
+    void OnClickTab(int index);
+    void Choose(int index);
+
+    WindowBase* mCurrentChildWnd = nullptr;
+    std::map<int, WindowBase*> mRelationDict;
+    std::vector<int> mKeys;  // in the order they were bound
+    std::vector<TabItemElem> mToggleList;
+    int mCurrentTabIndex = -1;
+    TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
+    TabHandle mClickSucceedHandle;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,251 @@
+#include "ui/framework/WindowBase.h"
+
+#include "engine/RectTransform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+#include "framework/ResourcesManager.h"
+#include "startup/Logger.h"
+#include "startup/Utility.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+WindowBase::WindowBase() = default;
+WindowBase::~WindowBase() = default;
+
+// ---- Loading
+
+void WindowBase::PreLoad(std::function<void()> loadedHandle) {
+    mIsDestroyed = false;
+    if (!mIsInited && IsLoadAsync()) {
+        LoadWindowAsync(std::move(loadedHandle)).Forget();
+        return;
+    }
+    if (!mIsInited) LoadWindowSync();
+    if (loadedHandle) loadedHandle();
+}
+
+void WindowBase::LoadWindowSync() {
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, BundleName());
+    CloneView();
+}
+
+engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
+    ++mLoads;
+    try {
+        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::UI, BundleName());
+    } catch (...) {
+        --mLoads;
+        throw;
+    }
+    --mLoads;
+    if (loadedHandle) loadedHandle();
+    if (mIsDestroyed || mIsInited) {  // another load was quicker, or nobody wants the view any more
+        Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
+        co_return;
+    }
+    CloneView();
+    if (mIsShowAfterLoaded) Show();
+}
+
+void WindowBase::CloneView() {
+    const auto* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, BundleName());
+    if (!view) {
+        Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
+        throw std::runtime_error("the window has no template: " + std::string(BundleName()));
+    }
+    mOwnsBundle = true;
+    InitWindow(view->Instantiate(mParentNodeTrans));
+}
+
+void WindowBase::InitWindow(engine::Node* view) {
+    if (!view || mIsInited) return;
+    mFormerChildren.clear();
+    view->SetParent(mParentNodeTrans, false);
+    if (auto* rect = view->Rect()) {
+        rect->Stretch();
+        if (!mParentWindow) {
+            const auto* scaler = view->GetAbove<engine::CanvasScaler>();
+            rect->SetAnchors({0, 0.5f}, {1, 0.5f});
+            rect->SetOffsets({}, {});
+            rect->SetSize({rect->Size().x, scaler ? scaler->referenceResolution.y : 720});
+        }
+    }
+    mCanvasOrders.clear();
+    for (auto* canvas : view->GetAllBelow<engine::Canvas>())
+        if (canvas->overrideSorting) mCanvasOrders.emplace_back(canvas, canvas->sortingOrder);
+    mGameObject = view;
+    AfterInit();
+    InitSubWindow();
+    SetVisible(mIsShowAfterLoaded);
+    mIsInited = true;
+}
+
+// ---- Life
+
+void WindowBase::SetShowHandle(ShowedHandle handle) {
+    if (handle) mShowedHandles.push_back(std::move(handle));
+}
+
+void WindowBase::Show(ShowedHandle showedHandle) {
+    mIsDestroyed = false;
+    SetShowHandle(std::move(showedHandle));
+    if (!mIsInited) {
+        mIsShowAfterLoaded = true;
+        if (IsLoadAsync()) {
+            LoadWindowAsync({}).Forget();
+            return;
+        }
+        LoadWindowSync();
+    }
+    SetVisible(true);
+    if (mParentWindow) SetCanvsSortOrder(mParentWindow->mOrder + WindowsManager::DepthBetweenParent);
+    SortCanvas();
+    EachComponent([](WndComponentBase& component) { component.AfterShow(); });
+    AfterShow();
+    for (const auto& handle : std::exchange(mShowedHandles, {})) handle(*this);
+}
+
+void WindowBase::Close() {
+    mShowedHandles.clear();
+    mIsShowAfterLoaded = false;
+    if (!mIsInited || !mIsVisible) return;
+    for (size_t index = 0; index < mChildWindows.size(); ++index) mChildWindows[index]->Close();
+    EachComponent([](WndComponentBase& component) { component.BeforeClose(); });
+    BeforeClose();
+    StopListening();
+    SetVisible(false);
+}
+
+void WindowBase::Destroy() {
+    BeforeDestory();
+    StopListening();
+    for (const auto& component : mComponents) component->Dispose();
+    mComponents.clear();
+    for (const auto& child : mChildWindows) child->Destroy();
+    std::move(mChildWindows.begin(), mChildWindows.end(), std::back_inserter(mFormerChildren));
+    mChildWindows.clear();
+    mIsDestroyed = true;
+    mIsInited = mIsVisible = mIsShowAfterLoaded = false;
+    if (mGameObject) mGameObject->Destroy();
+    mGameObject = nullptr;
+    if (std::exchange(mOwnsBundle, false)) Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
+}
+
+void WindowBase::SetVisible(bool visible) {
+    mIsVisible = visible;
+    SetActive(mGameObject, visible);
+}
+
+// ---- Order
+
+void WindowBase::SetCanvsSortOrder(int order) {
+    mOrder = order;
+    if (!mIsVisible) return;
+    SortCanvas();
+    ReSortOrder();
+}
+
+void WindowBase::SortCanvas() {
+    for (const auto& [canvas, offset] : mCanvasOrders)
+        if (canvas) canvas->sortingOrder = mOrder + offset;
+    EachVisibleChild([this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
+}
+
+// ---- Ticks
+
+template <class Step>
+void WindowBase::EachVisibleChild(Step step) {
+    for (size_t index = 0; index < mChildWindows.size(); ++index)
+        if (mChildWindows[index]->mIsVisible) step(*mChildWindows[index]);
+}
+
+void WindowBase::InternalUpdate(float deltaTime) {
+    std::erase_if(mComponents, [](const auto& component) { return component->IsDispose; });
+    EachComponent([deltaTime](WndComponentBase& component) { component.Update(deltaTime); });
+    Update(deltaTime);
+    EachVisibleChild([deltaTime](WindowBase& child) { child.InternalUpdate(deltaTime); });
+}
+
+void WindowBase::InternalUpdateOneSecond(float time) {
+    UpdateOneSecond(time);
+    EachVisibleChild([time](WindowBase& child) { child.InternalUpdateOneSecond(time); });
+}
+
+void WindowBase::InternalUpdate10Frame(float time) {
+    Update10Frame(time);
+    EachVisibleChild([time](WindowBase& child) { child.InternalUpdate10Frame(time); });
+}
+
+// ---- Child windows
+
+void WindowBase::AddChildWindow(std::unique_ptr<WindowBase> child, engine::Node* parentNode, engine::Node* childGo) {
+    WindowBase* added = child.get();
+    added->mParentWindow = this;
+    added->mParentNodeTrans = parentNode;
+    mChildWindows.push_back(std::move(child));
+    added->InitWindow(childGo);
+}
+
+WindowBase* WindowBase::GetChildWndByName(std::string_view name) const {
+    for (const auto& child : mChildWindows)
+        if (name == child->BundleName()) return child.get();
+    return nullptr;
+}
+
+// ---- Components: the last attached comes first
+
+template <class Step>
+void WindowBase::EachComponent(Step step) {
+    for (size_t index = mComponents.size(); index-- > 0;)
+        if (index < mComponents.size() && !mComponents[index]->IsDispose) step(*mComponents[index]);
+}
+
+WndComponentBase* WindowBase::FindComponent(const std::type_info& type) const {
+    for (const auto& component : mComponents)
+        if (typeid(*component) == type && !component->IsDispose) return component.get();
+    return nullptr;
+}
+
+void WindowBase::AttachComponent(std::unique_ptr<WndComponentBase> component) {
+    const std::type_info& type = typeid(*component);
+    if (FindComponent(type))
+        throw std::logic_error("AddComponent, component already exist, component: " +
+                               VurHotfixFramework::FullName(type));
+    component->Parent = this;
+    mComponents.push_back(std::move(component));
+}
+
+void WindowBase::DropComponent(const std::type_info& type) {
+    if (WndComponentBase* component = FindComponent(type)) component->Dispose();
+}
+
+// ---- The view
+
+engine::Node* WindowBase::Find(std::string_view name, engine::Node* below) const {
+    engine::Node* found = TryFind(name, below);
+    if (!found && below) Missing(name, typeid(engine::Node));
+    return found;
+}
+
+engine::Node* WindowBase::FindByPath(std::string_view path, engine::Node* below) {
+    return Utility::GameObj::FindByPath(below, path);
+}
+
+void WindowBase::Missing(std::string_view name, const std::type_info& type) const {
+    Logger::LogWarningFormat("{0}: the template has no {1} \"{2}\"", BundleName(), VurHotfixFramework::FullName(type),
+                             name);
+}
+
+void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) {
+    if (!node || !handler) return;
+    auto* receiver = node->GetOrAdd<engine::PointerReceiver>();
+    using Handlers = engine::PointerReceiver::Handlers;
+    constexpr std::array<Handlers engine::PointerReceiver::*, 8> kinds{
+        &engine::PointerReceiver::click, &engine::PointerReceiver::down,      &engine::PointerReceiver::up,
+        &engine::PointerReceiver::enter, &engine::PointerReceiver::exit,      &engine::PointerReceiver::beginDrag,
+        &engine::PointerReceiver::drag,  &engine::PointerReceiver::endDrag};
+    (receiver->*kinds[static_cast<size_t>(what)]).Set(std::move(handler));
+}
+
+}  // namespace VurHotfixRunTime

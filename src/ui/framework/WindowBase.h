@@ -1,0 +1,261 @@
+#pragma once
+#include "engine/Node.h"
+#include "engine/Task.h"
+#include "framework/EventListener.h"
+
+namespace engine {
+class Canvas;
+struct PointerEvent;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+class WndComponentBase;
+
+// Every screen and popup of the game. A window lives for the whole run and owns one view, cloned from the template that
+// BundleName names when it is first shown; afterwards it is hidden and shown again.
+//
+//   class MailWnd final : public WindowBase {
+//   public:
+//       const char* BundleName() const override { return "MailWnd"; }
+//       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
+//   protected:
+//       void AfterInit() override;                         // finds its controls and binds clicks, once
+//       void AfterShow() override;                         // fills itself; Listen<...> ends by itself with the closing
+//   };
+//   static const auto sType = Describe<MailWnd, WindowBase>();   // in the .cpp: reached by its name
+class WindowBase : public VurHotfixFramework::EventListener {
+public:
+    // Layers from bottom to top, as bits for closing several at once.
+    enum class EWindowType {
+        Invalid = 0,
+        None = 1,
+        Main = 2,
+        Normal = 4,
+        Tips = 8,
+        Guide = 16,
+        Loading = 32,
+        SystemNotice = 64,
+        ALL = 127,
+        AllButMain = 61,  // notices of the system stay as well
+    };
+    using ShowedHandle = std::function<void(WindowBase&)>;
+
+    WindowBase();
+    ~WindowBase() override;
+
+    // The UI bundle and the template in it: as a rule the class's name.
+    virtual const char* BundleName() const = 0;
+    // False: the window must stand in the same frame.
+    virtual bool IsLoadAsync() const { return true; }
+
+    // ---- Life. Top windows are shown and closed through the windows manager.
+    void PreLoad(std::function<void()> loadedHandle = {});
+    // Shows a shown window anew: its data are set and AfterShow runs again, with no closing between.
+    void Show(ShowedHandle showedHandle = {});
+    // Runs once, after the next completed show.
+    void SetShowHandle(ShowedHandle handle);
+    void Close();
+    // A close asked for by the player or by a jump to another window.
+    virtual void ManualClose() { Close(); }
+    // Gives up the view; the next show makes a new one.
+    void Destroy();
+
+    bool IsVisible() const { return mIsVisible; }
+    bool IsInited() const { return mIsInited; }
+    bool IsLoading() const { return mLoads > 0; }
+    bool IsDestroyed() const { return mIsDestroyed; }
+    engine::Node* gameObject() const { return mGameObject; }
+    engine::Node* ParentNodeTrans() const { return mParentNodeTrans; }
+    void SetParentNodeTrans(engine::Node* node) { mParentNodeTrans = node; }
+    EWindowType WindowType() const { return mWindowType; }
+    int Order() const { return mOrder; }
+    void SetCanvsSortOrder(int order);
+
+    void InternalUpdate(float deltaTime);
+    void InternalUpdateOneSecond(float time);
+    void InternalUpdate10Frame(float time);
+
+    // ---- Child windows live inside this one's view: on a node of it, or with a template of their own under the node.
+    template <class T>
+    T* CreateChildWindow(engine::Node* parentNode, engine::Node* childGo = nullptr) {
+        if (T* child = GetChildWindow<T>()) return child;
+        auto made = std::make_unique<T>();
+        T* child = made.get();
+        AddChildWindow(std::move(made), parentNode, childGo);
+        return child;
+    }
+    template <class T>
+    T* GetChildWindow() const {
+        for (const auto& child : mChildWindows)
+            if (typeid(*child) == typeid(T)) return static_cast<T*>(child.get());
+        return nullptr;
+    }
+    WindowBase* GetChildWndByName(std::string_view name) const;
+    size_t ChildWndCount() const { return mChildWindows.size(); }
+    WindowBase* ParentWindow() const { return mParentWindow; }
+
+    // ---- Components follow the window's shows, closes and ticks; one of each class.
+    template <class K, class... A>
+    K* AddComponent(A&&... arguments) {
+        auto made = std::make_unique<K>();
+        K* component = made.get();
+        AttachComponent(std::move(made));
+        if constexpr (requires { component->Init(std::forward<A>(arguments)...); })
+            component->Init(std::forward<A>(arguments)...);
+        return component;
+    }
+    template <class K>
+    K* GetComponent() const {
+        return static_cast<K*>(FindComponent(typeid(K)));
+    }
+    template <class K>
+    void RemoveComponent() {
+        DropComponent(typeid(K));
+    }
+
+protected:
+    virtual void AfterInit() {}       // once, when the view stands
+    virtual void InitSubWindow() {}   // then: makes child windows
+    virtual void AfterShow() {}       // at every show
+    virtual void BeforeClose() {}     // what Listen began ends by itself
+    virtual void BeforeDestory() {}
+    virtual void Update(float deltaTime) {}  // real time
+    virtual void UpdateOneSecond(float time) {}
+    virtual void Update10Frame(float time) {}
+    // The window's canvases got another order: what draws outside canvases follows.
+    virtual void ReSortOrder() {}
+
+    void SetWindowType(EWindowType type) { mWindowType = type; }
+
+    // ---- The view's nodes by name: the node itself, a direct child, then depth first. A name that the template lacks
+    // is reported; TryFind asks for one that may be missing.
+    engine::Node* Find(std::string_view name) const { return Find(name, mGameObject); }
+    engine::Node* Find(std::string_view name, engine::Node* below) const;
+    engine::Node* TryFind(std::string_view name) const { return TryFind(name, mGameObject); }
+    static engine::Node* TryFind(std::string_view name, engine::Node* below) {
+        return below ? below->Find(name) : nullptr;
+    }
+    template <class T>
+    T* Find(std::string_view name) const {
+        return Find<T>(name, mGameObject);
+    }
+    template <class T>
+    T* Find(std::string_view name, engine::Node* below) const {
+        engine::Node* node = Find(name, below);
+        T* found = node ? node->Get<T>() : nullptr;
+        if (node && !found) Missing(name, typeid(T));
+        return found;
+    }
+    // Direct children by "CC/Info/Text"; a missing step is reported and left out.
+    engine::Node* FindByPath(std::string_view path) const { return FindByPath(path, mGameObject); }
+    static engine::Node* FindByPath(std::string_view path, engine::Node* below);
+    template <class T>
+    T* FindByPath(std::string_view path) const {
+        engine::Node* node = FindByPath(path);
+        T* found = node ? node->Get<T>() : nullptr;
+        if (node && !found) Missing(path, typeid(T));
+        return found;
+    }
+
+    static void SetActive(engine::Node* node, bool active) {
+        if (node) node->SetActive(active);
+    }
+    static void SetActive(engine::Component* component, bool active) {
+        if (component) component->node()->SetActive(active);
+    }
+
+    // Each takes the place of what was bound before. The handler takes the event or nothing.
+    template <class F>
+    void RegisterEventClick(engine::Node* node, F handler) {
+        Bind(node, Pointer::Click, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickDown(engine::Node* node, F handler) {
+        Bind(node, Pointer::Down, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickUp(engine::Node* node, F handler) {
+        Bind(node, Pointer::Up, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickEnter(engine::Node* node, F handler) {
+        Bind(node, Pointer::Enter, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickExit(engine::Node* node, F handler) {
+        Bind(node, Pointer::Exit, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickBeginDrag(engine::Node* node, F handler) {
+        Bind(node, Pointer::BeginDrag, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickDrag(engine::Node* node, F handler) {
+        Bind(node, Pointer::Drag, Handler(std::move(handler)));
+    }
+    template <class F>
+    void RegisterEventClickEndDrag(engine::Node* node, F handler) {
+        Bind(node, Pointer::EndDrag, Handler(std::move(handler)));
+    }
+
+private:
+    enum class Pointer { Click, Down, Up, Enter, Exit, BeginDrag, Drag, EndDrag };
+    using PointerHandler = std::function<void(engine::PointerEvent&)>;
+    template <class F>
+    static PointerHandler Handler(F handler) {
+        if constexpr (std::is_invocable_v<F, engine::PointerEvent&>)
+            return handler;
+        else
+            return [handler = std::move(handler)](engine::PointerEvent&) mutable { handler(); };
+    }
+    static void Bind(engine::Node* node, Pointer what, PointerHandler handler);
+    void Missing(std::string_view name, const std::type_info& type) const;
+
+    void LoadWindowSync();
+    engine::Task<> LoadWindowAsync(std::function<void()> loadedHandle);
+    void CloneView();
+    void InitWindow(engine::Node* view);
+    void SetVisible(bool visible);
+    void SortCanvas();
+    void AddChildWindow(std::unique_ptr<WindowBase> child, engine::Node* parentNode, engine::Node* childGo);
+    template <class Step>
+    void EachComponent(Step step);
+    template <class Step>
+    void EachVisibleChild(Step step);
+    void AttachComponent(std::unique_ptr<WndComponentBase> component);
+    WndComponentBase* FindComponent(const std::type_info& type) const;
+    void DropComponent(const std::type_info& type);
+
+    engine::Ref<engine::Node> mParentNodeTrans;
+    engine::Ref<engine::Node> mGameObject;
+    bool mOwnsBundle = false;
+    bool mIsVisible = false;
+    bool mIsInited = false;
+    bool mIsDestroyed = false;
+    bool mIsShowAfterLoaded = false;
+    int mLoads = 0;
+    std::vector<ShowedHandle> mShowedHandles;
+    WindowBase* mParentWindow = nullptr;
+    std::vector<std::unique_ptr<WindowBase>> mChildWindows;
+    std::vector<std::unique_ptr<WindowBase>> mFormerChildren;  // of a view that is gone: their code may still run
+    std::vector<std::pair<engine::Ref<engine::Canvas>, int>> mCanvasOrders;
+    EWindowType mWindowType = EWindowType::Normal;
+    int mOrder = 0;
+    std::vector<std::unique_ptr<WndComponentBase>> mComponents;
+};
+
+// What several windows share and what follows their life: see AddComponent.
+class WndComponentBase {
+public:
+    virtual ~WndComponentBase() = default;
+    virtual void AfterShow() {}
+    virtual void BeforeClose() {}
+    virtual void Update(float deltaTime) {}
+    virtual void Dispose() { IsDispose = true; }
+
+    WindowBase* Parent = nullptr;
+    bool IsDispose = false;
+};
+
+}  // namespace VurHotfixRunTime

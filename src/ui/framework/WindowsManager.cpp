@@ -1,0 +1,106 @@
+#include "ui/framework/WindowsManager.h"
+
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "framework/Registry.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const WindowsModule<WindowsManager> sModule;
+
+int BaseOrder(WindowBase::EWindowType layer) {
+    using enum WindowBase::EWindowType;
+    constexpr std::array layers{None, Main, Normal, Tips, Guide, Loading, SystemNotice};
+    const auto found = std::find(layers.begin(), layers.end(), layer);
+    return found == layers.end() ? 0 : static_cast<int>(found - layers.begin()) * 200;
+}
+
+}  // namespace
+
+WindowBase* WindowsManager::Find(const std::type_info& type) const {
+    for (const auto& window : mWindowsList)
+        if (typeid(*window) == type) return window.get();
+    return nullptr;
+}
+
+WindowBase* WindowsManager::FindWindowByName(std::string_view bundleName) const {
+    for (const auto& window : mWindowsList)
+        if (bundleName == window->BundleName()) return window.get();
+    return nullptr;
+}
+
+WindowBase* WindowsManager::Register(std::unique_ptr<WindowBase> window) {
+    window->SetParentNodeTrans(mWindowRootTrans);
+    mWindowsList.push_back(std::move(window));
+    return mWindowsList.back().get();
+}
+
+WindowBase* WindowsManager::CreateWindowByName(std::string_view name) {
+    const TypeDescriptor* type = Registry::Find(name);
+    if (!type || !Registry::IsA(*type, typeid(WindowBase))) return nullptr;
+    if (WindowBase* window = Find(*type->type)) return window;
+    auto made = Registry::Make<WindowBase>(name);
+    return made ? Register(std::move(made)) : nullptr;
+}
+
+WindowBase* WindowsManager::ShowWindowByName(std::string_view name, WindowBase::ShowedHandle showedHandle) {
+    WindowBase* window = CreateWindowByName(name);
+    if (!window) return nullptr;
+    BringToTop(window);
+    window->Show(std::move(showedHandle));
+    return window;
+}
+
+// Windows that closed by themselves leave their layer here.
+void WindowsManager::BringToTop(WindowBase* window) {
+    auto& shown = mWinType2Windows[window->WindowType()];
+    std::erase_if(shown, [window](const WindowBase* one) {
+        return one == window || (!one->IsLoading() && !one->IsVisible());
+    });
+    shown.push_back(window);
+    int order = BaseOrder(window->WindowType());
+    for (WindowBase* one : shown) {
+        one->SetCanvsSortOrder(order);
+        order += SortOrderBetweenWindow;
+    }
+}
+
+void WindowsManager::Close(WindowBase* window) {
+    std::erase(mWinType2Windows[window->WindowType()], window);
+    window->Close();
+}
+
+void WindowsManager::CloseWindow(EWindowType layers) {
+    for (size_t index = 0; index < mWindowsList.size(); ++index) {
+        WindowBase* window = mWindowsList[index].get();
+        if (window->IsVisible() && (static_cast<int>(window->WindowType()) & static_cast<int>(layers))) Close(window);
+    }
+}
+
+void WindowsManager::Update(float deltaTime) {
+    mDeltaTime += deltaTime;
+    mDeltaTime2 += deltaTime;
+    const bool isSecond = mDeltaTime >= 1, isTenth = ++mDeltaFrame >= 10;
+    const size_t count = mWindowsList.size();
+    for (size_t index = 0; index < count; ++index) {
+        WindowBase* window = mWindowsList[index].get();
+        if (!window->IsVisible()) continue;
+        engine::Guarded(window->BundleName(), [&] {
+            window->InternalUpdate(engine::Time::UnscaledDelta());
+            if (isSecond) window->InternalUpdateOneSecond(mDeltaTime);
+            if (isTenth) window->InternalUpdate10Frame(mDeltaTime2);
+        });
+    }
+    if (isSecond) mDeltaTime = 0;
+    if (isTenth) mDeltaTime2 = 0, mDeltaFrame = 0;
+}
+
+void WindowsManager::Shutdown() {
+    for (const auto& window : mWindowsList) window->Destroy();
+    mWinType2Windows.clear();
+    mWindowsList.clear();
+}
+
+}  // namespace VurHotfixRunTime

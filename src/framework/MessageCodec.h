@@ -2,7 +2,8 @@
 #include "framework/Message.h"
 #include "framework/OrderedMap.h"
 
-// The Protocol Buffers wire format, for the kinds of fields that the messages use. Only the generated sources need this.
+// The Protocol Buffers wire format, for the kinds of fields that the messages use. Only the generated sources need
+// this.
 namespace Msg {
 
 enum WireType : uint32_t { Varint, Fixed64, Length, GroupStart, GroupEnd, Fixed32 };

@@ -84,7 +84,9 @@ struct Access<std::vector<std::shared_ptr<M>>> {
     static constexpr SubMessages kTable = {
         M::kType,
         [](const void* field) { return static_cast<const Field*>(field)->size(); },
-        [](const void* field, size_t index) -> std::shared_ptr<Message> { return (*static_cast<const Field*>(field))[index]; },
+        [](const void* field, size_t index) -> std::shared_ptr<Message> {
+            return (*static_cast<const Field*>(field))[index];
+        },
         [](void* field, size_t index, std::shared_ptr<Message> message) {
             Field& list = *static_cast<Field*>(field);
             if (index == list.size()) list.emplace_back();

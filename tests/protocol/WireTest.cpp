@@ -65,11 +65,12 @@ TEST(Wire, MergesARepeatedSubMessageAndKeepsTheLastScalar) {
 }
 
 TEST(Wire, PassesOverWhatItDoesNotKnow) {
-    std::string unknown = Bytes({0x50, 1,                                // a varint
-                                 0x51, 1, 2, 3, 4, 5, 6, 7, 8,           // eight bytes
-                                 0x52, 2, 1, 2,                          // a length
-                                 0x53, 0x08, 1, 0x5B, 0x5C, 0x54,        // a group with another inside
-                                 0x55, 1, 2, 3, 4, 0x0A, 1, 'x'});       // four bytes; a known number of another type
+    std::string unknown =
+        Bytes({0x50, 1,                                    // a varint
+               0x51, 1,    2, 3,    4,    5,    6, 7,  8,  // eight bytes
+               0x52, 2,    1, 2,                           // a length
+               0x53, 0x08, 1, 0x5B, 0x5C, 0x54,            // a group with another inside
+               0x55, 1,    2, 3,    4,    0x0A, 1, 'x'});  // four bytes; a known number of another type
     EXPECT_EQ(Decoded<L2C_ChatMsg>(unknown + Bytes({8, 7})).RetCode, 7);
 }
 

@@ -20,8 +20,6 @@ using Variables = std::map<std::string, std::string>;
 
 namespace {
 
-bool HoldsTypes(const Descriptor* message) { return message->name() == "Types"; }
-
 std::string Module(const FileDescriptor* file) { return file->name().substr(0, file->name().rfind('.')); }
 
 // With its namespace, because a field may bear the name of its type.
@@ -32,17 +30,27 @@ std::string ClassOf(const EnumDescriptor* type) {
 
 std::string ElementType(const FieldDescriptor* field) {
     switch (field->type()) {
-        case FieldDescriptor::TYPE_INT32: return "int32_t";
-        case FieldDescriptor::TYPE_UINT32: return "uint32_t";
-        case FieldDescriptor::TYPE_INT64: return "int64_t";
-        case FieldDescriptor::TYPE_BOOL: return "bool";
-        case FieldDescriptor::TYPE_FLOAT: return "float";
-        case FieldDescriptor::TYPE_DOUBLE: return "double";
+        case FieldDescriptor::TYPE_INT32:
+            return "int32_t";
+        case FieldDescriptor::TYPE_UINT32:
+            return "uint32_t";
+        case FieldDescriptor::TYPE_INT64:
+            return "int64_t";
+        case FieldDescriptor::TYPE_BOOL:
+            return "bool";
+        case FieldDescriptor::TYPE_FLOAT:
+            return "float";
+        case FieldDescriptor::TYPE_DOUBLE:
+            return "double";
         case FieldDescriptor::TYPE_STRING:
-        case FieldDescriptor::TYPE_BYTES: return "std::string";
-        case FieldDescriptor::TYPE_ENUM: return ClassOf(field->enum_type());
-        case FieldDescriptor::TYPE_MESSAGE: return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
-        default: return "";
+        case FieldDescriptor::TYPE_BYTES:
+            return "std::string";
+        case FieldDescriptor::TYPE_ENUM:
+            return ClassOf(field->enum_type());
+        case FieldDescriptor::TYPE_MESSAGE:
+            return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
+        default:
+            return "";
     }
 }
 
@@ -100,22 +108,18 @@ public:
 
 private:
     static bool Check(const FileDescriptor* file, std::string* error) {
-        for (int i = 0; i < file->message_type_count(); i++) {
-            const Descriptor* message = file->message_type(i);
-            for (int k = 0; k < message->field_count(); k++) {
-                const FieldDescriptor* field = message->field(k);
-                if (!KindOf(field).empty() && !field->containing_oneof()) continue;
-                *error = field->full_name() + ": the message codec knows no such type";
-                return false;
-            }
-        }
-        return true;
+        ForEachField(file, [&](const FieldDescriptor* field) {
+            if (!KindOf(field).empty() && !field->containing_oneof()) return;
+            *error = field->full_name() + ": the message codec knows no such type";
+        });
+        return error->empty();
     }
 
     static void PrintMessages(const FileDescriptor* file, io::Printer& out) {
         out.Print("#pragma once\n#include \"framework/Message.h\"\n");
         if (HasMap(file)) out.Print("#include \"framework/OrderedMap.h\"\n");
-        for (const std::string& header : EnumHeaders(file)) out.Print("#include \"protocol/$header$.h\"\n", "header", header);
+        for (const std::string& header : EnumHeaders(file))
+            out.Print("#include \"protocol/$header$.h\"\n", "header", header);
         out.Print("\nnamespace Msg {\n\n");
         for (int i = 0; i < file->enum_type_count(); i++) PrintEnum(file->enum_type(i), out);
         std::set<std::string> classes = Classes(file);
@@ -126,19 +130,17 @@ private:
     }
 
     static bool HasMap(const FileDescriptor* file) {
-        for (int i = 0; i < file->message_type_count(); i++) {
-            for (int k = 0; k < file->message_type(i)->field_count(); k++) {
-                if (file->message_type(i)->field(k)->is_map()) return true;
-            }
-        }
-        return false;
+        bool hasMap = false;
+        ForEachField(file, [&](const FieldDescriptor* field) { hasMap |= field->is_map(); });
+        return hasMap;
     }
 
     // An enumeration inside a foreign message cannot be declared forward: its header is needed.
     static std::set<std::string> EnumHeaders(const FileDescriptor* file) {
         std::set<std::string> headers;
         ForEachField(file, [&](const FieldDescriptor* field) {
-            if (field->enum_type() && field->enum_type()->file() != file) headers.insert(Module(field->enum_type()->file()));
+            if (field->enum_type() && field->enum_type()->file() != file)
+                headers.insert(Module(field->enum_type()->file()));
         });
         return headers;
     }
@@ -174,7 +176,7 @@ private:
         out.Indent();
         for (int i = 0; i < message->nested_type_count(); i++) {
             const Descriptor* types = message->nested_type(i);
-            if (!HoldsTypes(types)) continue;
+            if (types->name() != "Types") continue;  // the entry of a map
             out.Print("struct Types {\n");
             for (int k = 0; k < types->enum_type_count(); k++) PrintEnum(types->enum_type(k), out);
             out.Print("};\n\n");
@@ -182,8 +184,10 @@ private:
         for (int i = 0; i < message->field_count(); i++) {
             const FieldDescriptor* field = message->field(i);
             bool isPlain = !field->is_repeated() && field->type() != FieldDescriptor::TYPE_STRING &&
-                           field->type() != FieldDescriptor::TYPE_BYTES && field->type() != FieldDescriptor::TYPE_MESSAGE;
-            out.Print("$type$ $name$$start$;\n", "type", TypeOf(field), "name", field->name(), "start", isPlain ? "{}" : "");
+                           field->type() != FieldDescriptor::TYPE_BYTES &&
+                           field->type() != FieldDescriptor::TYPE_MESSAGE;
+            out.Print("$type$ $name$$start$;\n", "type", TypeOf(field), "name", field->name(), "start",
+                      isPlain ? "{}" : "");
         }
         if (message->field_count() > 0) out.Print("\n");
         out.Print(
@@ -196,7 +200,7 @@ private:
         out.Print("};\n\n");
     }
 
-    // Calls visit(opcode, whether it is a request, names) for each command that carries the message.
+    // Calls visit with what describes each command.
     template <class Visit>
     static void ForEachCommand(const FileDescriptor* file, Visit visit) {
         for (int i = 0; i < file->message_type_count(); i++) {
@@ -217,7 +221,8 @@ private:
     }
 
     static void PrintCommands(const FileDescriptor* file, io::Printer& out) {
-        out.Print("#pragma once\n#include \"framework/Command.h\"\n#include \"protocol/$module$.h\"\n\n", "module", Module(file));
+        out.Print("#pragma once\n#include \"framework/Command.h\"\n#include \"protocol/$module$.h\"\n\n", "module",
+                  Module(file));
         out.Print("namespace VurHotfixRunTime {\n\n");
         ForEachCommand(file, [&](const Variables& names) {
             out.Print(names,
@@ -231,10 +236,15 @@ private:
     static void PrintSource(const FileDescriptor* file, io::Printer& out) {
         std::set<std::string> modules;  // whose messages this one's hold
         ForEachField(file, [&](const FieldDescriptor* field) {
-            if (field->message_type() && field->message_type()->file() != file) modules.insert(Module(field->message_type()->file()));
+            if (field->message_type() && field->message_type()->file() != file)
+                modules.insert(Module(field->message_type()->file()));
         });
-        out.Print("#include \"protocol/$module$Commands.h\"\n\n#include <cstddef>\n\n#include \"framework/MessageCodec.h\"\n#include \"framework/MessageType.h\"\n",
-                  "module", Module(file));
+        out.Print(
+            "#include \"protocol/$module$Commands.h\"\n\n"
+            "#include <cstddef>\n\n"
+            "#include \"framework/MessageCodec.h\"\n"
+            "#include \"framework/MessageType.h\"\n",
+            "module", Module(file));
         for (const std::string& module : modules) out.Print("#include \"protocol/$module$.h\"\n", "module", module);
         // Messages have virtual functions, for which compilers support offsetof without promising it to other ones.
         out.Print("\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\nnamespace Msg {\n\n");
@@ -261,9 +271,10 @@ private:
                 names["name"] = field->name();
                 names["number"] = std::to_string(number);
                 names["kind"] = KindOf(field);
-                names["secret"] = field->options().GetExtension(protocol::secret) ? ", true" : isMessage ? ", false" : "";
-                names["type"] = isMessage ? ", &Access<" + TypeOf(field) + ">::kTable" : "";
-                out.Print(names, "    {\"$name$\", $number$, offsetof($message$, $name$), FieldKind::$kind$$secret$$type$},\n");
+                names["more"] = isMessage ? ", false, &Access<" + TypeOf(field) + ">::kTable"
+                                : field->options().GetExtension(protocol::secret) ? ", true"
+                                                                                  : "";
+                out.Print(names, "    {\"$name$\", $number$, offsetof($message$, $name$), FieldKind::$kind$$more$},\n");
             }
             out.Print("};\n");
         }
@@ -284,13 +295,16 @@ private:
 
     static void PrintMerge(const Descriptor* message, io::Printer& out) {
         if (message->field_count() == 0) {
-            out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) { return in.Skip(tag); }\n", "message", message->name());
+            out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) { return in.Skip(tag); }\n", "message",
+                      message->name());
             return;
         }
-        out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) {\n    switch (tag) {\n", "message", message->name());
+        out.Print("bool $message$::MergeField(uint32_t tag, Reader& in) {\n    switch (tag) {\n", "message",
+                  message->name());
         for (int i = 0; i < message->field_count(); i++) {
             const FieldDescriptor* field = message->field(i);
-            out.Print("        case $tag$: return in.Read($name$);\n", "tag", Tag(field, WireTypeOf(field)), "name", field->name());
+            out.Print("        case $tag$: return in.Read($name$);\n", "tag", Tag(field, WireTypeOf(field)), "name",
+                      field->name());
             if (field->is_packable()) {  // a list of numbers comes in one piece or singly
                 out.Print("        case $tag$: return in.ReadPacked($name$);\n", "tag",
                           Tag(field, WireFormatLite::WIRETYPE_LENGTH_DELIMITED), "name", field->name());
@@ -299,7 +313,8 @@ private:
         out.Print("        default: return in.Skip(tag);\n    }\n}\n");
     }
 
-    static void PrintWrite(const std::map<int, const FieldDescriptor*>& fields, const Descriptor* message, io::Printer& out) {
+    static void PrintWrite(const std::map<int, const FieldDescriptor*>& fields, const Descriptor* message,
+                           io::Printer& out) {
         out.Print("void $message$::WriteFields(Writer& out) const {\n", "message", message->name());
         for (auto at = fields.rbegin(); at != fields.rend(); ++at) {
             const FieldDescriptor* field = at->second;
@@ -312,10 +327,14 @@ private:
     static void PrintRegistration(const FileDescriptor* file, io::Printer& out) {
         bool isAny = false;
         ForEachCommand(file, [&](const Variables& names) {
-            if (!std::exchange(isAny, true)) out.Print("\nnamespace VurHotfixRunTime {\n\nstatic const CommandInfo kCommands[] = {\n");
-            out.Print(names, "    DescribeCommand<$name$>(\"$name$\", \"$message$\", CommandDirection::$direction$),\n");
+            if (!std::exchange(isAny, true))
+                out.Print("\nnamespace VurHotfixRunTime {\n\nstatic const CommandInfo kCommands[] = {\n");
+            out.Print(names,
+                      "    DescribeCommand<$name$>(\"$name$\", \"$message$\", CommandDirection::$direction$),\n");
         });
-        if (isAny) out.Print("};\nstatic const CommandRegistration sRegistration(kCommands);\n\n}  // namespace VurHotfixRunTime\n");
+        if (isAny)
+            out.Print(
+                "};\nstatic const CommandRegistration sRegistration(kCommands);\n\n}  // namespace VurHotfixRunTime\n");
     }
 };
 

@@ -278,3 +278,20 @@ TEST_F(Drawing, ScalesTheCanvasToTheScreen) {
             << one.width;
     }
 }
+
+TEST_F(Drawing, SurvivesDivisionsByNothing) {
+    const float none = 0, broken[]{none / none, 1 / none, -1 / none, 1e30f};
+    for (const float value : broken) {
+        for (const float angle : {0.0f, 30.0f}) {
+            Node* node = AddImage({0, 0, 10, 10}, "red")->node();
+            node->Add<Text>()->SetText("一");
+            node->Add<RectMask>();
+            node->SetLocalEulerAngles({0, 0, angle});
+            node->SetLocalScale({value, 1, 1});
+            AddImage({0, 0, 10, 10}, "red")->node()->Rect()->SetSize({value, value});
+        }
+    }
+    AddImage({50, 50, 10, 10}, "white");
+    Draw();
+    EXPECT_EQ(At(55, 55), kWhite);
+}

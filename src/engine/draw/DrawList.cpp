@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 
 constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
+constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 
 uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
@@ -78,7 +79,8 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
     const float height = mTexture ? std::abs(texture.height) * static_cast<float>(mTexture->Height()) : -1;
     const auto [x0, x1] = Snap(left, right, width);
     const auto [y0, y1] = Snap(mHeight - top, mHeight - bottom, height);
-    if (x1 <= x0 || y1 <= y0 || x1 <= 0 || y1 <= 0 || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
+    const bool seen = x1 > std::max(x0, 0.0f) && y1 > std::max(y0, 0.0f) && x0 < mView.centre.x * 2 && y0 < mHeight;
+    if (!seen || !(x1 - x0 < kLargest && y1 - y0 < kLargest)) return;
     Batch& batch = Open(true, 4);
     batch.vertexCount += 4;
     const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;

@@ -66,7 +66,7 @@ void Text::Draw(DrawList& list) const {
     if (mText.empty()) return;
     list.SetPlace(node()->ToWorld());
     const float pixelsPerUnit = list.PixelsPerUnit();
-    if (!(pixelsPerUnit > 0)) return;
+    if (!(pixelsPerUnit > 0 && pixelsPerUnit < 1000)) return;
     const Raster& raster = Rasterised(pixelsPerUnit);
     const std::vector<TextLayout::Drawn>& drawn = Laid().Visible();
     list.Use(nullptr, material);

@@ -27,8 +27,9 @@ public:
         list.Use(texture);
         const Matrix& world = node()->ToWorld();
         for (int part = 0; part < kParts; ++part) {
-            const Matrix place = world * Matrix::From({static_cast<float>(part % 4) * 8, static_cast<float>(part / 4) * 12, 0},
-                                                      Quaternion::Euler({0, 0, Turn(part)}), Vec3::One());
+            const Matrix place =
+                world * Matrix::From({static_cast<float>(part % 4) * 8, static_cast<float>(part / 4) * 12, 0},
+                                     Quaternion::Euler({0, 0, Turn(part)}), Vec3::One());
             list.Quad({place.Point({-8, -8}), place.Point({-8, 8}), place.Point({8, 8}), place.Point({8, -8})},
                       {0, 0, 1, 1}, {});
         }
@@ -50,21 +51,24 @@ class Screen {
 public:
     Screen() {
         Application::Start({.headless = true});
-        mTexture = std::make_unique<Texture>("", SDL_CreateRGBSurfaceWithFormat(0, 48, 48, 32, SDL_PIXELFORMAT_ARGB8888));
+        mTexture =
+            std::make_unique<Texture>("", SDL_CreateRGBSurfaceWithFormat(0, 48, 48, 32, SDL_PIXELFORMAT_ARGB8888));
         mSprite = std::make_unique<Sprite>("", mTexture.get(), Rect{0, 0, 48, 48});
         mSprite->left = mSprite->right = mSprite->top = mSprite->bottom = 12;
         Node* canvas = Canvas::CreateScreen("Canvas", Layers::Number("UI"))->node();
         for (int row = 0; row < kRows; ++row) AddCell(canvas, row);
         for (int figure = 0; figure < kFigures; ++figure)
             Add(canvas, {static_cast<float>(figure % 10) * 100 - 450, static_cast<float>(figure / 10) * 100 - 200}, {})
-                ->Add<Figure>()->texture = mTexture.get();
+                ->Add<Figure>()
+                ->texture = mTexture.get();
     }
     ~Screen() { Application::End(); }
 
 private:
     // Five nodes: a cell with its frame, icon, number and a mark.
     void AddCell(Node* canvas, int row) {
-        Node* cell = Add(canvas, {static_cast<float>(row % 20) * 62 - 590, static_cast<float>(row / 20) * 34 - 330}, {60, 32});
+        Node* cell =
+            Add(canvas, {static_cast<float>(row % 20) * 62 - 590, static_cast<float>(row / 20) * 34 - 330}, {60, 32});
         auto* frame = cell->Add<Image>();
         frame->sprite = mSprite.get();
         frame->type = Image::Type::Sliced;

@@ -26,7 +26,8 @@ SDL_Surface* Premultiplied(SDL_Surface* surface) {
 }
 
 uint32_t* Row(SDL_Surface* surface, int y) {
-    return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch);
+    return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
+                                       static_cast<ptrdiff_t>(y) * surface->pitch);
 }
 
 uint32_t GreyPixel(uint32_t pixel) {
@@ -62,10 +63,12 @@ std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) 
     return std::make_unique<Texture>(std::move(name), surface);
 }
 
-void Texture::Changed() {
+void Texture::Changed(int firstRow, int rows) {
     mGrey.reset();
     mHalf.reset();
-    mStale = true;
+    const bool stale = mStaleFrom < mStaleTo;
+    mStaleFrom = stale ? std::min(mStaleFrom, firstRow) : firstRow;
+    mStaleTo = stale ? std::max(mStaleTo, firstRow + rows) : firstRow + rows;
 }
 
 Texture* Texture::Grey() {

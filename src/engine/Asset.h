@@ -31,8 +31,8 @@ public:
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
     SDL_Surface* Surface() const { return mSurface; }
-    // Tells that pixels were changed.
-    void Changed();
+    // Tells that pixels of these rows were changed, counted from the top.
+    void Changed(int firstRow, int rows);
 
     // The same picture without colours, and at half its size: made when first asked for.
     Texture* Grey();
@@ -45,7 +45,8 @@ private:
     int mWidth, mHeight;
     std::unique_ptr<Texture> mGrey, mHalf;
     std::shared_ptr<SDL_Texture> mUploaded;
-    bool mStale = true;
+    int mUploadedFor = 0;              // which life of the graphics device that copy belongs to
+    int mStaleFrom = 0, mStaleTo = 0;  // rows that the copy lacks
 };
 
 // A part of a texture, with the borders that stay unstretched when it is drawn sliced.

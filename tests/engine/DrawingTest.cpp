@@ -143,7 +143,8 @@ TEST_F(Drawing, FillsBarsAndRings) {
 
     struct {
         float given, shown;
-    } const cases[]{{0.0f / std::numeric_limits<float>::min() * 0, 0}, {std::nanf(""), 0}, {-0.6f, 0}, {1.5f, 1}, {INFINITY, 1}};
+    } const cases[]{
+        {0.0f / std::numeric_limits<float>::min() * 0, 0}, {std::nanf(""), 0}, {-0.6f, 0}, {1.5f, 1}, {INFINITY, 1}};
     for (const auto& one : cases) {
         image->SetFillAmount(one.given);
         EXPECT_EQ(image->FillAmount(), one.shown) << one.given;
@@ -260,7 +261,10 @@ TEST_F(Drawing, ScalesTheCanvasToTheScreen) {
         int width, height;
         float match;
         Vec2 size;
-    } const cases[]{{1280, 720, 1, {1280, 720}}, {2400, 1080, 1, {1600, 720}}, {1024, 768, 0, {1280, 960}}, {640, 360, 1, {1280, 720}}};
+    } const cases[]{{1280, 720, 1, {1280, 720}},
+                    {2400, 1080, 1, {1600, 720}},
+                    {1024, 768, 0, {1280, 960}},
+                    {640, 360, 1, {1280, 720}}};
     auto* scaler = canvas->Get<CanvasScaler>();
     scaler->referenceResolution = {1280, 720};
     for (const auto& one : cases) {
@@ -270,6 +274,24 @@ TEST_F(Drawing, ScalesTheCanvasToTheScreen) {
         EXPECT_LT((canvas->Rect()->Size() - one.size).Length(), 0.01f) << one.width;
         const Vec3 corner = canvas->Rect()->WorldCorners()[2];
         const Vec2 seen = Canvas::WorldToScreen(corner, canvas->Layer());
-        EXPECT_LT((seen - Vec2{static_cast<float>(one.width), static_cast<float>(one.height)}).Length(), 0.01f) << one.width;
+        EXPECT_LT((seen - Vec2{static_cast<float>(one.width), static_cast<float>(one.height)}).Length(), 0.01f)
+            << one.width;
     }
+}
+
+TEST_F(Drawing, SurvivesDivisionsByNothing) {
+    const float none = 0, broken[]{none / none, 1 / none, -1 / none, 1e30f};
+    for (const float value : broken) {
+        for (const float angle : {0.0f, 30.0f}) {
+            Node* node = AddImage({0, 0, 10, 10}, "red")->node();
+            node->Add<Text>()->SetText("一");
+            node->Add<RectMask>();
+            node->SetLocalEulerAngles({0, 0, angle});
+            node->SetLocalScale({value, 1, 1});
+            AddImage({0, 0, 10, 10}, "red")->node()->Rect()->SetSize({value, value});
+        }
+    }
+    AddImage({50, 50, 10, 10}, "white");
+    Draw();
+    EXPECT_EQ(At(55, 55), kWhite);
 }

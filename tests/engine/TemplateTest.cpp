@@ -57,7 +57,8 @@ TEST_F(TemplateTest, PlacesNodes) {
     for (const auto& [attributes, expected] : cases) {
         const Node* node = Make("<Node name='a' " + std::string(attributes) + "/>");
         const auto corners = node->Rect()->WorldCorners();
-        const Vec2 low = corners[0].Flat() - canvas->Rect()->WorldCorners()[0].Flat(), size = corners[2].Flat() - corners[0].Flat();
+        const Vec2 low = corners[0].Flat() - canvas->Rect()->WorldCorners()[0].Flat(),
+                   size = corners[2].Flat() - corners[0].Flat();
         EXPECT_LT((low - expected.Min()).Length() + (size - expected.Size()).Length(), 0.01f) << attributes;
     }
 }
@@ -83,7 +84,8 @@ TEST_F(TemplateTest, MakesNodesAndComponents) {
 }
 
 TEST_F(TemplateTest, TakesColoursAndStylesFromThePalette) {
-    others["palette"] = "<Palette><Color name='gold' value='#FF8000'/><Style name='big' fontSize='40' color='gold*0.5'/></Palette>";
+    others["palette"] =
+        "<Palette><Color name='gold' value='#FF8000'/><Style name='big' fontSize='40' color='gold*0.5'/></Palette>";
     const auto* text = Make("<Text name='a' style='big' bold='true'/>")->Get<Text>();
     EXPECT_EQ(text->fontSize, 40);
     EXPECT_NEAR(text->color.a, 0.5f, 0.01f);

@@ -15,7 +15,8 @@ std::string ToUtf8(char32_t character) {
 
 // The visible characters of each line, in a box as wide as so many Chinese characters.
 std::vector<std::string> Lines(const std::string& text, float width) {
-    const TextLayout layout(text, {.size = 10}, {0, 0, width * 10, 1000}, TextLayout::Align::Start, TextLayout::Align::Start, true);
+    const TextLayout layout(text, {.size = 10}, {0, 0, width * 10, 1000}, TextLayout::Align::Start,
+                            TextLayout::Align::Start, true);
     std::vector<std::string> lines;
     float height = std::numeric_limits<float>::max();
     for (const auto& drawn : layout.Visible()) {
@@ -41,8 +42,8 @@ TEST_F(TextTest, BreaksLines) {
     using List = std::vector<std::string>;
     const std::tuple<const char*, float, List> cases[]{
         {"一二三四五六", 4, {"一二三四", "五六"}},
-        {"一二三四，五", 4, {"一二三", "四，五"}},          // no closing mark at a line's start
-        {"一二三「四五」", 4, {"一二三", "「四五」"}},      // no opening one at its end
+        {"一二三四，五", 4, {"一二三", "四，五"}},      // no closing mark at a line's start
+        {"一二三「四五」", 4, {"一二三", "「四五」"}},  // no opening one at its end
         {"一二\n\n三", 4, {"一二", "三"}},
         {"the old harbour", 4, {"theold", "harbour"}},
         {"一二 harbour", 4, {"一二", "harbour"}},
@@ -54,8 +55,8 @@ TEST_F(TextTest, BreaksLines) {
 }
 
 TEST_F(TextTest, ReadsMarkup) {
-    const TextLayout layout("a<b>b<color=#FF000080>c</b>d</color><size=20>e</size></b><i>", {.size = 10}, {0, 0, 500, 100},
-                            TextLayout::Align::Start, TextLayout::Align::Start, true);
+    const TextLayout layout("a<b>b<color=#FF000080>c</b>d</color><size=20>e</size></b><i>", {.size = 10},
+                            {0, 0, 500, 100}, TextLayout::Align::Start, TextLayout::Align::Start, true);
     std::string seen;
     for (const auto& drawn : layout.Visible()) {
         seen += ToUtf8(drawn.character);
@@ -99,7 +100,8 @@ TEST_F(TextTest, DrawsWhereItIsAligned) {
     text->fontSize = 40;
     text->color = {1, 0, 0, 1};
     text->vertical = Text::Align::Middle;
-    const std::pair<Text::Align, int> cases[]{{Text::Align::Start, 70}, {Text::Align::Middle, 100}, {Text::Align::End, 130}};
+    const std::pair<Text::Align, int> cases[]{
+        {Text::Align::Start, 70}, {Text::Align::Middle, 100}, {Text::Align::End, 130}};
     for (const auto& [align, x] : cases) {
         text->horizontal = align;
         Draw();

@@ -47,7 +47,8 @@ protected:
     }
     // "#RRGGBB" at a place counted from the lower left corner.
     std::string At(int x, int y) const {
-        const auto* pixel = static_cast<const uint8_t*>(picture->pixels) + (picture->h - 1 - y) * picture->pitch + x * 3;
+        const auto* pixel =
+            static_cast<const uint8_t*>(picture->pixels) + (picture->h - 1 - y) * picture->pitch + x * 3;
         char text[8];
         std::snprintf(text, sizeof text, "#%02X%02X%02X", pixel[0], pixel[1], pixel[2]);
         return text;

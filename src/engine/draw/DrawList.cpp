@@ -6,8 +6,9 @@ namespace engine {
 
 namespace {
 
-constexpr float kNear = 0.05f;      // what stands closer to a perspective camera is not drawn
-constexpr float kStraight = 0.01f;  // pixels that a side may lean and still count as upright
+constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
+constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
+constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
 
 uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
@@ -78,7 +79,8 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
     const float height = mTexture ? std::abs(texture.height) * static_cast<float>(mTexture->Height()) : -1;
     const auto [x0, x1] = Snap(left, right, width);
     const auto [y0, y1] = Snap(mHeight - top, mHeight - bottom, height);
-    if (x1 <= x0 || y1 <= y0 || x1 <= 0 || y1 <= 0 || x0 >= mView.centre.x * 2 || y0 >= mHeight) return;
+    const bool seen = x1 > std::max(x0, 0.0f) && y1 > std::max(y0, 0.0f) && x0 < mView.centre.x * 2 && y0 < mHeight;
+    if (!seen || !(x1 - x0 < kLargest && y1 - y0 < kLargest)) return;
     Batch& batch = Open(true, 4);
     batch.vertexCount += 4;
     const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
@@ -109,13 +111,7 @@ void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color colo
         seen[corner] = mView.Project(corners[corner]);
         if (mView.perspective && seen[corner].z < kNear) return;
     }
-    const auto same = [](float a, float b) { return std::abs(a - b) < kStraight; };
-    if (same(seen[0].x, seen[1].x) && same(seen[2].x, seen[3].x) && same(seen[0].y, seen[3].y) &&
-        same(seen[1].y, seen[2].y)) {
-        Upright(seen[0].x, seen[0].y, seen[2].x, seen[2].y, texture, packed);
-    } else {
-        Turned(seen, texture, packed);
-    }
+    Turned(seen, texture, packed);
 }
 
 void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices) {
@@ -137,19 +133,18 @@ void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const u
 
 // ---- In a node's own space
 
+// Most places face the camera straight: their quads need no projecting, only two factors.
 void DrawList::SetPlace(const Matrix& toWorld) {
     mPlace = toWorld;
     const Matrix seen = mView.toPixels * toWorld;
-    if (mView.perspective) {
-        mPlaceUpright = false;
-        mPixelsPerUnit = Vec2{seen.x.x, seen.x.y}.Length() / std::max(seen.place.z, kNear);
-        return;
-    }
-    const float tilt = std::max(std::abs(seen.x.y), std::abs(seen.y.x));
-    mPlaceUpright = tilt * 1000 <= std::max(std::abs(seen.x.x), std::abs(seen.y.y)) * kStraight;
-    mOrigin = mView.centre + seen.place.Flat();
-    mScale = {seen.x.x, seen.y.y};
-    mPixelsPerUnit = Vec2{seen.y.x, seen.y.y}.Length();
+    const bool hidden = mView.perspective && seen.place.z < kNear;
+    const float nearer = hidden ? 0 : mView.perspective ? 1 / seen.place.z : 1;
+    float tilt = std::max(std::abs(seen.x.y), std::abs(seen.y.x));
+    if (mView.perspective) tilt = std::max({tilt, std::abs(seen.x.z), std::abs(seen.y.z)});
+    mPlaceUpright = hidden || tilt <= std::max(std::abs(seen.x.x), std::abs(seen.y.y)) * kStraight;
+    mOrigin = mView.centre + seen.place.Flat() * nearer;
+    mScale = Vec2{seen.x.x, seen.y.y} * nearer;
+    mPixelsPerUnit = Vec2{seen.y.x, seen.y.y}.Length() * nearer;
 }
 
 void DrawList::Quad(Rect place, Rect texture, Color color) {

@@ -21,14 +21,14 @@ enum class Material : uint8_t { Default, Grey, Additive };
 class DrawList {
 public:
     struct Vertex {
-        float x, y;  // pixels from the upper left corner
+        float x, y;                    // pixels from the upper left corner
         std::array<uint8_t, 4> color;  // red, green, blue, alpha; multiplied with alpha
         float u, v;
     };
     struct Batch {
         Texture* texture;  // none: plain colour
         Material material;
-        std::optional<Rect> clip;  // in screen pixels
+        std::optional<Rect> clip;                                 // in screen pixels
         size_t firstVertex, vertexCount, firstIndex, indexCount;  // indices count from the first vertex
         bool upright;  // only quads on whole pixels, 4 vertices each from the lower left corner on, without indices
     };
@@ -37,12 +37,12 @@ public:
     // Empties the list for a picture seen this way.
     void Begin(const View& view);
 
-    // ---- In the world. Corners: lower left, upper left, upper right, lower right. Texture rectangle: upper left to
-    // lower right.
+    // ---- In the world: for figures, whose parts turn and move smoothly. Corners: lower left, upper left, upper right,
+    // lower right. Texture rectangle: upper left to lower right.
     void Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color);
     void Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices);
 
-    // ---- In the space of one node, which is much cheaper for many quads.
+    // ---- In the space of one node: much cheaper, and on whole pixels unless the node is turned.
     void SetPlace(const Matrix& toWorld);
     void Quad(Rect place, Rect texture, Color color);
     // Pixels on the screen per unit of the place: what text is rasterised for.

@@ -118,7 +118,8 @@ void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect pl
             uint32_t most = coverage(x);
             float reach = bold;
             for (int back = 1; reach > 0; ++back, --reach)
-                most = std::max(most, static_cast<uint32_t>(static_cast<float>(coverage(x - back)) * std::min(reach, 1.0f)));
+                most = std::max(most,
+                                static_cast<uint32_t>(static_cast<float>(coverage(x - back)) * std::min(reach, 1.0f)));
             target[x] = most * 0x01010101u;
         }
     }
@@ -151,7 +152,7 @@ Glyph Rasterise(Face& face, char32_t character, float bold) {
         TTF_GlyphMetrics32(face.font.get(), character, &minX, &maxX, &minY, &maxY, &advance);
         const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
         CopyCoverage(drawn, inked, page->Surface(), place, bold);
-        page->Changed();
+        page->Changed(place.y, place.h);
         constexpr auto kPart = 1.0f / kPageSize;
         glyph.page = page;
         glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,

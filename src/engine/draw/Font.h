@@ -8,7 +8,7 @@ class Texture;
 // One character as rasterised for a size in pixels: where it lies in its page, and where from the pen.
 struct Glyph {
     Texture* page = nullptr;
-    Rect area;                 // 0 to 1 from the page's upper left corner
+    Rect area;                  // 0 to 1 from the page's upper left corner
     int width = 0, height = 0;  // pixels; none for a space
     int left = 0, top = 0;      // of its upper left corner from the pen, y up
 };

@@ -34,12 +34,12 @@ void AddOldFilm(DrawList& list, Vec2 screen) {
     const float width = screen.x / 2, height = screen.y / 2;
     list.Quad({-width, -height, screen.x, screen.y}, {}, {0.45f, 0.3f, 0.1f, 0.25f});
     const auto edge = [&list](Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
-        const Color dark{0, 0, 0, 0.6f}, clear{0, 0, 0, 0};
+        const Color dark{0, 0, 0, 0.45f}, clear{0, 0, 0, 0};
         const std::array<DrawVertex, 4> corners{{{a, {}, dark}, {b, {}, dark}, {c, {}, clear}, {d, {}, clear}}};
         const std::array<uint16_t, 6> indices{0, 1, 2, 0, 2, 3};
         list.Triangles(corners, indices);
     };
-    const float inner = 0.6f;
+    const float inner = 0.75f;
     const Vec2 a{-width, -height}, b{-width, height}, c{width, height}, d{width, -height};
     edge(a, b, b * inner, a * inner);
     edge(b, c, c * inner, b * inner);
@@ -57,7 +57,8 @@ void AddOldFilm(DrawList& list, Vec2 screen) {
 std::unique_ptr<Renderer> Renderer::Create(SDL_Window* window, int width, int height) {
     if (window) {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-        if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE))
+        constexpr uint32_t kNeeded = SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC;
+        if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, kNeeded))
             return std::make_unique<WindowRenderer>(renderer);
         Log(LogLevel::Info, "no graphics hardware: drawing by software");
     }

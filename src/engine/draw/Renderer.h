@@ -14,6 +14,8 @@ public:
     virtual ~Renderer() = default;
 
     virtual void Resize(int width, int height) = 0;
+    // The graphics device forgot everything, as phones do while the game is away.
+    virtual void Renew() {}
     virtual void Clear(Color color) = 0;
     virtual void Draw(const DrawList& list) = 0;
     virtual void Blur() = 0;  // what was drawn so far

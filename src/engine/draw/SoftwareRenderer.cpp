@@ -25,8 +25,12 @@ struct Tint {
     bool none, even;                   // changes nothing; the same for all four
 
     explicit Tint(std::array<uint8_t, 4> color)
-        : red(Factor(color[0])), green(Factor(color[1])), blue(Factor(color[2])), alpha(Factor(color[3])),
-          none(red + green + blue + alpha == 1024), even(red == green && green == blue && blue == alpha) {}
+        : red(Factor(color[0])),
+          green(Factor(color[1])),
+          blue(Factor(color[2])),
+          alpha(Factor(color[3])),
+          none(red + green + blue + alpha == 1024),
+          even(red == green && green == blue && blue == alpha) {}
 
     uint32_t operator()(uint32_t pixel) const {
         if (none) return pixel;
@@ -63,7 +67,9 @@ struct Pixels {
     int width, height, pitch;
 
     explicit Pixels(SDL_Surface* surface)
-        : first(static_cast<uint32_t*>(surface->pixels)), width(surface->w), height(surface->h),
+        : first(static_cast<uint32_t*>(surface->pixels)),
+          width(surface->w),
+          height(surface->h),
           pitch(surface->pitch / 4) {}
     uint32_t* Row(int y) const { return first + static_cast<ptrdiff_t>(y) * pitch; }
 };
@@ -136,8 +142,9 @@ void DrawUpright(const Target& target, const Vertex* quad, Texture* texture) {
     }
 
     const float u = quad[1].u, v = quad[1].v, du = quad[3].u - u, dv = quad[3].v - v;
-    texture = Suited(texture, std::min(std::abs(du) * static_cast<float>(texture->Width()) / static_cast<float>(width),
-                                       std::abs(dv) * static_cast<float>(texture->Height()) / static_cast<float>(height)));
+    texture =
+        Suited(texture, std::min(std::abs(du) * static_cast<float>(texture->Width()) / static_cast<float>(width),
+                                 std::abs(dv) * static_cast<float>(texture->Height()) / static_cast<float>(height)));
     const Pixels picture(texture->Surface());
     const Steps across(u, du, picture.width, width), down(v, dv, picture.height, height);
     const Tint tint(quad->color);
@@ -151,9 +158,8 @@ void DrawUpright(const Target& target, const Vertex* quad, Texture* texture) {
     }
     for (int y = y0; y < y1; ++y) {
         const int at = down.At(y - top);
-        target.Span(y, x0, x1, [&](int x) {
-            return tint(Smooth(picture, across.At(x - left), at, across.last, down.last));
-        });
+        target.Span(y, x0, x1,
+                    [&](int x) { return tint(Smooth(picture, across.At(x - left), at, across.last, down.last)); });
     }
 }
 
@@ -267,7 +273,8 @@ void SoftwareRenderer::Draw(const DrawList& list) {
         }
         const Vertex* vertices = list.Vertices().data() + batch.firstVertex;
         if (batch.upright) {
-            for (size_t quad = 0; quad < batch.vertexCount; quad += 4) DrawUpright(target, vertices + quad, batch.texture);
+            for (size_t quad = 0; quad < batch.vertexCount; quad += 4)
+                DrawUpright(target, vertices + quad, batch.texture);
             continue;
         }
         const uint16_t* indices = list.Indices().data() + batch.firstIndex;
@@ -284,7 +291,8 @@ void SoftwareRenderer::Blur() {
     Texture* small = sharp.Half()->Half()->Half();
     const auto width = static_cast<float>(mTarget->w), height = static_cast<float>(mTarget->h);
     const std::array<uint8_t, 4> white{255, 255, 255, 255};
-    const Vertex quad[4]{{0, height, white, 0, 1}, {0, 0, white, 0, 0}, {width, 0, white, 1, 0}, {width, height, white, 1, 1}};
+    const Vertex quad[4]{
+        {0, height, white, 0, 1}, {0, 0, white, 0, 0}, {width, 0, white, 1, 0}, {width, height, white, 1, 1}};
     DrawUpright({Pixels(mTarget), {0, 0, mTarget->w, mTarget->h}, false}, quad, small);
 }
 

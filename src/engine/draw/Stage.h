@@ -12,9 +12,9 @@ public:
     struct Item {
         Drawable* drawable;
         int sortingLayer, order;
-        float opacity;       // of the canvas groups above
+        float opacity;        // of the canvas groups above
         bool catchesPointer;  // a graphic that no canvas group above silences
-        int mask;            // the innermost one around it, or -1
+        int mask;             // the innermost one around it, or -1
     };
 
     Stage();

@@ -55,17 +55,31 @@ void WindowRenderer::Clear(Color color) {
 
 // The copy on the graphics side holds on to the renderer, so that either may go first.
 SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
-    if (!texture.mUploaded) {
+    if (!texture.mUploaded || texture.mUploadedFor != mDeviceLife) {
         SDL_Texture* made = SDL_CreateTexture(mRenderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                               texture.Width(), texture.Height());
         if (!made) return nullptr;
         SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
         texture.mUploaded = {made, [renderer = mRenderer](SDL_Texture* gone) { SDL_DestroyTexture(gone); }};
-        texture.mStale = true;
+        texture.mUploadedFor = mDeviceLife;
+        texture.mStaleFrom = 0;
+        texture.mStaleTo = texture.Height();
     }
-    if (std::exchange(texture.mStale, false))
-        SDL_UpdateTexture(texture.mUploaded.get(), nullptr, texture.Surface()->pixels, texture.Surface()->pitch);
+    if (texture.mStaleFrom < texture.mStaleTo) {
+        const SDL_Surface* surface = texture.Surface();
+        const SDL_Rect rows{0, texture.mStaleFrom, surface->w, texture.mStaleTo - texture.mStaleFrom};
+        const auto* first =
+            static_cast<const uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(rows.y) * surface->pitch;
+        SDL_UpdateTexture(texture.mUploaded.get(), &rows, first, surface->pitch);
+        texture.mStaleFrom = texture.mStaleTo = 0;
+    }
     return texture.mUploaded.get();
+}
+
+void WindowRenderer::Renew() {
+    ++mDeviceLife;
+    const int width = std::exchange(mWidth, 0), height = std::exchange(mHeight, 0);
+    Resize(width, height);
 }
 
 void WindowRenderer::Draw(const DrawList& list) {
@@ -74,9 +88,9 @@ void WindowRenderer::Draw(const DrawList& list) {
     for (const DrawList::Batch& batch : list.Batches()) {
         if (batch.clip) {
             const Rect& clip = *batch.clip;
-            const SDL_Rect pixels{static_cast<int>(std::lround(clip.x)),
-                                  mHeight - static_cast<int>(std::lround(clip.y + clip.height)),
-                                  static_cast<int>(std::lround(clip.width)), static_cast<int>(std::lround(clip.height))};
+            const SDL_Rect pixels{
+                static_cast<int>(std::lround(clip.x)), mHeight - static_cast<int>(std::lround(clip.y + clip.height)),
+                static_cast<int>(std::lround(clip.width)), static_cast<int>(std::lround(clip.height))};
             if (pixels.w <= 0 || pixels.h <= 0) continue;
             SDL_RenderSetClipRect(renderer, &pixels);
         } else {
@@ -94,7 +108,8 @@ void WindowRenderer::Draw(const DrawList& list) {
         size_t count = batch.indexCount;
         if (batch.upright) {
             for (size_t corner = mQuadIndices.size() / 6 * 4; corner < batch.vertexCount; corner += 4)
-                for (const int index : {0, 1, 2, 0, 2, 3}) mQuadIndices.push_back(static_cast<uint16_t>(corner + index));
+                for (const int index : {0, 1, 2, 0, 2, 3})
+                    mQuadIndices.push_back(static_cast<uint16_t>(corner + index));
             indices = mQuadIndices.data();
             count = batch.vertexCount / 4 * 6;
         }

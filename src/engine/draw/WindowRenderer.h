@@ -13,6 +13,7 @@ public:
     ~WindowRenderer() override;
 
     void Resize(int width, int height) override;
+    void Renew() override;
     void Clear(Color color) override;
     void Draw(const DrawList& list) override;
     void Blur() override;
@@ -26,6 +27,7 @@ private:
     std::shared_ptr<SDL_Renderer> mRenderer;
     SDL_Texture* mFrame = nullptr;  // what is being drawn; shown by Present
     int mWidth = 0, mHeight = 0;
+    int mDeviceLife = 1;
     std::vector<uint16_t> mQuadIndices;
 };
 

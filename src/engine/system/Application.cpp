@@ -74,6 +74,7 @@ void PumpEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
+        if (event.type == SDL_RENDER_DEVICE_RESET && state.renderer) state.renderer->Renew();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && state.window) {
             int width = 0, height = 0;
             SDL_GetWindowSizeInPixels(state.window, &width, &height);
@@ -105,7 +106,8 @@ void Application::Start(const Options& options) {
     MakeFolder(state.temporary);
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
+        Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
     if (state.window) SDL_GetWindowSizeInPixels(state.window, &state.width, &state.height);
     state.renderer = Renderer::Create(state.window, state.width, state.height);
@@ -116,14 +118,16 @@ void Application::Start(const Options& options) {
     state.running = true;
 }
 
-// Sleeps away what is left of each frame; a frame that took too long is not caught up on.
+// Sleeps away what is left of each frame, or nearly so: the screen's own beat ends it. A frame that took too long is
+// not caught up on.
 void Application::Run() {
     auto next = Clock::now(), before = next;
     while (!state.quitting) {
         const auto now = Clock::now();
         FrameLoop::Step(std::chrono::duration<float>(now - before).count());
         before = now;
-        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / state.frameRate), Clock::now());
+        const int64_t whole = 1'000'000'000 / state.frameRate;
+        next = std::max(next + std::chrono::nanoseconds(state.window ? whole * 19 / 20 : whole), Clock::now());
         std::this_thread::sleep_until(next);
     }
 }

@@ -50,8 +50,8 @@ public:
 class CanvasGroup final : public Copied<CanvasGroup> {
 public:
     float alpha = 1;
-    bool interactable = true;     // controls below react
-    bool blocksRaycasts = true;   // graphics below catch the pointer
+    bool interactable = true;    // controls below react
+    bool blocksRaycasts = true;  // graphics below catch the pointer
     Role DrawingRole() const override { return Role::CanvasGroup; }
 };
 

@@ -66,8 +66,8 @@ public:
     // The laid-out text, in the node's space. Characters are counted as in the source text, markup included.
     using Character = TextLayout::Character;
     const std::vector<Character>& Characters() const;
-    Vec2 PreferredSize() const;                  // in one line
-    float PreferredHeight(float width) const;    // wrapped
+    Vec2 PreferredSize() const;                // in one line
+    float PreferredHeight(float width) const;  // wrapped
     int LineCount() const;
     void Draw(DrawList& list) const override;
 

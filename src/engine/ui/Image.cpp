@@ -35,11 +35,13 @@ void DrawWithin(DrawList& list, Rect place, Rect texture, Color color, const Rec
     if (cut == place) return list.Quad(place, texture, color);
     const Vec2 unit{texture.width / place.width, texture.height / place.height};
     const float left = cut.x - place.x, above = place.y + place.height - cut.y - cut.height;
-    list.Quad(cut, {texture.x + left * unit.x, texture.y + above * unit.y, cut.width * unit.x, cut.height * unit.y}, color);
+    list.Quad(cut, {texture.x + left * unit.x, texture.y + above * unit.y, cut.width * unit.x, cut.height * unit.y},
+              color);
 }
 
 void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, Color color, const Rect& shown) {
-    const Vec2 pixel{texture.width / std::max(sprite.area.width, 1.0f), texture.height / std::max(sprite.area.height, 1.0f)};
+    const Vec2 pixel{texture.width / std::max(sprite.area.width, 1.0f),
+                     texture.height / std::max(sprite.area.height, 1.0f)};
     const auto x = Cuts(place.x, place.width, sprite.left, sprite.right);
     const auto y = Cuts(place.y, place.height, sprite.bottom, sprite.top);
     const auto u = Cuts(texture.x, texture.width, sprite.left * pixel.x, sprite.right * pixel.x);
@@ -48,7 +50,8 @@ void DrawSliced(DrawList& list, const Sprite& sprite, Rect place, Rect texture, 
         for (size_t column = 0; column < 3; ++column) {
             const Rect cell{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
             const size_t down = 2 - row;
-            DrawWithin(list, cell, {u[column], v[down], u[column + 1] - u[column], v[down + 1] - v[down]}, color, shown);
+            DrawWithin(list, cell, {u[column], v[down], u[column + 1] - u[column], v[down + 1] - v[down]}, color,
+                       shown);
         }
     }
 }
@@ -77,14 +80,19 @@ Vec2 OnEdge(float turns) {
     const float angle = (side - std::floor(side) - 0.5f) * std::numbers::pi_v<float> / 2;
     const float along = std::tan(angle) / 2;
     switch (edge) {
-        case 0: return {0.5f + along, 1};
-        case 1: return {1, 0.5f - along};
-        case 2: return {0.5f - along, 0};
-        default: return {0, 0.5f + along};
+        case 0:
+            return {0.5f + along, 1};
+        case 1:
+            return {1, 0.5f - along};
+        case 2:
+            return {0.5f - along, 0};
+        default:
+            return {0, 0.5f + along};
     }
 }
 
-void DrawRing(DrawList& list, const Matrix& world, Rect place, Rect texture, Color color, float amount, bool backwards) {
+void DrawRing(DrawList& list, const Matrix& world, Rect place, Rect texture, Color color, float amount,
+              bool backwards) {
     std::vector<DrawVertex> vertices;
     const auto add = [&](Vec2 part) {
         if (backwards) part.x = 1 - part.x;
@@ -148,11 +156,16 @@ static const TemplateReader::Register kImage{
         image->sprite = FindSprite(fields, source);
         ReadGraphic(fields, *image);
         if (image->sprite && image->sprite->HasBorders()) image->type = Image::Type::Sliced;
-        fields.ReadName("type", image->type, {{"simple", Image::Type::Simple}, {"sliced", Image::Type::Sliced},
-                                              {"tiled", Image::Type::Tiled}, {"filled", Image::Type::Filled}});
+        fields.ReadName("type", image->type,
+                        {{"simple", Image::Type::Simple},
+                         {"sliced", Image::Type::Sliced},
+                         {"tiled", Image::Type::Tiled},
+                         {"filled", Image::Type::Filled}});
         if (!fields("fill").empty()) image->type = Image::Type::Filled;
-        fields.ReadName("fill", image->fill, {{"horizontal", Image::Fill::Horizontal}, {"vertical", Image::Fill::Vertical},
-                                              {"radial", Image::Fill::Radial}});
+        fields.ReadName("fill", image->fill,
+                        {{"horizontal", Image::Fill::Horizontal},
+                         {"vertical", Image::Fill::Vertical},
+                         {"radial", Image::Fill::Radial}});
         fields.Read("fromEnd", image->fillFromEnd);
         fields.Read("preserveAspect", image->preserveAspect);
         float amount = 1;

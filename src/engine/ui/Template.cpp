@@ -38,7 +38,8 @@ std::array<float, Size> Numbers(const Fields& fields, std::string_view name) {
     std::array<float, Size> numbers{};
     size_t count = 0;
     if (!ReadNumbers(fields(name), numbers, count) || count != Size)
-        throw std::runtime_error(std::string(name) + " takes " + std::to_string(Size) + " numbers: " + std::string(fields(name)));
+        throw std::runtime_error(std::string(name) + " takes " + std::to_string(Size) +
+                                 " numbers: " + std::string(fields(name)));
     return numbers;
 }
 
@@ -229,7 +230,8 @@ private:
         try {
             step();
         } catch (const std::exception& error) {
-            throw std::runtime_error(std::string(element.attribute(TemplateXml::kSourceAttribute).value()) + ": " + error.what());
+            throw std::runtime_error(std::string(element.attribute(TemplateXml::kSourceAttribute).value()) + ": " +
+                                     error.what());
         }
     }
 
@@ -240,7 +242,8 @@ private:
 
 TemplateReader::Register::Register(std::string name, Maker maker) { Makers()[std::move(name)] = std::move(maker); }
 
-std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const std::string& xml, const Source& source) {
+std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const std::string& xml,
+                                                    const Source& source) {
     if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
     const TemplateXml whole(name, xml, source.xml, [](std::string_view kind) { return Makers().contains(kind); });
     return std::make_unique<TemplateAsset>(name, Builder(source).Build(whole.Root()));
@@ -291,7 +294,8 @@ void Fields::Read(std::string_view name, Vec3& value) const {
     const std::string_view text = mLookup(name);
     if (text.empty()) return;
     if (!ReadNumbers(text, numbers, count)) Refuse(name, text);
-    value = count == 1 ? Vec3{numbers[0], numbers[0], numbers[0]} : Vec3{numbers[0], numbers[1], count == 3 ? numbers[2] : value.z};
+    value = count == 1 ? Vec3{numbers[0], numbers[0], numbers[0]}
+                       : Vec3{numbers[0], numbers[1], count == 3 ? numbers[2] : value.z};
 }
 
 void Fields::Read(std::string_view name, Color& value) const {

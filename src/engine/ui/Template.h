@@ -63,7 +63,8 @@ public:
         void Read(std::string_view name, Color& value) const;
         void Read(std::string_view name, std::optional<Color>& value) const;
         template <class T>
-        void ReadName(std::string_view name, T& value, std::initializer_list<std::pair<std::string_view, T>> names) const {
+        void ReadName(std::string_view name, T& value,
+                      std::initializer_list<std::pair<std::string_view, T>> names) const {
             const std::string_view text = mLookup(name);
             if (text.empty()) return;
             for (const auto& [known, meaning] : names) {

@@ -22,7 +22,9 @@ void Describe(Sprite& sprite, const std::filesystem::path& picture) {
     if (!all.is_object() || about == all.end()) return;
     if (about->contains("border")) {
         const auto& border = (*about)["border"];
-        const auto side = [&border](size_t index) { return (border.is_array() ? border.at(index) : border).get<float>(); };
+        const auto side = [&border](size_t index) {
+            return (border.is_array() ? border.at(index) : border).get<float>();
+        };
         sprite.left = side(0);
         sprite.bottom = side(1);
         sprite.right = side(2);

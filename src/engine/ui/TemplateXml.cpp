@@ -4,10 +4,11 @@ namespace engine {
 
 namespace {
 
-constexpr int kDeepest = 32;     // templates inside each other; more is a circle
+constexpr int kDeepest = 32;  // templates inside each other; more is a circle
 constexpr int kMostRepeats = 500;
-constexpr std::array<std::string_view, 12> kPlaceAttributes{"name",   "anchor",  "anchors",  "at",    "margin",   "offsets",
-                                                            "pivot",  "position", "rotation", "scale", "active", "repeat"};
+constexpr std::array<std::string_view, 12> kPlaceAttributes{"name",     "anchor",  "anchors", "at",
+                                                            "margin",   "offsets", "pivot",   "position",
+                                                            "rotation", "scale",   "active",  "repeat"};
 
 std::string_view Source(pugi::xml_node element) { return element.attribute(TemplateXml::kSourceAttribute).value(); }
 
@@ -73,7 +74,8 @@ pugi::xml_node TemplateXml::Load(const std::string& name, const std::string& xml
     document = std::make_unique<pugi::xml_document>();
     const auto result = document->load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_trim_pcdata);
     const auto lineAt = [&xml](ptrdiff_t offset) {
-        return std::to_string(1 + std::count(xml.begin(), xml.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(xml)), '\n'));
+        return std::to_string(
+            1 + std::count(xml.begin(), xml.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(xml)), '\n'));
     };
     if (!result) throw std::runtime_error(name + ":" + lineAt(result.offset) + ": " + result.description());
 

@@ -39,9 +39,7 @@ const TextLayout& Text::Laid() const {
 const std::vector<Text::Character>& Text::Characters() const { return Laid().Characters(); }
 int Text::LineCount() const { return Laid().LineCount(); }
 
-Vec2 Text::PreferredSize() const {
-    return TextLayout(mText, Style(), {}, Align::Start, Align::Start, false).Size();
-}
+Vec2 Text::PreferredSize() const { return TextLayout(mText, Style(), {}, Align::Start, Align::Start, false).Size(); }
 
 float Text::PreferredHeight(float width) const {
     return TextLayout(mText, Style(), {0, 0, width, 0}, Align::Start, Align::Start, true).Size().y;
@@ -57,7 +55,8 @@ const Text::Raster& Text::Rasterised(float pixelsPerUnit) const {
     for (const TextLayout::Drawn& drawn : layout.Visible()) {
         const int pixels = std::clamp(static_cast<int>(std::lround(drawn.size * pixelsPerUnit)), 1, 400);
         raster->plain.push_back(&Font::Get(drawn.character, pixels, drawn.bold));
-        if (outline) raster->outlines.push_back(&Font::Get(drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)));
+        if (outline)
+            raster->outlines.push_back(&Font::Get(drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)));
     }
     mRaster = std::move(raster);
     return *mRaster;
@@ -67,7 +66,7 @@ void Text::Draw(DrawList& list) const {
     if (mText.empty()) return;
     list.SetPlace(node()->ToWorld());
     const float pixelsPerUnit = list.PixelsPerUnit();
-    if (!(pixelsPerUnit > 0)) return;
+    if (!(pixelsPerUnit > 0 && pixelsPerUnit < 1000)) return;
     const Raster& raster = Rasterised(pixelsPerUnit);
     const std::vector<TextLayout::Drawn>& drawn = Laid().Visible();
     list.Use(nullptr, material);
@@ -75,7 +74,8 @@ void Text::Draw(DrawList& list) const {
         const float away = std::max(1 / pixelsPerUnit, static_cast<float>(fontSize) / 14);
         const auto& shapes = outline ? raster.outlines : raster.plain;
         for (size_t index = 0; index < drawn.size(); ++index)
-            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index], shadow->WithAlpha(shadow->a * color.a));
+            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index],
+                           shadow->WithAlpha(shadow->a * color.a));
     }
     if (outline) {
         for (size_t index = 0; index < drawn.size(); ++index)
@@ -102,13 +102,20 @@ static const TemplateReader::Register kText{
         fields.Read("outline", text->outline);
         fields.Read("shadow", text->shadow);
         for (const std::string_view word : SplitWords(fields("align"))) {
-            if (word == "left") text->horizontal = Text::Align::Start;
-            else if (word == "center") text->horizontal = Text::Align::Middle;
-            else if (word == "right") text->horizontal = Text::Align::End;
-            else if (word == "top") text->vertical = Text::Align::Start;
-            else if (word == "middle") text->vertical = Text::Align::Middle;
-            else if (word == "bottom") text->vertical = Text::Align::End;
-            else throw std::runtime_error("no way to align: " + std::string(word));
+            if (word == "left")
+                text->horizontal = Text::Align::Start;
+            else if (word == "center")
+                text->horizontal = Text::Align::Middle;
+            else if (word == "right")
+                text->horizontal = Text::Align::End;
+            else if (word == "top")
+                text->vertical = Text::Align::Start;
+            else if (word == "middle")
+                text->vertical = Text::Align::Middle;
+            else if (word == "bottom")
+                text->vertical = Text::Align::End;
+            else
+                throw std::runtime_error("no way to align: " + std::string(word));
         }
     }};
 

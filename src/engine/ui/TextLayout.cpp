@@ -16,9 +16,7 @@ bool Contains(std::u32string_view set, char32_t character) { return set.find(cha
 bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000' || character == U'\t'; }
 
 // Never first in a line.
-bool Closes(char32_t character) {
-    return Contains(U"，。、；：？！）》」』】〕〉…—～·”’％,.;:!?)]}%", character);
-}
+bool Closes(char32_t character) { return Contains(U"，。、；：？！）》」』】〕〉…—～·”’％,.;:!?)]}%", character); }
 
 // Never last in a line.
 bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([{<", character); }
@@ -59,7 +57,8 @@ std::optional<Tag> ReadTag(std::string_view inner) {
     if (name == "size") {
         float size = 0;
         const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
-        if (opens && (error != std::errc() || end != value.data() + value.size() || size <= 0 || size > 1000)) return std::nullopt;
+        if (opens && (error != std::errc() || end != value.data() + value.size() || size <= 0 || size > 1000))
+            return std::nullopt;
         return Tag{Tag::Kind::Size, opens, {}, size};
     }
     return std::nullopt;
@@ -74,8 +73,11 @@ float Offset(TextLayout::Align align, float room) {
 
 char32_t TakeCharacter(std::string_view& utf8) {
     const auto first = static_cast<uint8_t>(utf8[0]);
-    const size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3
-                        : first >= 0xF0 && first < 0xF5 ? 4 : 1;
+    const size_t length = first < 0x80                    ? 1
+                          : first >= 0xC2 && first < 0xE0 ? 2
+                          : first >= 0xE0 && first < 0xF0 ? 3
+                          : first >= 0xF0 && first < 0xF5 ? 4
+                                                          : 1;
     char32_t character = length == 1 ? first : first & (0x7F >> length);
     for (size_t index = 1; index < length; ++index) {
         if (index >= utf8.size() || (static_cast<uint8_t>(utf8[index]) & 0xC0) != 0x80) {
@@ -121,11 +123,13 @@ std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
     };
     size_t source = 0;
     while (!text.empty()) {
-        if (const size_t end = mStyle.markup && text[0] == '<' ? text.find('>') : std::string_view::npos; end != std::string_view::npos) {
+        if (const size_t end = mStyle.markup && text[0] == '<' ? text.find('>') : std::string_view::npos;
+            end != std::string_view::npos) {
             const auto tag = ReadTag(text.substr(1, end - 1));
-            const auto opened = !tag || tag->opens ? open.rend() : std::find_if(open.rbegin(), open.rend(), [&tag](const Tag& one) {
-                return one.kind == tag->kind;
-            });
+            const auto opened =
+                !tag || tag->opens ? open.rend() : std::find_if(open.rbegin(), open.rend(), [&tag](const Tag& one) {
+                    return one.kind == tag->kind;
+                });
             if (tag && (tag->opens || opened != open.rend())) {
                 if (tag->opens)
                     open.push_back(*tag);

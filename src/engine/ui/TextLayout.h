@@ -37,7 +37,8 @@ public:
     };
 
     // Within a rectangle; without wrapping each line of the source stays one.
-    TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical, bool wrap);
+    TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
+               bool wrap);
     // The largest font size up to the style's with which the text fits.
     static float FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap);
 

@@ -58,16 +58,18 @@ Camera::Ray Camera::ScreenRay(Vec2 point) const {
 }
 
 static const TemplateReader::Register kCamera{"Camera", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-    auto* camera = node.Add<Camera>();
-    fields.Read("orthographic", camera->orthographic);
-    fields.Read("orthographicSize", camera->orthographicSize);
-    fields.Read("fieldOfView", camera->fieldOfView);
-    fields.Read("depth", camera->depth);
-    if (const auto background = fields("background"); !background.empty()) fields.Read("background", camera->background.emplace());
-    if (std::string_view layers = fields("layers"); !layers.empty()) {
-        camera->cullingMask = 0;
-        for (const std::string_view layer : SplitWords(layers)) camera->cullingMask |= Layers::Mask({layer});
-    }
-}};
+                                                  auto* camera = node.Add<Camera>();
+                                                  fields.Read("orthographic", camera->orthographic);
+                                                  fields.Read("orthographicSize", camera->orthographicSize);
+                                                  fields.Read("fieldOfView", camera->fieldOfView);
+                                                  fields.Read("depth", camera->depth);
+                                                  if (const auto background = fields("background"); !background.empty())
+                                                      fields.Read("background", camera->background.emplace());
+                                                  if (std::string_view layers = fields("layers"); !layers.empty()) {
+                                                      camera->cullingMask = 0;
+                                                      for (const std::string_view layer : SplitWords(layers))
+                                                          camera->cullingMask |= Layers::Mask({layer});
+                                                  }
+                                              }};
 
 }  // namespace engine

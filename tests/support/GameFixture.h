@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Scene.h"
+#include "engine/Time.h"
 #include "framework/Game.h"
 
 // The game's managers for the time of one test; no window, no server.
@@ -14,6 +15,7 @@ protected:
     }
     // One frame of the managers.
     static void Frame(float seconds = 0.02f) {
+        engine::Time::Advance(seconds);
         VurHotfixFramework::GameModuleManager::Update(seconds);
         VurHotfixFramework::GameModuleManager::LateUpdate(seconds);
     }

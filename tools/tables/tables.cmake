@@ -10,4 +10,6 @@ add_executable(pack_tables ${CMAKE_SOURCE_DIR}/tools/tables/main.cpp $<TARGET_OB
 target_link_libraries(pack_tables PRIVATE rooms table_packer)
 share_header(pack_tables)
 
-cmake_language(DEFER CALL target_link_libraries test_tables PRIVATE table_packer)  # test_tables comes later
+# These tests come later.
+cmake_language(DEFER CALL target_link_libraries test_tables PRIVATE table_packer)
+cmake_language(DEFER CALL target_link_libraries test_clock PRIVATE table_packer)

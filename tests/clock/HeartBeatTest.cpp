@@ -1,0 +1,93 @@
+#include "clock/HeartBeatController.h"
+
+#include <gmock/gmock.h>
+
+#include "framework/NetworkManager.h"
+#include "framework/SendCommand.h"
+#include "protocol/HeartBeatCommands.h"
+#include "startup/TimeHelper.h"
+#include "support/GameFixture.h"
+#include "support/LoopbackServer.h"
+#include "tables/catalogue/Tasks.h"
+#include "tools/tables/TablePacker.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t HOUR = 3'600'000, NOON = 1'700'049'600'000;  // 2023-11-15 12:00
+
+class HeartBeat : public GameFixture {
+protected:
+    HeartBeatController& clock() { return Game::Get<HeartBeatController>(); }
+    std::string told;
+};
+
+}  // namespace
+
+TEST_F(HeartBeat, CarriesTheServersTimeOn) {
+    clock().ResetGameTime(1'999);
+    EXPECT_EQ(HeartBeatController::MSecond(), 1'999);
+    EXPECT_EQ(HeartBeatController::Second(), 1);
+    clock().ResetGameTime(NOON);
+    Frame();
+    EXPECT_GE(HeartBeatController::MSecond(), NOON);
+    EXPECT_LT(HeartBeatController::MSecond(), NOON + 5'000);
+}
+
+TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
+    LoopbackServer server;
+    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+    EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
+
+    clock();
+    Frame(14);
+    clock().DebugStopHeart = true;
+    Frame(2);
+    clock().DebugStopHeart = false;
+    Frame(10);
+    Frame(4);
+    EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
+
+    Frame(14);
+    server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // 18,000 ms
+    ASSERT_TRUE(
+        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < NOON; }));
+    Frame(14);  // the answer began the fifteen seconds anew
+    Game::NetworkMgr().DisconnectServer(1);
+    EXPECT_EQ(server.Receive(4), "");
+}
+
+TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
+    clock().AddHandle(NOON + 1, [&] { told += "never"; });
+    clock().AddHandle(NOON + 1, [&] { told += "a"; });
+    clock().AddHandle(NOON + HOUR, [&] { told += "b"; });
+    clock().ResetGameTime(NOON);
+    EXPECT_TRUE(Until([&] { return told == "a"; }));
+    clock().ResetGameTime(NOON + HOUR);
+    Frame();
+    EXPECT_EQ(told, "ab");
+    Frame();
+    EXPECT_EQ(told, "ab");
+}
+
+TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
+    constexpr int hour = 5;
+    auto& modules = ModuleBaseManager::instance();
+    ASSERT_TRUE(modules.Load(TablePacker::Pack(modules, R"([{"id": 3, "refresh": [5, 9]}])")));
+
+    clock().AddHandle(-1, [&] { told += "never"; });
+    clock().AddHandle(3, [&] { told += "a"; });
+    clock().AddHandle(3, [&] { told += "never"; });
+    const int64_t before = NOON + ((hour + 11) % 24) * HOUR;  // the hour before the module's
+    clock().ResetGameTime(before);
+    clock().ResetGameTime(before + HOUR);  // arms nothing new before the armed hour has come
+    Frame();
+    EXPECT_EQ(told, "a");
+    Frame();
+    EXPECT_EQ(told, "a");
+}
+
+}  // namespace VurHotfixRunTime

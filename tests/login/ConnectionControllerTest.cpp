@@ -1,0 +1,86 @@
+#include "login/ConnectionController.h"
+
+#include <gmock/gmock.h>
+
+#include <atomic>
+
+#include "engine/FrameLoop.h"
+#include "startup/GameSetup.h"
+#include "support/GameFixture.h"
+#include "support/HttpServer.h"
+#include "support/LoopbackServer.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class ConnectionRoad : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        GameSetup::instance().NoticeUrl.clear();
+        Game::EventMgr().Subscribe<ServiceConnectSucceedEventArgs>([&] { told += "+"; });
+        Game::EventMgr().Subscribe<ServiceConnectFailedEventArgs>([&] { told += "?"; });
+        Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "-"; });
+    }
+    bool Told(std::string_view what) {
+        return Until([&] {
+            engine::FrameLoop::Step(0.02f);
+            return told == what;
+        });
+    }
+    ConnectionController& road() { return Game::Get<ConnectionController>(); }
+    std::string Gateway() const { return "127.0.0.1:" + std::to_string(server.Port()); }
+
+    LoopbackServer server;
+    std::string told;
+};
+
+}  // namespace
+
+TEST_F(ConnectionRoad, AsksTheGatewayUntilItAnswers) {
+    std::atomic<int> asked = 0;
+    const HttpServer gateway([&](const std::string&) {
+        return ++asked == 1 ? HttpServer::Reply("", "503 Busy") : HttpServer::Reply(Gateway() + ":more\n");
+    });
+    GameSetup::instance().DNS = gateway.Address();
+    road().StartConnect();
+    road().StartConnect();  // the first start ends where it stands
+    EXPECT_TRUE(Told("+"));
+    EXPECT_TRUE(server.Accept());
+}
+
+TEST_F(ConnectionRoad, ConnectsNowhereWhenTheGatewayMakesNoSense) {
+    std::string answer;
+    std::atomic<int> asked = 0;
+    const HttpServer gateway([&](const std::string&) {
+        ++asked;
+        return HttpServer::Reply(answer);
+    });
+    GameSetup::instance().DNS = gateway.Address();
+    for (const char* text : {"127.0.0.1", "127.0.0.1:", "127.0.0.1:x", "127.0.0.1:80x", "127.0.0.1:70000"}) {
+        answer = text;
+        const int before = asked;
+        road().StartConnect();
+        int steps = 0;  // enough for a connect to be told
+        EXPECT_TRUE(Until([&] {
+            engine::FrameLoop::Step(0.02f);
+            return asked > before && ++steps > 50;
+        }));
+        EXPECT_EQ(told, "") << text;
+        EXPECT_EQ(asked, before + 1) << text;
+    }
+}
+
+TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
+    road().ConnectServer(EServerType::Platform, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Told("+"));
+    Game::ControllerMgr().Reset();  // a loss right after it is noticed all the same
+    server.Drop();
+    ASSERT_TRUE(Told("+-+"));
+    server.Close();
+    EXPECT_TRUE(Until([&] { return told.starts_with("+-+-??"); }));
+}
+
+}  // namespace VurHotfixRunTime

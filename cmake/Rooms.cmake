@@ -37,6 +37,7 @@ endfunction()
 
 function(add_program name)
   add_executable(${name} ${ARGN} ${ROOM_OBJECTS})
+  set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)  # the log names the functions that led to an error
   target_link_libraries(${name} PRIVATE rooms)
   if(TARGET protocol_sources)
     add_dependencies(${name} protocol_sources)

@@ -1,21 +1,29 @@
 #include <iostream>
 
 #include "engine/FrameLoop.h"
+#include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TemplateFolder.h"
+#include "startup/GameApplication.h"
+#include "startup/GameSetup.h"
+#include "startup/LoggerBehavior.h"
 
 namespace {
 
 struct Options {
     engine::Application::Options application;
-    std::string templateName, picture, journey, pictures = ".";
+    std::string templateName, picture, journey, pictures = ".", server;
+    bool log = false;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--journey FILE [--pictures FOLDER]] [--template NAME [--picture FILE]]\n"
+    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
+    "       [--template NAME [--picture FILE]]\n"
+    "  --server    plays against another machine than the setting names\n"
+    "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
     "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
 
@@ -26,6 +34,10 @@ std::optional<Options> Read(std::span<char*> arguments) {
         const std::string_view name = arguments[index];
         if (name == "--headless") {
             options.application.headless = true;
+            continue;
+        }
+        if (name == "--log") {
+            options.log = true;
             continue;
         }
         if (index + 1 == arguments.size()) return std::nullopt;
@@ -40,6 +52,8 @@ std::optional<Options> Read(std::span<char*> arguments) {
             options.journey = value;
         } else if (name == "--pictures") {
             options.pictures = value;
+        } else if (name == "--server") {
+            options.server = value;
         } else {
             return std::nullopt;
         }
@@ -72,6 +86,14 @@ bool Show(const Options& options) {
     return engine::Application::SavePicture(options.picture);
 }
 
+// The game itself.
+bool Play(const Options& options) {
+    GameSetup::UseServer(options.server);
+    engine::Node::Create("GameApplication")->Add<GameApplication>();
+    if (options.log) LoggerBehavior::Open();
+    return Run(options);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -85,7 +107,7 @@ int main(int count, char** arguments) {
     if (!options->templateName.empty())
         done = Show(*options);
     else
-        done = Run(*options);
+        done = Play(*options);
     engine::Application::End();
     return done ? 0 : 1;
 }

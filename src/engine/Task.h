@@ -33,8 +33,8 @@ struct TaskState {
 
 // A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
 // it, and resumes its waiters on the main thread inside the frame. An error that nobody awaits is logged.
-// Never write a lambda with captures inside a co_await expression: GCC 12 destroys the captures twice. Start the task
-// in a line of its own and await that.
+// GCC 12 destroys some temporaries of a co_await expression twice: start a task that takes a lambda with captures in a
+// line of its own and await that, and never put co_await into a ?: expression.
 template <class T = void>
 class [[nodiscard]] Task {
 public:

@@ -1,5 +1,7 @@
 #include "framework/MessageCodec.h"
 
+#include <bit>
+
 static_assert(std::endian::native == std::endian::little, "fixed-width values are copied as they stand");
 
 namespace Msg {
@@ -77,12 +79,26 @@ void Writer::WriteElement(uint32_t tag, const std::string& text) {
     WriteVarint(tag);
 }
 
+// Ids of units and players fill eight bytes, so all bytes are made and stored at once: 56 bits are spread to seven a
+// byte, and every byte but the last gets the mark that more follow.
 void Writer::WriteLongVarint(uint64_t value) {
+    constexpr uint64_t kMore = 0x8080808080808080;
     if (mAt - mStart < 10) Grow(10);
-    mAt -= (std::bit_width(value | 1) + 6) / 7;
-    char* at = mAt;
-    for (; value >= 0x80; value >>= 7) *at++ = char(value | 0x80);
-    *at = char(value);
+    if (value < 0x4000) {
+        *--mAt = char(value >> 7);
+        *--mAt = char(value | 0x80);
+        return;
+    }
+    uint64_t rest = value >> 56;
+    if (rest) WriteVarint(rest);
+    int size = rest ? 8 : (std::bit_width(value) + 6) / 7;
+    uint64_t bytes = (value & 0x0FFFFFFF) | (value & 0x00FFFFFFF0000000) << 4;
+    bytes = (bytes & 0x00003FFF00003FFF) | (bytes & 0x0FFFC0000FFFC000) << 2;
+    bytes = (bytes & 0x007F007F007F007F) | (bytes & 0x3F803F803F803F80) << 1;
+    bytes |= rest ? kMore : kMore & ((uint64_t(1) << 8 * (size - 1)) - 1);
+    bytes <<= 8 * (8 - size);  // what is stored in front of the number is free room
+    std::memcpy(mAt - 8, &bytes, 8);
+    mAt -= size;
 }
 
 void Writer::WriteBytes(const void* bytes, size_t size) {

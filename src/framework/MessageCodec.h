@@ -1,6 +1,4 @@
 #pragma once
-#include <bit>
-
 #include "framework/Message.h"
 #include "framework/OrderedMap.h"
 
@@ -39,17 +37,18 @@ public:
     bool Read(std::string& text);
     template <class M>
     bool Read(std::shared_ptr<M>& message) {
-        if (!message) message = std::make_shared<M>();
+        if (!message) message = std::make_shared_for_overwrite<M>();  // its initialisers run once, not twice
         return Within([&] { return ReadFields(*message); });
     }
     // One element more.
     template <class T>
     bool Read(std::vector<T>& list) {
         if (list.capacity() == 0) list.reserve(4);
+        if constexpr (!Number<T>) return Read(list.emplace_back());
         T value{};
-        if (!Read(value)) return false;
-        list.push_back(std::move(value));
-        return true;
+        bool isRead = Read(value);
+        if (isRead) list.push_back(value);
+        return isRead;
     }
     template <class T>
     bool ReadPacked(std::vector<T>& list) {

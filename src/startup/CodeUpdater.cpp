@@ -13,7 +13,8 @@ engine::Task<> CodeUpdater::LoadDescribe(std::string bytes, EPosType source) {
     if (!code) throw std::runtime_error("the code's file list is damaged");
     auto kept = source == EPosType::ApkInner ? ReadPackaged(code->FileHashStr()) : ReadLocal(code->FileHashStr());
     if (!kept && source == EPosType::ApkInner) throw std::runtime_error("the package lacks its code file");
-    mCodeData = kept ? std::move(*kept) : co_await DownloadCopy(code->FileHash);
+    if (!kept) kept = co_await DownloadCopy(code->FileHash);
+    mCodeData = std::move(*kept);
 }
 
 }  // namespace VurBaseFramework

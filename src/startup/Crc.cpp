@@ -21,6 +21,7 @@ uint64_t Crc::Crc64(std::string_view text) {
         return steps;
     }();
     uint64_t running = ~uint64_t{0};
-    for (const char letter : text) running = table[(running >> 56 ^ static_cast<uint8_t>(letter)) & 0xFF] ^ running << 8;
+    for (const char letter : text)
+        running = table[(running >> 56 ^ static_cast<uint8_t>(letter)) & 0xFF] ^ running << 8;
     return ~running;
 }

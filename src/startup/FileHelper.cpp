@@ -1,5 +1,6 @@
 #include "startup/FileHelper.h"
 
+#include "engine/Format.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "startup/Crc.h"
@@ -21,7 +22,7 @@ std::optional<Bytes> AsBytes(const std::optional<std::string>& text) {
 std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EBytesFileType kind) {
     const std::string name = PathHelper::GetBytesFileFoldNameByType(kind) + "/" + fileName;
     if (!GameSetup::instance().IsPublish)
-        return AsBytes(engine::ReadFile(PathHelper::RunTimeResPath() + "/" + name));
+        return AsBytes(engine::ReadFile(engine::Format("{0}/{1}", PathHelper::RUN_TIME_RES_PATH, name)));
 
     const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(name);
     switch (found.ResPos) {
@@ -30,7 +31,8 @@ std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EByt
         case ResourcesSystem::EResPos::StreamAsset:
             Logger::LogError("资源定位错误. bytes文件不可能出现在StreamAsset位置.");
             return std::nullopt;
-        case ResourcesSystem::EResPos::Resource: break;
+        case ResourcesSystem::EResPos::Resource:
+            break;
     }
     auto bytes = engine::Application::Fetch(PathHelper::AppStreamAssetsPath() + "/" + found.FileHashStr() + ".bytes");
     if (!bytes) Logger::LogErrorFormat("加载bytes文件 {0} 失败.", found.FileHashStr());

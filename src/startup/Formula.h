@@ -8,15 +8,29 @@ enum class OperandType { FUNC = 1, DATE = 2, NUMBER = 3, BOOLEAN = 4, STRING = 5
 
 // The tens of a value are its rank: a smaller one binds more tightly.
 enum class OperatorType {
-    LB = 10, RB = 11,
-    NOT = 20, PS = 21, NS = 22, TAN = 23, ATAN = 24,
-    MUL = 30, DIV = 31, MOD = 32,
-    ADD = 40, SUB = 41,
-    LT = 50, LE = 51, GT = 52, GE = 53,
-    ET = 60, UT = 61,
-    AND = 70, OR = 71,
+    LB = 10,
+    RB = 11,
+    NOT = 20,
+    PS = 21,
+    NS = 22,
+    TAN = 23,
+    ATAN = 24,
+    MUL = 30,
+    DIV = 31,
+    MOD = 32,
+    ADD = 40,
+    SUB = 41,
+    LT = 50,
+    LE = 51,
+    GT = 52,
+    GE = 53,
+    ET = 60,
+    UT = 61,
+    AND = 70,
+    OR = 71,
     CA = 80,
-    END = 255, ERR = 256,
+    END = 255,
+    ERR = 256,
 };
 
 struct Operand {

@@ -37,7 +37,8 @@ std::string FolderName(const std::string& characterName) {
 std::string Encoded(std::string_view path) {
     std::string encoded;
     for (const char letter : path) {
-        if (std::isalnum(static_cast<unsigned char>(letter)) || std::string_view("-._~/").find(letter) != std::string_view::npos)
+        if (std::isalnum(static_cast<unsigned char>(letter)) ||
+            std::string_view("-._~/").find(letter) != std::string_view::npos)
             encoded += letter;
         else
             encoded += fmt::format("%{:02X}", static_cast<unsigned char>(letter));
@@ -85,10 +86,14 @@ private:
 };
 
 FtpHelper::FtpHelper(std::string host, std::string username, std::string password, Options options)
-    : mHost(std::move(host)), mUsername(std::move(username)), mPassword(std::move(password)), mOptions(std::move(options)) {
+    : mHost(std::move(host)),
+      mUsername(std::move(username)),
+      mPassword(std::move(password)),
+      mOptions(std::move(options)) {
     constexpr std::string_view scheme = "ftp://";
-    const bool named = std::equal(scheme.begin(), scheme.end(), mHost.begin(), mHost.begin() + std::min(scheme.size(), mHost.size()),
-                                  [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
+    const bool named =
+        std::equal(scheme.begin(), scheme.end(), mHost.begin(), mHost.begin() + std::min(scheme.size(), mHost.size()),
+                   [](char a, char b) { return a == std::tolower(static_cast<unsigned char>(b)); });
     if (!named) mHost.insert(0, scheme);
 }
 
@@ -192,8 +197,8 @@ void FtpHelper::CompressFileLZMA(const std::string& source, const std::string& d
     size_t end = 13;
     const lzma_filter properties{LZMA_FILTER_LZMA1, &options};
     if (lzma_properties_encode(&properties, out) != LZMA_OK ||
-        lzma_raw_buffer_encode(filters.data(), nullptr, reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), out,
-                               &end, packed.size()) != LZMA_OK)
+        lzma_raw_buffer_encode(filters.data(), nullptr, reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(),
+                               out, &end, packed.size()) != LZMA_OK)
         throw std::runtime_error("cannot compress " + source);
     for (size_t i = 0; i < 8; ++i) out[5 + i] = static_cast<uint8_t>(uint64_t{bytes.size()} >> 8 * i);
     engine::WriteFile(destination, {packed.data(), end});

@@ -39,9 +39,8 @@ void Game::OnUpdateFinish(bool succeed) {
 }
 
 void Game::Update() {
-    const float deltaTime = engine::Time::UnscaledDelta();
-    UpdaterManager::Instance().Update(deltaTime);
-    TempUIMgr::Instance().Update(deltaTime);
+    UpdaterManager::Instance().Update();
+    TempUIMgr::Instance().Update(engine::Time::UnscaledDelta());
 }
 
 void Game::Close() { Pool().reset(); }

@@ -7,7 +7,8 @@ using StaticMethod = std::function<void()>;
 
 // What the start-up layer finds of the game layer, by name alone. The game layer's entry type registers itself:
 //
-//     const HotFixHelper::EntryType sEntry("VurHotfixRunTime.GameEntry", {{"Initialize", &GameEntry::Initialize}, ...});
+//     const HotFixHelper::EntryType sEntry("VurHotfixRunTime.GameEntry", {{"Initialize", &GameEntry::Initialize},
+//     ...});
 class HotFixHelper {
 public:
     using Methods = std::map<std::string, StaticMethod, std::less<>>;

@@ -9,8 +9,9 @@
 
 namespace {
 
-std::mutex loggersLock;
-std::vector<std::shared_ptr<IBaseLogger>> loggers;
+// Never destroyed: threads may log to the very end.
+std::mutex& loggersLock = *new std::mutex;
+std::vector<std::shared_ptr<IBaseLogger>>& loggers = *new std::vector<std::shared_ptr<IBaseLogger>>;
 
 void Spread(engine::LogLevel level, const std::string& line) {
     std::vector<std::shared_ptr<IBaseLogger>> all;
@@ -19,9 +20,15 @@ void Spread(engine::LogLevel level, const std::string& line) {
         all = loggers;
     }
     for (const auto& logger : all) switch (level) {
-            case engine::LogLevel::Info: logger->Log(line); break;
-            case engine::LogLevel::Warning: logger->LogWarning(line); break;
-            case engine::LogLevel::Error: logger->LogError(line); break;
+            case engine::LogLevel::Info:
+                logger->Log(line);
+                break;
+            case engine::LogLevel::Warning:
+                logger->LogWarning(line);
+                break;
+            case engine::LogLevel::Error:
+                logger->LogError(line);
+                break;
         }
 }
 
@@ -49,8 +56,7 @@ void Spread(engine::LogLevel level, const std::string& line) {
 
 // "Space::Class::Method(int)" -> "Method"
 std::string_view ShortName(std::string_view function) {
-    function = function.substr(0, function.find('('));
-    function = function.substr(0, function.find('<'));
+    function = function.substr(0, function.find_first_of("(<["));
     const size_t scope = function.rfind("::");
     return scope == std::string_view::npos ? function : function.substr(scope + 2);
 }

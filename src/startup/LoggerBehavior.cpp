@@ -10,13 +10,15 @@
 
 LoggerBehavior* LoggerBehavior::Open() {
     const auto* layout = engine::Resources::Load<engine::TemplateAsset>("LogPanel");
-    if (!layout) return nullptr;
+    if (!layout || !layout->Root()) return nullptr;
     constexpr int aboveAll = 1000;
     engine::Canvas* screen =
         engine::Canvas::CreateScreen("LogScreen", engine::Layers::Number("LogPanel"), {1280, 720}, aboveAll);
     screen->node()->SurviveScenes();
     if (screen->camera) screen->camera->node()->SurviveScenes();
-    return layout->Instantiate(screen->node())->Add<LoggerBehavior>();
+    engine::Node* panel = layout->Instantiate(screen->node());
+    panel->SetLayer(screen->node()->Layer(), true);
+    return panel->Add<LoggerBehavior>();
 }
 
 void LoggerBehavior::Log(const std::string& message, LoggerType type) {

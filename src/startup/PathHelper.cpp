@@ -1,7 +1,5 @@
 #include "startup/PathHelper.h"
 
-#include <filesystem>
-
 #include "engine/system/Application.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
@@ -13,21 +11,22 @@ void PathHelper::Initalize() {
     msPersistentPath = engine::Application::PersistentDataPath() + "/" + engine::Application::ProductName();
     smNoPublicAssetBundlePath.clear();
     if (GameSetup::instance().IsPublish) return;
-    const auto besideProgram = std::filesystem::path(AppStreamAssetsPath()).parent_path() / "products/RunTimeResources";
-    smRunTimeResPath = std::filesystem::exists(besideProgram) ? besideProgram.string() : RUN_TIME_RES_PATH;
     const std::string& platform = engine::Application::Platform();
     const bool phone = platform == "IOS" || platform == "Android";
     smNoPublicAssetBundlePath =
-        engine::Format("{0}/{1}/StreamingAssets", smRunTimeResPath, phone ? platform : std::string("PC"));
+        engine::Format("{0}/{1}/StreamingAssets", RUN_TIME_RES_PATH, phone ? platform : std::string("PC"));
 }
 
 const std::string& PathHelper::AppStreamAssetsPath() { return engine::Application::StreamingAssetsPath(); }
 
 std::string PathHelper::GetBytesFileFoldNameByType(EBytesFileType kind) {
     switch (kind) {
-        case EBytesFileType::Table: return "table";
-        case EBytesFileType::BTSkillData: return "skill";
-        case EBytesFileType::Code: return "code";
+        case EBytesFileType::Table:
+            return "table";
+        case EBytesFileType::BTSkillData:
+            return "skill";
+        case EBytesFileType::Code:
+            return "code";
     }
     return {};
 }
@@ -36,9 +35,12 @@ std::string PathHelper::BundleName2ResPath(const std::string& bundleName) {
     if (!GameSetup::instance().IsPublish) return smNoPublicAssetBundlePath + "/" + bundleName;
     const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(bundleName);
     switch (found.ResPos) {
-        case ResourcesSystem::EResPos::Persistent: return AppHotfixResPath() + "/" + found.FileHashStr();
-        case ResourcesSystem::EResPos::StreamAsset: return AppStreamAssetsPath() + "/" + found.FileHashStr();
-        case ResourcesSystem::EResPos::Resource: break;
+        case ResourcesSystem::EResPos::Persistent:
+            return AppHotfixResPath() + "/" + found.FileHashStr();
+        case ResourcesSystem::EResPos::StreamAsset:
+            return AppStreamAssetsPath() + "/" + found.FileHashStr();
+        case ResourcesSystem::EResPos::Resource:
+            break;
     }
     Logger::LogErrorFormat("资源定位错误. assetBundle不可能出现在resources位置. name = {0}", bundleName);
     return AppHotfixResPath();

@@ -9,20 +9,19 @@ enum class EBytesFileType { Table = 0, BTSkillData = 1, Code = 2 };
 // The folders that the client reads from and writes to.
 class PathHelper {
 public:
-    // What the development mode reads, when there are no products beside the program: seen from the working directory.
+    // What the development mode reads, seen from the working directory.
     static constexpr std::string_view RUN_TIME_RES_PATH = "../../products/RunTimeResources";
 
     // After the configuration was read; the folders stay as they are from then on.
     static void Initalize();
     static const std::string& AppHotfixResPath() { return msPersistentPath; }  // the update folder
     static const std::string& AppStreamAssetsPath();
-    static const std::string& RunTimeResPath() { return smRunTimeResPath; }  // the development mode's
     // Empty for a kind without a folder.
     static std::string GetBytesFileFoldNameByType(EBytesFileType kind);
     static std::string BundleName2ResPath(const std::string& bundleName);
 
 private:
-    static inline std::string msPersistentPath, smNoPublicAssetBundlePath, smRunTimeResPath{RUN_TIME_RES_PATH};
+    static inline std::string msPersistentPath, smNoPublicAssetBundlePath;
 };
 
 }  // namespace VurBaseFramework

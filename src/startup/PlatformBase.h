@@ -2,13 +2,15 @@
 #include "standard.h"
 
 // Every channel SDK that the game server knows by its number.
-#define CHANNEL_SDKS(SDK)                                                                                          \
-    SDK(None, 0) SDK(Sdk_6kw, 1) SDK(Sdk_Tesmer, 2) SDK(SDK_HUAWEI, 3) SDK(SDK_OPPO, 4) SDK(SDK_TENCENT, 5)        \
-    SDK(SDK_VIVO, 6) SDK(SDK_9GAME, 7) SDK(SDK_4399, 8) SDK(SDK_XIAOMI, 9) SDK(SDK_FLYME, 10) SDK(SDK_BILIBILI, 11) \
-    SDK(SDK_IOS, 12) SDK(SDK_QUICK, 13) SDK(SDK_TAPTAP, 14) SDK(SDK_HAOYOU, 15) SDK(SDK_SHARK, 16)                 \
-    SDK(SDK_LENOVO, 17) SDK(SDK_YOFUN, 18) SDK(SDK_QIHOO, 19) SDK(SDK_AM, 20) SDK(SDK_NUBIA, 21)                   \
-    SDK(SDK_COOLPAD, 22) SDK(SDK_YESHEN, 23) SDK(SDK_BAIDU, 24) SDK(SDK_YUEWEN, 25) SDK(SDK_IQIYI, 26)             \
-    SDK(SDK_MEIZU, 27) SDK(SDK_MOMOYU, 98) SDK(SDK_XIAOQI, 99)
+// clang-format off
+#define CHANNEL_SDKS(SDK)                                                                                   \
+    SDK(None, 0)         SDK(Sdk_6kw, 1)      SDK(Sdk_Tesmer, 2)    SDK(SDK_HUAWEI, 3)   SDK(SDK_OPPO, 4)    \
+    SDK(SDK_TENCENT, 5)  SDK(SDK_VIVO, 6)     SDK(SDK_9GAME, 7)     SDK(SDK_4399, 8)     SDK(SDK_XIAOMI, 9)  \
+    SDK(SDK_FLYME, 10)   SDK(SDK_BILIBILI, 11) SDK(SDK_IOS, 12)     SDK(SDK_QUICK, 13)   SDK(SDK_TAPTAP, 14) \
+    SDK(SDK_HAOYOU, 15)  SDK(SDK_SHARK, 16)   SDK(SDK_LENOVO, 17)   SDK(SDK_YOFUN, 18)   SDK(SDK_QIHOO, 19)  \
+    SDK(SDK_AM, 20)      SDK(SDK_NUBIA, 21)   SDK(SDK_COOLPAD, 22)  SDK(SDK_YESHEN, 23)  SDK(SDK_BAIDU, 24)  \
+    SDK(SDK_YUEWEN, 25)  SDK(SDK_IQIYI, 26)   SDK(SDK_MEIZU, 27)    SDK(SDK_MOMOYU, 98)  SDK(SDK_XIAOQI, 99)
+// clang-format on
 
 // The client's side of the host application's SDK: login, payment, consent. Calls return nothing; answers come back
 // later as the host's messages and go to the callback that was given last. One that nobody waits for is dropped.

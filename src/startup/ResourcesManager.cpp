@@ -29,9 +29,10 @@ void ResourcesManager::LoadManifest() {
 std::vector<std::string> ResourcesManager::WithDependencies(const std::string& name) const {
     std::vector<std::string> all;
     if (mAssetBundleManifestObject)
-        all = ResourcesHelper::GetSortedDependencies(name, [this](const std::string& bundle) -> auto& {
-            return mAssetBundleManifestObject->Dependencies(bundle);
-        });
+        all = ResourcesHelper::GetSortedDependencies(
+            name, [this](const std::string& bundle) -> auto& {
+                return mAssetBundleManifestObject->Dependencies(bundle);
+            });
     all.push_back(name);
     return all;
 }
@@ -94,8 +95,13 @@ engine::Task<> ResourcesManager::LoadOneBundleAsync(std::string name) {
         co_return;
     }
     info.loading.emplace();
-    auto bundle = co_await engine::Bundle::LoadAsync(PathHelper::BundleName2ResPath(name));
-    if (bundle && !bundle->IsScene()) co_await bundle->LoadAllAssetsAsync();
+    std::unique_ptr<engine::Bundle> bundle;
+    try {
+        bundle = co_await engine::Bundle::LoadAsync(PathHelper::BundleName2ResPath(name));
+        if (bundle && !bundle->IsScene()) co_await bundle->LoadAllAssetsAsync();
+    } catch (const std::exception& error) {
+        Logger::LogErrorFormat("cannot load bundle {0}: {1}", name, error.what());
+    }
     Finish(name, std::move(bundle));
 }
 

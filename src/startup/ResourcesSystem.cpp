@@ -65,8 +65,7 @@ std::optional<ResourcesSystem::ResList> ResourcesSystem::LoadResDescInfo(std::st
         info.FileHash = reader.Next<uint32_t>();
         info.ResPos = reader.Next<uint8_t>() == 1 ? EResPos::StreamAsset : EResPos::Resource;
         info.ResSize = reader.Next<uint16_t>();
-        if (!list.Add(key, info))
-            Logger::LogErrorFormat("读取文件列表描述错误. 存在相同的 hashKey = {0}", key);
+        if (!list.Add(key, info)) Logger::LogErrorFormat("读取文件列表描述错误. 存在相同的 hashKey = {0}", key);
     }
     return list;
 }

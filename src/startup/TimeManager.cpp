@@ -6,8 +6,8 @@
 namespace TimeManager {
 
 void TimerSpawnHelp::AddTimer(float interval, int number, Sender sender) {
-    mAdded.push_back(std::make_shared<TimerSpawn>(
-        TimerSpawn{number, engine::Time::UnscaledNow(), interval, std::move(sender)}));
+    mAdded.push_back(
+        std::make_shared<TimerSpawn>(TimerSpawn{number, engine::Time::UnscaledNow(), interval, std::move(sender)}));
 }
 
 void TimerSpawnHelp::RemoveTimer(int number) {
@@ -25,10 +25,8 @@ void TimerSpawnHelp::Merge() {
         std::erase_if(*mActive, [&](const auto& active) { return active->number == timer->number; });
         mActive->push_back(std::move(timer));
     }
-    for (const auto& timer : std::exchange(mRemoved, {})) Take(*mActive, timer);
+    for (const auto& timer : std::exchange(mRemoved, {})) std::erase(*mActive, timer);
 }
-
-void TimerSpawnHelp::Take(Timers& timers, const std::shared_ptr<TimerSpawn>& timer) { std::erase(timers, timer); }
 
 void TimerSpawnHelp::Update() {
     Merge();
@@ -58,7 +56,7 @@ void TimerSpawnHelp::TimeUpdate() {
         try {
             timer->sender(timer->number);
         } catch (const std::exception&) {
-            Take(*active, timer);
+            std::erase(*active, timer);
         }
     }
 }

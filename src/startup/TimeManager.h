@@ -39,7 +39,6 @@ private:
     using Timers = std::vector<std::shared_ptr<TimerSpawn>>;
 
     void Merge();
-    static void Take(Timers& timers, const std::shared_ptr<TimerSpawn>& timer);
 
     // Shared with a running advance, since a timer may destroy the set.
     std::shared_ptr<Timers> mActive = std::make_shared<Timers>();

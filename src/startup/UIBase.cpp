@@ -10,6 +10,7 @@ void UIBase::Init() {
     const auto* layout = engine::Resources::Load<engine::TemplateAsset>(ResName());
     if (!layout || !mParentNodeTrans) return;
     mRootGo = layout->Instantiate(mParentNodeTrans);
+    if (!mRootGo) return;
     if (engine::RectTransform* rect = mRootGo->Rect()) rect->Stretch();
     mRootGo->SetActive(false);
     mIsInit = true;

@@ -17,7 +17,7 @@ void UpdaterManager::StartUpdate(std::function<void(bool)> finished) {
     InnerStart().Forget();
 }
 
-void UpdaterManager::Update(float) {
+void UpdaterManager::Update() {
     if (!mUpdaters.empty()) mUpdaters.back()->Update();
 }
 
@@ -66,9 +66,7 @@ void UpdaterManager::ShowProgressOf(ResUpdater& updater) {
         TempUIMgr::Instance().CloseUI<GameSplashUI>();
         TempUIMgr::Instance().GetUI<UpdateUI>().ShowUpdateing();
     };
-    updater.OnProgress = [&updater] {
-        TempUIMgr::Instance().GetUI<UpdateUI>().SetUpdateProgress(updater.Progress());
-    };
+    updater.OnProgress = [&updater] { TempUIMgr::Instance().GetUI<UpdateUI>().SetUpdateProgress(updater.Progress()); };
 }
 
 void UpdaterManager::OnUpdateFail() {

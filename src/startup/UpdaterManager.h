@@ -12,7 +12,7 @@ class UpdaterManager : public Singleton<UpdaterManager> {
 public:
     // The handle gets true when every updater has finished; it never gets false.
     void StartUpdate(std::function<void(bool succeed)> finished);
-    void Update(float deltaTime);
+    void Update();
     // The file list that the resource updater left.
     const ResourcesSystem::ResList& ResInfoDict() const { return mResInfoDict; }
     const std::string& CodeData() const { return mCodeData; }

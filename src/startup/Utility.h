@@ -11,7 +11,9 @@ public:
 
     struct GameObj {
         // The node itself, a direct child, then depth first below each child; inactive nodes too.
-        static engine::Node* Find(engine::Node* node, std::string_view name) { return node ? node->Find(name) : nullptr; }
+        static engine::Node* Find(engine::Node* node, std::string_view name) {
+            return node ? node->Find(name) : nullptr;
+        }
         template <class T>
         static T* Find(engine::Node* node, std::string_view name) {
             return Component<T>(Find(node, name));

@@ -42,8 +42,7 @@ protected:
     const BundleFile mAtlas{"assets/bundles/atlas/common.ab",
                             false,
                             {},
-                            {{"flag.png", kPicture},
-                             {"sprites.json", R"({"flag": {"border": [1, 2, 3, 4]},
+                            {{"flag.png", kPicture}, {"sprites.json", R"({"flag": {"border": [1, 2, 3, 4]},
                                 "top": {"picture": "flag", "area": [0, 0, 2, 1], "pivot": [0, 1]}})"}}};
     const BundleFile mWindow{"assets/bundles/ui/mailwnd.ab",
                              false,
@@ -133,8 +132,10 @@ TEST_F(BundleTest, DamagedFilesAreNone) {
 }
 
 TEST_F(BundleTest, AScenesBundleGivesTheScene) {
-    const auto bundle = Bundle::Load(Write(
-        {"assets/bundles/scene/town.ab", true, {}, {{"Town.xml", "<Node name='Town'><Node name='Building_0'/></Node>"}}}));
+    const auto bundle = Bundle::Load(Write({"assets/bundles/scene/town.ab",
+                                            true,
+                                            {},
+                                            {{"Town.xml", "<Node name='Town'><Node name='Building_0'/></Node>"}}}));
     EXPECT_TRUE(bundle->IsScene());
     Scene::Load("Town");
     FrameLoop::Step(0.1f);

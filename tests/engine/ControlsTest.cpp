@@ -125,6 +125,8 @@ TEST_F(ControlsTest, FieldsKeepTheirLimitsInCharacters) {
     field->Focus();
     field->Insert("大侠\n客栈");
     EXPECT_EQ(field->Value(), "大侠客");
+    field->SetText("<b>");
+    EXPECT_GT(field->node()->Find<Text>("Text")->Characters()[2].width, 0) << "what is typed shows as it is";
     field->kind = InputField::Kind::Number;
     field->SetText("-1x2");
     EXPECT_EQ(field->Value(), "-12");

@@ -1,5 +1,7 @@
 #include "engine/ui/Pointer.h"
 
+#include <SDL.h>
+
 #include "engine/ui/Controls.h"
 #include "support/Finger.h"
 
@@ -165,4 +167,29 @@ TEST_F(PointerTest, AFailingHandlerCostsOnlyItself) {
     node->Get<PointerReceiver>()->click.Add([this](PointerEvent&) { mTold += "click"; });
     Click({50, 50});
     EXPECT_EQ(Told(), "click");
+}
+
+// What the window tells, as a mouse or the first finger causes it.
+TEST_F(PointerTest, WindowEventsMoveTheFinger) {
+    Listen(Box("node", {100, 500, 100, 100}), "click down up");
+    const auto button = [](uint32_t type, int x, int y) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
+        Input::Handle(event);
+    };
+    button(SDL_MOUSEBUTTONDOWN, 150, 150);
+    button(SDL_MOUSEBUTTONUP, 150, 150);
+    Frame();
+    EXPECT_EQ(Told(), "node.down node.up node.click ");
+    button(SDL_MOUSEBUTTONDOWN, 150, 150);
+    SDL_Event away{};
+    away.type = SDL_WINDOWEVENT;
+    away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    Input::Handle(away);
+    Frame();
+    EXPECT_FALSE(Input::PointerHeld());
+    EXPECT_EQ(Told(), "node.down node.up ") << "a press that the system takes away ends without a click";
 }

@@ -221,6 +221,10 @@ TEST_F(ScrollTest, CellsMayChangeTheListThatShowsThem) {
     };
     list->SetCount(100);
     ExpectWhole(*list, 0, 2);
+    mShown.erase(list->CellAt(1));
+    list->CellAt(1)->Destroy();
+    Frame();
+    ExpectWhole(*list, 0, 2);
     Ref<Node> gone = list->node();
     list->onShow = [&](Node*, int) { gone->Destroy(); };
     list->onHide = nullptr;

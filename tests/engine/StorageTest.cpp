@@ -63,7 +63,8 @@ TEST(File, AWriterThatDiesLeavesTheOldOrTheNewBytes) {
     for (int round = 0; round < 20; ++round) {
         const pid_t writer = ::fork();
         if (writer == 0) {
-            for (char letter = 'a';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1)) WriteFile(path, content(letter));
+            for (char letter = 'a';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1))
+                WriteFile(path, content(letter));
         }
         std::this_thread::sleep_for(std::chrono::microseconds(500 + 731 * round));
         ::kill(writer, SIGKILL);

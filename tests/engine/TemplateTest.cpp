@@ -1,6 +1,9 @@
 #include "engine/ui/Template.h"
 
 #include "engine/ui/Palette.h"
+#include "engine/world/Collider.h"
+#include "engine/world/Particles.h"
+#include "engine/world/Skeleton.h"
 #include "support/PictureTest.h"
 
 using namespace engine;
@@ -134,4 +137,17 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
         {"<Needy/>", "Needy:1: no value for {title}"},
         {"<Loop/>", "Loop:1: the template includes itself: Loop"}};
     for (const auto& [xml, error] : cases) EXPECT_EQ(ErrorOf(xml).substr(0, std::strlen(error)), error) << ErrorOf(xml);
+}
+
+TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {
+    Node* root = Make(R"(<Node name="1001" position="0 0 0">
+        <Skeleton play="idle_nat" sortingLayer="Unit" sortingOrder="3"/>
+        <Node name="touch"> <BoxCollider size="1.5 2" offset="0 1"/> </Node>
+        <Particles name="dust" position="0 1" sprite="coin" rate="0" burst="3" endColor="white*0"/>
+        <Animator play="enter"/> <AudioSource loop="true" volume="0.5"/> <SpriteRenderer sprite="coin"/> <Camera depth="2"/>
+    </Node>)");
+    EXPECT_EQ(root->Get<Skeleton>()->sortingOrder, 3);
+    EXPECT_EQ(root->FindChild("touch")->Get<BoxCollider>()->size, (Vec2{1.5f, 2}));
+    EXPECT_EQ(root->FindChild("dust")->Get<Particles>()->burst, 3);
+    EXPECT_FALSE(root->FindChild("touch")->Rect());
 }

@@ -35,7 +35,8 @@ TEST(Web, GivesTheWholeBodyOrAnError) {
         {"fewer bytes than announced", "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", false, 200, "half"},
         {"a dropped connection", "", false, 0, ""},
         {"no HTTP", std::string("\x01\x02\x03\n", 4), false, 0, ""},
-        {"a way to the player's files", "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n", false, 302, ""},
+        {"a way to the player's files",
+         "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n", false, 302, ""},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);

@@ -13,19 +13,22 @@ using namespace engine;
 namespace {
 
 std::string Picture(int width, int height) {
-    return "<svg xmlns='http://www.w3.org/2000/svg' width='" + std::to_string(width) + "' height='" + std::to_string(height) +
-           "'><rect width='100%' height='100%' fill='#ff0000'/></svg>";
+    return "<svg xmlns='http://www.w3.org/2000/svg' width='" + std::to_string(width) + "' height='" +
+           std::to_string(height) + "'><rect width='100%' height='100%' fill='#ff0000'/></svg>";
 }
 
 uint32_t Crc(std::string_view bytes) {
-    return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+    return static_cast<uint32_t>(
+        crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
 class PackTest : public testing::Test {
 protected:
     void Source(const std::string& name, const std::string& text) const { WriteFile(mAssets / name, text); }
     size_t Pack() const { return PackBundles(mAssets.Path(), mProducts.Path()); }
-    std::string Path(const std::string& bundle) const { return mProducts / ("RunTimeResources/PC/StreamingAssets/" + bundle); }
+    std::string Path(const std::string& bundle) const {
+        return mProducts / ("RunTimeResources/PC/StreamingAssets/" + bundle);
+    }
     std::unique_ptr<Bundle> Open(const std::string& bundle) const { return Bundle::Load(Path(bundle)); }
 
     TestFolder mAssets, mProducts;

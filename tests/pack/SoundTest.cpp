@@ -34,7 +34,8 @@ TEST(Sounds, PlayTheNotesOfTheirScore) {
 }
 
 TEST(Sounds, SayWhichLineIsWrong) {
-    for (const char* text : {"voice a sine\nb C4", "voice a sine\na H4", "voice a sine loud=1", "\nvoice a nothing\na C4"}) {
+    for (const char* text :
+         {"voice a sine\nb C4", "voice a sine\na H4", "voice a sine loud=1", "\nvoice a nothing\na C4"}) {
         EXPECT_THROW(RenderSound(text), std::exception) << text;
     }
 }

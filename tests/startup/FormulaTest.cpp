@@ -23,7 +23,7 @@ std::string Value(std::string_view formula) {
 
 TEST(Formula, ComputesByRank) {
     const std::map<std::string, double> cases{
-        {"1+2*3", 7},  {"(1+2)*3", 9},      {"10-4-3", 3},      {"7%3", 1},        {"tan 45", 1},
+        {"1+2*3", 7},   {"(1+2)*3", 9},       {"10-4-3", 3},    {"7%3", 1},           {"tan 45", 1},
         {"tan(45)", 1}, {"atan 1", 0.785398}, {"2*(3+4)/7", 2}, {"1 + 2 * 3 - 4", 3}, {"2*tan 45+1", 3},
     };
     for (const auto& [formula, value] : cases) EXPECT_EQ(Value(formula), std::to_string(value)) << formula;
@@ -32,9 +32,16 @@ TEST(Formula, ComputesByRank) {
 
 TEST(Formula, SaysWhatItCannotCompute) {
     const std::map<std::string, std::string> cases{
-        {"(1+2", "unbalanced"}, {"1+2)", "unbalanced"}, {"  ", "unbalanced"}, {")(", "unbalanced"},
-        {"'1", "unbalanced"},   {"1<2", "none"},        {"'1+2'", "'1+2'"},   {"12", "12"},
-        {"-7%3", "an operator lacks its operand"},      {"'a'+1", "加运算的两个操作数必须均为数字"},
+        {"(1+2", "unbalanced"},
+        {"1+2)", "unbalanced"},
+        {"  ", "unbalanced"},
+        {")(", "unbalanced"},
+        {"'1", "unbalanced"},
+        {"1<2", "none"},
+        {"'1+2'", "'1+2'"},
+        {"12", "12"},
+        {"-7%3", "an operator lacks its operand"},
+        {"'a'+1", "加运算的两个操作数必须均为数字"},
         {"tan 'a'", "正切运算的1个操作数必须均为角度数字"},
     };
     for (const auto& [formula, value] : cases) EXPECT_EQ(Value(formula), value) << formula;

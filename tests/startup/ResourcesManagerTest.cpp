@@ -18,17 +18,20 @@ using namespace VurBaseFramework;
 namespace {
 
 struct Bundles : testing::Test {
+    const std::filesystem::path before = std::filesystem::current_path();
     TestFolder folder;
     ResourcesManager& manager = ResourcesManager::Instance();
 
     void SetUp() override {
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
-        std::filesystem::create_directories(folder / "products/RunTimeResources");
+        std::filesystem::create_directories(folder / "run/client");
+        std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         PathHelper::Initalize();
     }
     void TearDown() override {
         manager.Shutdown();
+        std::filesystem::current_path(before);
         GameSetup::instance() = {};
     }
 
@@ -130,7 +133,8 @@ TEST(ResourcesHelper, LoadsWhatIsNeededFirst) {
     using Names = std::vector<std::string>;
     std::map<std::string, Names> needs{{"r", {"a", "c", "b"}}, {"a", {"c"}}, {"b", {}}, {"c", {}}};
     const auto sorted = [&] {
-        return ResourcesHelper::GetSortedDependencies("r", [&](const std::string& name) -> auto& { return needs[name]; });
+        return ResourcesHelper::GetSortedDependencies(
+            "r", [&](const std::string& name) -> auto& { return needs[name]; });
     };
     EXPECT_EQ(sorted(), (Names{"c", "a", "b"}));
     needs["c"] = {"a"};

@@ -66,7 +66,7 @@ const std::map<std::string, std::string> kLayouts{
 struct Update : testing::Test {
     TestFolder folder;
     std::mutex lock;
-    std::map<std::string, std::string> served;                                       // whole answers by path
+    std::map<std::string, std::string> served;  // whole answers by path
     std::vector<std::string> asked;
     HttpServer server{[this](const std::string& request) { return Answer(request); }};
     int finished = 0;
@@ -91,9 +91,12 @@ struct Update : testing::Test {
     }
 
     void Package(const Release& release) {
-        for (const auto& [name, bytes] : release.Files()) engine::WriteFile(folder / ("package/" + name + ".bytes"), bytes);
+        for (const auto& [name, bytes] : release.Files())
+            engine::WriteFile(folder / ("package/" + name + ".bytes"), bytes);
     }
-    static std::string Path(const std::string& name) { return "/UpdateRes/" + engine::Application::Platform() + "/" + name; }
+    static std::string Path(const std::string& name) {
+        return "/UpdateRes/" + engine::Application::Platform() + "/" + name;
+    }
     void Serve(const Release& release) {
         const std::lock_guard guard(lock);
         for (const auto& [name, bytes] : release.Files()) served[Path(name)] = HttpServer::Reply(bytes);
@@ -111,6 +114,7 @@ struct Update : testing::Test {
     }
 
     void Start() {
+        finished = 0;
         UpdaterManager::Instance().StartUpdate([this](bool succeed) { finished += succeed; });
     }
     static engine::Node* Box() {
@@ -121,7 +125,7 @@ struct Update : testing::Test {
     void Wait() {
         for (int i = 0; i < 5000 && !finished && !Box(); ++i) {
             engine::FrameLoop::Step(0.01f);
-            UpdaterManager::Instance().Update(0.01f);
+            UpdaterManager::Instance().Update();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
@@ -159,7 +163,7 @@ TEST_F(Update, DownloadsOnlyWhatChanged) {
     asked.clear();
     Start();
     Wait();
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 1);
     EXPECT_EQ(asked, std::vector{Path(FileHelper::ResVersionFile())});
 }
 
@@ -200,7 +204,6 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
     Package(kOld);
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
-        finished = 0;
         std::filesystem::remove_all(folder / "data");
         Serve(kNew);
         served[Path(one.file)] = one.answer;
@@ -238,7 +241,7 @@ TEST_F(Update, ReplacesADamagedListOfItsOwn) {
         if (std::filesystem::file_size(file) > 20) std::filesystem::resize_file(file, 20);
     Start();
     Wait();
-    EXPECT_EQ(finished, 2);
+    EXPECT_EQ(finished, 1);
     EXPECT_FALSE(Box());
 }
 
@@ -293,12 +296,15 @@ TEST(Crc, AgreesWithTheCatalogue) {
 
 TEST(GameSetup, ReadsTheSetting) {
     GameSetup setup;
-    setup.Read("<Setup><dns> http://a/b </dns><publish> 1</publish><notice>\nx\n</notice><update>http://c:1/d/</update></Setup>");
+    setup.Read(
+        "<Setup><dns> http://a/b </dns><publish> "
+        "1</publish><notice>\nx\n</notice><update>http://c:1/d/</update></Setup>");
     EXPECT_EQ(setup.DNS, "http://a/b");
     EXPECT_EQ(setup.NoticeUrl, "x");
     EXPECT_FALSE(setup.IsPublish);
     GameSetup::UseServer("10.0.0.1:99");
-    setup.Read("<Setup><dns>http://a/b</dns><publish>1</publish><notice>x</notice><update>http://c:1/d/</update></Setup>");
+    setup.Read(
+        "<Setup><dns>http://a/b</dns><publish>1</publish><notice>x</notice><update>http://c:1/d/</update></Setup>");
     GameSetup::UseServer("");
     EXPECT_EQ(setup.DNS + setup.UpdateUrl, "http://10.0.0.1:99/bhttp://10.0.0.1:99/d/");
     EXPECT_TRUE(setup.IsPublish);

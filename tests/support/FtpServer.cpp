@@ -44,7 +44,8 @@ public:
         Say("220 ready");
         while (const auto line = ReadLine(mServer.mControl)) {
             const size_t space = std::min(line->find(' '), line->size());
-            const std::string command = line->substr(0, space), argument = line->substr(std::min(space + 1, line->size()));
+            const std::string command = line->substr(0, space),
+                              argument = line->substr(std::min(space + 1, line->size()));
             if (command == "QUIT") return Say("221 bye");
             Do(command, argument);
         }

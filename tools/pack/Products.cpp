@@ -27,7 +27,8 @@ fs::path Target(const fs::path& products, const std::string& bundle) {
 std::string Stamp(const BundleSource& bundle) {
     std::ostringstream stamp;
     const auto add = [&stamp](const fs::path& path) {
-        stamp << path.string() << ' ' << fs::file_size(path) << ' ' << fs::last_write_time(path).time_since_epoch().count() << ' ';
+        stamp << path.string() << ' ' << fs::file_size(path) << ' '
+              << fs::last_write_time(path).time_since_epoch().count() << ' ';
     };
     static const fs::path self = fs::read_symlink("/proc/self/exe");
     add(self);
@@ -61,7 +62,8 @@ std::string Pack(const BundleSource& source) {
 }
 
 // Direct and indirect ones, each after those it needs itself.
-void Collect(const Bundles& bundles, const std::string& name, std::set<std::string>& path, std::vector<std::string>& found) {
+void Collect(const Bundles& bundles, const std::string& name, std::set<std::string>& path,
+             std::vector<std::string>& found) {
     if (!path.insert(name).second) throw std::runtime_error("bundles need each other in a circle: " + name);
     for (const std::string& dependency : bundles.at(name).dependencies) {
         Collect(bundles, dependency, path, found);
@@ -78,7 +80,8 @@ void WriteManifest(const Bundles& bundles, const fs::path& products) {
         Collect(bundles, name, path, found);
         if (name != "resources.ab") all[name] = found;
     }
-    const engine::BundleFile manifest{"StreamingAssets", false, {}, {{"AssetBundleManifest.manifest.json", all.dump()}}};
+    const engine::BundleFile manifest{
+        "StreamingAssets", false, {}, {{"AssetBundleManifest.manifest.json", all.dump()}}};
     WriteChanged(Target(products, manifest.name), manifest.Pack());
 }
 
@@ -127,7 +130,8 @@ size_t PackBundles(const fs::path& assets, const fs::path& products) {
     for (const auto& [name, bundle] : bundles) {
         const std::string stamp = Stamp(bundle);
         const auto known = before.find(name);
-        if (known == before.end() || known->second != stamp || !fs::exists(Target(products, name))) changed.push_back(&bundle);
+        if (known == before.end() || known->second != stamp || !fs::exists(Target(products, name)))
+            changed.push_back(&bundle);
         memory += stamp + " " + name + "\n";
     }
     for (const auto& [name, unused] : before)

@@ -19,7 +19,8 @@ struct Published {
 using Files = std::vector<Published>;
 
 uint32_t Crc(std::string_view bytes) {
-    return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+    return static_cast<uint32_t>(
+        crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
 template <class T>
@@ -47,7 +48,8 @@ void CheckHashes(const Files& files) {
         const Published* other = names.emplace(Crc(file.name), &file).first->second;
         if (other != &file) throw std::runtime_error("rename one of these: " + other->name + ", " + file.name);
         other = contents.emplace(file.hash, &file).first->second;
-        if (other->bytes != file.bytes) throw std::runtime_error("change one of these a little: " + other->name + ", " + file.name);
+        if (other->bytes != file.bytes)
+            throw std::runtime_error("change one of these a little: " + other->name + ", " + file.name);
     }
 }
 
@@ -57,14 +59,18 @@ Files Resources(const fs::path& products) {
     AddFolder(files, root / "PC/StreamingAssets", root / "PC/StreamingAssets", true);
     AddFolder(files, root, root / "table", false);
     AddFolder(files, root, root / "skill", false);
-    std::sort(files.begin(), files.end(), [](const Published& one, const Published& other) { return one.name < other.name; });
+    std::sort(files.begin(), files.end(),
+              [](const Published& one, const Published& other) { return one.name < other.name; });
     CheckHashes(files);
     return files;
 }
 
 // Native clients carry their code themselves; the list of code files still wants its one entry.
 Files Code(const Release& release) {
-    return {Make(kCodeFile, std::to_string(release.major) + "." + std::to_string(release.minor) + "." + std::to_string(release.revision), false)};
+    return {Make(
+        kCodeFile,
+        std::to_string(release.major) + "." + std::to_string(release.minor) + "." + std::to_string(release.revision),
+        false)};
 }
 
 std::string FileList(const Files& files) {
@@ -89,7 +95,8 @@ std::string VersionFile(const Release& release, uint32_t list) {
     return version;
 }
 
-void WriteBoth(const fs::path& folder, const char* word, const Files& files, const Release& release, const std::string& end) {
+void WriteBoth(const fs::path& folder, const char* word, const Files& files, const Release& release,
+               const std::string& end) {
     const std::string list = FileList(files);
     const uint32_t id = Crc(list);
     WriteChanged(folder / (std::to_string(id) + end), list);

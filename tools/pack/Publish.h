@@ -6,7 +6,7 @@
 struct Release {
     uint8_t major = 1, minor = 0;
     int32_t revision = 0;
-    std::string platform = "PC";  // as the client names it in addresses
+    std::string platform = "PC";    // as the client names it in addresses
     std::filesystem::path setting;  // takes the place of the packed "setting"; none keeps it
 };
 

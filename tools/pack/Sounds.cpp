@@ -24,7 +24,8 @@ float Frequency(const std::string& note) {
     if (name == std::string_view::npos || note[0] == ' ') throw std::invalid_argument(note);
     float step = static_cast<float>(name);
     size_t octave = 1;
-    for (; octave < note.size() && (note[octave] == '#' || note[octave] == 'b'); ++octave) step += note[octave] == '#' ? 1 : -1;
+    for (; octave < note.size() && (note[octave] == '#' || note[octave] == 'b'); ++octave)
+        step += note[octave] == '#' ? 1 : -1;
     return 440 * std::exp2(Number(note.substr(octave)) - 4 + (step - 9) / 12);
 }
 
@@ -125,7 +126,9 @@ public:
 private:
     // Whole blocks, or a loop would stumble over the rest of the last one; the tempo gives way a little.
     size_t LoopBlocks() const { return static_cast<size_t>(std::lround(mLoop * 60 / mTempo * kRate / kBlockSamples)); }
-    float Beat() const { return mLoop > 0 ? static_cast<float>(LoopBlocks() * kBlockSamples) / kRate / mLoop : 60 / mTempo; }
+    float Beat() const {
+        return mLoop > 0 ? static_cast<float>(LoopBlocks() * kBlockSamples) / kRate / mLoop : 60 / mTempo;
+    }
 
     void ReadVoice(std::istringstream& words) {
         std::string name;
@@ -162,7 +165,8 @@ private:
                 while (index + held < notes.size() && notes[index + held] == "-") ++held;
                 std::istringstream chord(notes[index]);
                 for (std::string note; std::getline(chord, note, '+');)
-                    mNotes.emplace_back(voice, Note{start * Beat(), step * static_cast<float>(held) * Beat(), Frequency(note)});
+                    mNotes.emplace_back(
+                        voice, Note{start * Beat(), step * static_cast<float>(held) * Beat(), Frequency(note)});
             }
     }
 
@@ -220,12 +224,12 @@ private:
     int Step() const {
         // The format's table, which grows by a tenth from step to step.
         static constexpr std::array<int16_t, 89> kTable{
-            7,     8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,    28,
-            31,    34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,   118,
-            130,   143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,   494,
-            544,   598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878,  2066,
-            2272,  2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845,  8630,
-            9493,  10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
+            7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
+            31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
+            130,  143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,  494,
+            544,  598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878, 2066,
+            2272, 2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845, 8630,
+            9493, 10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
         return kTable[static_cast<size_t>(mIndex)];
     }
     int mValue = 0, mIndex = 0;

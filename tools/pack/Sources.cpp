@@ -82,7 +82,8 @@ void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& pref
     }
     if (!fs::exists(folder / "sprites.json")) return;
     for (auto& [unused, one] : bundles)
-        if (!one.files.empty() && one.files.front().path.parent_path() == folder) one.sprites.insert(folder / "sprites.json");
+        if (!one.files.empty() && one.files.front().path.parent_path() == folder)
+            one.sprites.insert(folder / "sprites.json");
 }
 
 // The parts of its pictures that have names of their own.

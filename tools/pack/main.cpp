@@ -9,7 +9,8 @@ namespace {
 constexpr const char* kHelp =
     "pack ASSETS PRODUCTS\n"
     "    Packs what changed in the folder ASSETS, for the client in development.\n"
-    "pack --publish MAJOR.MINOR.REVISION [--platform NAME] [--setting FILE] PRODUCTS [--package FOLDER] [--update FOLDER]\n"
+    "pack --publish MAJOR.MINOR.REVISION [--platform NAME] [--setting FILE] PRODUCTS [--package FOLDER] [--update "
+    "FOLDER]\n"
     "    Writes the packed products as the application carries them, and as an update for a web server.\n";
 
 Release ReadVersion(const std::string& text) {

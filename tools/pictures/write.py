@@ -5,6 +5,7 @@ import sys
 
 sys.dont_write_bytecode = True
 import glyphs  # noqa: E402
+import harbour  # noqa: E402
 import ui  # noqa: E402
 
 ASSETS = pathlib.Path(__file__).resolve().parents[2] / "assets"
@@ -25,3 +26,4 @@ def write(folder, pictures):
 
 
 write("atlas/CommonImage", ui.PICTURES | glyphs.PICTURES)
+write("packed", harbour.PICTURES)

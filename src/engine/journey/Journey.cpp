@@ -22,6 +22,7 @@ constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kStill = 0.5f;    // pixels a frame
 constexpr float kDragSeconds = 0.25f;
 const std::string& kNothing = *new std::string;
 
@@ -101,7 +102,9 @@ int Journey::Play(const std::string& file, const Options& options) {
         Log(LogLevel::Error, "no such journey: " + file);
         return 1;
     }
-    return Journey(std::filesystem::path(file).stem().string(), *text, options).Run().empty() ? 0 : 1;
+    const bool done = Journey(std::filesystem::path(file).stem().string(), *text, options).Run().empty();
+    Application::OnQuit()();
+    return done ? 0 : 1;
 }
 
 std::string Journey::Run() {
@@ -219,6 +222,12 @@ Task<Vec2> Journey::Find(const std::string& name) {
     const Missing missing = [&] { return Look(name, place); };
     co_await Seen(name, kPatience);
     co_await Until(missing, kArriving);
+    Vec2 before = place + Vec2{kStill * 2, 0};  // what glides or slides in is let come to rest
+    for (float waited = 0; waited < kArriving && (place - before).Length() > kStill; waited += kFrame) {
+        before = place;
+        co_await NextFrame();
+        Look(name, place);
+    }
     co_return place;
 }
 

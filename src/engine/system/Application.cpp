@@ -15,6 +15,7 @@
 #include "engine/Scene.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
+#include "engine/system/Storage.h"
 
 namespace engine {
 
@@ -103,7 +104,6 @@ void Application::Start(const Options& options) {
     MakeFolder(state.persistent);
     MakeFolder(state.temporary);
 
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
@@ -126,7 +126,6 @@ void Application::Run() {
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / state.frameRate), Clock::now());
         std::this_thread::sleep_until(next);
     }
-    state.quit();
 }
 
 void Application::Quit() { state.quitting = true; }
@@ -135,6 +134,8 @@ Signal<>& Application::OnQuit() { return state.quit; }
 Signal<const SDL_Event&>& Application::Events() { return state.events; }
 
 void Application::End() {
+    state.quit();
+    Storage::Save();
     Scene::Clear();
     Font::Clear();  // its pages know the renderer
     state.renderer = nullptr;

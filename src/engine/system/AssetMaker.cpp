@@ -53,7 +53,9 @@ std::unique_ptr<Asset> MakeManifest(const std::string& name, const Json& json) {
 
 // "border": one number for all sides, or [left, bottom, right, top].
 void SetBorder(Sprite& sprite, const Json& border) {
-    const auto side = [&border](size_t index) { return border.is_array() ? border.at(index).get<float>() : border.get<float>(); };
+    const auto side = [&border](size_t index) {
+        return border.is_array() ? border.at(index).get<float>() : border.get<float>();
+    };
     sprite.left = side(0);
     sprite.bottom = side(1);
     sprite.right = side(2);
@@ -71,7 +73,8 @@ void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(soun
 DecodedMedia::DecodedMedia(const BundleFile& file) {
     for (const auto& [name, bytes] : file.files) {
         if (IsPicture(name)) pictures[name] = Texture::Read(name, bytes);
-        if (IsSound(name)) sounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+        if (IsSound(name))
+            sounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
     }
 }
 
@@ -111,7 +114,8 @@ void AssetMaker::DescribeSprites(const std::string& json) {
             if (sheet == mSprites.end()) throw std::runtime_error("no picture for " + name);
             Texture* texture = sheet->second->texture;
             const auto& area = about.at("area");  // as picture editors show it: from the upper left corner
-            const float height = area.at(3), y = static_cast<float>(texture->Height()) - area.at(1).get<float>() - height;
+            const float height = area.at(3),
+                        y = static_cast<float>(texture->Height()) - area.at(1).get<float>() - height;
             mSprites[name] = Add(std::make_unique<Sprite>(name, texture, Rect{area.at(0), y, area.at(2), height}));
         }
         const auto found = mSprites.find(name);

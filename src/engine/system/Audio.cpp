@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kRate = 44100, kSpeakers = 2, kSamples = 1024;
+// What the game's own sounds are made in: loading them converts nothing.
+constexpr int kRate = 22050, kSpeakers = 2, kSamples = 512;
 constexpr int kFirstChannels = 32;
 
 // Who plays on each channel. A source that was destroyed has stopped its own.
@@ -21,7 +22,10 @@ void EachChannel(const AudioSource* source, Step step) {
         if (players[channel] == source && Mix_Playing(static_cast<int>(channel))) step(static_cast<int>(channel));
 }
 
-bool OpenMixer() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(kRate, AUDIO_S16SYS, kSpeakers, kSamples) == 0; }
+bool OpenMixer() {
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+           Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSpeakers, kSamples, nullptr, 0) == 0;
+}
 
 }  // namespace
 
@@ -61,7 +65,9 @@ void AudioSource::Play() {
 
 void AudioSource::PlayOneShot(AudioClip* sound) { Start(sound, false); }
 
-void AudioSource::Stop() { EachChannel(this, [](int channel) { Mix_HaltChannel(channel); }); }
+void AudioSource::Stop() {
+    EachChannel(this, [](int channel) { Mix_HaltChannel(channel); });
+}
 
 bool AudioSource::Playing() const {
     bool playing = false;
@@ -71,7 +77,8 @@ bool AudioSource::Playing() const {
 
 void AudioSource::SetVolume(float volume) {
     mVolume = std::isfinite(volume) ? std::clamp(volume, 0.f, 1.f) : 0;
-    EachChannel(this, [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
+    EachChannel(this,
+                [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
 }
 
 }  // namespace engine

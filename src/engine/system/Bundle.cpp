@@ -48,7 +48,8 @@ struct Bundle::Content {
     static std::shared_ptr<Content> Read(const std::string& path);
     // Sounds are decoded for the device. It is opened on the main thread.
     void PrepareSounds() const {
-        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); })) AudioDevice::Open();
+        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); }))
+            AudioDevice::Open();
     }
     void Decode() {
         const std::lock_guard lock(decoding);
@@ -134,7 +135,8 @@ Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
     for (const std::string& name : mContent->file.dependencies) {
         const auto found = loadedBundles.find(name);
         if (found == loadedBundles.end()) continue;
-        if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash))) continue;
+        if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash)))
+            continue;
         if (Asset* other = found->second->Find(asset, fits)) return other;
     }
     return nullptr;

@@ -22,7 +22,8 @@ struct BundleFile {
     std::string Pack() const;
 };
 
-// The name of the asset that a file makes: "1001.skeleton.json" and "1001.png" make "1001"; other dots belong to the name.
+// The name of the asset that a file makes: "1001.skeleton.json" and "1001.png" make "1001"; other dots belong to the
+// name.
 std::string AssetName(std::string_view file);
 
 }  // namespace engine

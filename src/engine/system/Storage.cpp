@@ -82,8 +82,12 @@ Values& Stored() {
 std::string Storage::GetText(const std::string& key, const std::string& otherwise) {
     return Stored().Get(key, otherwise, &Json::is_string);
 }
-int Storage::GetInt(const std::string& key, int otherwise) { return Stored().Get(key, otherwise, &Json::is_number_integer); }
-float Storage::GetFloat(const std::string& key, float otherwise) { return Stored().Get(key, otherwise, &Json::is_number); }
+int Storage::GetInt(const std::string& key, int otherwise) {
+    return Stored().Get(key, otherwise, &Json::is_number_integer);
+}
+float Storage::GetFloat(const std::string& key, float otherwise) {
+    return Stored().Get(key, otherwise, &Json::is_number);
+}
 
 void Storage::SetText(const std::string& key, const std::string& value) { Stored().Set(key, value); }
 void Storage::SetInt(const std::string& key, int value) { Stored().Set(key, value); }

@@ -158,8 +158,9 @@ public:
     void Draw(DrawList&) const override {}
 };
 
-// Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. What the template
-// lacks of the two it makes itself, around the children that stand there.
+// Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the node
+// of that name, else the first in the viewport. What the template lacks of the two it makes itself, around the children
+// that stand there.
 class ScrollView final : public Copied<ScrollView, Behaviour>, public PointerTaker {
 public:
     bool horizontal = false, vertical = true;

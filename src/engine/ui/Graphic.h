@@ -58,6 +58,7 @@ public:
     bool bold = false;
     Align horizontal = Align::Start, vertical = Align::Middle;
     bool wrap = true;
+    bool markup = true;  // else tags show as they stand
     bool shrinkToFit = false;
     float lineSpacing = 1;
     std::optional<Color> outline, shadow;
@@ -72,7 +73,7 @@ public:
 
 private:
     const TextLayout& Laid() const;
-    TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing}; }
+    TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing, markup}; }
     struct Raster;
     const Raster& Rasterised(float pixelsPerUnit) const;
 

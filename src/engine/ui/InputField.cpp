@@ -191,6 +191,7 @@ void InputField::Show() {
     if (Node* hint = node()->Find(placeholder)) hint->SetActive(before.empty() && after.empty());
     Text* text = Label();
     if (!text) return;
+    text->markup = false;
     const size_t caret = CharacterCount(before);
     std::string line = before + after;
     if (multiLine || !Focused() || !text->node()->Rect()) {

@@ -223,6 +223,7 @@ void RecyclingList::Hide(int index) {
     Node* cell = found->second;
     mCells.erase(found);
     mStale.erase(index);
+    if (!cell) return;
     Release(cell);
     cell->SetActive(false);
     mSpare.emplace_back(cell);
@@ -235,6 +236,7 @@ void RecyclingList::HideAll() {
 // ---- Keeping the cells with the view
 
 void RecyclingList::MeasureTemplate() {
+    std::erase_if(mCells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
     mUsual = PreferredSize(mTemplate);
     const float length = Along(mUsual) + Gap();
     if (length != mLengths.Usual()) {
@@ -344,15 +346,15 @@ void RecyclingList::Told() {
 
 // ---- In templates
 
-static const TemplateReader::Register kList{"RecyclingList",
-                                            [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                auto* list = node.Add<RecyclingList>();
-                                                fields.Read("columns", list->columns);
-                                                fields.Read("spacing", list->spacing);
-                                                fields.Read("padding", list->padding);
-    int count = 0;  // rows to look at until somebody says how many there are
-    fields.Read("count", count);
-    list->SetCount(count);
-                                            }};
+static const TemplateReader::Register kList{
+    "RecyclingList", [](Node& node, const TemplateReader::Fields& fields, auto&) {
+        auto* list = node.Add<RecyclingList>();
+        fields.Read("columns", list->columns);
+        fields.Read("spacing", list->spacing);
+        fields.Read("padding", list->padding);
+        int count = 0;  // rows to look at until somebody says how many there are
+        fields.Read("count", count);
+        list->SetCount(count);
+    }};
 
 }  // namespace engine

@@ -42,7 +42,7 @@ public:
     void Clear();
     bool LastInView() const { return mCount == 0 || CellAt(mCount - 1); }
     Node* CellAt(int index) const;  // none when it is out of view
-    const std::map<int, Node*>& Cells() const { return mCells; }
+    const std::map<int, Ref<Node>>& Cells() const { return mCells; }
 
     void OnCreate() override;
     void LateUpdate() override;
@@ -95,7 +95,7 @@ private:
 
     Ref<Node> mTemplate;
     int mCount = 0;
-    std::map<int, Node*> mCells;
+    std::map<int, Ref<Node>> mCells;
     std::vector<Ref<Node>> mSpare;
     std::set<int> mStale;  // rows that may show old data since their number changed
     Lengths mLengths;

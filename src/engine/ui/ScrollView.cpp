@@ -38,7 +38,11 @@ void Spring(float& over, float& speed, float seconds) {
 
 }  // namespace
 
-Node* ScrollView::Content() const { return Below(node(), content); }
+Node* ScrollView::Content() const {
+    if (Node* named = Below(node(), content)) return named;
+    const Node* view = node()->FindChild(viewport);
+    return view ? view->Child(0) : nullptr;
+}
 
 Node* ScrollView::Viewport() const {
     const Node* inside = Content();

@@ -121,7 +121,7 @@ std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
     };
     size_t source = 0;
     while (!text.empty()) {
-        if (const size_t end = text[0] == '<' ? text.find('>') : std::string_view::npos; end != std::string_view::npos) {
+        if (const size_t end = mStyle.markup && text[0] == '<' ? text.find('>') : std::string_view::npos; end != std::string_view::npos) {
             const auto tag = ReadTag(text.substr(1, end - 1));
             const auto opened = !tag || tag->opens ? open.rend() : std::find_if(open.rbegin(), open.rend(), [&tag](const Tag& one) {
                 return one.kind == tag->kind;

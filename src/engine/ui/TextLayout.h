@@ -12,6 +12,7 @@ struct TextStyle {
     float size = 24;
     bool bold = false;
     float lineSpacing = 1;
+    bool markup = true;  // else tags are text like any other
 
     bool operator==(const TextStyle&) const = default;
 };

@@ -59,21 +59,14 @@ void Particles::Advance(float seconds) {
 
 void Particles::Draw(DrawList& list) const {
     if (mParticles.empty()) return;
-    const Texture* texture = sprite ? sprite->texture.get() : nullptr;
-    Rect area{0, 0, 1, 1};
-    if (texture) {
-        const auto width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
-        area = {sprite->area.x / width, 1 - (sprite->area.y + sprite->area.height) / height,
-                sprite->area.width / width, sprite->area.height / height};
-    }
-    list.Use(sprite ? sprite->texture.get() : nullptr, material);
-    const Matrix& world = node()->ToWorld();
+    Texture* texture = sprite ? sprite->texture.get() : nullptr;
+    const Rect area = sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1};
+    list.Use(texture, material);
+    list.SetPlace(node()->ToWorld());
     for (const Particle& particle : mParticles) {
-        const float part = particle.age / lifetime, half = Lerp(startSize, endSize, part) / 2;
-        const Vec2 at = particle.place;
-        list.Quad({world.Point(at + Vec2{-half, -half}), world.Point(at + Vec2{-half, half}),
-                   world.Point(at + Vec2{half, half}), world.Point(at + Vec2{half, -half})},
-                  area, Lerp(startColor, endColor, part));
+        const float part = particle.age / lifetime, size = Lerp(startSize, endSize, part);
+        list.Quad({particle.place.x - size / 2, particle.place.y - size / 2, size, size}, area,
+                  Lerp(startColor, endColor, part));
     }
 }
 

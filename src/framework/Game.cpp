@@ -10,6 +10,8 @@
 #include "framework/ResourcesManager.h"
 #include "framework/StartStep.h"
 #include "framework/TimerManager.h"
+#include "startup/FtpHelper.h"
+#include "startup/GameSetup.h"
 #include "startup/Pending.h"
 #include "startup/ResourcesSystem.h"
 
@@ -28,6 +30,13 @@ engine::Node* CopyForGood(EABType type, const std::string& name) {
 }
 
 }  // namespace
+
+FtpHelper* Game::LogUpload() {
+    const auto& server = GameSetup::instance().logServer;
+    if (server.host.empty()) return nullptr;
+    static FtpHelper helper(server.host, server.username, server.password);
+    return &helper;
+}
 
 // The order of making is the order of ticking among equal priorities.
 void Game::InitGameModule() {
@@ -48,6 +57,7 @@ void Game::InitGameModule() {
 }
 
 void Game::Init() {
+    if (FtpHelper* log = LogUpload()) log->Attach();
     InitGameModule();
     ResourcesSystem::Init();
     ResourcesMgr().LoadManifest();
@@ -65,13 +75,6 @@ void Game::Init() {
     ProcedureMgr().Initialize(FsmMgr());
     StartStep::Run(StartStage::Procedures, "ProcedureCheckVersion");
     StartStep::Run(StartStage::FirstProcedure, "ProcedureCheckVersion::OnEnter");
-}
-
-void Game::Shutdown() {
-    GameModuleManager::Shutdown();
-    sWindows = nullptr;
-    sWindowsMgr = nullptr;
-    sEventMgr = nullptr;
 }
 
 }  // namespace VurHotfixRunTime

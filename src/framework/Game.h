@@ -11,6 +11,8 @@ class ResourcesManager;
 class TimerManager;
 }  // namespace VurHotfixFramework
 
+class FtpHelper;
+
 // The game stands on the framework and names its classes without ceremony.
 namespace VurHotfixRunTime {
 using namespace VurHotfixFramework;
@@ -40,11 +42,12 @@ public:
         return ControllerMgr().Get<T>();
     }
 
+    // Sends the player's log in; none where no log server is set up.
+    static FtpHelper* LogUpload();
+
     // Brings the game layer up, step by step (StartStep.h).
     static void Init();
     static void InitGameModule();
-    // The end of all modules.
-    static void Shutdown();
 
 private:
     template <class T>

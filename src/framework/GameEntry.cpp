@@ -27,7 +27,7 @@ public:
     static void LateUpdate() { GameModuleManager::LateUpdate(engine::Time::Delta()); }
     static void FixedUpdate() {}
     static void Close() {}
-    static void ApplicationQuit() { Game::Shutdown(); }
+    static void ApplicationQuit() { GameModuleManager::Shutdown(); }
 
 private:
     static constexpr int DIMMER = 0, TOUCH_WATCHER = 1;

@@ -1,4 +1,7 @@
 #pragma once
+#ifdef __SANITIZE_THREAD__  // which does not see fences; the locks of asio's queue do their work, too
+#define ASIO_DISABLE_FENCED_BLOCK
+#endif
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/steady_timer.hpp>

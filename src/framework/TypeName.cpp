@@ -13,8 +13,12 @@ std::string Readable(const std::type_info& type) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                       std::free);
-    std::string name = status == 0 ? text.get() : type.name();
-    for (size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
+    std::string name;
+    for (const char* at = status == 0 ? text.get() : type.name(); *at; ++at) {
+        const bool isSeparator = at[0] == ':' && at[1] == ':';
+        name += isSeparator ? '.' : *at;
+        if (isSeparator) ++at;
+    }
     return name;
 }
 

@@ -150,15 +150,14 @@ TEST_F(ControlsTest, WhatIsBeingComposedShowsAtTheCursor) {
 TEST_F(ControlsTest, ALongLineMovesWithItsCursor) {
     InputField* field = Field();
     field->Focus();
-    std::string text;
-    for (int number = 0; number < 100; ++number) text += std::to_string(number % 10);
-    field->Insert(text);
-    const Text* label = field->node()->Find<Text>("Text");
-    EXPECT_TRUE(text.ends_with(label->Value()));
-    EXPECT_LE(label->PreferredSize().x, 300);
-    EXPECT_GT(label->PreferredSize().x, 250);
+    const Rect room = field->node()->Find("Text")->Rect()->LocalRect();
+    const auto caret = [&] { return field->CaretPlace().x - room.x; };
+    field->Insert(std::string(100, '8'));
+    EXPECT_NEAR(caret(), room.width, 3);
     field->Key("Home");
-    EXPECT_TRUE(text.starts_with(label->Value()));
+    EXPECT_NEAR(caret(), 0, 1);
+    for (int key = 0; key < 100; ++key) field->Key("Delete");
+    EXPECT_EQ(field->node()->Find<Text>("Text")->scrolled, 0);
 }
 
 TEST_F(ControlsTest, ADropdownOffersItsOptions) {

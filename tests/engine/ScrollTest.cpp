@@ -267,3 +267,25 @@ TEST_F(ScrollTest, AStripInsideAListLetsTheListMove) {
     Drag({200, 150}, {205, 250});
     EXPECT_LT(vertical->Position().y, 0.95f);
 }
+
+TEST_F(ScrollTest, CellsThatAreDraggedMayLetTheirListScroll) {
+    RecyclingList* list = List();
+    int dragged = 0;
+    mCell->Add<PointerReceiver>();
+    const auto count = std::move(list->onShow);
+    list->onShow = [&](Node* cell, int index) {
+        count(cell, index);
+        cell->Get<PointerReceiver>()->beginDrag.Set([&](PointerEvent&) { ++dragged; });
+        cell->Get<PointerReceiver>()->letsScroll = index > 0;
+    };
+    list->SetCount(100);
+    list->Refill();
+    Drag({200, 475}, {200, 525});  // the first row keeps all its drags
+    EXPECT_EQ(dragged, 1);
+    EXPECT_EQ(Content(*list)->Rect()->AnchoredPosition().y, 0);
+    Drag({200, 425}, {300, 430});
+    EXPECT_EQ(dragged, 2);
+    Drag({200, 425}, {205, 475});
+    EXPECT_EQ(dragged, 2);
+    EXPECT_GT(Content(*list)->Rect()->AnchoredPosition().y, 20);
+}

@@ -48,7 +48,7 @@ TEST(Published, AnOlderClientUpdatesItself) {
     UpdaterManager::Instance().StartUpdate([&finished](bool) { finished = true; });
     for (int frame = 0; frame < 5000 && !finished; ++frame) {
         engine::FrameLoop::Step(0.01f);
-        UpdaterManager::Instance().Update(0.01f);
+        UpdaterManager::Instance().Update();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ASSERT_TRUE(finished);

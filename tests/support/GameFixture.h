@@ -10,7 +10,7 @@ class GameFixture : public testing::Test {
 protected:
     void SetUp() override { VurHotfixRunTime::Game::InitGameModule(); }
     void TearDown() override {
-        VurHotfixRunTime::Game::Shutdown();
+        VurHotfixFramework::GameModuleManager::Shutdown();
         engine::Scene::Clear();
     }
     // One frame of the managers.

@@ -98,7 +98,7 @@ public:
     void SetText(const std::string& text, bool tell = true);
     void Focus();
     bool Focused() const { return Current() == this; }
-    void OnCreate() override { Show(); }
+    void OnCreate() override;
     void OnDisable() override;
 
     // What the keyboard does to the focused field.
@@ -119,12 +119,12 @@ private:
     std::string Allowed(std::string_view text, size_t room) const;
     void Change(std::string text, size_t caret, bool tell = true);
     void Show();
+    void Scroll(Text& text) const;
     std::string Shown(std::string_view text) const;
 
     std::string mText, mComposed;
     size_t mCaret = 0;       // bytes before the cursor
-    size_t mFirst = 0;       // characters that a long line has pushed out to the left
-    size_t mCaretShown = 0;  // characters of the label before the cursor
+    size_t mCaretShown = 0;  // characters of the label before it
 };
 
 class Dropdown final : public Copied<Dropdown, Control> {
@@ -158,9 +158,9 @@ public:
     void Draw(DrawList&) const override {}
 };
 
-// Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the node
-// of that name, else the first in the viewport. What the template lacks of the two it makes itself, around the children
-// that stand there.
+// Moves its content inside its viewport by drags and the wheel, with a little swing at the ends. The content is the
+// node of that name, else the first in the viewport. What the template lacks of the two it makes itself, around the
+// children that stand there.
 class ScrollView final : public Copied<ScrollView, Behaviour>, public PointerTaker {
 public:
     bool horizontal = false, vertical = true;

@@ -59,6 +59,7 @@ public:
     Align horizontal = Align::Start, vertical = Align::Middle;
     bool wrap = true;
     bool markup = true;  // else tags show as they stand
+    float scrolled = 0;  // how far it is moved to the left inside its rectangle
     bool shrinkToFit = false;
     float lineSpacing = 1;
     std::optional<Color> outline, shadow;

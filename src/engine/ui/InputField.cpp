@@ -65,6 +65,11 @@ Text* InputField::Label() const {
     return found ? found->Get<Text>() : nullptr;
 }
 
+void InputField::OnCreate() {
+    if (Text* text = Label()) text->node()->GetOrAdd<RectMask>();
+    Show();
+}
+
 void InputField::Focus() {
     if (Focused() || !Reacts()) return;
     if (InputField* other = Current()) other->EndEdit();
@@ -91,7 +96,6 @@ void InputField::EndEdit() {
     engine::Focus() = nullptr;
     SDL_StopTextInput();
     mComposed.clear();
-    mFirst = 0;
     if (Text* text = Label())
         if (Node* caret = text->node()->FindChild("Caret")) caret->Destroy();
     Show();
@@ -111,7 +115,7 @@ void InputField::Clicked(PointerEvent& event) {
     const auto& characters = text->Characters();
     const size_t before = static_cast<size_t>(std::count_if(
         characters.begin(), characters.end(), [&](const auto& one) { return one.place.x + one.width / 2 < place->x; }));
-    mCaret = ByteOf(mText, mFirst + before);
+    mCaret = ByteOf(mText, before);
     Show();
 }
 
@@ -191,27 +195,28 @@ void InputField::Show() {
     if (Node* hint = node()->Find(placeholder)) hint->SetActive(before.empty() && after.empty());
     Text* text = Label();
     if (!text) return;
+    mCaretShown = CharacterCount(before);
     text->markup = false;
-    const size_t caret = CharacterCount(before);
-    std::string line = before + after;
-    if (multiLine || !Focused() || !text->node()->Rect()) {
-        mFirst = 0;
-    } else {  // a long line moves so that the cursor stays in sight
-        const float room = text->node()->Rect()->Size().x;
-        const auto fits = [&](size_t end) {
-            const size_t from = ByteOf(line, mFirst);
-            text->SetText(line.substr(from, ByteOf(line, end) - from));
-            return text->PreferredSize().x <= room;
-        };
-        mFirst = std::min(mFirst, caret);
-        while (mFirst < caret && !fits(caret)) ++mFirst;
-        size_t end = CharacterCount(line);
-        while (end > caret && !fits(end)) --end;
-        const size_t from = ByteOf(line, mFirst);
-        line = line.substr(from, ByteOf(line, end) - from);
+    text->wrap = multiLine;
+    text->SetText(before + after);
+    Scroll(*text);
+}
+
+// A long line moves inside its field so that the cursor stays in sight.
+void InputField::Scroll(Text& text) const {
+    const auto* rect = text.node()->Rect();
+    if (!rect || multiLine || !Focused() || text.Characters().empty()) {
+        text.scrolled = 0;
+        return;
     }
-    mCaretShown = caret - mFirst;
-    text->SetText(std::move(line));
+    constexpr float kCaret = 2;
+    const float room = rect->Size().x - kCaret, left = rect->LocalRect().x;
+    const float caret = CaretPlace().x - left;
+    if (caret > room) text.scrolled += caret - room;
+    if (caret < 0) text.scrolled += caret;
+    const TextLayout::Character& last = text.Characters().back();
+    const float spare = room - (last.place.x + last.width - left);
+    if (spare > 0) text.scrolled = std::max(text.scrolled - spare, 0.0f);
 }
 
 Vec2 InputField::CaretPlace() const {

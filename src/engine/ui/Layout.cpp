@@ -62,10 +62,10 @@ public:
         constexpr int kRounds = 4;  // what is arranged may show rows that want to be arranged in turn
         for (int round = 0; round < kRounds && !mDirty.empty(); ++round) {
             std::vector<Ref<Node>> tops;
+            std::unordered_set<Node*> known;
             for (const Ref<Node>& node : std::exchange(mDirty, {})) {
                 Node* top = node ? TopOf(node) : nullptr;
-                const bool known = std::any_of(tops.begin(), tops.end(), [top](Node* one) { return one == top; });
-                if (top && top->ActiveInHierarchy() && !known) tops.emplace_back(top);
+                if (top && top->ActiveInHierarchy() && known.insert(top).second) tops.emplace_back(top);
             }
             for (const Ref<Node>& top : tops)
                 if (top) RebuildLayout(top);
@@ -76,10 +76,12 @@ public:
         const bool before = std::exchange(mChanged, false);
         constexpr int kPasses = 5;  // widths first, then the heights of texts that wrap in them
         ++mArranging;
-        for (int pass = 0; pass < kPasses; ++pass) {
-            Visit(node, true);
-            if (!std::exchange(mChanged, false)) break;
-        }
+        Guarded(node->Name(), [this, node] {
+            for (int pass = 0; pass < kPasses; ++pass) {
+                Visit(node, true);
+                if (!std::exchange(mChanged, false)) break;
+            }
+        });
         --mArranging;
         mChanged = before;
     }

@@ -35,6 +35,25 @@ class Graphic;
 // ALSO: name, active="false", repeat="5": as many of them, {i} counting from 0 and {n} from 1 inside, layer="HUD": with
 //   all below. A template for a canvas lies on the layer UI unless it says otherwise.
 //
+// WHAT A NODE DOES WITH ITS CHILDREN (each with padding="20", "x y" or "left top right bottom", spacing="x y",
+//   align="center" or "right bottom", and fit="width height" where the node takes the size of what it holds)
+//   <RowLayout stretchHeight="true"/>  <ColumnLayout stretchWidth="true"/>  <GridLayout cell="80 80" columns="4"/>
+//   A child may ask for more: <LayoutElement preferred="0 40" flexible="1" ignore="true"/>; <FitText maxWidth="300"/>
+//   beside a Text gives its node the text's size, with width="false" only its height.
+//
+// WHAT THE PLAYER TOUCHES. All but lists have interactable="false".
+//   <Button/>           any node can be clicked; this one gives way under the finger.
+//   <Toggle group="tabs" on="true"/>   shows its node "Checkmark" while on.
+//   <Slider min="0" max="1" value="0.4" wholeNumbers="true"/>  stretches its node "Fill", moves its "Handle"; without a
+//                       handle it is a bar and lets the finger through.
+//   <InputField limit="12" kind="number" multiLine="true"/>    with the texts "Text" and "Placeholder"; also "password".
+//   <Dropdown options="one two"/>      with the text "Label" and a hidden list "Template" that holds an "Item".
+//   <ScrollView horizontal="true"/>    moves the node "Content" in its "Viewport"; makes both around its children where
+//                       there are none. A content that grows needs a layout with fit="height".
+//   <ScrollView/> <RecyclingList columns="4" spacing="8" padding="10" count="20"/>  repeats the one row that stands in
+//                       it; the count is for looking at the template, the window sets its own.
+//   <TouchArea/>        catches the finger where nothing is drawn; raycast="false" on a picture or text lets it through.
+//
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".
 //

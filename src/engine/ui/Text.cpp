@@ -20,11 +20,12 @@ void Text::SetText(std::string text) {
     mText = std::move(text);
     mLayout = nullptr;
     mRaster = nullptr;
-    LayoutChanged(node());
+    if (node() && node()->Get<FitText>()) LayoutChanged(node());
 }
 
 const TextLayout& Text::Laid() const {
-    const Rect within = node()->Rect() ? node()->Rect()->LocalRect() : Rect{};
+    Rect within = node()->Rect() ? node()->Rect()->LocalRect() : Rect{};
+    within.x -= scrolled;
     const TextStyle style = Style();
     if (mLayout && mLayout->Matches(style, within, horizontal, vertical, wrap, shrinkToFit)) return *mLayout;
     TextStyle fitted = style;

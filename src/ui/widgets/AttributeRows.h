@@ -3,11 +3,17 @@
 
 namespace VurHotfixRunTime {
 
-// Attributes as windows list them, in their order. The least and the greatest attack share one row, "120-180".
+// Attributes of items and pets as windows list them: "攻击 120-180", "暴击 5%". The least and the greatest attack share
+// one row; everything else keeps its order.
+//
+//   mRows.Fill(AttributeRows(attributes), [](engine::Node* row, const AttributeRow& one, int) { ... });
 struct AttributeRow {
     int type = 0;
-    int64_t value = 0, max = 0;  // max: of a range, else 0
-    std::string Text() const;
+    int64_t value = 0;
+    std::optional<int64_t> max;  // of a range
+
+    std::string Name() const;
+    std::string Value() const;
 };
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 

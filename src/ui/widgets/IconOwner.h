@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/ResourcesManager.h"
+#include "standard.h"
 
 namespace engine {
 class Image;
@@ -31,7 +31,7 @@ public:
     void ReleaseIcons();
 
 private:
-    ImageLoader* LoaderOf(engine::Image* image);
+    ImageLoader& LoaderOf(engine::Image* image);
     struct Slot;
     std::vector<Slot> mSlots;
 };

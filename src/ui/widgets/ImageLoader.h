@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Object.h"
+#include "framework/Game.h"
 #include "framework/ReferencePool.h"
 #include "framework/ResourcesManager.h"
 #include "ui/widgets/IconOwner.h"
@@ -31,15 +32,16 @@ public:
 
 private:
     struct Request {
+        ImageLoader* loader;
         EABType type;
         std::string name, assetName;
         LoadedHandle loadedHandle;
     };
-    static engine::Task<> LoadResAsync(ImageLoader* loader, std::weak_ptr<const Request> wanted);
+    static engine::Task<> LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name);
     void OnResLoaded();
 
-    std::shared_ptr<const Request> mRequest;  // loads that were overtaken find theirs gone
-    bool mHolds = false;                      // one load of the request's bundle
+    std::shared_ptr<const Request> mRequest;  // a load that was overtaken finds its own gone
+    bool mHolds = false;                      // the request's bundle, once
     engine::Ref<engine::Image> mImage;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/Node.h"
 #include "engine/ui/RecyclingList.h"
 #include "framework/EventListener.h"
+#include "framework/Game.h"
 #include "ui/widgets/IconOwner.h"
 
 namespace VurHotfixRunTime {

@@ -54,8 +54,13 @@ protected:
     }
     void Template(const std::string& name, const std::string& xml) const { Bundle(EABType::UI, name, name + ".xml", xml); }
     void Picture(EABType type, const std::string& name) const {
-        Bundle(type, name, name + ".svg",
-               R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8"/></svg>)");
+        constexpr std::string_view dot =  // a PNG file of one white pixel
+            "89504e470d0a1a0a0000000d49484452000000010000000108060000001f15c4890000000b494441"
+            "54789c63f80f040009fb03fdfb5e6b2b0000000049454e44ae426082";
+        std::string bytes;
+        for (size_t at = 0; at < dot.size(); at += 2)
+            bytes += static_cast<char>(std::stoi(std::string(dot.substr(at, 2)), nullptr, 16));
+        Bundle(type, name, name + ".png", bytes);
     }
     static int Loads(EABType type, const std::string& name) {
         return VurBaseFramework::ResourcesManager::Instance().RefCount(

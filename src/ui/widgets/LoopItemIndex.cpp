@@ -11,13 +11,11 @@ void LoopItemIndex::ScrollCellIndex(int shown) {
 }
 
 void LoopItemIndex::ScrollCellReturn() {
+    if (index < 0) return;
     Dispose();
     StopListening();
     ReleaseIcons();
-}
-
-void LoopItemIndex::OnDestroy() {
-    if (!isFind) ScrollCellReturn();
+    index = -1;
 }
 
 engine::Node* LoopItemIndex::Child(std::string_view name) const {

@@ -22,7 +22,7 @@ class LoopItemIndex : public engine::Component, public engine::ListCell, protect
 public:
     void ScrollCellIndex(int index) override;
     void ScrollCellReturn() override;
-    void OnDestroy() override;
+    void OnDestroy() override { ScrollCellReturn(); }
 
 protected:
     virtual void Find() {}         // once for every cell
@@ -37,7 +37,7 @@ protected:
         return found ? found->Get<T>() : nullptr;
     }
 
-    int index = -1;
+    int index = -1;  // the row it shows, if any
 
 private:
     bool isFind = true;  // the controls are still to be found

@@ -37,7 +37,7 @@ public:
         }
         mWait -= engine::Time::UnscaledDelta();
         if (mWait > 0) return;
-        mWait = mInterval;
+        mWait += mInterval;
         mPress->swallowClick = true;
         if (mInterval <= 0) mPress = nullptr;
         const auto step = mStep;  // it may close the window or bind another

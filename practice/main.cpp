@@ -1,6 +1,7 @@
 #include <cstdio>
 
 #include "practice/Server.h"
+#include "startup/GameSetup.h"
 #include "tables/TableLoader.h"
 
 // practice [--port N] [--data FILE] [--update FOLDER]; the tables come from the client's products.
@@ -14,6 +15,7 @@ int main(int count, char** arguments) {
     }
     setvbuf(stdout, nullptr, _IOLBF, 0);
     try {
+        GameSetup::instance().IsPublish = false;  // the tables of the build
         TableLoader::LoadAll();
         practice::Server server(options);
         std::printf("practice server at %s:%d\n", options.address.c_str(), options.port);

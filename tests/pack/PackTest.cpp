@@ -25,7 +25,7 @@ uint32_t Crc(std::string_view bytes) {
 class PackTest : public testing::Test {
 protected:
     void Source(const std::string& name, const std::string& text) const { WriteFile(mAssets / name, text); }
-    size_t Pack() const { return PackBundles(mAssets.Path(), mProducts.Path()); }
+    size_t Pack() const { return PackBundles({mAssets.Path()}, mProducts.Path()); }
     std::string Path(const std::string& bundle) const {
         return mProducts / ("RunTimeResources/PC/StreamingAssets/" + bundle);
     }

@@ -45,6 +45,7 @@ class Icon(Picture):
         return self.path(data, fill="#ffffff", opacity=opacity)
 
     def aura(self, colour, x=48, y=48, radius=47, opacity=0.75):
+        radius = min(radius, x, y, 96 - x, 96 - y)  # light that is cut off shows the edge of the picture
         return self.circle(x, y, radius, fill=self.glow(x, y, radius, (colour, opacity), (colour, opacity / 2.5), (colour, 0)))
 
     def turned(self, degrees, size=1, x=0, y=0):

@@ -47,7 +47,7 @@ ICONS = {
     "bell_bronze": (bell_piece,), "summon_bell": (bell, GOLD, True), "prestige": (banner,), "ingot": (ingot, GOLD),
 
     # Vessels, lamps
-    "antidote": (bottle, "#bfe6d2", GREEN), "quench_oil": (bottle, "#e5d6a8", "#c78a1e", RED), "wound_salve": (jar, RED, PAPER, "cross"),
+    "antidote": (bottle, "#bfe6d2", GREEN), "quench_oil": (bottle, "#e5d6a8", "#c78a1e", RED), "wound_salve": (jar, RED, PAPER, "leaf"),
     "exp_wine_1": (cup, BLUE, "#f0dca0"), "exp_wine_2": (jar, "#8c5a3a", RED, "wine"), "pure_water": (bowl, "#dfe9ec", "#62c2ee"),
     "stamina": (soup, "#3f8f74", "#b9c45a"), "stamina_tea": (tea_pot,), "limit_pill": (lambda p: (p.aura(YELLOW), p.ball(48, 48, 25, GOLD),
                                                                                       p.shine("M30 44 Q34 30 46 29 Q38 38 37 48Z", 0.8)),),

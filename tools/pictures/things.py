@@ -24,11 +24,12 @@ def daggers(p, blade, guard):
 
 
 def halberd(p, blade, trim):
-    with p.turned(45, 1.08):
-        p.stick("M48 28 V92", WOOD, 5)
-        p.solid("M44 30 L48 2 L52 30Z", blade)
-        p.solid("M52 22 Q74 14 74 32 Q74 50 52 42 L57 32Z", blade)
-        p.solid("M44 26 L30 32 L44 40Z", blade)
+    with p.turned(45, 1.12):
+        p.stick("M48 28 V94", WOOD, 5)
+        p.solid("M42 30 L48 -4 L54 30Z", blade)
+        p.solid("M52 22 Q66 20 76 6 Q88 34 76 60 Q66 44 52 42Z", blade)
+        p.shine("M75 14 Q82 34 75 52 Q78 34 72 18Z", 0.6)
+        p.solid("M44 24 L26 32 L44 42Z", blade)
         p.block(43, 22, 10, 24, trim)
         p.solid("M43 47 Q34 58 40 66 L48 52 L56 66 Q62 58 53 47Z", RED, 2)
 
@@ -103,8 +104,8 @@ def pan(p, metal):
     with p.turned(45):
         p.stick("M48 58 V92", WOOD, 7)
         p.ball(48, 34, 29, metal)
-        p.ball(48, 34, 21, dark(metal, 0.45), 2)
-        p.shine("M34 26 Q40 17 52 18 Q42 22 38 34Z", 0.35)
+        p.ball(48, 34, 22, dark(metal, 0.62), 2)
+        fried_egg(p, 49, 35, 0.5)
 
 
 def abacus(p, metal):
@@ -343,8 +344,9 @@ def jar(p, colour, lid, label=None):
     if label == "wine":
         p.solid("M48 46 L64 62 L48 78 L32 62Z", RED)
         p.mark("M42 60 H54 M48 54 V70", YELLOW, 3)
-    if label == "cross":
-        p.path("M43 50 H53 V58 H61 V68 H53 V76 H43 V68 H35 V58 H43Z", fill=WHITE)
+    if label == "leaf":
+        p.ball(48, 62, 17, PAPER, 2.4)
+        p.path("M36 72 Q36 50 60 52 Q60 74 36 72Z", fill=GREEN)
 
 
 def steam(p, *places):
@@ -494,7 +496,7 @@ def bandage(p):
     p.solid("M44 66 L88 70 V86 H36Z", WHITE)
     p.ball(42, 48, 34, WHITE)
     p.circle(42, 48, 23, stroke="#a9b2b0", pen=3).circle(42, 48, 13, stroke="#a9b2b0", pen=3)
-    p.path("M38 38 H46 V44 H52 V52 H46 V58 H38 V52 H32 V44 H38Z", fill=RED)
+    p.path("M30 60 Q28 36 56 34 Q56 60 30 60Z", fill=GREEN)
 
 
 def spool(p, thread):
@@ -894,6 +896,13 @@ def logs(p):
 
 def building(p, stage, roof, wall, sign):
     """Grows a floor with each stage."""
+    if stage < 3:
+        with p.turned(0, 1.16 if stage == 1 else 1.08, 0, -14 if stage == 1 else -8):
+            return storeys(p, stage, roof, wall, sign)
+    return storeys(p, stage, roof, wall, sign)
+
+
+def storeys(p, stage, roof, wall, sign):
     for floor in range(stage):
         half, foot = 36 - floor * 8, 88 - floor * 22
         p.block(48 - half, foot - 20, 2 * half, 20, wall, 1)

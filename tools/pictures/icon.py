@@ -13,9 +13,15 @@ def edge_of(colour):
 
 
 class Icon(Picture):
-    def __init__(self, size=96):
-        super().__init__(size)
+    def __init__(self, width=96, height=None, shown=1, **options):
+        """Drawn in units of width and height, shown larger or smaller."""
+        super().__init__(width, height, **options)
+        self.shown = shown
         self.tones = {}
+
+    def text(self):
+        size = f'width="{self.width}" height="{self.height}"'
+        return super().text().replace(size, f'width="{round(self.width * self.shown)}" height="{round(self.height * self.shown)}"', 1)
 
     def tone(self, colour):
         if colour not in self.tones:
@@ -48,6 +54,10 @@ class Icon(Picture):
         radius = min(radius, x, y, 96 - x, 96 - y)  # light that is cut off shows the edge of the picture
         return self.circle(x, y, radius, fill=self.glow(x, y, radius, (colour, opacity), (colour, opacity / 2.5), (colour, 0)))
 
+    def place(self, x, y, size=1):
+        """Draws an icon with its upper left corner there."""
+        return self.group(f"translate({x} {y}) scale({size})")
+
     def turned(self, degrees, size=1, x=0, y=0):
         """Draws around the middle: turned, scaled and moved."""
         return self.group(f"translate({48 + x} {48 + y}) rotate({degrees}) scale({size}) translate(-48 -48)")
@@ -59,10 +69,10 @@ def star(x, y, radius, inner=0.45):
     return "M" + " L".join(f"{x + r * sin(a):.1f} {y - r * cos(a):.1f}" for r, a in points) + "Z"
 
 
-def draw_all(table, size=96):
+def draw_all(table, **options):
     """Name -> (shape, its arguments...) becomes name -> picture."""
     pictures = {}
     for name, (shape, *arguments) in table.items():
-        pictures[name] = Icon(size)
+        pictures[name] = Icon(**options)
         shape(pictures[name], *arguments)
     return pictures

@@ -56,7 +56,7 @@ crowned = head("lineagelogo/headkuang2_F", "#f0b93c")
 for x, y, turn in ((4, 4, 0), (96, 4, 90), (96, 96, 180), (4, 96, 270)):
     with crowned.group(f"translate({x} {y}) rotate({turn})"):
         crowned.solid("M-2 24 Q-6 -6 24 -2 Q16 4 16 10 Q8 8 10 16 Q4 16 -2 24Z", "#ffd768", 1.6)
-crowned.solid("M38 9 L34 -1 L44 4 L50 -3 L56 4 L66 -1 L62 9Z", "#ffd768", 1.6)
+crowned.solid("M37 14 L32 3 L43 8 L50 1 L57 8 L68 3 L63 14Z", "#ffd768", 1.6)
 
 skill_cell = picture("CommonImage/skillbox_lv1", 100, border=28)
 skill_cell.rect(3, 3, 94, 94, 22, fill=skill_cell.down(SEA, dark(NIGHT, 0.2)), stroke=skill_cell.down("#a9b8c2", "#56666f"), pen=5)

@@ -30,10 +30,18 @@ def put(p, x, y, size, thing, *arguments):
 
 
 def cave(p, colour):
-    """Rock all around, open in the middle."""
+    """Rock all around, open in the middle: the inner line runs the other way round."""
     w, h = p.width, p.height
-    p.path(f"M0 0 H{w} V{h} H0Z M{w * .08} {h} L{w * .13} {h * .55} L{w * .2} {h * .3} L{w * .34} {h * .2} L{w * .42} {h * .26} L{w * .5} {h * .12} "
+    p.path(f"M0 0 V{h} H{w} V0Z M{w * .08} {h} L{w * .13} {h * .55} L{w * .2} {h * .3} L{w * .34} {h * .2} L{w * .42} {h * .26} L{w * .5} {h * .12} "
            f"L{w * .6} {h * .22} L{w * .74} {h * .18} L{w * .84} {h * .36} L{w * .88} {h * .6} L{w * .94} {h}Z", fill=p.down(light(colour, 0.1), dark(colour, 0.4)))
+
+
+def firs(p, *places, colour="#2f5a4a"):
+    for x, y, size in places:
+        with p.place(x, y, size):
+            p.block(44, 78, 8, 16, WOOD)
+            for top in (44, 24, 4):
+                p.solid(f"M48 {top} L{48 + 14 + top / 2.6} {top + 38} H{48 - 14 - top / 2.6}Z", colour)
 
 
 # ---- Chapters
@@ -119,6 +127,8 @@ ridge(p, 140, (70, 120, 60, 100, 30, 96, 126, 70, 110), "#9fb8c9", "#c5d3d8")
 ridge(p, 170, (120, 90, 110, 40, 14, 10, 50, 110, 84, 130), "#5f7888", "#3a4d58")
 p.path("M270 180 Q330 166 310 154 Q300 146 326 138 L336 140 Q326 150 346 158 Q360 170 350 180Z", fill="#dccba5")
 
+firs(p, (20, 70, 0.9), (70, 96, 0.7), (128, 104, 0.6), (196, 122, 0.5), (450, 112, 0.56), (508, 88, 0.8), (572, 66, 0.95))
+
 p = view("paiqian/dispatch_bg_3", 640, 180, "#141f3d", "#34406a", "#1a2036")
 p.circle(520, 44, 22, fill="#fbeec5")
 light_at(p, 520, 44, 44, "#fbeec5", 0.5)
@@ -141,7 +151,7 @@ put(p, 270, 26, 1.04, bell, BRONZE)
 p = PICTURES["boss/boss_world"] = Icon(440, 400)
 light_at(p, 220, 200, 198, "#ff9a5a", 0.7)
 ROCK = "#7f8b8c"
-with p.group("rotate(-24 220 90)"):
+with p.group("rotate(-9 220 90)"):
     p.block(30, 42, 370, 54, WOOD, 20, 6)
     p.oval(396, 69, 15, 27, light(WOOD, 0.4), 5)
     p.mark("M60 58 H190 M110 78 H250 M230 60 H340", dark(WOOD, 0.35), 5)
@@ -155,5 +165,6 @@ with p.place(0, 0, 4.2):
     p.path("M43 18 L51 21 L44 24Z M63 18 L55 21 L62 24Z", fill="#ffcf4a")
     p.mark("M46 30 L50 28 L54 31 L60 29", "#2a3032", 1.6)
     p.mark("M38 44 L48 50 L44 60 M62 42 L58 52 L66 58", "#3a4446", 1.4)
-    p.path("M26 36 L40 24 L48 30 L36 38Z M66 24 L80 36 L70 34Z M46 6 H60 L64 10 L50 12Z", fill="#7fae4f")
+    p.solid("M24 38 Q26 26 40 22 L43 27 Q40 32 35 31 Q34 38 29 36Z M82 38 Q80 26 68 22 L64 27 Q67 32 72 31 Q73 38 77 36Z", "#7fae4f", 1.2)
+    p.solid("M40 12 Q46 1 54 3 Q64 2 68 13 Q62 10 59 14 Q54 9 50 14 Q45 9 40 12Z", "#7fae4f", 1.2)
     p.path("M53 46 L60 55 L53 64 L46 55Z", fill="#ff8a3a", stroke="#3a1a0a", pen=1.2)

@@ -63,6 +63,18 @@ TEST_F(PackTest, BundlesKnowWhatTheyNeed) {
     EXPECT_EQ(box->texture.get(), star->texture.get());  // small pictures share a sheet
 }
 
+TEST_F(PackTest, FoldersLaidOutAlikeShareTheirBundles) {
+    Source("kept/atlas/CommonImage/star.svg", Picture(30, 30));
+    Source("drawn/atlas/CommonImage/box.svg", Picture(20, 10));
+    Source("drawn/atlas/CommonImage/sprites.json", R"({"box": {"border": 3}})");
+    PackBundles({mAssets / "kept", mAssets / "drawn"}, mProducts.Path());
+
+    const auto atlas = Open("assets/bundles/atlas/commonimage.ab");
+    const auto* box = atlas->Find<Sprite>("box");
+    ASSERT_TRUE(box && atlas->Find<Sprite>("star"));
+    EXPECT_EQ(box->left, 3);
+}
+
 TEST_F(PackTest, PacksOnlyWhatChanged) {
     Source("misc/a.txt", "one");
     Source("misc/b.txt", "one");

@@ -31,7 +31,7 @@ ICONS = {
 
     # Dark golden pieces
     "dark_1": (hammer, DARKGOLD, RED), "dark_2": (mask, DARKGOLD), "dark_3": (body_armour, DARKGOLD, "#5c1f24"),
-    "dark_4": (glove, DARKGOLD, "#5c1f24"), "dark_5": (trousers, DARKGOLD, "#5c1f24"), "dark_6": (shoes, DARKGOLD, "#5c1f24"),
+    "dark_4": (glove, DARKGOLD, "#5c1f24"), "dark_5": (war_skirt, DARKGOLD, "#5c1f24"), "dark_6": (shoes, DARKGOLD, "#5c1f24"),
 
     # Jewels and stones
     "pendant_1": (pendant, WOOD, LEATHER), "pendant_2": (pendant, JADE, RED),
@@ -104,8 +104,8 @@ for number in range(1, 5):
     ICONS |= {f"ingots_{number}": (ingots, number), f"follower_book_{number}": (book, ("#5f9f5a", BLUE, PURPLE, ORANGE)[number - 1], number)}
 for number, gem in enumerate(GEMS, 1):
     ICONS |= {f"gem_{number}_1": (rough, dark(gem, 0.12)), f"gem_{number}_2": (cut, gem), f"gem_hole_{number}": (socket, gem)}
-for number, gem in enumerate((RED, BLUE, GREEN, PURPLE, ORANGE, JADE), 1):
-    ICONS[f"dark_{number}_shard"] = (shard, DARKGOLD, gem)
+for number in range(1, 7):
+    ICONS[f"dark_{number}_shard"] = (shard, "#d9a637", *ICONS[f"dark_{number}"])
 for crop in (cabbage, chillies, mushrooms, radish, wheat):
     ICONS[f"seed_{crop.__name__}"] = (pouch, CLOTH, crop)
 for unit, look in PEOPLE.items():

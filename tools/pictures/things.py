@@ -190,6 +190,15 @@ def trousers(p, colour, trim, fine=False):
     p.mark("M16 76 H42 M54 76 H80", trim, 6)
 
 
+def war_skirt(p, colour, trim):
+    for x, turn in ((25, 7), (71, -7), (36, 4), (60, -4), (48, 0)):
+        with p.group(f"translate({x} 24) rotate({turn})"):
+            p.solid("M-13 0 H13 V54 L0 66 L-13 54Z", colour)
+            p.mark("M-8 16 H8 M-8 30 H8 M-8 44 H8", trim, 3)
+    p.block(12, 14, 72, 14, trim)
+    p.ball(48, 21, 9, colour)
+
+
 def shoes(p, colour, trim, fine=False):
     for x, y, size in ((-10, -8, 0.86), (6, 6, 1)):
         with p.turned(0, size, x, y):
@@ -223,12 +232,14 @@ def mask(p, colour):
     p.ball(48, 22, 5, RED, 2)
 
 
-def shard(p, colour, gem):
+def shard(p, colour, piece, *arguments):
+    """A fragment, and small before it the piece that it belongs to."""
     p.aura(colour, opacity=0.5)
     p.solid("M22 66 L30 24 L50 12 L54 30 L76 34 L66 54 L74 76 L46 70 L36 84Z", colour)
     p.shine("M30 62 L36 28 L48 19 L46 40Z", 0.4)
     p.mark("M54 30 L46 48 L66 54 M46 48 L46 70", edge_of(colour), 2.6)
-    p.ball(47, 49, 6, gem, 2)
+    with p.turned(0, 0.58, 18, 18):
+        piece(p, *arguments)
 
 
 # ---- Stones and metal
@@ -343,7 +354,7 @@ def jar(p, colour, lid, label=None):
     p.mark("M22 35 Q48 43 74 35", GOLD, 4)
     if label == "wine":
         p.solid("M48 46 L64 62 L48 78 L32 62Z", RED)
-        p.mark("M42 60 H54 M48 54 V70", YELLOW, 3)
+        p.circle(48, 62, 5, fill=YELLOW)
     if label == "leaf":
         p.ball(48, 62, 17, PAPER, 2.4)
         p.path("M36 72 Q36 50 60 52 Q60 74 36 72Z", fill=GREEN)

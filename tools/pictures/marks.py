@@ -218,7 +218,7 @@ for number, (colour, *sign) in enumerate(TASKS, 1):
 
 def rank(p, colour, steps):
     for side in (1, -1) if steps > 1 else ():
-        with p.group(f"translate(48 44) scale({side} 1)"):
+        with p.group(f"translate(48 44) scale({side * 0.92} 0.92)"):
             for feather_number in range(steps):
                 with p.group(f"rotate({-8 + 20 * feather_number})"):
                     p.solid("M16 -4 Q34 -22 49 -16 Q44 4 18 10Z", light(colour, 0.25), 2.6)

@@ -54,6 +54,11 @@ public:
     K* GetAssetByType(EABType type, const std::string& bundleName, const std::string& assetName) {
         return Bundles().GetAsset<K>(GetBundleNameByType(type, bundleName), assetName);
     }
+    // One that may be missing.
+    template <class K>
+    K* FindAssetByType(EABType type, const std::string& bundleName, const std::string& assetName) {
+        return Bundles().FindAsset<K>(GetBundleNameByType(type, bundleName), assetName);
+    }
     ResourcesPool& ResPool() { return *mResourcesPool; }
 
     // "assets/bundles/unit/1001.ab"

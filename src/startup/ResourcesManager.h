@@ -18,11 +18,16 @@ public:
     void UnloadBundle(const std::string& name);
     void Shutdown();
 
-    // None, and an error in the log, when the bundle is not loaded or lacks the asset.
+    // None when the bundle is not loaded or lacks the asset.
+    template <class T>
+    T* FindAsset(const std::string& bundleName, const std::string& assetName) {
+        engine::Bundle* bundle = LoadedBundle(bundleName);
+        return bundle ? bundle->Find<T>(assetName) : nullptr;
+    }
+    // The same, with an error in the log.
     template <class T>
     T* GetAsset(const std::string& bundleName, const std::string& assetName) {
-        engine::Bundle* bundle = LoadedBundle(bundleName);
-        T* asset = bundle ? bundle->Find<T>(assetName) : nullptr;
+        T* asset = FindAsset<T>(bundleName, assetName);
         if (!asset) ReportMissing(bundleName, assetName);
         return asset;
     }

@@ -12,6 +12,7 @@ namespace engine {
 using Kind = PointerEvent::Kind;
 
 void PointerReceiver::OnPointer(PointerEvent& event) {
+    if (allows && !allows(event)) return;
     switch (event.kind) {
         case Kind::Click:
             return click(event);

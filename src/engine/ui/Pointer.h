@@ -45,6 +45,9 @@ class PointerReceiver : public Copied<PointerReceiver>, public PointerTaker {
 public:
     using Handlers = Signal<PointerEvent&>;
     Handlers click, down, up, enter, exit, beginDrag, drag, endDrag, drop;
+    // Asked before any receiver's click or drag while it is set; what it refuses reaches no handler.
+    static inline bool (*allows)(const PointerEvent& event) = nullptr;
+
     bool letsScroll = false;  // drags along the way of a scroll view above move that instead
     bool TakesPresses() const override { return !click.Empty() || !down.Empty() || !up.Empty(); }
     bool TakesDrags() const override { return !beginDrag.Empty() || !drag.Empty() || !endDrag.Empty(); }

@@ -1,5 +1,6 @@
 #include "ui/framework/WindowBase.h"
 
+#include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
@@ -109,17 +110,23 @@ void WindowBase::Show(ShowedHandle showedHandle) {
 void WindowBase::Close() {
     mShowedHandles.clear();
     mIsShowAfterLoaded = false;
-    if (!mIsInited || !mIsVisible) return;
+    if (!mIsInited || !mIsVisible || mIsClosing) return;
+    mIsClosing = true;  // its hooks may ask for it again
     for (size_t index = 0; index < mChildWindows.size(); ++index) mChildWindows[index]->Close();
-    EachComponent([](WndComponentBase& component) { component.BeforeClose(); });
-    BeforeClose();
+    engine::Guarded(BundleName(), [this] {
+        EachComponent([](WndComponentBase& component) { component.BeforeClose(); });
+        BeforeClose();
+    });
+    mIsClosing = false;
     StopListening();
+    ReleaseIcons();
     SetVisible(false);
 }
 
 void WindowBase::Destroy() {
     BeforeDestory();
     StopListening();
+    ReleaseIcons();
     for (const auto& component : mComponents) component->Dispose();
     mComponents.clear();
     for (const auto& child : mChildWindows) child->Destroy();

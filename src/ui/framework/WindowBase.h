@@ -2,6 +2,7 @@
 #include "engine/Node.h"
 #include "engine/Task.h"
 #include "framework/EventListener.h"
+#include "ui/widgets/IconOwner.h"
 
 namespace engine {
 class Canvas;
@@ -21,10 +22,12 @@ class WndComponentBase;
 //       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
 //   protected:
 //       void AfterInit() override;                         // finds its controls and binds clicks, once
-//       void AfterShow() override;                         // fills itself; Listen<...> ends by itself with the closing
-//   };
+//       void AfterShow() override;                         // fills itself; Listen<...> ends by itself with the closing,
+//   };                                                     // and so do the icons set with SetIcon
 //   static const auto sType = Describe<MailWnd, WindowBase>();   // in the .cpp: reached by its name
-class WindowBase : public VurHotfixFramework::EventListener {
+//
+// ui/Window.h tells what windows are written with.
+class WindowBase : public VurHotfixFramework::EventListener, protected IconOwner {
 public:
     // Layers from bottom to top, as bits for closing several at once.
     enum class EWindowType {
@@ -234,6 +237,7 @@ private:
     bool mIsInited = false;
     bool mIsDestroyed = false;
     bool mIsShowAfterLoaded = false;
+    bool mIsClosing = false;
     int mLoads = 0;
     std::vector<ShowedHandle> mShowedHandles;
     WindowBase* mParentWindow = nullptr;

@@ -1,0 +1,45 @@
+#include "ui/framework/PointerListener.h"
+
+#include "engine/Node.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const PointerListener::Filter* FilterOf(engine::PointerEvent::Kind kind) {
+    using Kind = engine::PointerEvent::Kind;
+    switch (kind) {
+        case Kind::Click:
+            return &PointerListener::ClickListenerHandle;
+        case Kind::BeginDrag:
+            return &DragListener::BeginDragListenerHandle;
+        case Kind::Drag:
+            return &DragListener::DragingListenerHandle;
+        case Kind::EndDrag:
+            return &DragListener::EndDragListenerHandle;
+        default:
+            return nullptr;
+    }
+}
+
+const bool sFiltered = [] {
+    engine::PointerReceiver::allows = [](const engine::PointerEvent& event) {
+        const auto* filter = FilterOf(event.kind);
+        if (!filter || !*filter) return true;
+        const auto asked = *filter;  // it may take itself off while it decides
+        return asked(event);
+    };
+    return true;
+}();
+
+}  // namespace
+
+engine::PointerReceiver* PointerListener::Get(engine::Node* node) {
+    return node ? node->GetOrAdd<engine::PointerReceiver>() : nullptr;
+}
+
+void PointerListener::SetEventNil(engine::Node* node) {
+    if (auto* receiver = node ? node->Get<engine::PointerReceiver>() : nullptr) receiver->click.Clear();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/Pointer.h"
+
+namespace VurHotfixRunTime {
+
+// The touches of any node, for cells and helpers without a window at hand; windows say RegisterEventClick and so on:
+//
+//   PointerListener::Get(cell)->click.Set([this](auto&) { Choose(); });      // Add keeps what is bound already
+//
+// The filters let the guide allow only the touches it waits for: while one is set, what it refuses reaches nobody.
+// Whoever sets a filter clears it.
+class PointerListener {
+public:
+    using Filter = std::function<bool(const engine::PointerEvent&)>;
+    static engine::PointerReceiver* Get(engine::Node* node);
+    // Forgets the click alone.
+    static void SetEventNil(engine::Node* node);
+
+    static inline Filter ClickListenerHandle;
+};
+
+class DragListener {
+public:
+    using Filter = PointerListener::Filter;
+    static engine::PointerReceiver* Get(engine::Node* node) { return PointerListener::Get(node); }
+
+    static inline Filter BeginDragListenerHandle, DragingListenerHandle, EndDragListenerHandle;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,74 @@
+// Components that only templates name: <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
+#include "engine/Node.h"
+#include "engine/Time.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Template.h"
+#include "framework/AudioManager.h"
+#include "framework/Game.h"
+#include "tables/catalogue/Presentation.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+void Play(int audioId) {
+    if (const auto* audio = AudioBaseManager::instance().Find(audioId)) Game::AudioMgr().Play2DSoundByName(audio->Name);
+}
+
+// Sounds when its node is touched in a certain way.
+class PointerSound final : public engine::Copied<PointerSound>, public engine::PointerTaker {
+public:
+    engine::PointerEvent::Kind TriggerType = engine::PointerEvent::Kind::Click;
+    int AudioID = 0;
+
+    void OnPointer(engine::PointerEvent& event) override {
+        if (event.kind == TriggerType) Play(AudioID);
+    }
+};
+
+// Sounds each time its node appears, after a while.
+class PlaySound final : public engine::Copied<PlaySound, engine::Behaviour> {
+public:
+    int AudioID = 0;
+    float Delay = 0;
+
+    void OnEnable() override { mTime = 0; }
+    void Update() override {
+        if (mTime > Delay) return;
+        mTime += engine::Time::Delta();
+        if (mTime > Delay) Play(AudioID);
+    }
+
+private:
+    float mTime = 0;
+};
+
+using Fields = engine::TemplateReader::Fields;
+using Source = engine::TemplateReader::Source;
+
+const engine::TemplateReader::Register kPointerSound{
+    "PointerSound", [](engine::Node& node, const Fields& fields, const Source&) {
+        using Kind = engine::PointerEvent::Kind;
+        auto* sound = node.Add<PointerSound>();
+        fields.Read("audio", sound->AudioID);
+        fields.ReadName("on", sound->TriggerType,
+                        {{"enter", Kind::Enter},
+                         {"down", Kind::Down},
+                         {"beginDrag", Kind::BeginDrag},
+                         {"endDrag", Kind::EndDrag},
+                         {"drop", Kind::Drop},
+                         {"click", Kind::Click},
+                         {"up", Kind::Up},
+                         {"exit", Kind::Exit}});
+    }};
+
+const engine::TemplateReader::Register kPlaySound{"PlaySound",
+                                                  [](engine::Node& node, const Fields& fields, const Source&) {
+                                                      auto* sound = node.Add<PlaySound>();
+                                                      fields.Read("audio", sound->AudioID);
+                                                      fields.Read("delay", sound->Delay);
+                                                  }};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,58 @@
+#include "ui/widgets/Countdown.h"
+
+#include "clock/HeartBeatController.h"
+#include "engine/Node.h"
+#include "engine/ui/Graphic.h"
+#include "protocol/HeartBeatCommands.h"
+#include "startup/Utility.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class Counting final : public engine::Behaviour {
+public:
+    void Start(int64_t end, std::function<void()> ended, TimeText format) {
+        mEnd = end;
+        mEnded = std::move(ended);
+        mFormat = format ? std::move(format) : Utility::TimeStrBySecond;
+        mShown = -1;
+        mRuns = true;
+        Update();
+    }
+    void Stop() {
+        mRuns = false;
+        mEnded = nullptr;
+    }
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Counting>(); }
+    void OnDisable() override { Stop(); }
+
+    void Update() override {
+        if (!mRuns) return;
+        const int64_t left = std::max<int64_t>(mEnd - HeartBeatController::Second(), 0);
+        if (left == mShown) return;
+        mShown = left;
+        if (auto* text = node()->Get<engine::Text>()) text->SetText(mFormat(left));
+        if (left > 0) return;
+        mRuns = false;
+        if (const auto ended = std::exchange(mEnded, nullptr)) ended();
+    }
+
+private:
+    bool mRuns = false;
+    int64_t mEnd = 0, mShown = -1;
+    std::function<void()> mEnded;
+    TimeText mFormat;
+};
+
+}  // namespace
+
+void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()> ended, TimeText format) {
+    if (text) text->node()->GetOrAdd<Counting>()->Start(serverSecond, std::move(ended), std::move(format));
+}
+
+void StopCountDown(engine::Text* text) {
+    if (auto* counting = text ? text->node()->Get<Counting>() : nullptr) counting->Stop();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,19 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class Text;
+}
+
+namespace VurHotfixRunTime {
+
+// Counts down to a time of the server in a text, once a second, and acts once at its end. It stops when the text is
+// hidden or another countdown begins there: start it where you show, and forget it.
+//
+//   CountDownTo(mTimeText, Second(activity->EndTime), [this] { Close(); });
+//   CountDownTo(mTimeText, end, {}, [](int64_t left) { return engine::Format("剩余{0}天", left / 86400); });
+using TimeText = std::function<std::string(int64_t secondsLeft)>;
+void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()> ended = {}, TimeText format = {});
+void StopCountDown(engine::Text* text);
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,39 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class Image;
+}
+
+namespace VurHotfixRunTime {
+
+class ImageLoader;
+
+enum class EIconType { Unit, Skill, Item, Buff };
+
+// Who derives from this sets icons and forgets about them. Windows and list cells do:
+//
+//   SetIcon(mIcon, EIconType::Item, item->icon);
+//   SetPicture(mFrame, "BuildingAltas3", "headkuang2");      // from an atlas that may have to be loaded
+//
+// Each image shows what was asked for last. Windows let their icons go when they close, cells when they are reused.
+class IconOwner {
+public:
+    IconOwner();
+    IconOwner(const IconOwner&);  // a copy owns nothing yet
+    IconOwner& operator=(const IconOwner&) = delete;
+    ~IconOwner();
+
+    // An empty name empties and hides the image.
+    void SetIcon(engine::Image* image, EIconType kind, const std::string& name, std::function<void()> loaded = {});
+    void SetPicture(engine::Image* image, const std::string& atlas, const std::string& sprite,
+                    std::function<void()> loaded = {});
+    void ReleaseIcons();
+
+private:
+    ImageLoader& LoaderOf(engine::Image* image);
+    struct Slot;
+    std::vector<Slot> mSlots;
+};
+
+}  // namespace VurHotfixRunTime

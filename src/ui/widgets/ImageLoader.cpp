@@ -1,0 +1,88 @@
+#include "ui/widgets/ImageLoader.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Graphic.h"
+#include "framework/Game.h"
+#include "startup/Logger.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+EABType BundleTypeOf(EIconType type) {
+    switch (type) {
+        case EIconType::Unit:
+            return EABType::IconUnit;
+        case EIconType::Skill:
+            return EABType::IconSkill;
+        case EIconType::Item:
+            return EABType::IconItem;
+        case EIconType::Buff:
+            return EABType::IconBuff;
+    }
+    return EABType::Invalid;
+}
+
+}  // namespace
+
+void ImageLoader::Load(EIconType type, const std::string& name, engine::Image* image, LoadedHandle loadedHandle,
+                       bool async, const std::string& assetName) {
+    const EABType bundleType = BundleTypeOf(type);
+    if (bundleType == EABType::Invalid)
+        return Logger::LogErrorFormat("ImageLoader.Load 类型不正确  type = {0}", static_cast<int>(type));
+    LoadByAbType(bundleType, name, image, std::move(loadedHandle), async, assetName);
+}
+
+void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Image* image, LoadedHandle loadedHandle,
+                               bool async, const std::string& assetName) {
+    if (!image)
+        return Logger::LogErrorFormat("Image is null  {0}:{1}", VurHotfixFramework::ResourcesManager::NameOf(type), name);
+    ClearAway();
+    mImage = image;
+    image->node()->SetActive(false);
+    if (name.empty()) return;
+    mRequest = std::make_shared<Request>(
+        Request{this, type, name, assetName.empty() ? name : assetName, std::move(loadedHandle)});
+    if (async) return LoadResAsync(mRequest, type, name).Forget();
+    Game::ResourcesMgr().LoadBundleByType(type, name);
+    OnResLoaded();
+}
+
+engine::Task<> ImageLoader::LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name) {
+    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
+    const auto wanted = request.lock();
+    if (wanted)
+        wanted->loader->OnResLoaded();
+    else
+        Game::ResourcesMgr().UnLoadBundleByType(type, name);
+}
+
+void ImageLoader::OnResLoaded() {
+    mHolds = true;
+    const auto request = mRequest;  // the handle may ask for the next picture
+    auto* sprite =
+        Game::ResourcesMgr().FindAssetByType<engine::Sprite>(request->type, request->name, request->assetName);
+    if (!mImage) return;
+    if (!sprite)
+        return Logger::LogErrorFormat("{0}:{1}  加载空 :{2}", VurHotfixFramework::ResourcesManager::NameOf(request->type),
+                                      request->name, request->assetName);
+    mImage->sprite = sprite;
+    mImage->node()->SetActive(true);
+    if (request->loadedHandle) request->loadedHandle();
+}
+
+void ImageLoader::ClearAway() {
+    const auto request = std::exchange(mRequest, nullptr);
+    if (std::exchange(mHolds, false)) Game::ResourcesMgr().UnLoadBundleByType(request->type, request->name);
+}
+
+void ImageLoader::ReleaseRes() {
+    ClearAway();
+    if (mImage) {
+        mImage->sprite = nullptr;
+        mImage->node()->SetActive(false);
+    }
+    mImage = nullptr;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,63 @@
+#include "ui/widgets/PressAndHold.h"
+
+#include "engine/Node.h"
+#include "engine/Time.h"
+#include "engine/ui/Pointer.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class Holding final : public engine::Behaviour, public engine::PointerTaker {
+public:
+    void Set(float seconds, float interval, std::function<void()> step) {
+        mSeconds = seconds;
+        mInterval = interval;
+        mStep = std::move(step);
+    }
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Holding>(); }
+
+    bool TakesPresses() const override { return mStep != nullptr; }
+    void OnPointer(engine::PointerEvent& event) override {
+        using Kind = engine::PointerEvent::Kind;
+        if (event.kind == Kind::Down) {
+            mPress = &event;
+            mWait = mSeconds;
+        } else if (event.kind == Kind::Up) {
+            mPress = nullptr;
+        }
+    }
+    void OnDisable() override { mPress = nullptr; }
+
+    void Update() override {
+        if (!mPress || !mStep) return;
+        if (mPress->dragging || !mPress->over || !mPress->over->IsBelow(node())) {
+            mPress = nullptr;
+            return;
+        }
+        mWait -= engine::Time::UnscaledDelta();
+        if (mWait > 0) return;
+        mWait += mInterval;
+        mPress->swallowClick = true;
+        if (mInterval <= 0) mPress = nullptr;
+        const auto step = mStep;  // it may close the window or bind another
+        step();
+    }
+
+private:
+    engine::PointerEvent* mPress = nullptr;  // while it is held
+    float mSeconds = 0, mInterval = 0, mWait = 0;
+    std::function<void()> mStep;
+};
+
+}  // namespace
+
+void OnHold(engine::Node* node, float seconds, std::function<void()> held) {
+    OnHoldRepeat(node, seconds, 0, std::move(held));
+}
+
+void OnHoldRepeat(engine::Node* node, float seconds, float interval, std::function<void()> step) {
+    if (node) node->GetOrAdd<Holding>()->Set(seconds, interval, std::move(step));
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,41 @@
+#include "ui/widgets/Show.h"
+
+#include "engine/Format.h"
+#include "engine/Node.h"
+#include "engine/ui/Controls.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/Texts.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kHeldAndNeeded = 210, kTooFewHeld = 420;
+
+std::string Filled(int textId, int64_t first, int64_t second) {
+    const auto* text = TranslateBaseManager::instance().Find(textId);
+    return engine::Format(text ? text->content : "{0}/{1}", first, second);
+}
+
+}  // namespace
+
+void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text) {
+    const auto ratio = max > 0 ? static_cast<float>(std::clamp(value / max, 0.0, 1.0)) : 0.0f;
+    if (auto* slider = dynamic_cast<engine::Slider*>(bar))
+        slider->SetValue(slider->min + (slider->max - slider->min) * ratio, false);
+    else if (auto* image = dynamic_cast<engine::Image*>(bar))
+        image->SetFillAmount(ratio);
+    if (text) text->SetText(Filled(kHeldAndNeeded, std::llround(value), std::llround(max)));
+}
+
+bool ShowHeld(engine::Text* text, int64_t held, int64_t needed) {
+    const bool suffices = held >= needed;
+    if (text) text->SetText(Filled(suffices ? kHeldAndNeeded : kTooFewHeld, held, needed));
+    return suffices;
+}
+
+void SetDot(engine::Node* node, bool lit, std::string_view name) {
+    if (node) Utility::GameObj::SetActive(node->Find(name), lit);
+}
+
+}  // namespace VurHotfixRunTime

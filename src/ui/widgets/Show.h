@@ -1,0 +1,20 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class Component;
+class Node;
+class Text;
+}  // namespace engine
+
+// What windows show again and again, in a line each. A missing control is skipped.
+namespace VurHotfixRunTime {
+
+// A bar (a slider or a filled image) and its text "30/100". More than full is full, and nothing of nothing is empty.
+void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
+// "held/needed", red when it does not suffice. Tells whether it does.
+bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
+// The red dot that bears this name below the node.
+void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/Node.h"
+#include "framework/Game.h"
+#include "framework/ReferencePool.h"
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+// Bars that move; the owning window drives them from its ticks. A bar that only shows a value is ShowRatio (Show.h).
+namespace VurHotfixRunTime {
+
+// Seconds that run out, as a number and a ring. A countdown to a time of the server is CountDownTo (Countdown.h).
+class UICountdown final : public ReferenceDisposer {
+public:
+    void Init(engine::Node* countdownGo, engine::Image* ring, engine::Text* label);
+    // The handle runs at the first whole second after the end.
+    void Start(float seconds, std::function<void()> timeOutHandle = {});
+    void Stop();
+    void Update(float deltaTime);
+    void Dispose() override;
+    bool IsCountdowning() const { return mIsCountdowning; }
+
+private:
+    void ShowSeconds();
+    engine::Ref<engine::Node> mCountdownGo;
+    engine::Ref<engine::Image> mCountdownImg;
+    engine::Ref<engine::Text> mCountdownLab;
+    bool mIsCountdowning = false;
+    float mCountdownTime = 0, mCountdownDuration = 0, mDeltaTime = 0;
+    std::function<void()> mTimeOutHandle;
+};
+
+// Two images that fill one after the other.
+class UIDoubleBar {
+public:
+    void Init(engine::Image* bar0, engine::Image* bar1);
+    float Value() const { return mValue; }
+    void SetValue(float value);
+
+private:
+    engine::Ref<engine::Image> mBar0, mBar1;
+    float mValue = 0;
+};
+
+// Experience in percent, which runs to its new value and starts over at a new level.
+class UIExpBar {
+public:
+    void Init(engine::Slider* slider, engine::Text* ratioText);
+    void SetValue(int percent);
+    void Start(int percent);
+    void Stop();
+    void Update();
+    void Update10Frame();
+    bool IsTweening() const { return mIsTweening; }
+
+private:
+    static constexpr int TWEEN_SPEED = 2;
+    int Shown() const;
+    void Show(int percent);
+    void ShowText(int percent);
+    engine::Ref<engine::Slider> mSlider;
+    engine::Ref<engine::Text> mRatioTxt;
+    int mValue = 0, mFullFillCount = 0;
+    bool mIsTweening = false;
+};
+
+}  // namespace VurHotfixRunTime

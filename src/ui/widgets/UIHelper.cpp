@@ -1,0 +1,23 @@
+#include "ui/widgets/UIHelper.h"
+
+#include "engine/Format.h"
+#include "engine/ui/Graphic.h"
+
+namespace VurHotfixRunTime {
+
+void UIHelper::GreyImage(engine::Image* image, bool grey) {
+    if (image) image->material = grey ? engine::Material::Grey : engine::Material::Default;
+}
+
+void UIHelper::Fill(int level, float fraction, engine::Image* fill, engine::Text* levelText, engine::Text* percentText) {
+    if (levelText) levelText->SetText(engine::Format("+{0}", level));
+    if (fill) fill->SetFillAmount(fraction);
+    if (percentText) percentText->SetText(engine::Format("{0}%", static_cast<int>(fraction * 100)));
+}
+
+void UIHelper::Reset(engine::Image* fill, engine::Text* levelText) {
+    if (fill) fill->SetFillAmount(0);
+    if (levelText) levelText->SetText({});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,21 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+// Missing widgets are skipped.
+class UIHelper {
+public:
+    static void GreyImage(engine::Image* image, bool grey);
+    // A level "+3" and how far the next one is, as a filled image and in percent.
+    static void Fill(int level, float fraction, engine::Image* fill = nullptr, engine::Text* levelText = nullptr,
+                     engine::Text* percentText = nullptr);
+    static void Reset(engine::Image* fill = nullptr, engine::Text* levelText = nullptr);
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,107 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/FrameLoop.h"
+#include "engine/RectTransform.h"
+#include "engine/system/Application.h"
+#include "engine/system/BundleFile.h"
+#include "engine/system/File.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Canvas.h"
+#include "framework/ResourcesManager.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+#include "startup/PathHelper.h"
+#include "support/GameFixture.h"
+#include "support/TestFolder.h"
+#include "ui/framework/WindowsManager.h"
+
+// A screen of 1280 x 720 with the windows' root, bundles written by the test, a finger, and the log's complaints.
+//
+//   Template("NoteWnd", R"(<Node> <Text name="Title"/> </Node>)");
+//   Game::WindowsMgr().ShowWindow<NoteWnd>();
+//   ASSERT_TRUE(Until([] { return ...; }));
+class WindowFixture : public GameFixture {
+protected:
+    void SetUp() override {
+        engine::Application::SetScreenSize(1280, 720);
+        engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
+        std::filesystem::create_directories(folder / "run/client");
+        std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
+        GameSetup::instance().IsPublish = false;
+        VurBaseFramework::PathHelper::Initalize();
+        GameFixture::SetUp();
+        screen = engine::Canvas::CreateScreen("Screen", engine::Layers::Number("UI"))->node();
+        VurHotfixRunTime::Game::WindowsMgr().SetWindowsRoot(screen);
+        Logger::AddLogger(log);
+    }
+    void TearDown() override {
+        engine::Input::Release();
+        Logger::RemoveLogger(log);
+        GameFixture::TearDown();
+        VurBaseFramework::ResourcesManager::Instance().Shutdown();
+        std::filesystem::current_path(before);
+        GameSetup::instance() = {};
+    }
+
+    void Bundle(EABType type, const std::string& name, const std::string& file, const std::string& bytes) const {
+        std::string bundle = VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name);
+        for (char& letter : bundle) letter = static_cast<char>(std::tolower(letter));
+        engine::WriteFile(folder / ("products/RunTimeResources/PC/StreamingAssets/" + bundle),
+                          engine::BundleFile{bundle, false, {}, {{file, bytes}}}.Pack());
+    }
+    void Template(const std::string& name, const std::string& xml) const { Bundle(EABType::UI, name, name + ".xml", xml); }
+    void Picture(EABType type, const std::string& name) const {
+        constexpr std::string_view dot =  // a PNG file of one white pixel
+            "89504e470d0a1a0a0000000d49484452000000010000000108060000001f15c4890000000b494441"
+            "54789c63f80f040009fb03fdfb5e6b2b0000000049454e44ae426082";
+        std::string bytes;
+        for (size_t at = 0; at < dot.size(); at += 2)
+            bytes += static_cast<char>(std::stoi(std::string(dot.substr(at, 2)), nullptr, 16));
+        Bundle(type, name, name + ".png", bytes);
+    }
+    static int Loads(EABType type, const std::string& name) {
+        return VurBaseFramework::ResourcesManager::Instance().RefCount(
+            VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
+    }
+
+    static void Frame(float seconds = 0.02f) {
+        engine::FrameLoop::Step(seconds);
+        VurHotfixFramework::GameModuleManager::Update(engine::Time::Delta());
+        VurHotfixFramework::GameModuleManager::LateUpdate(engine::Time::Delta());
+    }
+    static bool Until(const std::function<bool()>& holds) {
+        using namespace std::chrono;
+        for (const auto end = steady_clock::now() + seconds(5); !holds(); Frame())
+            if (steady_clock::now() > end) return false;
+        return true;
+    }
+    // Presses the middle of a node.
+    static void Press(engine::Node* node) {
+        Frame();  // layouts settle
+        const auto corners = node->Rect()->WorldCorners();
+        engine::Input::Press(engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer()));
+        Frame();
+    }
+    static void Click(engine::Node* node) {
+        Press(node);
+        engine::Input::Release();
+        Frame();
+    }
+
+    // Warnings and errors.
+    struct Complaints final : IBaseLogger {
+        void Log(const std::string&) override {}
+        void LogWarning(const std::string& line) override { lines.push_back(line); }
+        void LogError(const std::string& line) override { lines.push_back(line); }
+        std::vector<std::string> lines;
+    };
+    std::shared_ptr<Complaints> log = std::make_shared<Complaints>();
+    engine::Node* screen = nullptr;
+    TestFolder folder;
+
+private:
+    const std::filesystem::path before = std::filesystem::current_path();
+};

@@ -1,0 +1,415 @@
+#include "clock/HeartBeatController.h"
+#include "engine/world/Particles.h"
+#include "engine/world/Skeleton.h"
+#include "protocol/HeartBeatCommands.h"
+#include "support/WindowFixture.h"
+#include "tables/catalogue/Presentation.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/Window.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/widgets/AtlasHelper.h"
+#include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/ImageLoader.h"
+#include "ui/widgets/TextColorHelper.h"
+#include "ui/widgets/UIBars.h"
+#include "ui/widgets/UIToggles.h"
+#include "ui/widgets/UITypewriter.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Widgets : public WindowFixture {
+protected:
+    Node* Box(const std::string& name, Node* parent = nullptr, engine::Vec2 place = {}) {
+        Node* node = Node::Create(name, parent ? parent : screen);
+        node->SetLayer(screen->Layer());
+        auto* rect = node->Add<engine::RectTransform>();
+        rect->SetSizeDelta({100, 50});
+        rect->SetAnchoredPosition(place);
+        node->Add<engine::Image>();
+        return node;
+    }
+    engine::Text* Label(const std::string& name = "Label") {
+        Node* node = Node::Create(name, screen);
+        node->Add<engine::RectTransform>();
+        return node->Add<engine::Text>();
+    }
+};
+
+// ---- Touches
+
+TEST_F(Widgets, AFilterLetsOnlySomeClicksPass) {
+    Node* allowed = Box("allowed", nullptr, {-200, 0});
+    Node* other = Box("other", nullptr, {200, 0});
+    std::vector<std::string> heard;
+    for (Node* node : {allowed, other}) {
+        auto* listener = PointerListener::Get(node);
+        EXPECT_EQ(PointerListener::Get(node), listener);
+        listener->click.Set([&, node](auto&) { heard.push_back(node->Name()); });
+        listener->down.Set([&](auto&) { heard.push_back("down"); });
+    }
+    PointerListener::ClickListenerHandle = [&](const engine::PointerEvent& event) { return event.pressed == allowed; };
+    Click(other);
+    Click(allowed);
+    PointerListener::ClickListenerHandle = nullptr;
+    EXPECT_THAT(heard, ElementsAre("down", "down", "allowed"));
+
+    PointerListener::SetEventNil(allowed);
+    Click(allowed);
+    EXPECT_THAT(heard, ElementsAre("down", "down", "allowed", "down"));
+}
+
+TEST_F(Widgets, AHeldPressIsNoClick) {
+    Node* cell = Box("cell");
+    int clicks = 0, tips = 0;
+    PointerListener::Get(cell)->click.Set([&](auto&) { ++clicks; });
+    OnHold(cell, 0.4f, [&] { ++tips; });
+    Click(cell);
+    EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 0));
+    Press(cell);
+    for (int frame = 0; frame < 60; ++frame) Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 1));
+
+    OnHoldRepeat(cell, 0.4f, 0.2f, [&] { ++tips; });
+    Press(cell);
+    for (int frame = 0; frame < 54; ++frame) Frame();  // 1.1 seconds
+    engine::Input::Release();
+    Frame();
+    EXPECT_EQ(std::pair(clicks, tips), std::pair(1, 5));
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+// ---- Pictures
+
+TEST_F(Widgets, TheLastIconAskedForShows) {
+    Picture(EABType::IconItem, "sword");
+    Picture(EABType::IconItem, "shield");
+    auto* image = Box("icon")->Get<engine::Image>();
+    std::vector<std::string> loaded;
+    auto loader = ReferencePool::Fetch<ImageLoader>();
+    const auto load = [&](const std::string& name, bool async = true) {
+        loader->Load(EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
+    };
+    load("sword");
+    load("shield");
+    load("shield");
+    EXPECT_FALSE(image->node()->ActiveSelf());
+    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
+    EXPECT_THAT(loaded, ElementsAre("shield"));
+    EXPECT_TRUE(image->node()->ActiveSelf());
+    EXPECT_EQ(image->sprite->Name(), "shield");
+
+    load("sword", false);
+    EXPECT_EQ(image->sprite->Name(), "sword");
+    EXPECT_EQ(Loads(EABType::IconItem, "shield"), 0);
+
+    Picture(EABType::IconItem, "bow");
+    load("bow");
+    loader.reset();  // while it loads
+    EXPECT_FALSE(image->sprite);
+    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "bow") == 0; }));
+    EXPECT_EQ(Loads(EABType::IconItem, "sword"), 0);
+    EXPECT_THAT(loaded, ElementsAre("shield", "sword"));
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(Widgets, MissingPicturesHoldNothing) {
+    Picture(EABType::Atlas, "signs");
+    auto* image = Box("icon")->Get<engine::Image>();
+    auto loader = ReferencePool::Fetch<ImageLoader>();
+    loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "unknown");
+    EXPECT_FALSE(image->node()->ActiveSelf());
+    EXPECT_EQ(log->lines.size(), 1u);
+    loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "signs");
+    EXPECT_EQ(Loads(EABType::Atlas, "signs"), 1);
+    EXPECT_TRUE(AtlasHelper::GetSprite("Signs", "signs"));
+    loader->Load(EIconType::Unit, "", image);
+    EXPECT_EQ(Loads(EABType::Atlas, "signs"), 0);
+
+    log->lines.clear();
+    EXPECT_FALSE(AtlasHelper::GetSprite("nowhere", "arrow"));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("图集 nowhere 未加载 / 图集没有图片 arrow")));
+}
+
+// ---- Lists
+
+TEST_F(Widgets, AGridKeepsItsElements) {
+    Node* root = Box("root");
+    Node* cell = Box("Cell", root);
+    UIGridTool grid(root, cell);
+    const auto active = [&] {
+        return std::count_if(root->Children().begin(), root->Children().end(), [](auto& one) { return one->ActiveSelf(); });
+    };
+    grid.GenerateElem(5);
+    grid.GenerateElem(2);
+    EXPECT_EQ(grid.Count(), 5);
+    EXPECT_EQ(active(), 2);
+    std::vector<std::string> names;
+    grid.Fill(std::vector<int>(7), [&](Node* element, int, int) { names.push_back(element->Name()); });
+    EXPECT_EQ(active(), 7);
+    EXPECT_EQ(names[5], "Cell5");
+    EXPECT_EQ(names[6], "Cell6");
+    EXPECT_FALSE(grid.Get(7));
+
+    grid.MoveToLast(0);
+    EXPECT_EQ(grid.Get(6), cell);
+    EXPECT_EQ(grid.GetFormIndex(6), cell);
+    grid.GenerateElem(0);
+    EXPECT_EQ(active(), 0);
+}
+
+TEST_F(Widgets, ElementsFollowOneAfterTheOther) {
+    Node *leaders = Box("leaders"), *followers = Box("followers", nullptr, {0, -300});
+    UIGridToolEx grids(leaders, Box("a", leaders), followers, Box("b", followers));
+    grids.GenerateElem(3);
+    grids.StartAnimation(0.07f, 0.5f);
+    const auto begins = [&](int index) {
+        const engine::Vec3 place = grids[1].Get(index)->Position();
+        const double start = engine::Time::UnscaledNow();
+        while (grids[1].Get(index)->Position().y == place.y && engine::Time::UnscaledNow() < start + 2) {
+            Frame(0.01f);
+            grids.Update();
+        }
+        return engine::Time::UnscaledNow() - start;
+    };
+    EXPECT_NEAR(begins(2), 0.64, 0.02);
+    for (int frame = 0; frame < 60; ++frame) grids.Update();
+    for (int index = 0; index < 3; ++index)
+        EXPECT_NEAR(grids[1].Get(index)->Position().y, grids[0].Get(index)->Position().y, 0.1f);
+}
+
+TEST_F(Widgets, OneTagIsChosen) {
+    Node* strip = Box("strip");
+    for (int index = 0; index < 2; ++index) {
+        Node* tag = Box("tag", strip, {static_cast<float>(index) * 120, 0});
+        Node::Create("Tag_Select", tag)->SetActive(index == 0);
+        Node::Create("Tag_Bg", tag)->SetActive(index != 0);
+    }
+    int handled = 0;
+    TagTool tags(strip, [&](auto&) { ++handled; });
+    EXPECT_EQ(tags.GetSelectTagIndex(), 0);
+    Click(tags.Get(1));
+    EXPECT_EQ(tags.GetSelectTagIndex(), 1);
+    EXPECT_EQ(handled, 1);
+    EXPECT_TRUE(tags.Get(1)->Find("Tag_Select")->ActiveSelf());
+    EXPECT_TRUE(tags.Get(0)->Find("Tag_Bg")->ActiveSelf());
+    EXPECT_FALSE(tags.Get(0)->Find("Tag_Select")->ActiveSelf());
+}
+
+// Shows its row, selects it, and lives from a template.
+class RowCell final : public ListCell<RowCell> {
+public:
+    static inline int sFinds = 0, sShown = 0, sWrong = 0;
+    static inline Selection* sSelection = nullptr;
+
+private:
+    void Find() override {
+        ++sFinds;
+        mText = Child<engine::Text>("Text");
+    }
+    void RefreshData() override {
+        ++sShown;
+        mText->SetText(std::to_string(index));
+        sSelection->Bind(node(), index);
+        SetIcon(Child<engine::Image>("Icon"), EIconType::Item, "sword");
+    }
+    void Dispose() override { --sShown; }
+    engine::Text* mText = nullptr;
+};
+
+TEST_F(Widgets, ALongListShowsEachRowItsOwn) {
+    Picture(EABType::IconItem, "sword");
+    Template("Rows", R"(<Node><Node name="List" anchor="center" size="400 500"><ScrollView/><RecyclingList/>
+        <Node name="Row" size="400 50"><Text name="Text"/><Image name="Icon"/><Node name="Select"/></Node></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
+    Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
+    Selection selection;
+    RowCell::sSelection = &selection;
+    auto* list = RowCell::UseIn(view->Find<engine::RecyclingList>("List"));
+    list->SetCount(10'000);
+    auto* scroll = view->Find<engine::ScrollView>("List");
+    selection.Select(5'000);
+    int marked = 0;
+    const auto check = [&] {
+        EXPECT_LT(list->Cells().size(), 16u);
+        EXPECT_GE(list->Cells().size(), 10u);
+        for (const auto& [index, cell] : list->Cells()) {
+            EXPECT_EQ(cell->Find<engine::Text>("Text")->Value(), std::to_string(index));
+            EXPECT_EQ(cell->Find("Select")->ActiveSelf(), index == 5'000);
+            marked += cell->Find("Select")->ActiveSelf();
+        }
+        EXPECT_EQ(RowCell::sShown, static_cast<int>(list->Cells().size()));
+    };
+    Frame();
+    for (const float place : {1.0f, 0.999f, 0.5f, 0.4999f, 0.0f, 0.73f, 1.0f}) {
+        scroll->SetPosition({0, place});
+        Frame();
+        check();
+    }
+    EXPECT_GT(marked, 0);
+    EXPECT_LT(RowCell::sFinds, 40);
+    view->Destroy();
+    Frame();
+    EXPECT_EQ(RowCell::sShown, 0);
+    ASSERT_TRUE(Until([] { return Loads(EABType::IconItem, "sword") == 0; }));
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+// ---- Numbers and time
+
+TEST_F(Widgets, PairsOfItems) {
+    EXPECT_THAT(ParsePairs("101001-500,102-3"), ElementsAre(ItemPair{101001, 500}, ItemPair{102, 3}));
+    EXPECT_THAT(ParsePairs("7,,x,8-99999999999"), ElementsAre(ItemPair{7, 1}, ItemPair{8, 99999999999}));
+    EXPECT_THAT(ParsePairs(""), IsEmpty());
+    EXPECT_THAT(ParsePairGroups("1-2,3-4|5-6"),
+                ElementsAre(ElementsAre(ItemPair{1, 2}, ItemPair{3, 4}), ElementsAre(ItemPair{5, 6})));
+    EXPECT_THAT(ParseNumbers("[3, -5|8]"), ElementsAre(3, -5, 8));
+}
+
+TEST_F(Widgets, BarsSurviveAnyRatio) {
+    auto* bar = Box("bar")->Get<engine::Image>();
+    auto* text = Label();
+    const auto shown = [&](double value, double max) {
+        ShowRatio(bar, value, max, text);
+        return std::pair(bar->FillAmount(), text->Value());
+    };
+    EXPECT_EQ(shown(30, 120), std::pair(0.25f, std::string("30/120")));
+    EXPECT_EQ(shown(0, 0), std::pair(0.0f, std::string("0/0")));
+    EXPECT_EQ(shown(180, 120).first, 1);
+
+    auto* second = Box("second")->Get<engine::Image>();
+    UIDoubleBar both;
+    both.Init(bar, second);
+    both.SetValue(0.75f);
+    EXPECT_EQ(std::pair(bar->FillAmount(), second->FillAmount()), std::pair(1.0f, 0.5f));
+    both.SetValue(std::nanf(""));
+    EXPECT_EQ(bar->FillAmount(), 0);
+}
+
+TEST_F(Widgets, ExperienceRunsThroughALevel) {
+    auto* slider = Box("bar")->Add<engine::Slider>();
+    auto* text = Label();
+    UIExpBar bar;
+    bar.Init(slider, text);
+    bar.SetValue(80);
+    bar.Start(30);
+    std::vector<int> seen;
+    while (bar.IsTweening() && seen.size() < 200) {
+        bar.Update();
+        seen.push_back(static_cast<int>(std::lround(slider->Value() * 100)));
+    }
+    EXPECT_THAT(seen, testing::Contains(100));
+    EXPECT_THAT(seen, testing::Contains(0));
+    EXPECT_EQ(seen.back(), 30);
+    EXPECT_EQ(seen.size(), 26u);  // 82 to 100, 0 to 30
+    EXPECT_EQ(text->Value(), "30%");
+}
+
+TEST_F(Widgets, SecondsRunOut) {
+    auto* text = Label();
+    Node* shown = Box("countdown");
+    UICountdown countdown;
+    countdown.Init(shown, nullptr, text);
+    int ended = 0;
+    countdown.Start(5.5f, [&] { ++ended; });
+    std::vector<std::string> seen{text->Value()};
+    for (int quarter = 0; quarter < 24; ++quarter) {
+        countdown.Update(0.25f);
+        if (text->Value() != seen.back()) seen.push_back(text->Value());
+        EXPECT_EQ(ended, quarter == 23 ? 1 : 0);
+    }
+    EXPECT_THAT(seen, ElementsAre("5", "4", "3", "2", "1", "0"));
+    EXPECT_FALSE(shown->ActiveSelf());
+    countdown.Start(0);
+    EXPECT_FALSE(countdown.IsCountdowning());
+}
+
+TEST_F(Widgets, CountdownsFollowTheServer) {
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(1'000'000'000);
+    const int64_t now = HeartBeatController::Second();
+    auto* text = Label();
+    int ended = 0;
+    CountDownTo(text, now + 3700, [&] { ++ended; });
+    EXPECT_EQ(text->Value(), "01:01:40");
+    clock.ResetGameTime((now + 3699) * 1000);
+    Frame();
+    EXPECT_EQ(text->Value(), "00:00:01");
+    clock.ResetGameTime((now + 3800) * 1000);
+    Frame();
+    Frame();
+    EXPECT_EQ(text->Value(), "00:00:00");
+    EXPECT_EQ(ended, 1);
+
+    CountDownTo(text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+    EXPECT_EQ(text->Value(), "100s");
+    text->node()->SetActive(false);  // its window closed
+    text->node()->SetActive(true);
+    clock.ResetGameTime((now + 4000) * 1000);
+    Frame();
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(Widgets, TextsWriteThemselves) {
+    auto* text = Label();
+    UITypewriter writer;
+    writer.Init(text);
+    int finished = 0;
+    std::vector<std::string> seen;
+    const auto write = [&](const std::string& words) {
+        seen.clear();
+        finished = 0;
+        writer.StartEffect(words, [&] { ++finished; });
+        for (int step = 0; step < 20 && writer.IsActive(); ++step) {
+            writer.Update(0.1f);
+            seen.push_back(text->Value());
+        }
+        EXPECT_EQ(finished, 1);
+    };
+    write("雾<b>港</b>!");
+    EXPECT_THAT(seen, ElementsAre("雾", "雾<b>港", "雾<b>港</b>!"));
+    write("");
+    EXPECT_EQ(text->Value(), "");
+    writer.StartEffect("a long one", {});
+    writer.Update(0.1f);
+    writer.Update(0.1f);
+    write("b");  // shorter than where the last one stood
+    EXPECT_EQ(text->Value(), "b");
+}
+
+TEST_F(Widgets, SwitchesMadeOfPictures) {
+    Node* node = Box("toggle");
+    Node::Create("mask", node);
+    UISimpleToggle toggle;
+    toggle.Init(node);
+    EXPECT_FALSE(node->Find("mask")->ActiveSelf());
+    Click(node);
+    EXPECT_TRUE(toggle.Value() && node->Find("mask")->ActiveSelf());
+
+    Node* button = Box("quality", nullptr, {0, 200});
+    Node::Create("Select", button);
+    std::vector<std::pair<int, bool>> asked;
+    SelectQuality quality(button, 4, [&](int number, bool selected) {
+        asked.emplace_back(number, selected);
+        return !selected;
+    });
+    Click(button);
+    EXPECT_TRUE(quality.InSelect());
+    Click(button);
+    EXPECT_FALSE(quality.InSelect());
+    EXPECT_THAT(asked, ElementsAre(std::pair(4, false), std::pair(4, true)));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -73,7 +73,7 @@ bool Run(const Options& options) {
 
 // One template on a canvas of its own.
 bool Show(const Options& options) {
-    engine::TemplateFolder folder("assets");
+    engine::TemplateFolder folder({"assets", "build/pictures"});
     try {
         const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
         folder.Read(options.templateName)->Instantiate(canvas->node())->SetLayer(canvas->node()->Layer(), true);

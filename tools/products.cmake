@@ -1,6 +1,8 @@
-# products: what the client reads while it is developed, packed from assets/. Only what changed is packed again.
+# products: what the client reads while it is developed, packed from assets/ and the pictures that tools/pictures/ draws. Only what changed is packed again.
 set(PRODUCTS ${CMAKE_BINARY_DIR}/products)
-add_custom_target(products ALL COMMAND pack ${CMAKE_SOURCE_DIR}/assets ${PRODUCTS})
+set(PICTURES ${CMAKE_BINARY_DIR}/pictures)
+add_custom_target(products ALL COMMAND python3 ${CMAKE_SOURCE_DIR}/tools/pictures/draw.py ${PICTURES}
+    COMMAND pack ${CMAKE_SOURCE_DIR}/assets ${PICTURES} ${PRODUCTS})
 if(TARGET pack_tables)
   add_custom_command(TARGET products POST_BUILD
       COMMAND pack_tables ${CMAKE_SOURCE_DIR}/assets/tables ${PRODUCTS}/RunTimeResources/table)

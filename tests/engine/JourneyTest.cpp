@@ -80,7 +80,7 @@ TEST_F(JourneyTest, DragsFromHereToThere) {
 
 // Run from the project's folder, as ./check does.
 TEST_F(JourneyTest, EveryControlAnswersTheFinger) {
-    TemplateFolder folder("assets");
+    TemplateFolder folder({"assets", "build/pictures"});
     folder.Read("DemoControls")->Instantiate(mScreen)->SetLayer(mScreen->Layer(), true);
     EXPECT_EQ(Journey::Play("tests/engine/controls.txt", {}), 0);
 }

@@ -25,7 +25,7 @@ uint32_t Crc(std::string_view bytes) {
 class PackTest : public testing::Test {
 protected:
     void Source(const std::string& name, const std::string& text) const { WriteFile(mAssets / name, text); }
-    size_t Pack() const { return PackBundles(mAssets.Path(), mProducts.Path()); }
+    size_t Pack() const { return PackBundles({mAssets.Path()}, mProducts.Path()); }
     std::string Path(const std::string& bundle) const {
         return mProducts / ("RunTimeResources/PC/StreamingAssets/" + bundle);
     }
@@ -61,6 +61,18 @@ TEST_F(PackTest, BundlesKnowWhatTheyNeed) {
     EXPECT_EQ(box->area.Size(), (Vec2{20, 10}));
     EXPECT_EQ(box->left, 3);
     EXPECT_EQ(box->texture.get(), star->texture.get());  // small pictures share a sheet
+}
+
+TEST_F(PackTest, FoldersLaidOutAlikeShareTheirBundles) {
+    Source("kept/atlas/CommonImage/star.svg", Picture(30, 30));
+    Source("drawn/atlas/CommonImage/box.svg", Picture(20, 10));
+    Source("drawn/atlas/CommonImage/sprites.json", R"({"box": {"border": 3}})");
+    PackBundles({mAssets / "kept", mAssets / "drawn"}, mProducts.Path());
+
+    const auto atlas = Open("assets/bundles/atlas/commonimage.ab");
+    const auto* box = atlas->Find<Sprite>("box");
+    ASSERT_TRUE(box && atlas->Find<Sprite>("star"));
+    EXPECT_EQ(box->left, 3);
 }
 
 TEST_F(PackTest, PacksOnlyWhatChanged) {

@@ -24,7 +24,7 @@ TEST(Published, AnOlderClientUpdatesItself) {
     const auto publish = [&folder](const std::string& text, int revision) {
         engine::WriteFile(folder / "assets/misc/news.txt", text);
         engine::WriteFile(folder / "assets/misc/same.txt", "same");
-        PackBundles(folder / "assets", folder / "products");
+        PackBundles({folder / "assets"}, folder / "products");
         const Release release{1, 0, revision, engine::Application::Platform(), {}};
         if (revision == 1)
             WritePackage(folder / "products", release, folder / "app");

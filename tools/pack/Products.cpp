@@ -122,7 +122,7 @@ void CopySkills(const fs::path& assets, const fs::path& products) {
 
 }  // namespace
 
-size_t PackBundles(const fs::path& assets, const fs::path& products) {
+size_t PackBundles(const std::vector<fs::path>& assets, const fs::path& products) {
     const Bundles bundles = FindSources(assets);
     const auto before = ReadMemory(products / kMemory);
     std::vector<const BundleSource*> changed;
@@ -140,7 +140,7 @@ size_t PackBundles(const fs::path& assets, const fs::path& products) {
     if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
-    CopySkills(assets, products);
+    for (const fs::path& folder : assets) CopySkills(folder, products);
     WriteChanged(products / kMemory, memory);
     return changed.size();
 }

@@ -100,9 +100,10 @@ void AddSprites(BundleSource& bundle) {
 
 class References {
 public:
-    References(Bundles& bundles, const fs::path& assets) : mBundles(bundles), mAssets(assets) {
-        for (const auto& entry : fs::recursive_directory_iterator(assets))
-            if (entry.path().extension() == ".xml") mTemplates.emplace(entry.path().stem(), entry.path());
+    References(Bundles& bundles, const std::vector<fs::path>& assets) : mBundles(bundles), mAssets(assets) {
+        for (const fs::path& folder : assets)
+            for (const auto& entry : fs::recursive_directory_iterator(folder))
+                if (entry.path().extension() == ".xml") mTemplates.emplace(entry.path().stem(), entry.path());
         const fs::path palette = FindTemplate("palette", {});
         if (!palette.empty()) mPalette.load_file(palette.c_str());
     }
@@ -135,7 +136,9 @@ private:
     }
 
     fs::path FindTemplate(const std::string& name, const fs::path& near) const {
-        for (const fs::path& folder : {near, mAssets / "ui/shared", mAssets / "ui"})
+        std::vector<fs::path> folders{near};
+        for (const fs::path& assets : mAssets) folders.insert(folders.end(), {assets / "ui/shared", assets / "ui"});
+        for (const fs::path& folder : folders)
             if (!folder.empty() && fs::exists(folder / (name + ".xml"))) return folder / (name + ".xml");
         const auto anywhere = mTemplates.find(name);
         return anywhere == mTemplates.end() ? fs::path() : anywhere->second;
@@ -223,7 +226,7 @@ private:
     }
 
     Bundles& mBundles;
-    const fs::path& mAssets;
+    const std::vector<fs::path>& mAssets;
     std::map<std::string, fs::path> mTemplates;  // by name, wherever they stand
     std::map<fs::path, std::string> mTexts;
     pugi::xml_document mPalette;
@@ -233,12 +236,14 @@ private:
 
 }  // namespace
 
-std::map<std::string, BundleSource> FindSources(const fs::path& assets) {
+std::map<std::string, BundleSource> FindSources(const std::vector<fs::path>& assets) {
     Bundles bundles;
-    for (const auto& [folder, prefix] : kFolders) AddFolder(bundles, assets / folder, prefix);
+    for (const fs::path& root : assets)
+        for (const auto& [folder, prefix] : kFolders) AddFolder(bundles, root / folder, prefix);
     BundleSource& packed = bundles[kPacked];
     packed.name = kPacked;
-    for (const fs::path& file : Entries(assets / "packed")) AddFile(packed, file);
+    for (const fs::path& root : assets)
+        for (const fs::path& file : Entries(root / "packed")) AddFile(packed, file);
 
     for (auto& [unused, bundle] : bundles) AddSprites(bundle);
     References references(bundles, assets);

@@ -3,7 +3,7 @@
 
 #include "Files.h"
 
-// What stands in assets/ and which bundle it goes to.
+// What stands in assets/ (or several such folders) and which bundle it goes to.
 
 struct SourceFile {
     std::string name;  // in the bundle
@@ -22,4 +22,4 @@ struct BundleSource {
 };
 
 // By name. Warns of files that belong nowhere and of names that a template uses and nobody has.
-std::map<std::string, BundleSource> FindSources(const std::filesystem::path& assets);
+std::map<std::string, BundleSource> FindSources(const std::vector<std::filesystem::path>& assets);

@@ -7,8 +7,8 @@
 namespace {
 
 constexpr const char* kHelp =
-    "pack ASSETS PRODUCTS\n"
-    "    Packs what changed in the folder ASSETS, for the client in development.\n"
+    "pack ASSETS... PRODUCTS\n"
+    "    Packs what changed in the folders ASSETS, each laid out as assets/ is, for the client in development.\n"
     "pack --publish MAJOR.MINOR.REVISION [--platform NAME] [--setting FILE] PRODUCTS [--package FOLDER] [--update "
     "FOLDER]\n"
     "    Writes the packed products as the application carries them, and as an update for a web server.\n";
@@ -34,8 +34,9 @@ int Run(const std::vector<std::string>& words) {
         if (++word == words.end()) throw std::runtime_error("--" + name + " wants a value");
         options[name] = *word;
     }
-    if (options.empty() && folders.size() == 2) {
-        if (const size_t written = PackBundles(folders[0], folders[1])) std::cout << written << " bundles packed\n";
+    if (options.empty() && folders.size() > 1) {
+        const std::vector<std::filesystem::path> assets(folders.begin(), folders.end() - 1);
+        if (const size_t written = PackBundles(assets, folders.back())) std::cout << written << " bundles packed\n";
         return 0;
     }
     if (!options.contains("publish") || folders.size() != 1) {

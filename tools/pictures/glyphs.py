@@ -2,6 +2,7 @@
 from svg import Picture, dark
 
 CREAM, GOLD = "#fbf1d8", "#f0c35a"
+FOLDER = "atlas/CommonImage"
 PICTURES = {}
 
 

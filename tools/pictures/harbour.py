@@ -5,6 +5,7 @@ from svg import Picture, dark, light, mix
 
 WIDTH, HEIGHT, SEA = 1760, 720, 452
 HAZE, DUSK, NIGHT = "#7d98a3", "#2a4a62", "#0c1824"
+FOLDER = "packed"
 PICTURES = {}
 
 

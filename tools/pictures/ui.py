@@ -3,9 +3,10 @@ from svg import Picture, dark, light, mix
 
 NIGHT, SEA, SLATE, BRASS, SAND, CORAL = "#101c27", "#1b2e3d", "#2c4558", "#c9a24b", "#f1e6cb", "#d8553f"
 
-# Item quality: white, green, blue, purple, orange, red, dark gold.
-QUALITY = ["#8e9aa3", "#5fa95c", "#4a8fd4", "#a05fd0", "#e08a2f", "#d8453a", "#b88a1e"]
+# Item quality: white, green, blue, purple, orange, dark gold, red.
+QUALITY = ["#8e9aa3", "#5fa95c", "#4a8fd4", "#a05fd0", "#e08a2f", "#b88a1e", "#d8453a"]
 
+FOLDER = "atlas/CommonImage"
 PICTURES = {}
 
 
@@ -148,7 +149,7 @@ def signs():
     p.rect(5, 21, 30, 23, 5, fill=p.down(light(BRASS, 0.35), dark(BRASS, 0.2)), stroke=dark(BRASS, 0.6), pen=2)
     p.circle(20, 31, 3.5, fill=dark(BRASS, 0.7)).line((20, 32), (20, 38), stroke=dark(BRASS, 0.7), pen=3)
 
-    p = picture("box", 40)
+    p = picture("check_box", 40)
     p.rect(3, 3, 34, 34, 7, fill=NIGHT, stroke=BRASS, pen=2.5)
     p = picture("check", 40)
     p.line((10, 21), (17, 29), (31, 11), stroke="#1c3a20", pen=8).line((10, 21), (17, 29), (31, 11), stroke="#8fe07f", pen=5)

@@ -35,10 +35,11 @@ void Describe(Sprite& sprite, const std::filesystem::path& picture) {
 
 }  // namespace
 
-TemplateFolder::TemplateFolder(std::string assets) {
+TemplateFolder::TemplateFolder(const std::vector<std::string>& folders) {
     std::error_code error;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets, error))
-        if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
+    for (const std::string& folder : folders)
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error))
+            if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
     mSource.xml = [this](const std::string& name) { return FindXml(name); };
     mSource.sprite = [this](const std::string& name) { return FindPicture(name); };
     mSource.asset = [](const std::string&, auto) { return nullptr; };

@@ -3,10 +3,10 @@
 
 namespace engine {
 
-// Templates and pictures straight from the source tree, without bundles: to look at a template while it is made.
+// Templates and pictures straight from their folders, without bundles: to look at a template while it is made.
 class TemplateFolder {
 public:
-    explicit TemplateFolder(std::string assets);
+    explicit TemplateFolder(const std::vector<std::string>& folders);
     // Throws std::runtime_error when there is none or it is faulty.
     TemplateAsset* Read(const std::string& name);
     const TemplateReader::Source& Source() const { return mSource; }

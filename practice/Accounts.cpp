@@ -1,0 +1,59 @@
+// Module 1: accounts and the list of servers.
+#include "practice/Server.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/LoginCommands.h"
+
+namespace practice {
+
+namespace {
+
+constexpr uint32_t kOk = 0, kRefused = 1;
+
+const On<C2L_RegisterCommand> sRegister([](Session& session, const Msg::C2L_Register& request) {
+    const bool added = session.server.store.Register(request.Account, request.Password);
+    session.Send<L2C_RegisterCommand>([&](auto& reply) { reply.Result = added ? kOk : kRefused; });
+});
+
+void TellRoles(Session& session) {
+    session.Send<L2C_GetAllRolesCommand>([&](auto& push) {
+        for (const int64_t role : session.server.store.Characters(session.account, ""))
+            push.RolesInfo.push_back(session.server.store.Read<Msg::CreatedRoleInfo>(role));
+    });
+}
+
+const On<C2L_LoginCommand> sLogin([](Session& session, const Msg::C2L_Login& request) {
+    const auto account = session.server.store.Login(request.Account, request.Password);
+    session.Send<L2C_LoginCommand>([&](auto& reply) {
+        reply.Result = account ? kOk : kRefused;
+        if (!account) return;
+        session.account = account->id;
+        reply.Token = session.server.NewToken(account->id);
+        reply.Uid = std::to_string(account->id);
+    });
+    if (account) TellRoles(session);
+});
+
+// How busy a server is: 1 calm, 2 busy; full and closed ones take nobody.
+const On<C2L_ServerListCommand> sServerList([](Session& session, const Msg::C2L_ServerList&) {
+    struct Place {
+        const char *id, *name;
+        int state, push;
+    };
+    session.Send<L2C_ServerListCommand>([&](auto& reply) {
+        for (const Place& place : {Place{"1", "雁回镇", 1, 1}, {"2", "雾港", 2, 0}, {"3", "钟山", 3, 0}, {"4", "九曲回廊", 4, 0}}) {
+            auto info = std::make_shared<Msg::ServerInfo>();
+            info->Ip = session.server.GetOptions().address;
+            info->Port = session.server.GamePort();
+            info->ServerName = place.name;
+            info->State = place.state;
+            info->ServerId = place.id;
+            info->Push = place.push;
+            reply.Info.push_back(info);
+        }
+    });
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,112 @@
+#include "practice/Session.h"
+
+#include <fmt/format.h>
+
+#include "practice/Server.h"
+
+namespace practice {
+
+namespace {
+
+const CommandInfo* FindRequest(uint8_t first, uint8_t second) {
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table)
+            if (info.direction == CommandDirection::Request && info.first == first && info.second == second) return &info;
+    return nullptr;
+}
+
+// "ReqTaskList", "MailList": what a request and its reply have in common.
+std::string_view Subject(std::string_view message) {
+    message = message.substr(std::min(message.find('_') + 1, message.size()));
+    for (const std::string_view start : {"Req", "Rsp"})
+        if (message.starts_with(start)) message.remove_prefix(start.size());
+    return message;
+}
+
+// The reply that a request of the same module expects: by its name, else the next one by number.
+const CommandInfo* FindReply(const CommandInfo& request) {
+    const CommandInfo* next = nullptr;
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            if (info.direction != CommandDirection::Response || info.first != request.first) continue;
+            if (Subject(info.message) == Subject(request.message)) return &info;
+            if (info.second > request.second && (!next || info.second < next->second)) next = &info;
+        }
+    return next;
+}
+
+}  // namespace
+
+std::unordered_map<uint16_t, Answer::Call>& Answer::All() {
+    static std::unordered_map<uint16_t, Call> all;
+    return all;
+}
+
+Session::Session(Server& server, asio::ip::tcp::socket socket)
+    : server(server), mStore(server.store), mSocket(std::move(socket)) {}
+
+void Session::Start() {
+    mSocket.set_option(asio::ip::tcp::no_delay(true));
+    Receive();
+}
+
+void Session::Close() {
+    std::error_code ignored;
+    mSocket.close(ignored);
+    server.Leave(this);
+}
+
+void Session::Receive() {
+    const auto room = mReader.Room();
+    mSocket.async_read_some(asio::buffer(room.data(), room.size()),
+                            [self = shared_from_this()](std::error_code error, size_t count) {
+                                if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
+                                    return self->Close();
+                                if (self->mSocket.is_open()) self->Receive();
+                            });
+}
+
+void Session::Take(const Frame& frame) {
+    if (frame.size() < 2) return;
+    const auto first = static_cast<uint8_t>(frame[0]), second = static_cast<uint8_t>(frame[1]);
+    const CommandInfo* info = FindRequest(first, second);
+    const auto request = info ? info->make() : nullptr;
+    if (!request || !request->Body()->MergeFrom(std::string_view(frame).substr(2))) {
+        fmt::print("{}/{}: no such request\n", first, second);
+        return;
+    }
+    if (server.IsSilent()) return;
+    if (const auto answer = Answer::All().find(first << 8 | second); answer != Answer::All().end()) {
+        answer->second(*this, *request->Body());
+        return;
+    }
+    // Nobody answers this yet: what was kept for the character, else the defaults.
+    const CommandInfo* reply = FindReply(*info);
+    fmt::print("{} is answered with an empty {}\n", info->message, reply ? reply->message : "nothing");
+    if (!reply) return;
+    const auto empty = reply->make();
+    mStore.Read(character, *empty->Body());
+    Send(reply->first, reply->second, *empty->Body());
+}
+
+void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
+    std::string body;
+    message.WriteTo(body);
+    const size_t length = body.size() + 2;
+    if (length + 2 > MAX_BUFFER_SIZE) throw std::length_error(std::string(message.GetType().name) + " is too long to send");
+    for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
+        mWaiting += static_cast<char>(byte);
+    mWaiting += body;
+    if (mGoingOut.empty()) Flush();
+}
+
+void Session::Flush() {
+    mGoingOut = std::exchange(mWaiting, {});
+    if (mGoingOut.empty()) return;
+    asio::async_write(mSocket, asio::buffer(mGoingOut), [self = shared_from_this()](std::error_code error, size_t) {
+        self->mGoingOut.clear();
+        if (!error) self->Flush();
+    });
+}
+
+}  // namespace practice

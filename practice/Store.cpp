@@ -1,0 +1,148 @@
+#include "practice/Store.h"
+
+#include <crypt.h>
+#include <sqlite3.h>
+
+#include "framework/MessageType.h"
+
+namespace practice {
+
+namespace {
+
+// The system's own password hash, with a salt of its own for each password.
+std::string Hashed(const std::string& password, const char* setting) {
+    crypt_data data{};
+    const char* hashed = crypt_r(password.c_str(), setting, &data);
+    if (!hashed || hashed[0] == '*') throw std::runtime_error("the password cannot be hashed");
+    return hashed;
+}
+
+std::string NewHash(const std::string& password) {
+    char setting[CRYPT_GENSALT_OUTPUT_SIZE];
+    if (!crypt_gensalt_rn("$y$", 0, nullptr, 0, setting, sizeof setting)) throw std::runtime_error("no salt to be had");
+    return Hashed(password, setting);
+}
+
+}  // namespace
+
+// One prepared statement: bind in order, then step.
+class Store::Statement {
+public:
+    Statement(sqlite3* database, const char* sql) {
+        if (sqlite3_prepare_v2(database, sql, -1, &mStatement, nullptr) != SQLITE_OK)
+            throw std::runtime_error(sqlite3_errmsg(database));
+    }
+    ~Statement() { sqlite3_finalize(mStatement); }
+    Statement(const Statement&) = delete;
+
+    Statement& Bind(int64_t value) {
+        sqlite3_bind_int64(mStatement, ++mBound, value);
+        return *this;
+    }
+    Statement& Bind(const std::string& value) {
+        sqlite3_bind_text(mStatement, ++mBound, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
+        return *this;
+    }
+    Statement& BindBytes(const std::string& value) {
+        sqlite3_bind_blob(mStatement, ++mBound, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
+        return *this;
+    }
+    // True while there is another row; false at the end or when a rule of the tables forbids it.
+    bool Step() {
+        const int result = sqlite3_step(mStatement);
+        mRefused = result == SQLITE_CONSTRAINT;
+        if (result == SQLITE_ROW || result == SQLITE_DONE || mRefused) return result == SQLITE_ROW;
+        throw std::runtime_error(sqlite3_errmsg(sqlite3_db_handle(mStatement)));
+    }
+    bool Refused() const { return mRefused; }
+    int64_t Number(int column) const { return sqlite3_column_int64(mStatement, column); }
+    std::string Text(int column) const {
+        const void* bytes = sqlite3_column_blob(mStatement, column);
+        return bytes ? std::string(static_cast<const char*>(bytes), sqlite3_column_bytes(mStatement, column)) : "";
+    }
+
+private:
+    sqlite3_stmt* mStatement = nullptr;
+    int mBound = 0;
+    bool mRefused = false;
+};
+
+Store::Store(const std::string& file) {
+    if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) throw std::runtime_error("cannot open " + file);
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
+    Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS character (id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL,"
+        " server TEXT NOT NULL, name TEXT NOT NULL DEFAULT '')");
+    Run("CREATE TABLE IF NOT EXISTS state (character INTEGER, message TEXT, bytes BLOB, PRIMARY KEY (character, message))");
+    Run("INSERT OR IGNORE INTO sqlite_sequence (name, seq) SELECT 'character', 10000 WHERE NOT EXISTS"
+        " (SELECT 1 FROM sqlite_sequence WHERE name = 'character')");
+}
+
+Store::~Store() { sqlite3_close(mDatabase); }
+
+void Store::Run(const char* sql) { Statement(mDatabase, sql).Step(); }
+
+bool Store::Register(const std::string& name, const std::string& password) {
+    if (name.empty() || password.empty()) return false;
+    Statement add(mDatabase, "INSERT INTO account (name, password) VALUES (?, ?)");
+    add.Bind(name).Bind(NewHash(password)).Step();
+    return !add.Refused();
+}
+
+std::optional<Account> Store::Login(const std::string& name, const std::string& password) {
+    Statement find(mDatabase, "SELECT id, password FROM account WHERE name = ?");
+    if (!find.Bind(name).Step()) return std::nullopt;
+    const std::string hash = find.Text(1);
+    if (Hashed(password, hash.c_str()) != hash) return std::nullopt;
+    return Account{find.Number(0), name};
+}
+
+int64_t Store::AddCharacter(int64_t account, const std::string& server) {
+    Statement(mDatabase, "INSERT INTO character (account, server) VALUES (?, ?)").Bind(account).Bind(server).Step();
+    return sqlite3_last_insert_rowid(mDatabase);
+}
+
+void Store::RemoveCharacter(int64_t character) {
+    Statement(mDatabase, "DELETE FROM state WHERE character = ?").Bind(character).Step();
+    Statement(mDatabase, "DELETE FROM character WHERE id = ?").Bind(character).Step();
+}
+
+std::vector<int64_t> Store::Characters(int64_t account, const std::string& server) {
+    Statement find(mDatabase, "SELECT id FROM character WHERE account = ? AND (server = ? OR ? = '')");
+    find.Bind(account).Bind(server).Bind(server);
+    std::vector<int64_t> characters;
+    while (find.Step()) characters.push_back(find.Number(0));
+    return characters;
+}
+
+bool Store::Owns(int64_t account, int64_t character) {
+    Statement find(mDatabase, "SELECT 1 FROM character WHERE account = ? AND id = ?");
+    return find.Bind(account).Bind(character).Step();
+}
+
+bool Store::NameTaken(const std::string& name) {
+    Statement find(mDatabase, "SELECT 1 FROM character WHERE name = ?");
+    return find.Bind(name).Step();
+}
+
+void Store::SetName(int64_t character, const std::string& name) {
+    Statement(mDatabase, "UPDATE character SET name = ? WHERE id = ?").Bind(name).Bind(character).Step();
+}
+
+void Store::Read(int64_t character, Msg::Message& message) {
+    Statement find(mDatabase, "SELECT bytes FROM state WHERE character = ? AND message = ?");
+    if (find.Bind(character).Bind(std::string(message.GetType().name)).Step()) message.MergeFrom(find.Text(0));
+}
+
+void Store::Write(int64_t character, const Msg::Message& message) {
+    std::string bytes;
+    message.WriteTo(bytes);
+    Statement(mDatabase, "INSERT OR REPLACE INTO state (character, message, bytes) VALUES (?, ?, ?)")
+        .Bind(character)
+        .Bind(std::string(message.GetType().name))
+        .BindBytes(bytes)
+        .Step();
+}
+
+}  // namespace practice

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace VurHotfixRunTime {
+
+// A window that covers a change of scene. It is told when everything is loaded, and decides itself when it has been
+// seen long enough.
+class ILoadingWnd {
+public:
+    virtual ~ILoadingWnd() = default;
+    virtual bool IsFinish() const = 0;
+    virtual void SetIsResLoaded(bool isLoaded) = 0;
+};
+
+}  // namespace VurHotfixRunTime

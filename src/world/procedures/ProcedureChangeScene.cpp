@@ -1,0 +1,91 @@
+#include "world/procedures/ProcedureChangeScene.h"
+
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "framework/AudioManager.h"
+#include "framework/ResourcesManager.h"
+#include "login/ReconnectHelper.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/boxes/ILoadingWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "world/procedures/SceneController.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const RegisterProcedure<ProcedureChangeScene> sProcedure{};
+
+ILoadingWnd* ShowLoading(EProgressType type) {
+    constexpr std::array windows{"LoadingWnd", "CompetitionWnd_Loading", "WaitingWnd"};
+    return dynamic_cast<ILoadingWnd*>(Game::WindowsMgr().ShowWindowByName(windows[static_cast<size_t>(type)]));
+}
+
+}  // namespace
+
+void ProcedureChangeScene::OnEnter(Machine& owner) {
+    ProcedureBase::OnEnter(owner);
+    ++mVisit;
+    engine::Time::SetScale(1);
+    mLoadingWnd = ShowLoading(ProcedureDataCache::ProgressType);
+    mCurrentLoadSceneBase = SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID);
+    if (!mCurrentLoadSceneBase)
+        return GiveUp(engine::Format("找不到此场景信息 ID = {0}", ProcedureDataCache::ChangeSceneID));
+    Game::AudioMgr().StopBackGroundMusic();
+    LoadScene(mCurrentLoadSceneBase->SceneName, mVisit).Forget();
+}
+
+engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
+    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Scene, sceneName);
+    if (visit != mVisit) co_return;
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    mSceneLoaded = engine::Scene::Loaded().Add([this](const std::string&) { OnSceneLoaded(); });
+    engine::Scene::Load(sceneName);
+}
+
+void ProcedureChangeScene::OnSceneLoaded() {
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    mIsSceneLoaded = true;
+    const EProcedureType next = ProcedureDataCache::NxProcedure;
+    mNextProcedureType = ProcedureHelper::GetProcedureByType(next);
+    if (!mNextProcedureType) return GiveUp("无效的跳转流程!");
+    Game::Get<SceneController>().SceneID = next;
+    mNextProcedureInstance = Owner().GetStateByType(*mNextProcedureType);
+    if (auto* loading = dynamic_cast<IProcedureLoadRes*>(mNextProcedureInstance)) loading->PreLoadRes();
+}
+
+// Back to the login; when that is what fails, there is nowhere left to go.
+void ProcedureChangeScene::GiveUp(const std::string& why) {
+    Logger::LogError(why);
+    if (ProcedureDataCache::NxProcedure != EProcedureType::Login) ReconnectHelper::ReUnknownErrorOccurs();
+}
+
+bool ProcedureChangeScene::IsEverythingLoaded() const {
+    if (!mIsSceneLoaded || !mNextProcedureType) return false;
+    const auto* loading = dynamic_cast<const IProcedureLoadRes*>(mNextProcedureInstance);
+    return !loading || loading->LoadProgress() >= 100;
+}
+
+void ProcedureChangeScene::OnUpdate(Machine& owner, float deltaTime) {
+    const bool isLoaded = IsEverythingLoaded();
+    if (mLoadingWnd ? mLoadingWnd->IsFinish() : isLoaded) {
+        const SceneBase* scene = mCurrentLoadSceneBase;
+        ChangeState(owner, *mNextProcedureType);
+        if (scene) Game::AudioMgr().PlayBackGroundMusic(scene->Bgm);
+    } else if (isLoaded) {
+        mLoadingWnd->SetIsResLoaded(true);
+    }
+}
+
+void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {
+    ProcedureBase::OnLeave(owner, isShutdown);
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    ++mVisit;
+    mIsSceneLoaded = false;
+    mNextProcedureType = nullptr;
+    mNextProcedureInstance = nullptr;
+    mLoadingWnd = nullptr;
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading);
+}
+
+}  // namespace VurHotfixRunTime

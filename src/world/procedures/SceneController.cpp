@@ -1,0 +1,14 @@
+#include "world/procedures/SceneController.h"
+
+#include "protocol/SceneCommands.h"
+#include "world/procedures/ProcedureHelper.h"
+
+namespace VurHotfixRunTime {
+
+void SceneController::OnNoticeTransScene(const L2C_NoticeTransSceneCommand& notice) {
+    const EProcedureType next = ProcedureHelper::SrvType2LocalType(notice.Data->Scene);
+    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next});
+    SceneID = next;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,52 @@
+"""Draws every picture that the modules of this folder describe: python3 tools/pictures/draw.py FOLDER
+
+A module has PICTURES, by name, and the FOLDER they go to, laid out as assets/ is. Names may hold a folder of their own.
+Only what changed is written, so that only its bundles are packed anew."""
+import importlib
+import json
+import pathlib
+import sys
+
+sys.dont_write_bytecode = True
+
+
+def described():
+    """Path without ending -> picture."""
+    found = {}
+    for module in sorted(pathlib.Path(__file__).parent.glob("*.py")):
+        if module.stem in ("draw", "svg"):
+            continue
+        part = importlib.import_module(module.stem)
+        for name, picture in getattr(part, "PICTURES", {}).items():
+            path = f"{part.FOLDER}/{name}"
+            if path in found:
+                sys.exit(f"{module.name}: somebody else draws {path} too")
+            found[path] = picture
+    return found
+
+
+def files(pictures):
+    """Path -> text: one SVG file each, and what the sprites of a folder need to know of them."""
+    texts, about = {}, {}
+    for path, picture in pictures.items():
+        texts[f"{path}.svg"] = picture.text()
+        told = {key: value for key in ("border", "pivot") if (value := getattr(picture, key)) is not None}
+        if told:
+            folder, name = path.rsplit("/", 1)
+            about.setdefault(f"{folder}/sprites.json", {})[name] = told
+    return texts | {path: json.dumps(told, indent=0) for path, told in about.items()}
+
+
+def write(target, texts):
+    for path, text in texts.items():
+        file = target / path
+        if not file.exists() or file.read_text() != text:
+            file.parent.mkdir(parents=True, exist_ok=True)
+            file.write_text(text)
+    for file in target.rglob("*.*"):
+        if file.is_file() and file.relative_to(target).as_posix() not in texts:
+            file.unlink()
+
+
+if __name__ == "__main__":
+    write(pathlib.Path(sys.argv[1]), files(described()))

@@ -1,0 +1,116 @@
+"""The icons of items: which thing, in which make."""
+from icon import *  # noqa: F403
+from svg import dark, light
+from things import *  # noqa: F403
+
+FOLDER = "pictures/item"
+
+# Class or follower -> hair, coat, hat, trim
+PEOPLE = {
+    1010: ("#3b2a20", "#54708a", "helmet", IRON), 1020: ("#2a2430", "#7b4ba8", "tall", GOLD),
+    1030: ("#222222", "#39424f", "hood", RED), 1040: ("#5a3a22", "#4f9a63", "long", WHITE),
+    1050: ("#000000", "#d88a34", "bald", RED), 1060: ("#7a4a26", "#5c7a3c", "straw", WOOD),
+    1070: ("#1f1f2c", "#3f93cf", "flower", WHITE), 1080: ("#44403c", "#a8452f", "band", YELLOW),
+    1090: ("#33231a", "#8fbf5a", "buns", RED),
+    2001: ("#4b4b4b", "#88929a", "band", BLUE), 2002: ("#3b2a20", "#e9e2d0", "cap", RED),
+    2003: ("#2a1c18", "#3d7f8c", "bun", GOLD), 2004: ("#6a6a6a", "#7c8488", "band", WOOD),
+    2005: ("#1d1d1d", "#a3263c", "tall", GOLD), 2006: ("#6b3a20", "#f0b0a0", "buns", YELLOW),
+    2007: ("#b9bdc0", "#6d5a3a", "patch", LEATHER), 2008: ("#2b1a10", "#bd7f42", "helmet", GOLD)}
+GROUNDS = ["#7f8c94", "#5f9f5a", "#5f9f5a", "#4b8fd0", "#4b8fd0", "#a166cf", "#a166cf", "#ea8d35"]
+
+# Garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
+GEMS = ["#d32f45", "#b5782c", "#2f5fd0", "#f2703a", "#9fd8a0", "#f5c832", "#4a4658", "#b9b4ee", "#c8f1fb"]
+SOUP = "#e8c07a"
+MAKES = [(CLOTH, "#7a5b3c"), (IRON, "#5d7382"), (BRONZE, GOLD)]
+
+ICONS = {
+    # Weapons
+    "abacus_1": (abacus, IRON), "bronze_sword_1": (sword, BRONZE, GOLD), "hammer_1": (hammer, STONE), "pan_1": (pan, IRON),
+    "talisman_sword_1": (sword, IRON, WOOD), "talisman_sword_2": (sword, "#e3a94e", RED),
+    "engraving_knife": (knife,), "shovel": (shovel,), "torch": (torch,),
+
+    # Dark golden pieces
+    "dark_1": (hammer, DARKGOLD, RED), "dark_2": (mask, DARKGOLD), "dark_3": (body_armour, DARKGOLD, "#5c1f24"),
+    "dark_4": (glove, DARKGOLD, "#5c1f24"), "dark_5": (war_skirt, DARKGOLD, "#5c1f24"), "dark_6": (shoes, DARKGOLD, "#5c1f24"),
+
+    # Jewels and stones
+    "pendant_1": (pendant, WOOD, LEATHER), "pendant_2": (pendant, JADE, RED),
+    "ring_1": (ring, WOOD, BONE), "ring_2": (ring, JADE, GOLD),
+    "map_ink_1": (powder, RED), "map_ink_2": (rough, "#3d4a4c"), "map_ink_3": (powder, GOLD, True),
+    "summit_stone": (summit_stone,), "stone": (blocks,), "stone_scraps": (heap, STONE, "#a39c8c"),
+    "iron_ingot": (bar, IRON), "iron_scraps": (heap, IRON, "#6f7d86"), "copper_nails": (nails,), "wood": (logs,),
+    "whetstone": (whetstone,),
+
+    # Money and tokens
+    "copper_coin": (coin, "#d08a45"), "mystery_coin": (coin, "#4a3a5e", "eye"), "realm_token": (coin, BRONZE, "stairs"),
+    "arena_token": (coin, "#b9473c", "swords"), "guild_token": (token, WOOD, house_sign), "bell_points": (stamp,),
+    "bell_bronze": (bell_piece,), "summon_bell": (bell, GOLD, True), "prestige": (banner,), "ingot": (ingot, GOLD),
+
+    # Vessels, lamps
+    "antidote": (bottle, "#bfe6d2", GREEN), "quench_oil": (bottle, "#e5d6a8", "#c78a1e", RED), "wound_salve": (jar, RED, PAPER, "leaf"),
+    "exp_wine_1": (cup, BLUE, "#f0dca0"), "exp_wine_2": (jar, "#8c5a3a", RED, "wine"), "pure_water": (bowl, "#dfe9ec", "#62c2ee"),
+    "stamina": (soup, "#3f8f74", "#b9c45a"), "stamina_tea": (tea_pot,), "limit_pill": (lambda p: (p.aura(YELLOW), p.ball(48, 48, 25, GOLD),
+                                                                                      p.shine("M30 44 Q34 30 46 29 Q38 38 37 48Z", 0.8)),),
+    "heart_lamp": (lamp, RED, True), "soul_lamp": (lamp, "#6d8894"), "calming_incense": (incense,),
+
+    # Papers
+    "cards_1": (playing_cards,), "name_card": (card, "#efe3c6"), "hire_ticket": (scroll, BLUE), "task_scroll": (scroll,),
+    "cloth_ticket": (ticket, "#b88ad0", dress), "limited_ticket": (ticket, BLUE, goose), "pet_ticket": (ticket, GREEN, paw, PAPER),
+    "treasure_ticket": (ticket, "#e2b552", treasure_bowl), "relic_ticket": (torn,), "travel_talisman": (talisman, YELLOW, footprint),
+    "treasure_map": (treasure_map,), "marrow_powder": (packet,),
+    "experience": (lambda p: (p.aura(YELLOW), p.solid("M6 26 Q28 14 48 28 Q68 14 90 26 V76 Q68 66 48 80 Q28 66 6 76Z", PAPER),
+                              p.mark("M48 29 V78 M16 38 L38 40 M16 50 L38 52 M58 52 L80 50", "#a07d3a", 3.4),
+                              p.path(star(68, 36, 11), fill=ORANGE)),),
+
+    # Bags, boxes, cloth
+    "bag_patch": (pouch, CLOTH, patch), "bandage": (bandage,), "bronze_key": (key, BRONZE), "cloud_thread": (spool, "#8fe0f2"),
+    "chest_wood": (chest, WOOD, IRON), "chest_silver": (chest, "#6f93a8", SILVER), "chest_gold": (chest, "#b0352e", GOLD),
+    "gift_pack": (pack,), "gift_red": (gift, RED, GOLD), "heart_knot": (knot,), "goose_feather": (feather,),
+    "ingot_gift": (lambda p: (ingot(p, GOLD, 0, 4), p.block(42, 24, 12, 56, RED, 1),
+                              p.solid("M48 28 Q28 2 20 14 Q18 28 48 28 Q78 28 76 14 Q68 2 48 28Z", RED)),),
+
+    # Food as it grows and as it is cooked
+    "cabbage": (cabbage,), "chillies": (chillies,), "eggs": (eggs,), "fish": (fish, "#5b9cb8"), "leg": (meat,),
+    "mushrooms": (mushrooms,), "radish": (radish,), "wheat": (wheat,), "ginseng": (ginseng,),
+    "bread_dish": (dish, flat_bread), "cabbage_dish": (dish, fried_cabbage), "chillies_dish": (dish, egg_dish, True),
+    "eggs_dish": (dish, egg_dish, False), "fish_dish": (dish, fish, "#c98142", True), "mutton_dish": (dish, flat_bread, True),
+    "pancake_dish": (dish, pancake), "skewers_dish": (dish, skewers),
+    "fish_soup": (soup, "#5a6470", SOUP, (lump, "#5b9cb8"), (lump, BRONZE), (lump, "#5b9cb8")),
+    "mushroom_soup": (soup, "#b5673a", "#d9b88a", (lump, "#c9704a"), (lump, BONE), (lump, "#c9704a")),
+    "radish_soup": (soup, BLUE, "#f0e6c0", (lump, WHITE), (lump, GREEN), (lump, WHITE)),
+    "radish_dish": (soup, RED, "#a85f30", (lump, WHITE), (lump, "#8c4426"), (lump, WHITE)),
+    "stew_dish": (soup, "#7d7468", "#8c8a80", (lump, "#75736a"), (lump, "#a3a094"), (lump, "#75736a")),
+
+    # Pets
+    "pet_food_1": (jerky,), "pet_food_2": (fish, "#c9a25c", True), "pet_food_3": (honey_fruit,), "pet_food_4": (mushroom_cake,),
+    "pet_whistle": (whistle,), "pet_bronze_bird_egg": (nest, bird), "pet_fox_egg": (nest, fox), "pet_ink_fish_egg": (nest, ink_fish),
+    "pet_kite_egg": (nest, kite), "pet_lamp_sprite_egg": (nest, lamp_sprite), "pet_lion_egg": (nest, lion),
+}
+
+for number, (plain, fine) in enumerate(((IRON, WOOD), ("#d69a4a", GOLD)), 1):
+    wood = ("#8a6a4c", "#7a2f28")[number - 1]
+    ICONS |= {f"halberd_{number}": (halberd, plain, fine), f"twin_daggers_{number}": (daggers, plain, fine),
+              f"monk_staff_{number}": (staff, ("#6f7f89", "#8c3a2c")[number - 1], (IRON, GOLD)[number - 1]),
+              f"long_bow_{number}": (bow, wood, (IRON, GOLD)[number - 1]), f"herb_staff_{number}": (herb_staff, wood, (IRON, GOLD)[number - 1]),
+              f"zither_{number}": (zither, wood, (IRON, GOLD)[number - 1]), f"lantern_{number}": (lantern, (IRON, GOLD)[number - 1], (PAPER, RED)[number - 1]),
+              f"gourd_{number}": (gourd, ("#93a3ad", "#d8953c")[number - 1], (WOOD, RED)[number - 1])}
+for number, make in enumerate(MAKES, 1):
+    ICONS |= {f"clothes_{number}": (body_armour, *make, number == 3), f"head_{number}": (headgear, *make, number),
+              f"hands_{number}": (glove, *make, number == 3), f"pants_{number}": (trousers, *make, number == 3),
+              f"shoes_{number}": (shoes, *make, number == 3), f"jade_{number}": (jade, number),
+              f"tavern_{number}": (building, number, "#b8433a", "#e6cfa0", red_lantern),
+              f"training_hall_{number}": (building, number, "#3f6f8f", "#cbb994", target)}
+for number in range(1, 5):
+    ICONS |= {f"ingots_{number}": (ingots, number), f"follower_book_{number}": (book, ("#5f9f5a", BLUE, PURPLE, ORANGE)[number - 1], number)}
+for number, gem in enumerate(GEMS, 1):
+    ICONS |= {f"gem_{number}_1": (rough, dark(gem, 0.12)), f"gem_{number}_2": (cut, gem), f"gem_hole_{number}": (socket, gem)}
+for number in range(1, 7):
+    ICONS[f"dark_{number}_shard"] = (shard, "#d9a637", *ICONS[f"dark_{number}"])
+for crop in (cabbage, chillies, mushrooms, radish, wheat):
+    ICONS[f"seed_{crop.__name__}"] = (pouch, CLOTH, crop)
+for unit, look in PEOPLE.items():
+    ICONS[f"unit_{unit}"] = (person, *look)
+    if unit > 2000:
+        ICONS[f"follower_card_{unit - 2000}"] = (portrait_card, GROUNDS[unit - 2001], *look)
+
+PICTURES = draw_all(dict(sorted(ICONS.items())))

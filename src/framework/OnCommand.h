@@ -36,10 +36,13 @@ void CallHandler(Argument&& argument) {
         (Game::Get<Owner>().*Operation)(argument);
 }
 
-// Binds a reply to the operation that takes it; the command's class names the opcode. Stands beside the operation:
+// Binds a reply to the operation that takes it; the command's class names the opcode. The header declares the operation
+// and "struct Replies;" in the controller's private part, so that it need not know the messages; the .cpp lists them:
 //
-//   void OnMailList(const L2C_MailList& reply);
-//   static inline const OnCommand<&MailController::OnMailList> sMailList;
+//   struct MailController::Replies {
+//       static inline const OnCommand<&MailController::OnMailList> sMailList;
+//       static inline const OnCommand<&MailController::OnReadMail> sReadMail;
+//   };
 //
 // Of several handlers of one command, those of the alphabetically first class are called first.
 template <auto Operation>

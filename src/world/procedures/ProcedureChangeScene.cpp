@@ -31,7 +31,7 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
     mCurrentLoadSceneBase = SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID);
     if (!mCurrentLoadSceneBase)
         return GiveUp(engine::Format("找不到此场景信息 ID = {0}", ProcedureDataCache::ChangeSceneID));
-    Game::AudioMgr().StopBackGroundMusic();
+    Game::AudioMgr().StopBackgroundMusic();
     LoadScene(mCurrentLoadSceneBase->SceneName, mVisit).Forget();
 }
 
@@ -71,7 +71,7 @@ void ProcedureChangeScene::OnUpdate(Machine& owner, float deltaTime) {
     if (mLoadingWnd ? mLoadingWnd->IsFinish() : isLoaded) {
         const SceneBase* scene = mCurrentLoadSceneBase;
         ChangeState(owner, *mNextProcedureType);
-        if (scene) Game::AudioMgr().PlayBackGroundMusic(scene->Bgm);
+        if (scene) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
     } else if (isLoaded) {
         mLoadingWnd->SetIsResLoaded(true);
     }

@@ -210,7 +210,7 @@ TEST_F(Widgets, OneTagIsChosen) {
 // Shows its row, selects it, and lives from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
-    static inline int sFinds = 0, sShown = 0, sWrong = 0;
+    static inline int sFinds = 0, sShown = 0;
     static inline Selection* sSelection = nullptr;
 
 private:

@@ -190,8 +190,8 @@ TEST_F(Windows, TickOnceASecondOfGameTime) {
 
 TEST_F(Windows, AreReachedByTheirNames) {
     class Nothing {};
-    static const auto sBox = Describe<BoxWnd, WindowBase>("VurHotfixRunTime.NamedWnd");
-    static const auto sNothing = Describe<Nothing>("VurHotfixRunTime.Nothing");
+    Describe<BoxWnd, WindowBase>("VurHotfixRunTime.NamedWnd");
+    Describe<Nothing>("VurHotfixRunTime.Nothing");
     auto* window = windows().ShowWindowByName("VurHotfixRunTime.NamedWnd");
     ASSERT_TRUE(window);
     EXPECT_EQ(windows().ShowWindowByName("VurHotfixRunTime.NamedWnd"), window);

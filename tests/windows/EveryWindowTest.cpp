@@ -7,6 +7,7 @@
 #include "engine/system/Application.h"
 #include "framework/Registry.h"
 #include "startup/Logger.h"
+#include "startup/ResourcesManager.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {

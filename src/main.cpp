@@ -87,7 +87,7 @@ bool Show(const Options& options) {
         return false;
     }
     if (options.picture.empty()) return Run(options);
-    for (int frame = 0; frame < 3; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle
+    for (int frame = 0; frame < 15; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle, effects spread
     return engine::Application::SavePicture(options.picture);
 }
 

@@ -90,6 +90,24 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     EXPECT_THAT(log->lines, IsEmpty());
 }
 
+TEST_F(Widgets, APressOutsideClosesTips) {
+    Node* tips = Box("tips");
+    Node* other = Box("other", nullptr, {300, 0});
+    int outside = 0, clicks = 0;
+    OnPressOutside(tips, [&] { ++outside; });
+    PointerListener::Get(other)->click.Set([&](auto&) { ++clicks; });
+    Click(tips);
+    EXPECT_EQ(outside, 0);
+    Click(other);
+    EXPECT_EQ(std::pair(outside, clicks), std::pair(1, 1));
+    tips->SetActive(false);
+    Click(other);
+    EXPECT_EQ(outside, 1);
+
+    PlaceAt(tips, {940, 360});
+    EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);
+}
+
 // ---- Pictures
 
 TEST_F(Widgets, TheLastIconAskedForShows) {
@@ -431,6 +449,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
     EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
 
+    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

@@ -46,7 +46,8 @@ std::optional<Options> Read(std::span<char*> arguments) {
         if (index + 1 == arguments.size()) return std::nullopt;
         const char* value = arguments[++index];
         if (name == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2) return std::nullopt;
+            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2)
+                return std::nullopt;
         } else if (name == "--template") {
             options.templateName = value;
         } else if (name == "--window") {

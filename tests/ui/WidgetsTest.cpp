@@ -117,13 +117,15 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     std::vector<std::string> loaded;
     auto loader = ReferencePool::Fetch<ImageLoader>();
     const auto load = [&](const std::string& name, bool async = true) {
-        loader->Load(EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
+        loader->Load(
+            EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
     };
     load("sword");
     load("shield");
     load("shield");
     EXPECT_FALSE(image->node()->ActiveSelf());
-    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
+    ASSERT_TRUE(
+        Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
     EXPECT_TRUE(image->node()->ActiveSelf());
     EXPECT_EQ(image->sprite->Name(), "shield");
@@ -167,7 +169,8 @@ TEST_F(Widgets, AGridKeepsItsElements) {
     Node* cell = Box("Cell", root);
     UIGridTool grid(root, cell);
     const auto active = [&] {
-        return std::count_if(root->Children().begin(), root->Children().end(), [](auto& one) { return one->ActiveSelf(); });
+        return std::count_if(root->Children().begin(), root->Children().end(),
+                             [](auto& one) { return one->ActiveSelf(); });
     };
     grid.GenerateElem(5);
     grid.GenerateElem(2);
@@ -370,7 +373,8 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     EXPECT_EQ(text->Value(), "00:00:00");
     EXPECT_EQ(ended, 1);
 
-    CountDownTo(text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+    CountDownTo(
+        text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
     text->node()->SetActive(false);  // its window closed
     text->node()->SetActive(true);

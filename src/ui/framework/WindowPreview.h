@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The game layer without a server, to look at single windows: ./play --window MailWnd, and the test that opens them all.
+// The game layer without a server, to look at single windows: ./play --window MailWnd, and the test that opens them
+// all.
 class WindowPreview {
 public:
     // Once, before anything else of the game.

@@ -56,7 +56,12 @@ void WindowBase::CloneView() {
         throw std::runtime_error("the window has no template: " + std::string(BundleName()));
     }
     mOwnsBundle = true;
-    InitWindow(view->Instantiate(mParentNodeTrans));
+    try {
+        InitWindow(view->Instantiate(mParentNodeTrans));
+    } catch (...) {
+        Destroy();  // no half-made view stays on the screen; the next show tries again
+        throw;
+    }
 }
 
 void WindowBase::InitWindow(engine::Node* view) {

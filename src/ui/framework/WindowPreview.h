@@ -4,8 +4,7 @@
 
 namespace VurHotfixRunTime {
 
-// The game layer without a server, to look at single windows: ./play --window MailWnd, and the test that opens them
-// all.
+// The game layer without a server, to look at single windows: ./play --window MailWnd, and the test of all windows.
 class WindowPreview {
 public:
     // Once, before anything else of the game.

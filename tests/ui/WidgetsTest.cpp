@@ -90,6 +90,24 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     EXPECT_THAT(log->lines, IsEmpty());
 }
 
+TEST_F(Widgets, APressOutsideClosesTips) {
+    Node* tips = Box("tips");
+    Node* other = Box("other", nullptr, {300, 0});
+    int outside = 0, clicks = 0;
+    OnPressOutside(tips, [&] { ++outside; });
+    PointerListener::Get(other)->click.Set([&](auto&) { ++clicks; });
+    Click(tips);
+    EXPECT_EQ(outside, 0);
+    Click(other);
+    EXPECT_EQ(std::pair(outside, clicks), std::pair(1, 1));
+    tips->SetActive(false);
+    Click(other);
+    EXPECT_EQ(outside, 1);
+
+    PlaceAt(tips, {940, 360});
+    EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);
+}
+
 // ---- Pictures
 
 TEST_F(Widgets, TheLastIconAskedForShows) {
@@ -99,13 +117,15 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     std::vector<std::string> loaded;
     auto loader = ReferencePool::Fetch<ImageLoader>();
     const auto load = [&](const std::string& name, bool async = true) {
-        loader->Load(EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
+        loader->Load(
+            EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
     };
     load("sword");
     load("shield");
     load("shield");
     EXPECT_FALSE(image->node()->ActiveSelf());
-    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
+    ASSERT_TRUE(
+        Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
     EXPECT_TRUE(image->node()->ActiveSelf());
     EXPECT_EQ(image->sprite->Name(), "shield");
@@ -149,7 +169,8 @@ TEST_F(Widgets, AGridKeepsItsElements) {
     Node* cell = Box("Cell", root);
     UIGridTool grid(root, cell);
     const auto active = [&] {
-        return std::count_if(root->Children().begin(), root->Children().end(), [](auto& one) { return one->ActiveSelf(); });
+        return std::count_if(root->Children().begin(), root->Children().end(),
+                             [](auto& one) { return one->ActiveSelf(); });
     };
     grid.GenerateElem(5);
     grid.GenerateElem(2);
@@ -210,7 +231,7 @@ TEST_F(Widgets, OneTagIsChosen) {
 // Shows its row, selects it, and lives from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
-    static inline int sFinds = 0, sShown = 0, sWrong = 0;
+    static inline int sFinds = 0, sShown = 0;
     static inline Selection* sSelection = nullptr;
 
 private:
@@ -352,7 +373,8 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     EXPECT_EQ(text->Value(), "00:00:00");
     EXPECT_EQ(ended, 1);
 
-    CountDownTo(text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+    CountDownTo(
+        text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
     text->node()->SetActive(false);  // its window closed
     text->node()->SetActive(true);
@@ -431,6 +453,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
     EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
 
+    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

@@ -16,6 +16,7 @@
 #include "startup/PathHelper.h"
 #include "support/GameFixture.h"
 #include "support/TestFolder.h"
+#include "tables/TableLoader.h"
 #include "ui/framework/WindowsManager.h"
 
 // A screen of 1280 x 720 with the windows' root, bundles written by the test, a finger, and the log's complaints.
@@ -29,6 +30,7 @@ protected:
         engine::Application::SetScreenSize(1280, 720);
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
         std::filesystem::create_directories(folder / "run/client");
+        std::filesystem::create_directories(folder / "products/RunTimeResources");
         std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         VurBaseFramework::PathHelper::Initalize();
@@ -89,6 +91,13 @@ protected:
         Press(node);
         engine::Input::Release();
         Frame();
+    }
+
+    // The game's sample tables, as the build packed them.
+    void LoadTables() const {
+        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
+        std::filesystem::create_directory_symlink(products / "table", folder / "products/RunTimeResources/table");
+        TableLoader::LoadAll();
     }
 
     // Warnings and errors.

@@ -90,7 +90,9 @@ public:
 template <class T, class Base = void>
 class Describe {
 public:
-    explicit Describe(std::string name = FullName(typeid(T))) : mType(Registry::Add(Plain(std::move(name)))) {}
+    explicit Describe(std::string name = FullName(typeid(T))) : mType(Registry::Add(Plain(std::move(name)))) {
+        if constexpr (requires { &T::InitData; }) AddInitData(&T::InitData);
+    }
 
     Describe& InstanceFrom(void* (*instance)()) {
         mType.instance = instance;
@@ -114,6 +116,13 @@ public:
     }
 
 private:
+    // What takes plain values at its opening can be given them by who only knows its name.
+    template <class Owner, class... A>
+    void AddInitData(void (Owner::*initData)(A...)) {
+        if constexpr (((std::is_arithmetic_v<std::remove_cvref_t<A>> || std::is_enum_v<std::remove_cvref_t<A>> ||
+                        std::is_same_v<std::remove_cvref_t<A>, std::string>)&&...))
+            Operation("InitData", initData);
+    }
     static TypeDescriptor Plain(std::string name) {
         TypeDescriptor type;
         type.name = std::move(name);

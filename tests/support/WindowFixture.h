@@ -16,6 +16,7 @@
 #include "startup/PathHelper.h"
 #include "support/GameFixture.h"
 #include "support/TestFolder.h"
+#include "tables/TableLoader.h"
 #include "ui/framework/WindowsManager.h"
 
 // A screen of 1280 x 720 with the windows' root, bundles written by the test, a finger, and the log's complaints.
@@ -29,6 +30,7 @@ protected:
         engine::Application::SetScreenSize(1280, 720);
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
         std::filesystem::create_directories(folder / "run/client");
+        std::filesystem::create_directories(folder / "products/RunTimeResources");
         std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         VurBaseFramework::PathHelper::Initalize();
@@ -52,7 +54,9 @@ protected:
         engine::WriteFile(folder / ("products/RunTimeResources/PC/StreamingAssets/" + bundle),
                           engine::BundleFile{bundle, false, {}, {{file, bytes}}}.Pack());
     }
-    void Template(const std::string& name, const std::string& xml) const { Bundle(EABType::UI, name, name + ".xml", xml); }
+    void Template(const std::string& name, const std::string& xml) const {
+        Bundle(EABType::UI, name, name + ".xml", xml);
+    }
     void Picture(EABType type, const std::string& name) const {
         constexpr std::string_view dot =  // a PNG file of one white pixel
             "89504e470d0a1a0a0000000d49484452000000010000000108060000001f15c4890000000b494441"
@@ -89,6 +93,13 @@ protected:
         Press(node);
         engine::Input::Release();
         Frame();
+    }
+
+    // The game's sample tables, as the build packed them.
+    void LoadTables() const {
+        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
+        std::filesystem::create_directory_symlink(products / "table", folder / "products/RunTimeResources/table");
+        TableLoader::LoadAll();
     }
 
     // Warnings and errors.

@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
+#include "framework/ResourcesPool.h"
 #include "protocol/HeartBeatCommands.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Presentation.h"
@@ -9,6 +10,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/DragCopy.h"
 #include "ui/widgets/ImageLoader.h"
 #include "ui/widgets/TextColorHelper.h"
 #include "ui/widgets/UIBars.h"
@@ -89,6 +91,46 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     EXPECT_THAT(log->lines, IsEmpty());
 }
 
+TEST_F(Widgets, APressOutsideClosesTips) {
+    Node* tips = Box("tips");
+    Node* other = Box("other", nullptr, {300, 0});
+    int outside = 0, clicks = 0;
+    OnPressOutside(tips, [&] { ++outside; });
+    PointerListener::Get(other)->click.Set([&](auto&) { ++clicks; });
+    Click(tips);
+    EXPECT_EQ(outside, 0);
+    Click(other);
+    EXPECT_EQ(std::pair(outside, clicks), std::pair(1, 1));
+    tips->SetActive(false);
+    Click(other);
+    EXPECT_EQ(outside, 1);
+
+    PlaceAt(tips, {940, 360});
+    EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);
+}
+
+TEST_F(Widgets, ACopyIsDraggedToASlot) {
+    Node* cell = Box("cell", nullptr, {-300, 0});
+    Node* slot = Box("slot", nullptr, {300, 0});
+    std::vector<std::string> over;
+    OnDragCopy(cell, screen, [&](Node* node) { over.push_back(node ? node->Name() : "nothing"); });
+    const auto drag = [&](engine::Vec2 to) {
+        Press(cell);
+        engine::Input::Move(to * 0.5f + engine::Vec2{170, 180});
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 3u);
+        engine::Input::Move(to);
+        Frame();
+        engine::Input::Release();
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 2u);
+    };
+    drag({940, 360});
+    drag({640, 60});
+    EXPECT_THAT(over, ElementsAre("slot", "nothing"));
+    EXPECT_EQ(slot->ChildCount(), 0u);
+}
+
 // ---- Pictures
 
 TEST_F(Widgets, TheLastIconAskedForShows) {
@@ -98,13 +140,15 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     std::vector<std::string> loaded;
     auto loader = ReferencePool::Fetch<ImageLoader>();
     const auto load = [&](const std::string& name, bool async = true) {
-        loader->Load(EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
+        loader->Load(
+            EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
     };
     load("sword");
     load("shield");
     load("shield");
     EXPECT_FALSE(image->node()->ActiveSelf());
-    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
+    ASSERT_TRUE(
+        Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
     EXPECT_TRUE(image->node()->ActiveSelf());
     EXPECT_EQ(image->sprite->Name(), "shield");
@@ -148,7 +192,8 @@ TEST_F(Widgets, AGridKeepsItsElements) {
     Node* cell = Box("Cell", root);
     UIGridTool grid(root, cell);
     const auto active = [&] {
-        return std::count_if(root->Children().begin(), root->Children().end(), [](auto& one) { return one->ActiveSelf(); });
+        return std::count_if(root->Children().begin(), root->Children().end(),
+                             [](auto& one) { return one->ActiveSelf(); });
     };
     grid.GenerateElem(5);
     grid.GenerateElem(2);
@@ -209,7 +254,7 @@ TEST_F(Widgets, OneTagIsChosen) {
 // Shows its row, selects it, and lives from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
-    static inline int sFinds = 0, sShown = 0, sWrong = 0;
+    static inline int sFinds = 0, sShown = 0;
     static inline Selection* sSelection = nullptr;
 
 private:
@@ -351,7 +396,8 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     EXPECT_EQ(text->Value(), "00:00:00");
     EXPECT_EQ(ended, 1);
 
-    CountDownTo(text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+    CountDownTo(
+        text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
     text->node()->SetActive(false);  // its window closed
     text->node()->SetActive(true);
@@ -408,6 +454,133 @@ TEST_F(Widgets, SwitchesMadeOfPictures) {
     Click(button);
     EXPECT_FALSE(quality.InSelect());
     EXPECT_THAT(asked, ElementsAre(std::pair(4, false), std::pair(4, true)));
+}
+
+// ---- With the tables
+
+TEST_F(Widgets, TablesGiveColoursAndTexts) {
+    LoadTables();
+    const engine::Color gold = TextColorHelper::GetColour(Colours::Channel_World);  // "237-203-120"
+    EXPECT_NEAR(gold.r, 0.929f, 0.001f);
+    EXPECT_NEAR(gold.b, 0.471f, 0.001f);
+    EXPECT_EQ(gold.a, 1);
+    EXPECT_EQ(TextColorHelper::GetColour(Colours::TextColor_Red), engine::Color(1, 0, 0, 1));
+    log->lines.clear();
+    TextColorHelper::GetColour(987'654);
+    TextColorHelper::GetColour(987'654);
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("MessyBaseManager is null ID:987654")));
+
+    log->lines.clear();
+    EXPECT_TRUE(TranslateBaseManager::instance().FindOrLog(52));
+    EXPECT_FALSE(UIEffectBaseManager::instance().FindOrLog(987));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("UIEffectBase has no row 987")));
+
+    std::vector<std::string> rows;
+    for (const auto& row : AttributeRows({{5, 1250}, {3, 180}, {0, 90}, {2, 120}}))
+        rows.push_back(row.Name() + " " + row.Value());
+    EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
+    EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
+
+    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
+    auto* text = Label();
+    EXPECT_FALSE(ShowHeld(text, 2, 5));
+    EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");
+    EXPECT_TRUE(ShowHeld(text, 5, 5));
+    EXPECT_EQ(text->Value(), "5/5");
+}
+
+class StageWnd final : public WindowExtendCreateUnit {
+public:
+    const char* BundleName() const override { return "StageWnd"; }
+    bool IsLoadAsync() const override { return false; }
+    WndPlayEffectComponent* mEffects = nullptr;
+    WindowModel *mHero = nullptr, *mPet = nullptr;
+    std::vector<std::string> mLoaded;
+
+protected:
+    void AfterInit() override { mEffects = AddComponent<WndPlayEffectComponent>(); }
+    void AfterShow() override {
+        mHero = CreateUnit(2u << 28 | 1010, Find("Hero"));
+        mPet = CreatePet(101, 3, Find("Pet"));
+        EXPECT_FALSE(CreateUnit(1010, nullptr));
+    }
+    void OnUnitAnimationLoaded(WindowModel& unit) override {
+        WindowExtendCreateUnit::OnUnitAnimationLoaded(unit);
+        mLoaded.push_back(unit.node()->Name());
+    }
+};
+
+class Stage : public Widgets {
+protected:
+    void SetUp() override {
+        Widgets::SetUp();
+        LoadTables();
+        Template("StageWnd", R"(<Node><Node name="Hero"/><Node name="Pet"/></Node>)");
+        const char* bones = R"({"bones": [{"name": "hip"}], "slots": [], "clips": {"idle_nat": {"length": 1}}})";
+        for (const char* name : {"1010_2", "pet_fox"})
+            Bundle(EABType::UnitSkeletonInfo, name, name + std::string(".skeleton.json"), bones);
+        for (const char* name : {"E_ui_strengthen", "E_ui_level_up", "E_ui_button_glow"})
+            Bundle(EABType::Effect, name, name + std::string(".xml"),
+                   R"(<Node position="0 0 0"><Particles sortingOrder="7" rate="0" burst="3"/></Node>)");
+        window = Game::WindowsMgr().ShowWindow<StageWnd>();
+    }
+    void TearDown() override {
+        Game::ResourcesMgr().ResPool().ClearAll();
+        Widgets::TearDown();
+    }
+    StageWnd* window = nullptr;
+};
+
+TEST_F(Stage, FiguresStandAboveTheirWindow) {
+    ASSERT_TRUE(Until([&] { return window->mHero->IsLoaded() && window->mPet->IsLoaded(); }));
+    EXPECT_THAT(window->mLoaded, ElementsAre("1010_2"));
+    EXPECT_EQ(window->mHero->Animation()->Playing(), "idle_nat");
+    EXPECT_LT(window->mHero->Animation()->color.a, 1);
+    EXPECT_EQ(window->mHero->Animation()->sortingOrder, 405);
+    for (int frame = 0; frame < 40; ++frame) Frame();
+    EXPECT_EQ(window->mHero->Animation()->color.a, 1);
+    window->SetCanvsSortOrder(420);
+    EXPECT_EQ(window->mPet->Animation()->sortingOrder, 425);
+    window->Close();
+    EXPECT_EQ(window->gameObject()->Find("Hero")->ChildCount(), 0u);
+    EXPECT_EQ(Loads(EABType::UnitSkeletonInfo, "1010_2"), 0);
+}
+
+TEST_F(Stage, OneEffectPlaysOnANode) {
+    constexpr int kStrengthen = 1, kLevelUp = 2, kGlow = 14;  // 0.9 s, 1 s, for ever
+    Node* place = window->gameObject()->Find("Hero");
+    std::vector<std::string> ended;
+    const auto play = [&](int id, Node* parent) {
+        return window->mEffects->PlayEffect(
+            id, parent, [&ended, id](auto* effect) { ended.push_back(std::to_string(id) + (effect ? "" : " none")); });
+    };
+    auto* effect = play(kStrengthen, place);
+    ASSERT_TRUE(effect && effect->EffectObj());
+    const auto* particles = effect->EffectObj()->Get<engine::Particles>();
+    EXPECT_EQ(particles->sortingOrder, 407);
+    window->SetCanvsSortOrder(420);
+    Frame();
+    EXPECT_EQ(particles->sortingOrder, 427);
+
+    EXPECT_EQ(play(kLevelUp, place), effect);
+    EXPECT_THAT(ended, ElementsAre("1"));
+    for (int frame = 0; frame < 49; ++frame) Frame();
+    EXPECT_EQ(ended.size(), 1u);
+    for (int frame = 0; frame < 3; ++frame) Frame();
+    EXPECT_THAT(ended, ElementsAre("1", "2"));
+    EXPECT_FALSE(window->mEffects->ClearEffectById(kLevelUp));
+
+    play(kGlow, place);
+    for (int frame = 0; frame < 120; ++frame) Frame();
+    EXPECT_EQ(ended.size(), 2u);
+    EXPECT_TRUE(window->mEffects->ClearEffectById(kGlow));
+    EXPECT_EQ(ended.size(), 3u);
+    play(kGlow, place);
+    window->mEffects->ClearAllEffect();
+    EXPECT_EQ(ended.size(), 3u);
+    EXPECT_FALSE(play(987, place));
+    EXPECT_FALSE(play(kGlow, nullptr));
+    EXPECT_THAT(std::vector(ended.end() - 2, ended.end()), ElementsAre("987 none", "14 none"));
 }
 
 }  // namespace

@@ -1,0 +1,51 @@
+#pragma once
+#include "startup/Pending.h"
+
+namespace VurHotfixRunTime {
+
+// What a lower room asks of a feature above it, without knowing the feature. The asking room declares the question, the
+// feature answers it in its own .cpp:
+//
+//   inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");               // below
+//   if (PlayerLevel() < 10) ...
+//
+//   static const Provides sLevel(PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });   // above
+//
+// Until the feature exists the answer is 0, false, or none.
+struct OrPending {
+    constexpr explicit OrPending(const char* name) : operation(name) {}
+    const char* operation;
+};
+
+template <class Signature>
+class Provided;
+
+template <class R, class... A>
+class Provided<R(A...)> {
+public:
+    using Answer = R (*)(A...);
+    constexpr Provided(OrPending missing) : mMissing(missing.operation) {}
+    Provided(const Provided&) = delete;
+    Provided& operator=(const Provided&) = delete;
+
+    R operator()(A... arguments) const {
+        if (mAnswer) return mAnswer(std::forward<A>(arguments)...);
+        Pending(mMissing);
+        return R();
+    }
+    // Returns the former answer: tests put theirs in its place for a while.
+    Answer Set(Answer answer) { return std::exchange(mAnswer, answer); }
+
+private:
+    const char* mMissing;
+    Answer mAnswer = nullptr;
+};
+
+struct Provides {
+    template <class Signature>
+    Provides(Provided<Signature>& question, typename Provided<Signature>::Answer answer) {
+        question.Set(answer);
+    }
+};
+
+}  // namespace VurHotfixRunTime

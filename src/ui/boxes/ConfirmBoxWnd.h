@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace VurHotfixRunTime {
+
+// A question that the player can silence for the rest of the day.
+//
+//   ConfirmBoxWnd::ShowConFirmBox("花费 20 金币刷新商店？", ConfirmBoxWnd::Shop, [this] { ReqRefresh(); }, [] {});
+class ConfirmBoxWnd final : public BoxWnd {
+public:
+    using EStyle = VurHotfixRunTime::EStyle;
+    // What the toggle silences; any other number is a kind of its own in the player's settings.
+    static constexpr int None = 0, Shop = 1, Farm = 2, Follower = 3;
+
+    const char* BundleName() const override { return "ConfirmBoxWnd"; }
+    bool IsLoadAsync() const override { return true; }
+    // The cancel button stands only where a cancel handle is given.
+    static void ShowConFirmBox(const std::string& content, int setting = None, Handle confirmHandle = {},
+                               Handle cancelHandle = {}, EStyle style = EStyle::All,
+                               const std::string& hint = "今日不再提示");
+
+protected:
+    void AfterInit() override;
+
+private:
+    engine::Toggle* mHint = nullptr;
+    engine::Text* mHintText = nullptr;
+    int mSetting = None;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,51 @@
+#pragma once
+#include "ui/boxes/ILoadingWnd.h"
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+// The loading screen: its bar runs up to some point and waits there until it is told that everything is loaded; then it
+// fills and the window closes itself.
+//
+//   auto* loading = Game::WindowsMgr().ShowWindow<LoadingWnd>();
+//   ...                                                          // later: loading->SetIsResLoaded(true);
+//   if (loading->IsFinish()) GoOn();
+class LoadingWnd final : public WindowBase, public ILoadingWnd {
+public:
+    LoadingWnd() { SetWindowType(EWindowType::Loading); }
+    const char* BundleName() const override { return "LoadingWnd"; }
+    bool IsLoadAsync() const override { return false; }
+    bool IsFinish() const override { return mFinish; }
+    void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }
+    // In percent.
+    void UpdateProgress(float value);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    engine::Slider* mProgressBar = nullptr;
+    engine::Text* mLabel_Tip = nullptr;
+    bool mFinish = false, mIsResLoaded = false;
+    float mWaifProgress = 80, mProgress = 0;
+};
+
+// The same view while the server prepares a dungeon run: closed by whoever opened it.
+class WaitingOtherWnd final : public WindowBase {
+public:
+    WaitingOtherWnd() { SetWindowType(EWindowType::Loading); }
+    const char* BundleName() const override { return "LoadingWnd"; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterShow() override;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#pragma once
+#include "startup/TimeManager.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+// A question that withdraws itself when the time on its button is up; then neither handle runs.
+class MessageBoxWndCoolDown final : public BoxWnd {
+public:
+    using EStyle = VurHotfixRunTime::EStyle;
+    const char* BundleName() const override { return "MessageBoxWndCoolDown"; }
+    static void ShowMsgBox(const std::string& content, int cooldown, Handle confirmHandle, Handle cancelHandle);
+
+protected:
+    void Update(float deltaTime) override;
+
+private:
+    void Count(int cooldown);
+    void ShowSeconds(int seconds);
+    TimeManager::TimerSpawnHelp mTimer;
+};
+
+}  // namespace VurHotfixRunTime

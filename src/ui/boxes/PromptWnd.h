@@ -1,0 +1,30 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class Text;
+}
+
+namespace VurHotfixRunTime {
+
+// One line that stays for three seconds; a new one takes its place.
+class PromptWnd final : public WindowBase {
+public:
+    PromptWnd() { SetWindowType(EWindowType::Tips); }
+    const char* BundleName() const override { return "PromptWnd"; }
+    bool IsLoadAsync() const override { return false; }
+    void InitData(const std::string& content) { mContentStr = content; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    static constexpr float DISPLAY_DURATION = 3.0f;
+    engine::Text* mTipContentText = nullptr;
+    std::string mContentStr;
+    float mShowTime = 0;
+};
+
+}  // namespace VurHotfixRunTime

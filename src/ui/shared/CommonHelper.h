@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/Format.h"
+#include "tables/Codes.h"
+#include "tables/TableManager.h"
+
+struct ItemImageBase;
+
+namespace Msg {
+enum class EAttributeType : int32_t;
+enum class EAttriDataType : int32_t;
+struct UnitAttr;
+}  // namespace Msg
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+
+// Small things that windows, controllers and fights need everywhere. A row that is missing gives an empty text or what
+// the caller names instead.
+class CommonHelper {
+public:
+    enum class UnitOfNumType { Chinese = 0, English = 1 };
+
+    // The player's text of this id.
+    static std::string GetTranslate(int id, const std::string& Default = {});
+    // The same with its placeholders filled: Format(71, level).
+    template <class... A>
+    static std::string Format(int id, const A&... values) {
+        return engine::Format(GetTranslate(id), values...);
+    }
+    static std::string GetMessyBase(int key, const std::string& Default = {});
+    static std::string GetMixedBase(int key, const std::string& Default = {});
+    // A text column of any table by its name.
+    static std::string GetValue(const QX_Table::Table& table, int id, const std::string& Default,
+                                std::string_view filedName);
+
+    // What a reward holds for a player of this profession.
+    static std::vector<std::shared_ptr<ItemData>> ItemsByRewardID(int rewardID, EUnitType eUnitType);
+
+    // "1.9K": cut, never rounded up.
+    static std::string GetUnitOfNum(float num);
+    static std::string UnitConversionToString(float number);
+    static float SplitAndRound(float a, int n);
+
+    // How likely something is, in words and as a picture.
+    static std::string GetIdiom(int percent);
+    static std::string GetIdiomIcon(int percent);
+
+    // The frame and background of a quality; the table's first row for one that it lacks.
+    static const ItemImageBase* GetItemImageBase(int quality);
+    // The art on a card that is turned after a fight; empty for a pack without.
+    static std::string CardImageName(int index);
+
+    // One of a unit's attributes by its number in the attribute tests; never 0, so that it can divide.
+    static uint32_t GetUnitAttri(const Msg::UnitAttr& unitAttr, int type);
+    // What floats up for a change that a fight report tells. SkillEffect: a TargetReport's SkillEffects.
+    static EPopupType PopupTypeTransForm(Msg::EAttributeType attributeType, int skillEffect,
+                                         Msg::EAttriDataType attriDataType);
+
+    static void GreyImage(engine::SpriteRenderer* sprRender, bool greyFlag);
+    static void PlaySoundByID(int audioID);
+
+    static inline UnitOfNumType unitOfNumType = UnitOfNumType::English;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#pragma once
+#include "tables/catalogue/Items.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace VurHotfixRunTime {
+
+// What a reward box holds: ShowWindow<ItemDetailsWnd>(row->CommonItems.data). A touch outside closes it.
+class ItemDetailsWnd final : public WindowBase {
+public:
+    ItemDetailsWnd() { SetWindowType(EWindowType::Tips); }
+    const char* BundleName() const override { return "ItemDetailsWnd"; }
+    void InitData(const std::vector<RewardBase::ItemData>& itemDataList) { ItemDataList = itemDataList; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    engine::RectTransform* mBgMaskRect = nullptr;
+    ItemBoxes mItems;
+    std::vector<RewardBase::ItemData> ItemDataList;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,56 @@
+#pragma once
+#include "standard.h"
+#include "tables/Codes.h"
+
+namespace VurHotfixRunTime {
+
+class WindowBase;
+
+// Where tables and buttons send the player.
+enum class JumpMainWnd {
+    Farm = 2,
+    FarmShop = 3,
+    Npc = 6,
+    Building = 10,
+    Chat = 11,
+    Bag = 101,
+    Friend = 102,
+    Dungeon = 103,
+    Task = 105,
+    Team = 106,
+    Arena = 107,
+    Summon = 108,
+    Boss = 201,
+    DailyChallenges = 202,
+    Tower = 203,
+    DailyTask = 204,
+    Recharge = 205,
+    GoldShop = 206,
+    Pet = 207,
+    Infinite = 208,
+    Recast = 209,
+    ItemSynthesisIntensify = 210,
+    ItemSynthesisChange = 211,
+    Fight = 212,  // followed by a task's id
+    SearchMap = 213,
+    Abyss = 214,
+    Cemetery = 215,
+    Special_CookWnd_1 = 1001,
+    Special_Competition = 1002,
+};
+
+// Opens the window that a jump list names: main window, tab, page within it. The window that the jump starts from is
+// closed first, also when the target turns out to be locked.
+//
+//   JumpWndHelper::JumpWnd(item->ObtainWnd.Index, this);
+//   JumpWndHelper::JumpWnd(JumpMainWnd::Bag, 1);
+class JumpWndHelper {
+public:
+    static constexpr int None = -1;
+    static void JumpWnd(const std::vector<int32_t>& wndId, WindowBase* window = nullptr);
+    static void JumpWnd(JumpMainWnd mainWnd, int childWnd1 = None, int childWnd2 = None, WindowBase* window = nullptr);
+    // Tells the player so when the feature is still locked.
+    static bool FunctionOpen(ClientBuildingType type, int index = 0);
+};
+
+}  // namespace VurHotfixRunTime

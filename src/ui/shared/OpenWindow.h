@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/Game.h"
+#include "framework/Registry.h"
+
+namespace VurHotfixRunTime {
+
+class WindowBase;
+
+// Shows a window of a room above, which is known here only by its class's name. The values go to its InitData. Windows
+// need nothing for it but their Describe line; one that is not built yet is noted in the log.
+//
+//   OpenWindow("PackWnd", tab, unitId);
+WindowBase* OpenWindow(std::string_view name, const std::vector<Value>& values);
+template <class... A>
+WindowBase* OpenWindow(std::string_view name, const A&... values) {
+    return OpenWindow(name, std::vector<Value>{ToValue(values)...});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#pragma once
+#include "tables/catalogue/Items.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+struct TaskBase;
+
+namespace VurHotfixRunTime {
+
+// Shows the player what he received, six items to a page:
+//
+//   RewardItemWnd::ShowRewards(reply.Items);                   // as the server sent them
+//   RewardItemWnd::ShowRewards(row->CommonItems.data);         // as a table lists them
+//
+// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile are
+// shown next.
+class RewardItemWnd final : public WindowBase {
+public:
+    using TableItems = std::vector<RewardBase::ItemData>;
+    using ReceivedItems = std::vector<std::shared_ptr<Msg::ItemData>>;
+    RewardItemWnd() { SetWindowType(EWindowType::Tips); }
+    const char* BundleName() const override { return "RewardItemWnd"; }
+    static void ShowRewards(const TableItems& items);
+    static void ShowRewards(const ReceivedItems& items);
+
+    using Items = std::vector<std::shared_ptr<ItemData>>;
+    void InitData(const Items& items);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    static constexpr int PAGE_SIZE = 6;
+    int PageNum() const;
+    void ShowPage(int page);
+    void OnReward();
+
+    ItemBoxes mRewardItemBoxs;
+    Items mRewardItemDatas;  // of all pages
+    std::vector<Items> mWaiting;
+    engine::Node *mMissionBg = nullptr, *mItemBg = nullptr, *mLeftBtn = nullptr, *mRightBtn = nullptr;
+    engine::Text* mMissionName = nullptr;
+    const ::TaskBase* mTaskBase = nullptr;  // the one to be handed in
+    int mNowPage = 1;
+};
+
+}  // namespace VurHotfixRunTime

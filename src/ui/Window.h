@@ -33,6 +33,7 @@
 //   one selected cell of many              Selection                     widgets/Selection.h
 //   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, widgets/TagTool.h
 //   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
+//   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
 //   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h
 //   a bar, held/needed, a red dot          ShowRatio, ShowHeld, SetDot   widgets/Show.h
 //   "101-5,102-1" of a table               ParsePairs                    widgets/ItemPairs.h

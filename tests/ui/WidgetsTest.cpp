@@ -10,6 +10,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/DragCopy.h"
 #include "ui/widgets/ImageLoader.h"
 #include "ui/widgets/TextColorHelper.h"
 #include "ui/widgets/UIBars.h"
@@ -106,6 +107,28 @@ TEST_F(Widgets, APressOutsideClosesTips) {
 
     PlaceAt(tips, {940, 360});
     EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);
+}
+
+TEST_F(Widgets, ACopyIsDraggedToASlot) {
+    Node* cell = Box("cell", nullptr, {-300, 0});
+    Node* slot = Box("slot", nullptr, {300, 0});
+    std::vector<std::string> over;
+    OnDragCopy(cell, screen, [&](Node* node) { over.push_back(node ? node->Name() : "nothing"); });
+    const auto drag = [&](engine::Vec2 to) {
+        Press(cell);
+        engine::Input::Move(to * 0.5f + engine::Vec2{170, 180});
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 3u);
+        engine::Input::Move(to);
+        Frame();
+        engine::Input::Release();
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 2u);
+    };
+    drag({940, 360});
+    drag({640, 60});
+    EXPECT_THAT(over, ElementsAre("slot", "nothing"));
+    EXPECT_EQ(slot->ChildCount(), 0u);
 }
 
 // ---- Pictures
@@ -446,6 +469,11 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     TextColorHelper::GetColour(987'654);
     TextColorHelper::GetColour(987'654);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("MessyBaseManager is null ID:987654")));
+
+    log->lines.clear();
+    EXPECT_TRUE(TranslateBaseManager::instance().FindOrLog(52));
+    EXPECT_FALSE(UIEffectBaseManager::instance().FindOrLog(987));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("UIEffectBase has no row 987")));
 
     std::vector<std::string> rows;
     for (const auto& row : AttributeRows({{5, 1250}, {3, 180}, {0, 90}, {2, 120}}))

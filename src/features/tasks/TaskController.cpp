@@ -281,9 +281,8 @@ void TaskController::FulfillTask() {
 }
 
 void TaskController::DailyAlert() {
-    constexpr int kCanBeOpened = 1;
     const bool isBoxReady = std::any_of(DailyBoxes.begin(), DailyBoxes.end(),
-                                        [](const auto& box) { return box->State == kCanBeOpened; });
+                                        [](const auto& box) { return box->State == 1; });
     Pending(isBoxReady || AnyFulfilled(DailyTaskInfos) ? "RemindController::OpenSign" : "RemindController::CloseSign");
 }
 

@@ -10,22 +10,25 @@
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
 #include "startup/LoggerBehavior.h"
+#include "ui/framework/WindowPreview.h"
 
 namespace {
 
 struct Options {
     engine::Application::Options application;
-    std::string templateName, picture, journey, pictures = ".", server;
+    std::string templateName, window, picture, journey, pictures = ".", server;
     bool log = false;
 };
 
 constexpr const char* kUsage =
     "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
-    "       [--template NAME [--picture FILE]]\n"
+    "       [--template NAME | --window NAME [--picture FILE]]\n"
     "  --server    plays against another machine than the setting names\n"
     "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
-    "  --template  shows one template of assets/ui/; with --picture it saves its picture and ends\n";
+    "  --window    opens one window by its class's name, without a server\n"
+    "  --template  shows one template of assets/ui/\n"
+    "  --picture   saves a picture of it and ends\n";
 
 // None when the arguments are wrong.
 std::optional<Options> Read(std::span<char*> arguments) {
@@ -43,9 +46,12 @@ std::optional<Options> Read(std::span<char*> arguments) {
         if (index + 1 == arguments.size()) return std::nullopt;
         const char* value = arguments[++index];
         if (name == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2) return std::nullopt;
+            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2)
+                return std::nullopt;
         } else if (name == "--template") {
             options.templateName = value;
+        } else if (name == "--window") {
+            options.window = value;
         } else if (name == "--picture") {
             options.picture = value;
         } else if (name == "--journey") {
@@ -82,7 +88,20 @@ bool Show(const Options& options) {
         return false;
     }
     if (options.picture.empty()) return Run(options);
-    for (int frame = 0; frame < 3; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle
+    for (int frame = 0; frame < 15; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle, effects spread
+    return engine::Application::SavePicture(options.picture);
+}
+
+// One window on sample data.
+bool ShowWindow(const Options& options) {
+    using VurHotfixRunTime::WindowPreview;
+    WindowPreview::Start();
+    if (!WindowPreview::Show(options.window)) {
+        std::cerr << "there is no window " << options.window << '\n';
+        return false;
+    }
+    if (options.picture.empty()) return Run(options);
+    WindowPreview::Settle();
     return engine::Application::SavePicture(options.picture);
 }
 
@@ -106,6 +125,8 @@ int main(int count, char** arguments) {
     bool done = true;
     if (!options->templateName.empty())
         done = Show(*options);
+    else if (!options->window.empty())
+        done = ShowWindow(*options);
     else
         done = Play(*options);
     engine::Application::End();

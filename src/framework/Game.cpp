@@ -58,6 +58,13 @@ void Game::InitGameModule() {
 
 void Game::Init() {
     if (FtpHelper* log = LogUpload()) log->Attach();
+    InitBase();
+    ProcedureMgr().Initialize(FsmMgr());
+    StartStep::Run(StartStage::Procedures, "ProcedureCheckVersion");
+    StartStep::Run(StartStage::FirstProcedure, "ProcedureCheckVersion::OnEnter");
+}
+
+void Game::InitBase() {
     InitGameModule();
     ResourcesSystem::Init();
     ResourcesMgr().LoadManifest();
@@ -71,10 +78,6 @@ void Game::Init() {
     StartStep::Run(StartStage::LoadingWindow, "LoadingWnd");
     StartStep::Run(StartStage::Tables, "TableManager::Load");
     AudioMgr().Init(CopyForGood(EABType::Misc, "AudioMgr"));
-
-    ProcedureMgr().Initialize(FsmMgr());
-    StartStep::Run(StartStage::Procedures, "ProcedureCheckVersion");
-    StartStep::Run(StartStage::FirstProcedure, "ProcedureCheckVersion::OnEnter");
 }
 
 }  // namespace VurHotfixRunTime

@@ -47,6 +47,8 @@ public:
 
     // Brings the game layer up, step by step (StartStep.h).
     static void Init();
+    // The same without its course: cameras, tables and sound stand, no procedure begins.
+    static void InitBase();
     static void InitGameModule();
 
 private:

@@ -77,6 +77,12 @@ bool Table::VisitRow(int64_t key, ColumnVisitor& visitor) const {
     return index >= 0;
 }
 
+void Table::ReportMissing(std::initializer_list<int32_t> key) const {
+    std::string numbers;
+    for (const int32_t number : key) numbers += (numbers.empty() ? "" : ", ") + std::to_string(number);
+    Logger::LogErrorFormat("{0} has no row {1}", mInfo.name, numbers);
+}
+
 std::optional<std::string> Table::Text(int64_t key, std::string_view column) const {
     TextColumn text(column);
     VisitRow(key, text);

@@ -4,6 +4,7 @@
 // The game's data tables. Each has a row class and a manager, found in catalogue/ by theme:
 //
 //     const ItemBase* item = ItemBaseManager::instance().Find(101001);              // nullptr: no such row
+//     if (const auto* skill = SkillBaseManager::instance().FindOrLog(id)) Show(*skill);   // and the log tells
 //     const EquipBaseNew* sword = EquipBaseNewManager::instance().Find(id, quality);  // a key of two columns
 //     for (const MapIconBase& icon : MapIconBaseManager::instance().Rows()) ...     // in file order; also Size, Get
 //
@@ -60,6 +61,7 @@ public:
 
 protected:
     explicit Table(const TableInfo& info);
+    void ReportMissing(std::initializer_list<int32_t> key) const;
     ~Table() = default;
     virtual void Clear() = 0;
     virtual void AddRow(ColumnVisitor& reader) = 0;
@@ -81,6 +83,13 @@ public:
     const Row* Find(int32_t key) const requires(Row::Info.keyColumns == 1) { return FindInternal(key); }
     const Row* Find(int32_t k1, int32_t k2) const requires(Row::Info.keyColumns == 2) {
         return FindInternal(TableUtility::Combine(k1, k2, 4));
+    }
+    // The same, with an error in the log for a row that should be there.
+    template <class... Key>
+    const Row* FindOrLog(Key... key) const {
+        const Row* row = Find(key...);
+        if (!row) ReportMissing({static_cast<int32_t>(key)...});
+        return row;
     }
     const Row* FindInternal(int64_t key) const { return Get(TableUtility::BinarySearch(mKeys, key)); }
 

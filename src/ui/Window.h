@@ -32,13 +32,17 @@
 //   a short list, a long list              UIGridTool, ListCell          widgets/UIGridTool.h, LoopItemIndex.h
 //   one selected cell of many              Selection                     widgets/Selection.h
 //   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, widgets/TagTool.h
-//   press and hold, hold to repeat         OnHold, OnHoldRepeat          widgets/PressAndHold.h
-//   time left on the server's clock        CountDownTo                   widgets/Countdown.h
+//   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
+//   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
+//   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h
 //   a bar, held/needed, a red dot          ShowRatio, ShowHeld, SetDot   widgets/Show.h
 //   "101-5,102-1" of a table               ParsePairs                    widgets/ItemPairs.h
 //   attributes in rows                     AttributeRows                 widgets/AttributeRows.h
 //   a text that writes itself              UITypewriter                  widgets/UITypewriter.h
 //   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
+//   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
+//   may the player do this, and afford it  CheckUnlocked, AskToPay       shared/Checks.h
+//   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "framework/Registry.h"

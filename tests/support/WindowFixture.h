@@ -54,7 +54,9 @@ protected:
         engine::WriteFile(folder / ("products/RunTimeResources/PC/StreamingAssets/" + bundle),
                           engine::BundleFile{bundle, false, {}, {{file, bytes}}}.Pack());
     }
-    void Template(const std::string& name, const std::string& xml) const { Bundle(EABType::UI, name, name + ".xml", xml); }
+    void Template(const std::string& name, const std::string& xml) const {
+        Bundle(EABType::UI, name, name + ".xml", xml);
+    }
     void Picture(EABType type, const std::string& name) const {
         constexpr std::string_view dot =  // a PNG file of one white pixel
             "89504e470d0a1a0a0000000d49484452000000010000000108060000001f15c4890000000b494441"

@@ -10,6 +10,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/DragCopy.h"
 #include "ui/widgets/ImageLoader.h"
 #include "ui/widgets/TextColorHelper.h"
 #include "ui/widgets/UIBars.h"
@@ -90,6 +91,46 @@ TEST_F(Widgets, AHeldPressIsNoClick) {
     EXPECT_THAT(log->lines, IsEmpty());
 }
 
+TEST_F(Widgets, APressOutsideClosesTips) {
+    Node* tips = Box("tips");
+    Node* other = Box("other", nullptr, {300, 0});
+    int outside = 0, clicks = 0;
+    OnPressOutside(tips, [&] { ++outside; });
+    PointerListener::Get(other)->click.Set([&](auto&) { ++clicks; });
+    Click(tips);
+    EXPECT_EQ(outside, 0);
+    Click(other);
+    EXPECT_EQ(std::pair(outside, clicks), std::pair(1, 1));
+    tips->SetActive(false);
+    Click(other);
+    EXPECT_EQ(outside, 1);
+
+    PlaceAt(tips, {940, 360});
+    EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);
+}
+
+TEST_F(Widgets, ACopyIsDraggedToASlot) {
+    Node* cell = Box("cell", nullptr, {-300, 0});
+    Node* slot = Box("slot", nullptr, {300, 0});
+    std::vector<std::string> over;
+    OnDragCopy(cell, screen, [&](Node* node) { over.push_back(node ? node->Name() : "nothing"); });
+    const auto drag = [&](engine::Vec2 to) {
+        Press(cell);
+        engine::Input::Move(to * 0.5f + engine::Vec2{170, 180});
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 3u);
+        engine::Input::Move(to);
+        Frame();
+        engine::Input::Release();
+        Frame();
+        EXPECT_EQ(screen->ChildCount(), 2u);
+    };
+    drag({940, 360});
+    drag({640, 60});
+    EXPECT_THAT(over, ElementsAre("slot", "nothing"));
+    EXPECT_EQ(slot->ChildCount(), 0u);
+}
+
 // ---- Pictures
 
 TEST_F(Widgets, TheLastIconAskedForShows) {
@@ -99,13 +140,15 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     std::vector<std::string> loaded;
     auto loader = ReferencePool::Fetch<ImageLoader>();
     const auto load = [&](const std::string& name, bool async = true) {
-        loader->Load(EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
+        loader->Load(
+            EIconType::Item, name, image, [&loaded, name] { loaded.push_back(name); }, async);
     };
     load("sword");
     load("shield");
     load("shield");
     EXPECT_FALSE(image->node()->ActiveSelf());
-    ASSERT_TRUE(Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
+    ASSERT_TRUE(
+        Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
     EXPECT_TRUE(image->node()->ActiveSelf());
     EXPECT_EQ(image->sprite->Name(), "shield");
@@ -149,7 +192,8 @@ TEST_F(Widgets, AGridKeepsItsElements) {
     Node* cell = Box("Cell", root);
     UIGridTool grid(root, cell);
     const auto active = [&] {
-        return std::count_if(root->Children().begin(), root->Children().end(), [](auto& one) { return one->ActiveSelf(); });
+        return std::count_if(root->Children().begin(), root->Children().end(),
+                             [](auto& one) { return one->ActiveSelf(); });
     };
     grid.GenerateElem(5);
     grid.GenerateElem(2);
@@ -210,7 +254,7 @@ TEST_F(Widgets, OneTagIsChosen) {
 // Shows its row, selects it, and lives from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
-    static inline int sFinds = 0, sShown = 0, sWrong = 0;
+    static inline int sFinds = 0, sShown = 0;
     static inline Selection* sSelection = nullptr;
 
 private:
@@ -352,7 +396,8 @@ TEST_F(Widgets, CountdownsFollowTheServer) {
     EXPECT_EQ(text->Value(), "00:00:00");
     EXPECT_EQ(ended, 1);
 
-    CountDownTo(text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+    CountDownTo(
+        text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
     text->node()->SetActive(false);  // its window closed
     text->node()->SetActive(true);
@@ -425,12 +470,18 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     TextColorHelper::GetColour(987'654);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("MessyBaseManager is null ID:987654")));
 
+    log->lines.clear();
+    EXPECT_TRUE(TranslateBaseManager::instance().FindOrLog(52));
+    EXPECT_FALSE(UIEffectBaseManager::instance().FindOrLog(987));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("UIEffectBase has no row 987")));
+
     std::vector<std::string> rows;
     for (const auto& row : AttributeRows({{5, 1250}, {3, 180}, {0, 90}, {2, 120}}))
         rows.push_back(row.Name() + " " + row.Value());
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
     EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
 
+    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

@@ -174,6 +174,27 @@ TEST_F(Windows, SurviveWhatTheirHooksDo) {
     EXPECT_EQ(updates, 1);
 }
 
+class FaultyWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "BoxWnd"; }
+    bool IsLoadAsync() const override { return false; }
+    static inline bool sFaulty = true;
+
+protected:
+    void AfterInit() override {
+        if (sFaulty) throw std::runtime_error("no such row");
+    }
+};
+
+TEST_F(Windows, LeaveNothingBehindWhenTheyCannotBeMade) {
+    EXPECT_THROW(windows().ShowWindow<FaultyWnd>(), std::runtime_error);
+    EXPECT_EQ(screen->ChildCount(), 0u);
+    EXPECT_EQ(Loads(EABType::UI, "BoxWnd"), 0);
+    FaultyWnd::sFaulty = false;
+    EXPECT_TRUE(windows().ShowWindow<FaultyWnd>()->IsVisible());
+    EXPECT_EQ(screen->ChildCount(), 1u);
+}
+
 TEST_F(Windows, TickOnceASecondOfGameTime) {
     auto* box = windows().ShowWindow<BoxWnd>();
     int updates = 0;
@@ -190,8 +211,8 @@ TEST_F(Windows, TickOnceASecondOfGameTime) {
 
 TEST_F(Windows, AreReachedByTheirNames) {
     class Nothing {};
-    static const auto sBox = Describe<BoxWnd, WindowBase>("VurHotfixRunTime.NamedWnd");
-    static const auto sNothing = Describe<Nothing>("VurHotfixRunTime.Nothing");
+    Describe<BoxWnd, WindowBase>("VurHotfixRunTime.NamedWnd");
+    Describe<Nothing>("VurHotfixRunTime.Nothing");
     auto* window = windows().ShowWindowByName("VurHotfixRunTime.NamedWnd");
     ASSERT_TRUE(window);
     EXPECT_EQ(windows().ShowWindowByName("VurHotfixRunTime.NamedWnd"), window);

@@ -30,7 +30,7 @@ def files(pictures):
     texts, about = {}, {}
     for path, picture in pictures.items():
         texts[f"{path}.svg"] = picture.text()
-        told = {key: value for key in ("border", "pivot") if (value := getattr(picture, key)) is not None}
+        told = {key: value for key in ("border", "pivot", "pixelsPerUnit") if (value := getattr(picture, key, None)) is not None}
         if told:
             folder, name = path.rsplit("/", 1)
             about.setdefault(f"{folder}/sprites.json", {})[name] = told

@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 
 // Short lines that float over the screen, one after the other.
 //
-//   TipsWnd::Show("金币不足");
+//   TipsWnd::ShowTips("金币不足");
 //   TipsWnd::ShowText(12125);                  // by the text's id; further values fill its placeholders
 class TipsWnd final : public WindowBase {
 public:
@@ -17,10 +17,10 @@ public:
     bool IsLoadAsync() const override { return false; }
     void InitData(const std::string& content);
 
-    static void Show(const std::string& content);
+    static void ShowTips(const std::string& content);
     template <class... A>
     static void ShowText(int id, const A&... values) {
-        Show(CommonHelper::Format(id, values...));
+        ShowTips(CommonHelper::Format(id, values...));
     }
 
 protected:

@@ -46,21 +46,21 @@ private:
 using Fields = engine::TemplateReader::Fields;
 using Source = engine::TemplateReader::Source;
 
-const engine::TemplateReader::Register kPointerSound{
-    "PointerSound", [](engine::Node& node, const Fields& fields, const Source&) {
-        using Kind = engine::PointerEvent::Kind;
-        auto* sound = node.Add<PointerSound>();
-        fields.Read("audio", sound->AudioID);
-        fields.ReadName("on", sound->TriggerType,
-                        {{"enter", Kind::Enter},
-                         {"down", Kind::Down},
-                         {"beginDrag", Kind::BeginDrag},
-                         {"endDrag", Kind::EndDrag},
-                         {"drop", Kind::Drop},
-                         {"click", Kind::Click},
-                         {"up", Kind::Up},
-                         {"exit", Kind::Exit}});
-    }};
+const engine::TemplateReader::Register kPointerSound{"PointerSound",
+                                                     [](engine::Node& node, const Fields& fields, const Source&) {
+                                                         using Kind = engine::PointerEvent::Kind;
+                                                         auto* sound = node.Add<PointerSound>();
+                                                         fields.Read("audio", sound->AudioID);
+                                                         fields.ReadName("on", sound->TriggerType,
+                                                                         {{"enter", Kind::Enter},
+                                                                          {"down", Kind::Down},
+                                                                          {"beginDrag", Kind::BeginDrag},
+                                                                          {"endDrag", Kind::EndDrag},
+                                                                          {"drop", Kind::Drop},
+                                                                          {"click", Kind::Click},
+                                                                          {"up", Kind::Up},
+                                                                          {"exit", Kind::Exit}});
+                                                     }};
 
 const engine::TemplateReader::Register kPlaySound{"PlaySound",
                                                   [](engine::Node& node, const Fields& fields, const Source&) {

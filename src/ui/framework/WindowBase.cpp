@@ -56,7 +56,12 @@ void WindowBase::CloneView() {
         throw std::runtime_error("the window has no template: " + std::string(BundleName()));
     }
     mOwnsBundle = true;
-    InitWindow(view->Instantiate(mParentNodeTrans));
+    try {
+        InitWindow(view->Instantiate(mParentNodeTrans));
+    } catch (...) {
+        Destroy();  // no half-made view stays on the screen; the next show tries again
+        throw;
+    }
 }
 
 void WindowBase::InitWindow(engine::Node* view) {
@@ -156,7 +161,8 @@ void WindowBase::SetCanvsSortOrder(int order) {
 void WindowBase::SortCanvas() {
     for (const auto& [canvas, offset] : mCanvasOrders)
         if (canvas) canvas->sortingOrder = mOrder + offset;
-    EachVisibleChild([this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
+    EachVisibleChild(
+        [this](WindowBase& child) { child.SetCanvsSortOrder(mOrder + WindowsManager::DepthBetweenParent); });
 }
 
 // ---- Ticks
@@ -249,8 +255,8 @@ void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) 
     auto* receiver = node->GetOrAdd<engine::PointerReceiver>();
     using Handlers = engine::PointerReceiver::Handlers;
     constexpr std::array<Handlers engine::PointerReceiver::*, 8> kinds{
-        &engine::PointerReceiver::click, &engine::PointerReceiver::down,      &engine::PointerReceiver::up,
-        &engine::PointerReceiver::enter, &engine::PointerReceiver::exit,      &engine::PointerReceiver::beginDrag,
+        &engine::PointerReceiver::click, &engine::PointerReceiver::down,   &engine::PointerReceiver::up,
+        &engine::PointerReceiver::enter, &engine::PointerReceiver::exit,   &engine::PointerReceiver::beginDrag,
         &engine::PointerReceiver::drag,  &engine::PointerReceiver::endDrag};
     (receiver->*kinds[static_cast<size_t>(what)]).Set(std::move(handler));
 }

@@ -22,8 +22,8 @@ class WndComponentBase;
 //       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
 //   protected:
 //       void AfterInit() override;                         // finds its controls and binds clicks, once
-//       void AfterShow() override;                         // fills itself; Listen<...> ends by itself with the closing,
-//   };                                                     // and so do the icons set with SetIcon
+//       void AfterShow() override;                         // fills itself; what it listens to and its icons end with
+//   };                                                     // the closing
 //   static const auto sType = Describe<MailWnd, WindowBase>();   // in the .cpp: reached by its name
 //
 // ui/Window.h tells what windows are written with.
@@ -118,10 +118,10 @@ public:
     }
 
 protected:
-    virtual void AfterInit() {}       // once, when the view stands
-    virtual void InitSubWindow() {}   // then: makes child windows
-    virtual void AfterShow() {}       // at every show
-    virtual void BeforeClose() {}     // what Listen began ends by itself
+    virtual void AfterInit() {}      // once, when the view stands
+    virtual void InitSubWindow() {}  // then: makes child windows
+    virtual void AfterShow() {}      // at every show
+    virtual void BeforeClose() {}    // what Listen began ends by itself
     virtual void BeforeDestory() {}
     virtual void Update(float deltaTime) {}  // real time
     virtual void UpdateOneSecond(float time) {}

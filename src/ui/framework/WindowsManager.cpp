@@ -56,9 +56,8 @@ WindowBase* WindowsManager::ShowWindowByName(std::string_view name, WindowBase::
 // Windows that closed by themselves leave their layer here.
 void WindowsManager::BringToTop(WindowBase* window) {
     auto& shown = mWinType2Windows[window->WindowType()];
-    std::erase_if(shown, [window](const WindowBase* one) {
-        return one == window || (!one->IsLoading() && !one->IsVisible());
-    });
+    std::erase_if(
+        shown, [window](const WindowBase* one) { return one == window || (!one->IsLoading() && !one->IsVisible()); });
     shown.push_back(window);
     int order = BaseOrder(window->WindowType());
     for (WindowBase* one : shown) {

@@ -47,4 +47,11 @@ inline Provided<void(int event)> TriggerEvent = OrPending("ElementHelper::Trigge
 
 }  // namespace Features
 
+namespace TaskEvent {
+// The player handed a task in: told by the windows that show its reward.
+struct TaskDoneEvent {
+    int TaskID;
+};
+}  // namespace TaskEvent
+
 }  // namespace VurHotfixRunTime

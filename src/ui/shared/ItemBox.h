@@ -2,7 +2,7 @@
 #include "engine/Node.h"
 #include "framework/ObjectPoolManager.h"
 #include "ui/shared/ItemData.h"
-#include "ui/widgets/IconOwner.h"
+#include "ui/widgets/ImageLoader.h"
 
 struct ItemBase;
 
@@ -38,10 +38,12 @@ public:
     engine::Ref<engine::Node> Limit, Tatter, LockOn, Gem;
 
 private:
+    int FrameQuality() const;
     void ShowFrame();
     void ShowLimit(int levelLimit);
     void ShowGems();
     void ShowTreasure();
+    Pooled<ImageLoader> mLoader;  // of the frame
 };
 
 // A grid of item cells: takes boxes and items from their pools, shows the right tip when one is touched, and gives all

@@ -5,28 +5,26 @@
 
 struct TaskBase;
 
-namespace Msg {
-struct ItemData;
-}
-
 namespace VurHotfixRunTime {
 
 // Shows the player what he received, six items to a page:
 //
-//   RewardItemWnd::Show(reply.Items);                   // as the server sent them
-//   RewardItemWnd::Show(row->CommonItems.data);         // as a table lists them
+//   RewardItemWnd::ShowRewards(reply.Items);                   // as the server sent them
+//   RewardItemWnd::ShowRewards(row->CommonItems.data);         // as a table lists them
 //
-// A finished task that waits is handed in with the button.
+// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile are
+// shown next.
 class RewardItemWnd final : public WindowBase {
 public:
     using TableItems = std::vector<RewardBase::ItemData>;
     using ReceivedItems = std::vector<std::shared_ptr<Msg::ItemData>>;
     RewardItemWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "RewardItemWnd"; }
-    // One of the two.
-    void InitData(const TableItems& itemDataList, const ReceivedItems& obtainItems);
-    static void Show(const TableItems& items);
-    static void Show(const ReceivedItems& items);
+    static void ShowRewards(const TableItems& items);
+    static void ShowRewards(const ReceivedItems& items);
+
+    using Items = std::vector<std::shared_ptr<ItemData>>;
+    void InitData(const Items& items);
 
 protected:
     void AfterInit() override;
@@ -35,23 +33,17 @@ protected:
 
 private:
     static constexpr int PAGE_SIZE = 6;
+    int PageNum() const;
     void ShowPage(int page);
     void OnReward();
 
     ItemBoxes mRewardItemBoxs;
-    std::vector<std::shared_ptr<ItemData>> mRewardItemDatas;  // of all pages
+    Items mRewardItemDatas;  // of all pages
+    std::vector<Items> mWaiting;
     engine::Node *mMissionBg = nullptr, *mItemBg = nullptr, *mLeftBtn = nullptr, *mRightBtn = nullptr;
     engine::Text* mMissionName = nullptr;
-    const ::TaskBase* mTaskBase = nullptr;
-    bool mIsSubmitted = false;
-    int mPageNum = 0, mNowPage = 1;
+    const ::TaskBase* mTaskBase = nullptr;  // the one to be handed in
+    int mNowPage = 1;
 };
-
-namespace TaskEvent {
-// A task was handed in from the rewards popup.
-struct TaskDoneEvent {
-    int TaskID;
-};
-}  // namespace TaskEvent
 
 }  // namespace VurHotfixRunTime

@@ -6,8 +6,8 @@ namespace VurHotfixRunTime {
 // Pictures of the atlases that came with a window's bundle. It loads nothing: IconOwner::SetPicture does.
 class AtlasHelper {
 public:
-    static constexpr const char *CommonButton = "commonbutton", *CommonImage = "commonimage", *CreateRole = "createrole",
-                                *FightMain = "fightmain", *Loading = "loading",
+    static constexpr const char *CommonButton = "commonbutton", *CommonImage = "commonimage",
+                                *CreateRole = "createrole", *FightMain = "fightmain", *Loading = "loading",
                                 *PveInstanceFinish = "pveinstancefinish", *SceneUI = "sceneui",
                                 *WareHouse = "wareHouse", *City = "city", *PvPAltas = "PvPAltas",
                                 *DailyChallenge = "DailyChallenge";

@@ -1,10 +1,13 @@
 #include "ui/widgets/Countdown.h"
 
 #include "clock/HeartBeatController.h"
+#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/HeartBeatCommands.h"
+#include "startup/TimeHelper.h"
 #include "startup/Utility.h"
+#include "tables/catalogue/Texts.h"
 
 namespace VurHotfixRunTime {
 
@@ -53,6 +56,13 @@ void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()>
 
 void StopCountDown(engine::Text* text) {
     if (auto* counting = text ? text->node()->Get<Counting>() : nullptr) counting->Stop();
+}
+
+std::string DateRange(int64_t begin, int64_t end) {
+    constexpr int kDateRange = 30038;
+    const auto* text = TranslateBaseManager::instance().Find(kDateRange);
+    const DateTime from = TimeHelper::GreenwishTime(begin, false), to = TimeHelper::GreenwishTime(end, false);
+    return text ? engine::Format(text->content, from.Month(), from.Day(), to.Month(), to.Day()) : std::string();
 }
 
 }  // namespace VurHotfixRunTime

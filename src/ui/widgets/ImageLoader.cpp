@@ -36,7 +36,8 @@ void ImageLoader::Load(EIconType type, const std::string& name, engine::Image* i
 void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Image* image, LoadedHandle loadedHandle,
                                bool async, const std::string& assetName) {
     if (!image)
-        return Logger::LogErrorFormat("Image is null  {0}:{1}", VurHotfixFramework::ResourcesManager::NameOf(type), name);
+        return Logger::LogErrorFormat("Image is null  {0}:{1}", VurHotfixFramework::ResourcesManager::NameOf(type),
+                                      name);
     ClearAway();
     mImage = image;
     image->node()->SetActive(false);
@@ -64,8 +65,9 @@ void ImageLoader::OnResLoaded() {
         Game::ResourcesMgr().FindAssetByType<engine::Sprite>(request->type, request->name, request->assetName);
     if (!mImage) return;
     if (!sprite)
-        return Logger::LogErrorFormat("{0}:{1}  加载空 :{2}", VurHotfixFramework::ResourcesManager::NameOf(request->type),
-                                      request->name, request->assetName);
+        return Logger::LogErrorFormat("{0}:{1}  加载空 :{2}",
+                                      VurHotfixFramework::ResourcesManager::NameOf(request->type), request->name,
+                                      request->assetName);
     mImage->sprite = sprite;
     mImage->node()->SetActive(true);
     if (request->loadedHandle) request->loadedHandle();

@@ -1,7 +1,10 @@
 #include "ui/widgets/PressAndHold.h"
 
 #include "engine/Node.h"
+#include "engine/RectTransform.h"
 #include "engine/Time.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 
 namespace VurHotfixRunTime {
@@ -50,6 +53,20 @@ private:
     std::function<void()> mStep;
 };
 
+class Outside final : public engine::Behaviour {
+public:
+    std::function<void()> mPressed;
+
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Outside>(); }
+    void Update() override {
+        if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
+        const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
+        if (place && node()->Rect()->LocalRect().Contains(*place)) return;
+        const auto pressed = mPressed;
+        pressed();
+    }
+};
+
 }  // namespace
 
 void OnHold(engine::Node* node, float seconds, std::function<void()> held) {
@@ -58,6 +75,10 @@ void OnHold(engine::Node* node, float seconds, std::function<void()> held) {
 
 void OnHoldRepeat(engine::Node* node, float seconds, float interval, std::function<void()> step) {
     if (node) node->GetOrAdd<Holding>()->Set(seconds, interval, std::move(step));
+}
+
+void OnPressOutside(engine::Node* node, std::function<void()> pressed) {
+    if (node) node->GetOrAdd<Outside>()->mPressed = std::move(pressed);
 }
 
 }  // namespace VurHotfixRunTime

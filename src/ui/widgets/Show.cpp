@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/Node.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Texts.h"
@@ -36,6 +37,11 @@ bool ShowHeld(engine::Text* text, int64_t held, int64_t needed) {
 
 void SetDot(engine::Node* node, bool lit, std::string_view name) {
     if (node) Utility::GameObj::SetActive(node->Find(name), lit);
+}
+
+void PlaceAt(engine::Node* node, engine::Vec2 screen) {
+    if (const auto place = node ? engine::Canvas::ScreenToWorld(node->Parent(), screen) : std::nullopt)
+        node->SetPosition(*place);
 }
 
 }  // namespace VurHotfixRunTime

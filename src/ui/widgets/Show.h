@@ -1,5 +1,5 @@
 #pragma once
-#include "standard.h"
+#include "engine/Math.h"
 
 namespace engine {
 class Component;
@@ -16,5 +16,8 @@ void ShowRatio(engine::Component* bar, double value, double max, engine::Text* t
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
 // The red dot that bears this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
+
+// Puts a node where a place of the screen is, in pixels: the finger, or a figure by Canvas::WorldToScreen.
+void PlaceAt(engine::Node* node, engine::Vec2 screen);
 
 }  // namespace VurHotfixRunTime

@@ -9,7 +9,8 @@ void UIHelper::GreyImage(engine::Image* image, bool grey) {
     if (image) image->material = grey ? engine::Material::Grey : engine::Material::Default;
 }
 
-void UIHelper::Fill(int level, float fraction, engine::Image* fill, engine::Text* levelText, engine::Text* percentText) {
+void UIHelper::Fill(int level, float fraction, engine::Image* fill, engine::Text* levelText,
+                    engine::Text* percentText) {
     if (levelText) levelText->SetText(engine::Format("+{0}", level));
     if (fill) fill->SetFillAmount(fraction);
     if (percentText) percentText->SetText(engine::Format("{0}%", static_cast<int>(fraction * 100)));

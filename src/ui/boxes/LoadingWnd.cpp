@@ -1,0 +1,74 @@
+#include "ui/boxes/LoadingWnd.h"
+
+#include <random>
+
+#include "engine/ui/Controls.h"
+#include "framework/Registry.h"
+#include "framework/StartStep.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<LoadingWnd, WindowBase>();
+const auto sOtherType = Describe<WaitingOtherWnd, WindowBase>();
+
+// It covers the loading of the tables when the game starts.
+const StartStep sShow{StartStage::LoadingWindow, [](engine::Node*) { Game::WindowsMgr().ShowWindow<LoadingWnd>(); }};
+const StartStep sLoaded{StartStage::Tables,
+                        [](engine::Node*) {
+                            if (auto* loading = Game::WindowsMgr().FindWindow<LoadingWnd>())
+                                loading->SetIsResLoaded(true);
+                        },
+                        1000};
+
+constexpr int kFirstHint = 847, kLastHint = 922;
+constexpr float kFull = 110;                                             // a little longer than the bar is seen to fill
+constexpr float kSlowSpeed = 0.3f, kMidSpeed = 0.6f, kFastSpeed = 4.0f;  // percent a frame
+
+int Random(int first, int last) {
+    static std::minstd_rand random{std::random_device()()};
+    return std::uniform_int_distribution(first, last)(random);
+}
+
+std::string RandomHint() { return CommonHelper::GetTranslate(Random(kFirstHint, kLastHint)); }
+
+}  // namespace
+
+void LoadingWnd::AfterInit() {
+    mProgressBar = FindByPath<engine::Slider>("CB/Slider_Progress");
+    mLabel_Tip = FindByPath<engine::Text>("CB/Label_Tip");
+}
+
+void LoadingWnd::AfterShow() {
+    mFinish = mIsResLoaded = false;
+    mProgress = 0;
+    mWaifProgress = static_cast<float>(Random(70, 94));
+    UpdateProgress(0);
+    mLabel_Tip->SetText(RandomHint());
+}
+
+void LoadingWnd::UpdateProgress(float value) { mProgressBar->SetValue(value / 100); }
+
+void LoadingWnd::Update(float deltaTime) {
+    if (mProgress >= kFull) {
+        mFinish = true;
+        Close();
+        return;
+    }
+    if (mIsResLoaded)
+        mProgress += kFastSpeed;
+    else if (mProgress < mWaifProgress)
+        mProgress = std::min(mProgress + (mProgress < mWaifProgress / 2 ? kMidSpeed : kSlowSpeed), mWaifProgress);
+    UpdateProgress(mProgress);
+    if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // the texts have come meanwhile
+}
+
+void WaitingOtherWnd::AfterShow() {
+    SetActive(Find("Slider_Progress"), false);
+    Find<engine::Text>("Label_Tip")->SetText(RandomHint());
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,87 @@
+#include "ui/boxes/TipsWnd.h"
+
+#include "engine/RectTransform.h"
+#include "engine/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "framework/Registry.h"
+#include "startup/Logger.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<TipsWnd, WindowBase>();
+
+constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
+constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
+constexpr float kFolded = 0.4f, kDistance = 58;
+
+}  // namespace
+
+void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
+
+void TipsWnd::AfterInit() {
+    mTipsNode = Find("TipsNode");
+    mTips = Find("Tips");
+    SetActive(mTips.get(), false);
+    const std::string cycle = CommonHelper::GetMessyBase(kCycle);
+    if (const int hundredths = std::atoi(cycle.c_str()); hundredths > 0)
+        mCycle = static_cast<float>(hundredths) / 100;
+    else
+        Logger::LogWarningFormat("MessyBase {0} is no time between two tips: {1}", kCycle, cycle);
+}
+
+void TipsWnd::InitData(const std::string& content) {
+    const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
+    if (!waits || mShowTime >= mCycle) mTipsString.push_back(content);
+}
+
+void TipsWnd::Update(float deltaTime) {
+    mShowTime += deltaTime;
+    if (mTipsString.empty()) {
+        if (mShowTime >= DISPLAY_DURATION) Close();
+    } else if (mShowTime >= mCycle) {
+        mShowTime = 0;
+        StartTip();
+    }
+}
+
+// The new tip unfolds; those that still show make room above it.
+void TipsWnd::StartTip() {
+    engine::Ref<engine::Node> tip;
+    while (!tip && !Queue.empty()) {
+        tip = Queue.front();
+        Queue.pop_front();
+    }
+    if (!tip) tip = mTips->Clone(mTipsNode);
+    for (size_t above = Objects.size(); above-- > 0;)
+        engine::MoveAnchored(Objects[above], {0, kDistance * static_cast<float>(Objects.size() - above)}, kMoves)
+            .SetRealTime();
+    Objects.push_back(tip);
+
+    tip->SetActive(true);
+    tip->Rect()->SetAnchoredPosition({});
+    tip->SetLocalScale({kFolded, 1, 1});
+    tip->GetOrAdd<engine::CanvasGroup>()->alpha = 1;
+    if (auto* text = tip->Find<engine::Text>("TipsText")) text->SetText(mTipsString.front());
+    mTipsString.pop_front();
+    engine::FadeTo(tip, 0, kFades).SetDelay(kSeen - kFades).SetRealTime();
+    engine::ScaleTo(tip, engine::Vec3::One(), kSeen)
+        .SetEase(engine::Ease::OutExpo)
+        .SetRealTime()
+        .OnComplete([this, tip] { EndTip(tip); });
+}
+
+void TipsWnd::EndTip(const engine::Ref<engine::Node>& tip) {
+    std::erase_if(Objects, [&tip](const auto& one) { return one.get() == tip.get(); });
+    if (!tip) return;
+    engine::KillTweens(tip);
+    tip->SetActive(false);
+    Queue.push_back(tip);
+}
+
+void TipsWnd::BeforeClose() { mTipsString.clear(); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,10 @@
+#include "ui/boxes/WaitingWnd.h"
+
+#include "framework/Game.h"
+#include "framework/Registry.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<WaitingWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,72 @@
+#include "ui/framework/WindowPreview.h"
+
+#include <thread>
+#include <typeindex>
+
+#include "engine/FrameLoop.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "engine/system/RealWait.h"
+#include "framework/Registry.h"
+#include "startup/GameSetup.h"
+#include "startup/PathHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// In place of the game's own entry.
+class Ticking final : public engine::Copied<Ticking, engine::Behaviour> {
+public:
+    void Update() override { GameModuleManager::Update(engine::Time::Delta()); }
+    void LateUpdate() override { GameModuleManager::LateUpdate(engine::Time::Delta()); }
+};
+
+auto& Fillers() {
+    static std::vector<std::function<void()>> fillers;
+    return fillers;
+}
+
+auto& Samples() {
+    static std::unordered_map<std::type_index, std::function<WindowBase*()>> samples;
+    return samples;
+}
+
+}  // namespace
+
+SampleData::SampleData(std::function<void()> fill) { Fillers().push_back(std::move(fill)); }
+
+void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> show) {
+    Samples()[type] = std::move(show);
+}
+
+void WindowPreview::Start() {
+    GameSetup::instance().IsPublish = false;
+    VurBaseFramework::PathHelper::Initalize();
+    Game::InitBase();
+    for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
+    Settle();
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    auto* ticking = engine::Node::Create("WindowPreview");
+    ticking->SurviveScenes();
+    ticking->Add<Ticking>();
+}
+
+WindowBase* WindowPreview::Show(const std::string& name) {
+    const TypeDescriptor* type = Registry::Find(name);
+    if (!type) return nullptr;
+    const auto sample = Samples().find(*type->type);
+    return sample == Samples().end() ? Game::WindowsMgr().ShowWindowByName(name) : sample->second();
+}
+
+void WindowPreview::Settle() {
+    constexpr int kStill = 60;  // frames: what fades in has done so
+    for (int still = 0; still < kStill; ++still) {
+        engine::FrameLoop::Step(1.0f / 60);
+        if (!engine::RealWait::Any()) continue;
+        still = 0;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,308 @@
+#include "ui/shared/ItemBox.h"
+
+#include "engine/ui/Graphic.h"
+#include "protocol/Items.h"
+#include "startup/Logger.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/EquipRow.h"
+#include "ui/shared/Features.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/UIGridTool.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kLevel = 71, kExperience = 812;
+constexpr int kFragmentOfItem = 1;  // the sub type
+constexpr const char *kCommonImage = "CommonImage", *kEquip70Atlas = "BuildingAltas3";
+
+void SetText(const engine::Ref<engine::Text>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+void SetActive(const engine::Ref<engine::Node>& node, bool active) { Utility::GameObj::SetActive(node.get(), active); }
+
+const Msg::EquipData* EquipOf(const ItemData* item) {
+    return item && item->Item ? item->Item->EquipData.get() : nullptr;
+}
+const Msg::TreasureData* TreasureOf(const ItemData* item) {
+    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
+}
+
+}  // namespace
+
+// ---- ItemBox
+
+void ItemBox::InitElem(engine::Node* itemGo) {
+    using GameObj = Utility::GameObj;
+    ItemGo = itemGo;
+    Icon = GameObj::Find<engine::Image>(itemGo, "Image_Icon");
+    BG = GameObj::Find<engine::Image>(itemGo, "BG");
+    NumText = GameObj::Find<engine::Text>(itemGo, "Text_Num");
+    LevelText = GameObj::Find<engine::Text>(itemGo, "Text_Level");
+    TimeText = GameObj::Find<engine::Text>(itemGo, "Text_Time");
+    ForgingText = GameObj::Find<engine::Text>(itemGo, "ForgingText");
+    Limit = GameObj::Find(itemGo, "Limit");
+    Tatter = GameObj::Find(itemGo, "Tatter");
+    LockOn = GameObj::Find(itemGo, "LockOn");
+    Gem = GameObj::Find(itemGo, "Gem");
+}
+
+void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit) {
+    if (!itemData || !itemData->ItemBase) {
+        Logger::LogError("ItemBox InitData null Data!");
+        return;
+    }
+    ItemData = itemData;
+    const ::ItemBase& row = *itemData->ItemBase;
+    const Msg::EquipData* equip = EquipOf(itemData.get());
+
+    SetIcon(Icon, EIconType::Item, row.icon);
+    ShowFrame();
+    SetText(NumText, itemData->Count > 1 ? std::to_string(itemData->Count) : "");
+    const auto* gem = itemData->MainType() == static_cast<int>(ItemMainType::Gemstone)
+                          ? GemBaseManager::instance().Find(row.itemId)
+                          : nullptr;
+    SetText(TimeText, gem ? CommonHelper::Format(kLevel, gem->gemLevel) : "");
+    ShowLimit(levelLimit);
+    SetActive(Tatter, row.mainType == static_cast<int>(ItemMainType::Fragment) && row.subType == kFragmentOfItem);
+    SetText(ForgingText, itemData->IsEquip() && equip && equip->Slv > 0 ? engine::Format("+{0}", equip->Slv) : "");
+    SetActive(LockOn, equip && itemData->Item->IsLock);
+    ShowGems();
+    ShowTreasure();
+}
+
+int ItemBox::FrameQuality() const {
+    if (const auto* treasure = TreasureOf(ItemData.get())) return treasure->Quality;
+    if (const auto* equip = EquipOf(ItemData.get())) return equip->Quality;
+    return ItemData->ItemBase->quality;
+}
+
+void ItemBox::ShowFrame() {
+    if (!BG) return;
+    if (!mLoader) mLoader = ReferencePool::Fetch<ImageLoader>();
+    const int quality = FrameQuality();
+    const auto* frame = ItemImageBaseManager::instance().Find(quality);
+    const bool isEquip70 = frame && !frame->EquipBg70.empty() && EquipOf(ItemData.get()) &&
+                           EquipRow::Find(ItemData->ID(), quality).IsEquip70();
+    if (isEquip70)
+        mLoader->LoadByAbType(EABType::Atlas, kEquip70Atlas, BG, {}, true, frame->EquipBg70);
+    else
+        mLoader->LoadByAbType(EABType::Atlas, kCommonImage, BG, {}, false, frame ? frame->bg : "box");
+}
+
+// Shown when the character is too young for the piece, and no lineage allows it either.
+void ItemBox::ShowLimit(int levelLimit) {
+    const Msg::EquipData* equip = EquipOf(ItemData.get());
+    if (!Limit || !equip) {
+        SetActive(Limit, false);
+        return;
+    }
+    constexpr int kDarkGoldenQuality = 5;
+    auto row = EquipRow::Find(ItemData->ID(), equip->Quality);
+    if (!row) row = EquipRow::Find(ItemData->ID(), kDarkGoldenQuality);
+    const int needed = row && !row.Ornament() ? row.LevelLimit() : 0;
+    const int level = levelLimit ? levelLimit : Features::PlayerLevel();
+    SetActive(Limit, level < needed && Features::EquipLimitLv() < needed);
+}
+
+void ItemBox::ShowGems() {
+    const Msg::EquipData* equip = EquipOf(ItemData.get());
+    SetActive(Gem, equip != nullptr);
+    if (!Gem || !equip) return;
+    for (size_t index = 0; index < Gem->ChildCount(); ++index) {
+        auto* socket = Gem->Child(index)->Get<engine::Image>();
+        if (!socket) continue;
+        std::string icon;  // none: the piece has no such socket
+        if (index < equip->GemInfo.size() && equip->GemInfo[index]) {
+            const Msg::GemInfo& info = *equip->GemInfo[index];
+            const auto* gem = info.GemId ? GemBaseManager::instance().Find(info.GemId) : nullptr;
+            const auto* empty = info.GemId ? nullptr : GemImageBaseManager::instance().Find(info.GemType);
+            icon = gem ? gem->gemSmallIcon : empty ? empty->small_Bg : "";
+        }
+        SetIcon(socket, EIconType::Item, icon);
+    }
+}
+
+void ItemBox::ShowTreasure() {
+    const Msg::TreasureData* treasure = TreasureOf(ItemData.get());
+    if (!treasure) return;
+    SetText(TimeText, treasure->Lv > 0 ? CommonHelper::Format(kLevel, treasure->Lv) : "");
+    SetText(ForgingText, treasure->AddLv > 0 ? engine::Format("+{0}", treasure->AddLv) : "");
+}
+
+void ItemBox::Clear() {
+    ItemData = nullptr;
+    ReleaseIcons();
+    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
+    for (const auto& label : {NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
+    if (!BG) return;
+    if (!mLoader) mLoader = ReferencePool::Fetch<ImageLoader>();
+    mLoader->LoadByAbType(EABType::Atlas, kCommonImage, BG, {}, false, "box");
+}
+
+void ItemBox::SetNumText(const std::string& text) { SetText(NumText, text); }
+void ItemBox::SetForgingText(const std::string& text) { SetText(ForgingText, text); }
+void ItemBox::SetLevelText(const std::string& text) { SetText(LevelText, text); }
+
+void ItemBox::OnUnspawn() {
+    ItemData = nullptr;
+    ReleaseIcons();
+    mLoader = nullptr;
+    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
+    for (const auto& label : {NumText, ForgingText}) SetText(label, "");
+}
+
+// ---- ItemBoxes
+
+struct ItemBoxes::Cells {
+    Cells(engine::Node* root, engine::Node* cell) : grid(root, cell) {}
+    ~Cells() { Show(0); }
+
+    // As many boxes as cells; those beyond go back to their pool.
+    void Show(size_t count) {
+        grid.GenerateElem(static_cast<int>(count));
+        auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
+        while (boxes.size() > count) {
+            GiveBack(boxes.back()->ItemData);
+            pool.Unspawn(boxes.back());
+            boxes.pop_back();
+        }
+        while (boxes.size() < count) {
+            const int index = static_cast<int>(boxes.size());
+            auto& box = boxes.emplace_back(pool.Spawn());
+            box->InitElem(grid.Get(index));
+            if (auto* touch = PointerListener::Get(box->ItemGo))
+                touch->click.Set([this, index](auto&) { OnClick(index); });
+        }
+    }
+    // An item that somebody else still shows stays as it is.
+    static void GiveBack(Item& item) {
+        if (item.use_count() == 1) ItemData::Unspawn(item);
+        item = nullptr;
+    }
+    void OnClick(int index) {
+        if (index >= static_cast<int>(boxes.size())) return;
+        const auto box = boxes[static_cast<size_t>(index)];
+        if (click)
+            click(*box, index);
+        else if (box->ItemData)
+            TipsHelper::ShowTips(box->ItemGo, box->ItemData);
+    }
+
+    UIGridTool grid;
+    std::vector<std::shared_ptr<ItemBox>> boxes;
+    ClickHandle click;
+};
+
+ItemBoxes::ItemBoxes() = default;
+ItemBoxes::ItemBoxes(engine::Node* root, engine::Node* cell) : mCells(std::make_unique<Cells>(root, cell)) {}
+ItemBoxes::ItemBoxes(ItemBoxes&&) noexcept = default;
+ItemBoxes& ItemBoxes::operator=(ItemBoxes&&) noexcept = default;
+ItemBoxes::~ItemBoxes() = default;
+
+void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
+    if (!mCells) return;
+    std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });
+    mCells->Show(items.size());
+    for (size_t index = 0; index < items.size(); ++index) {
+        ItemBox& box = *mCells->boxes[index];
+        if (box.ItemData != items[index]) Cells::GiveBack(box.ItemData);
+        box.RefreshByData(items[index], levelLimit);
+    }
+}
+
+void ItemBoxes::OnClick(ClickHandle handle) {
+    if (mCells) mCells->click = std::move(handle);
+}
+int ItemBoxes::Count() const { return mCells ? static_cast<int>(mCells->boxes.size()) : 0; }
+ItemBox* ItemBoxes::Get(int index) const {
+    return index >= 0 && index < Count() ? mCells->boxes[static_cast<size_t>(index)].get() : nullptr;
+}
+void ItemBoxes::Clear() {
+    if (mCells) mCells->Show(0);
+}
+
+// ---- UnitItem
+
+UnitItem::UnitItem(engine::Node* unitGo)
+    : UnitGo(unitGo),
+      mBg(Utility::GameObj::Find<engine::Image>(unitGo, "Bg")),
+      mUnitIcon(Utility::GameObj::Find<engine::Image>(unitGo, "UnitIcon")),
+      mLevel(Utility::GameObj::Find<engine::Text>(unitGo, "Level")) {}
+
+void UnitItem::RefreshData(int64_t uid) {
+    constexpr int64_t kNobody = 0, kPlayer = 1;
+    if (uid == kNobody) {
+        Dispose();
+        SetPicture(mBg, kCommonImage, "headkuang2");
+        return;
+    }
+    if (uid == kPlayer) {
+        const auto* skin = Features::PlayerSkin();
+        SetIcon(mUnitIcon, EIconType::Unit, skin ? skin->icon : "");
+        SetText(mLevel, std::to_string(Features::PlayerLevel()));
+        if (Features::IsTransfer())
+            SetPicture(mBg, "LineageLogo", "headkuang2_F");
+        else
+            SetPicture(mBg, kCommonImage, "headkuang2_o");
+        return;
+    }
+    const Features::FollowerLook follower = Features::GetRetinueInfo(uid);
+    SetIcon(mUnitIcon, EIconType::Unit, follower.skin ? follower.skin->icon : "");
+    SetText(mLevel, follower.skin ? std::to_string(follower.level) : "");
+    const auto* frame = CommonHelper::GetItemImageBase(follower.rare);
+    SetPicture(mBg, kCommonImage, frame ? frame->ReHeadBG : "headkuang2");
+}
+
+void UnitItem::Dispose() {
+    ReleaseIcons();
+    SetText(mLevel, "");
+}
+
+// ---- ExpItem
+
+ExpItem::ExpItem(engine::Node* itemGo)
+    : mItemGo(itemGo),
+      mIcon(Utility::GameObj::Find<engine::Image>(itemGo, "Icon")),
+      mNum_Text(Utility::GameObj::Find<engine::Text>(itemGo, "Num_Text")),
+      mSelect(Utility::GameObj::Find(itemGo, "Select")) {}
+
+void ExpItem::RefreshData(int id, int exp) {
+    const auto* row = ItemBaseManager::instance().Find(id);
+    if (!row) {
+        Logger::LogErrorFormat("can not find itembase ID:{0}", id);
+        return;
+    }
+    mItemBase = row;
+    SetIcon(mIcon, EIconType::Item, row->icon);
+    RefreshNum();
+    ExpNum = exp;
+    mExpNumTips = CommonHelper::Format(kExperience, exp);
+}
+
+void ExpItem::RefreshNum() {
+    if (!mItemBase) return;
+    Num = Features::GetArticleNum(mItemBase->itemId);
+    SetText(mNum_Text, Num < 1 ? "" : std::to_string(Num));
+    UIHelper::GreyImage(mIcon, Num < 1);
+}
+
+ExpItem& ExpItem::OnSelect(bool active) {
+    SetActive(mSelect, active);
+    return *this;
+}
+
+void ExpItem::Dispose() {
+    ReleaseIcons();
+    SetActive(mSelect, false);
+}
+
+}  // namespace VurHotfixRunTime

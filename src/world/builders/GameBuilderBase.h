@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/Math.h"
+
+namespace VurHotfixRunTime {
+
+// What a touch on the scene does. A press on a window is none of its business; a release is told wherever it happens.
+class GameToucherBase {
+public:
+    virtual ~GameToucherBase() = default;
+    virtual void Update(float deltaTime);
+    virtual void Touched(engine::Vec2 position) {}  // in pixels
+    virtual void TouchEnd() {}
+    virtual void Release() {}
+};
+
+// Builds and runs a scene for its procedure.
+class GameBuilderBase {
+public:
+    virtual ~GameBuilderBase() = default;
+    virtual void PreLoadRes(std::function<void()> loaded) {}
+    virtual void Update(float deltaTime) {
+        if (mGameToucher) mGameToucher->Update(deltaTime);
+    }
+    virtual void Release() {
+        if (mGameToucher) mGameToucher->Release();
+    }
+
+protected:
+    std::unique_ptr<GameToucherBase> mGameToucher;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,47 @@
+#include "world/builders/TouchHelper.h"
+
+#include "engine/Time.h"
+#include "engine/system/Input.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr double kHold = 0.5;  // seconds
+
+// When the press under way began; none while there is none that counts.
+std::optional<double> tapSince, heldSince;
+
+}  // namespace
+
+bool TouchHelper::IsTouchedUI() { return engine::Input::OverUI(engine::Input::PointerPosition()); }
+
+void TouchHelper::CheckTouch(const Action& touched, const std::function<void()>& ended) {
+    if (engine::Input::PointerDown() && !IsTouchedUI())
+        touched(engine::Input::PointerPosition());
+    else if (engine::Input::PointerUp())
+        ended();
+}
+
+void TouchHelper::CheckTouchEx(const Action& tapped) {
+    const double now = engine::Time::UnscaledNow();
+    if (engine::Input::PointerDown() && !IsTouchedUI()) tapSince = now;
+    if (!engine::Input::PointerUp() || !tapSince) return;
+    const bool isTap = now - *std::exchange(tapSince, std::nullopt) < kHold;
+    if (isTap) tapped(engine::Input::PointerPosition());
+}
+
+void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void()>& ended) {
+    const double now = engine::Time::UnscaledNow();
+    if (engine::Input::PointerDown() && !IsTouchedUI()) heldSince = now;
+    if (!heldSince) return;
+    if (engine::Input::PointerUp()) {  // also over a window, or it would go on for ever
+        heldSince.reset();
+        ended();
+    } else if (now - *heldSince >= kHold) {
+        heldSince = now;
+        held(engine::Input::PointerPosition());
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -7,7 +7,11 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/Features.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/DragCopy.h"
@@ -487,6 +491,39 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");
     EXPECT_TRUE(ShowHeld(text, 5, 5));
     EXPECT_EQ(text->Value(), "5/5");
+}
+
+int64_t gOwned = 0;
+
+TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
+    LoadTables();
+    UseTemplate("MessageBoxWnd");
+    UseTemplate("PromptWnd");
+    const auto former = Features::GetArticleNum.Set([](int) { return gOwned; });
+    int requests = 0;
+    const auto ask = [&] { AskToPay(101002, 20, "?", [&] { ++requests; }); };
+    const auto* box = Game::WindowsMgr().CreateWindow<MessageBoxWnd>();
+    const auto* tips = Game::WindowsMgr().CreateWindow<TipsWnd>();
+    ask();
+    EXPECT_TRUE(tips->IsVisible() && !box->IsVisible());
+    gOwned = 20;
+    ask();
+    ASSERT_TRUE(box->IsVisible());
+    EXPECT_EQ(requests, 0);
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(requests, 1);
+    ask();
+    gOwned = 0;  // spent elsewhere meanwhile
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(requests, 1);
+    Features::GetArticleNum.Set(former);
+
+    log->lines.clear();
+    EXPECT_TRUE(CheckCode("ReqBuy", 0));
+    EXPECT_FALSE(CheckCode("ReqBuy", 10001, {{10001, 12109}}));
+    EXPECT_THAT(log->lines, IsEmpty());
+    EXPECT_FALSE(CheckCode("ReqBuy", 10002, {{10001, 12109}}));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ReqBuy: the server answers 10002")));
 }
 
 class StageWnd final : public WindowExtendCreateUnit {

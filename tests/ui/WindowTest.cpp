@@ -111,6 +111,7 @@ TEST_F(Windows, LieInTheOrderOfTheirLastShow) {
     EXPECT_EQ(OrderOfPart(box), 403);
     EXPECT_EQ(OrderOfPart(other), 423);
     EXPECT_EQ(OrderOfPart(main), 203);
+    EXPECT_EQ(main->gameObject()->Get<engine::Canvas>()->Order(), 200);
     windows().ShowWindow<BoxWnd>();
     EXPECT_EQ(OrderOfPart(other), 403);
     EXPECT_EQ(OrderOfPart(box), 423);

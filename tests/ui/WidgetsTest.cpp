@@ -189,6 +189,35 @@ TEST_F(Widgets, MissingPicturesHoldNothing) {
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("图集 nowhere 未加载 / 图集没有图片 arrow")));
 }
 
+// ---- Components that templates name
+
+TEST_F(Widgets, PanelsAppearAndKeepClearOfTheCamera) {
+    Template("Panels", R"(<Node><Node name="Full"><SafeAreaAdapter/></Node>
+        <Node name="Pop" at="50 20" size="200 100"><PopUpWnd timer="0.4" from="0 -300"/></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Panels");
+    const auto* panels = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Panels");
+    const auto* full = panels->Instantiate(screen)->Find("Full")->Rect();
+    EXPECT_EQ(full->OffsetMin(), engine::Vec2(0, 0));
+
+    engine::Application::SetScreenSize(2400, 1080);
+    Frame();
+    Node* view = panels->Instantiate(screen);
+    EXPECT_NEAR(view->Find("Full")->Rect()->OffsetMin().x, 53.33f, 0.01f);
+    EXPECT_EQ(view->Find("Full")->Rect()->OffsetMax(), engine::Vec2(0, 0));
+
+    Node* pop = view->Find("Pop");
+    EXPECT_EQ(pop->LocalScale().x, 0);
+    for (int round = 0; round < 2; ++round) {
+        Frame();
+        EXPECT_LT(pop->Rect()->AnchoredPosition().y, 0);
+        for (int frame = 0; frame < 25; ++frame) Frame();
+        EXPECT_EQ(pop->LocalScale().x, 1);
+        EXPECT_EQ(pop->Rect()->AnchoredPosition(), engine::Vec2(50, 20));
+        pop->SetActive(false);
+        pop->SetActive(true);
+    }
+}
+
 // ---- Lists
 
 TEST_F(Widgets, AGridKeepsItsElements) {

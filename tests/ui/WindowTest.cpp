@@ -175,6 +175,27 @@ TEST_F(Windows, SurviveWhatTheirHooksDo) {
     EXPECT_EQ(updates, 1);
 }
 
+class LookingWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "BoxWnd"; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override {
+        EXPECT_TRUE(Find("Part"));
+        EXPECT_TRUE(Find<engine::Canvas>("Part"));
+        EXPECT_FALSE(TryFind("Nowhere"));
+        EXPECT_FALSE(Find("Title"));
+        EXPECT_FALSE(Find<engine::Text>("Place"));
+    }
+};
+
+TEST_F(Windows, ReportWhatTheirTemplateLacks) {
+    windows().ShowWindow<LookingWnd>();
+    EXPECT_THAT(log->lines, ElementsAre(testing::HasSubstr(R"(BoxWnd: the template has no engine.Node "Title")"),
+                                        testing::HasSubstr(R"(engine.Text "Place")")));
+}
+
 class FaultyWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "BoxWnd"; }

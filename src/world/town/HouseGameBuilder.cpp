@@ -27,7 +27,8 @@ HouseGameBuilder::~HouseGameBuilder() = default;
 void HouseGameBuilder::PreLoadRes(std::function<void()> loaded) {
     for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"}) mPreLoader.AddPreLoadRes(EABType::House, name);
     for (const char* window : kWindows)
-        if (VurBaseFramework::ResourcesManager::Instance().Exists(ResourcesManager::GetBundleNameByType(EABType::UI, window)))
+        if (VurBaseFramework::ResourcesManager::Instance().Exists(
+                VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
     mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
     mPreLoader.StartLoad(std::move(loaded));

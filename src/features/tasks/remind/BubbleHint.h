@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Object.h"
+#include "engine/Tween.h"
+
+namespace VurHotfixRunTime {
+
+// The bubble over a building: the child "Bubble" of its name plate, with a label "Text".
+class BubbleHint {
+public:
+    BubbleHint() = default;
+    BubbleHint(engine::Node* plate, const std::string& text);
+    explicit operator bool() const { return static_cast<bool>(mBubbleItemGo); }
+    // Fades in, stands for a second and fades out; or is gone at once.
+    void UnShow(bool show);
+
+private:
+    engine::Ref<engine::Node> mBubbleItemGo;
+    engine::Tween mTweener;
+};
+
+}  // namespace VurHotfixRunTime

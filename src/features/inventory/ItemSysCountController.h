@@ -71,6 +71,9 @@ private:
     void OnItemSysExchangeSell(const L2C_ItemSysExchangeSell& reply);
 
     using Pack = Dictionary<int64_t, SlotPtr>;
+    const Pack& PackOf(Msg::SysItemBagTag bagTag) const;
+    void DropCopyInfo();
+
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
     std::optional<Items> mCopyInfoItems;

@@ -30,6 +30,9 @@ public:
     // ---- Reasons. A dot is lit while one is given and its feature is unlocked.
     void OpenSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
     void CloseSign(Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once);
+    void SetSign(bool open, Build_Bubble main, Build_Child child, Overlay overlay = Overlay::Once) {
+        open ? OpenSign(main, child, overlay) : CloseSign(main, child, overlay);
+    }
     bool GetRemindState(Build_Bubble main, Build_Child child) const;
     void ResetOpenState();  // what is locked may have been unlocked
     // The player enters a building: it need not call him any more.

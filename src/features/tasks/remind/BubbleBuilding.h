@@ -6,14 +6,13 @@ namespace VurHotfixRunTime {
 // A building that calls for the player with a bubble. All else that reminds him has red dots only.
 struct BubbleBuilding {
     Build_Bubble main;
-    bool hasDot;  // besides the bubble
-    int text;     // its id; 0: the bubble has none
-    const char* window;
-    const char* page = "";  // of the window; "" for the window itself
+    bool hasDot;              // besides the bubble
+    int text;                 // of the bubble, by its id; 0: none
+    std::string_view window;  // the way to what the player sees inside, by the windows' templates
 
     // None for what has no bubble.
     static const BubbleBuilding* Find(Build_Bubble main);
-    // While he is inside, it does not call.
+    // While he is inside, the building does not call.
     bool IsEntered() const;
 };
 

@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/Object.h"
-#include "engine/Tween.h"
+
+namespace engine {
+class Node;
+}
 
 namespace VurHotfixRunTime {
 
@@ -9,13 +12,12 @@ class BubbleHint {
 public:
     BubbleHint() = default;
     BubbleHint(engine::Node* plate, const std::string& text);
-    explicit operator bool() const { return static_cast<bool>(mBubbleItemGo); }
+    explicit operator bool() const { return mBubbleItemGo; }
     // Fades in, stands for a second and fades out; or is gone at once.
     void UnShow(bool show);
 
 private:
     engine::Ref<engine::Node> mBubbleItemGo;
-    engine::Tween mTweener;
 };
 
 }  // namespace VurHotfixRunTime

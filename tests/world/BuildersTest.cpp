@@ -59,7 +59,10 @@ TEST_F(Builders, TellsWhenAllIsLoadedEvenWhenSomethingIsMissing) {
     loader.AddPreLoadRes(EABType::House, "nowhere");
     loader.AddPreLoadRes(EABType::House, "nowhere");
     loader.StartLoad([&] { ran.push_back(1); });
-    EXPECT_TRUE(Until([&] { return !ran.empty(); }));
+    EXPECT_TRUE(Until([&] {
+        engine::FrameLoop::Step(0.01f);
+        return !ran.empty();
+    }));
     EXPECT_THAT(ran, ElementsAre(1));
     PreLoader nothing;
     nothing.StartLoad([&] { ran.push_back(2); });

@@ -1,0 +1,33 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+struct L2C_NoticeClearupMapObjResult;
+struct L2C_NoticeEnterRoad;
+struct L2C_NoticeEnterRoom;
+struct L2C_NoticeTrapResult;
+struct L2C_NoticeTriggerMapObj;
+}  // namespace Msg
+
+// What the server says about a dungeon run, and the answer of those who showed it.
+namespace VurHotfixRunTime::PveBattleCtrlEvents {
+
+struct SrvNoticeEnterRoadEvent {
+    std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
+};
+struct SrvNoticeEnterRoomEvent {
+    std::shared_ptr<Msg::L2C_NoticeEnterRoom> Data;
+};
+struct SrvNoticeTriggerMapObjEvent {
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
+};
+struct SrvNoticeClearupMapObjEvent {
+    std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
+};
+struct SrvNoticeTrapResultEvent {
+    std::shared_ptr<Msg::L2C_NoticeTrapResult> Data;
+};
+// The command under way was shown to its end: the next one may follow.
+struct ModuleCurrCmdHandledEvent {};
+
+}  // namespace VurHotfixRunTime::PveBattleCtrlEvents

@@ -1,0 +1,138 @@
+#include "features/character/CharacterDataController.h"
+
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "framework/OnCommand.h"
+#include "framework/SendCommand.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/Skill.h"
+#include "protocol/Units.h"
+#include "startup/FtpHelper.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Units.h"
+
+namespace VurHotfixRunTime {
+
+struct CharacterDataController::Replies {
+    static inline const OnCommand<&CharacterDataController::OnRspEnterGame> sEnterGame;
+    static inline const OnCommand<&CharacterDataController::OnRspReEnterGame> sReEnterGame;
+    static inline const OnCommand<&CharacterDataController::OnRspQuitGame> sQuitGame;
+    static inline const OnCommand<&CharacterDataController::OnNotifyModifyCharacterData> sNotifyModify;
+    static inline const OnCommand<&CharacterDataController::OnChangeName> sChangeName;
+};
+
+int64_t CharacterDataController::UUID() const { return mCharacterData ? mCharacterData->PlayerId : 0; }
+int32_t CharacterDataController::UnitID() const {
+    return mCharacterData ? static_cast<int32_t>(mCharacterData->UnitId) : 0;
+}
+int32_t CharacterDataController::Level() const {
+    return mCharacterData ? static_cast<int32_t>(mCharacterData->Level) : 0;
+}
+std::string CharacterDataController::Name() const { return mCharacterData ? mCharacterData->Name : ""; }
+int32_t CharacterDataController::Exp() const { return mCharacterData ? static_cast<int32_t>(mCharacterData->Exp) : 0; }
+int32_t CharacterDataController::FightVal() const { return mCharacterData ? mCharacterData->FightVal : 0; }
+int64_t CharacterDataController::GuideFlag() const { return mCharacterData ? mCharacterData->GuideFlag : 0; }
+
+void CharacterDataController::SetGuideFlag(int64_t flag) {
+    if (mCharacterData) mCharacterData->GuideFlag = flag;
+}
+
+const Msg::GameMoney* CharacterDataController::GameMoney() const {
+    return mCharacterData ? mCharacterData->GameMoney.get() : nullptr;
+}
+
+int64_t CharacterDataController::Gold() const {
+    const Msg::GameMoney* money = GameMoney();
+    return money ? int64_t{money->GoldVal} + money->UbGoldVal : 0;
+}
+
+bool CharacterDataController::IsTransfer() const {
+    return mCharacterData && mCharacterData->NorAttr && mCharacterData->NorAttr->TransferCount != 0;
+}
+
+// ---- Requests
+
+void CharacterDataController::ReqUpdateVp() { SendCommand<C2L_UpdateVp>(); }
+
+void CharacterDataController::ReqChangeName(const std::string& name) {
+    Logger::Log("ReqChangeName");
+    SendCommand<C2L_ChangeName>([&](auto& request) { request.Name = name; });
+}
+
+// ---- Replies
+
+void CharacterDataController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
+    RefreshCharacterData(reply.Data->CharacterData);
+}
+
+void CharacterDataController::OnRspReEnterGame(const L2C_ReEnterGame& reply) {
+    if (reply.Data->Result == 0) RefreshCharacterData(reply.Data->CharacterData);
+}
+
+void CharacterDataController::OnRspQuitGame(const L2C_QuitGame&) { mCharacterData = nullptr; }
+
+void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data) {
+    mCharacterData = std::move(data);
+    if (!mCharacterData) return;
+    if (auto* upload = Game::LogUpload()) upload->Upload(Name());
+    LastLevel = Level();
+    mUnitBase = UnitBaseManager::instance().Find(UnitID());
+    mSkinBase = SkinBaseManager::instance().Find(static_cast<int32_t>(mCharacterData->SkinId) + UnitID() * 100);
+    mPlayerAttrBase = PlayerAttributeBaseManager::instance().Find(UnitID(), Level());
+    if (!mPlayerAttrBase || !mUnitBase)
+        Logger::LogErrorFormat("角色配置表有误 id = {0} level = {1}", UnitID(), Level());
+}
+
+void CharacterDataController::OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice) {
+    if (!mCharacterData || !notice.Data->Data) return;
+    Apply(notice);
+    Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
+}
+
+// Only what the flags name is valid in the notice.
+void CharacterDataController::Apply(const L2C_NotifyModifyCharacterDataCommand& notice) {
+    using Flag = Msg::EMdfCharDataFlag;
+    const Msg::CharacterData& change = *notice.Data->Data;
+    Msg::CharacterData& mine = *mCharacterData;
+    const auto has = [flags = static_cast<int>(notice.Data->MdfFlag)](Flag flag) {
+        return (flags & static_cast<int>(flag)) != 0;
+    };
+    if (has(Flag::Level)) {
+        LastLevel = static_cast<int32_t>(mine.Level);
+        mine.Level = change.Level;
+        mine.HisLevel = change.HisLevel;
+        mPlayerAttrBase = PlayerAttributeBaseManager::instance().Find(UnitID(), Level());
+    }
+    if (has(Flag::Exp)) mine.Exp = change.Exp;
+    if (has(Flag::UnitAttr) && change.UnitAttr) {
+        if (mine.UnitAttr)
+            *mine.UnitAttr = *change.UnitAttr;  // in place: windows hold the record
+        else
+            mine.UnitAttr = change.UnitAttr;
+    }
+    if (has(Flag::FightVal)) mine.FightVal = change.FightVal;
+    if (has(Flag::GameMoney)) mine.GameMoney = change.GameMoney;
+    if (has(Flag::Uid)) mine.Uid = change.Uid;
+    if (has(Flag::SkillInfo)) mine.SkillInfo = change.SkillInfo;
+    if (has(Flag::Vp)) {
+        mine.VP = change.VP;
+        mine.NextVpUpdateTime = change.NextVpUpdateTime;
+    }
+    if (has(Flag::Buff)) mine.BufferInfo = change.BufferInfo;
+    if (has(Flag::Skin)) {
+        mine.SkinId = change.SkinId;
+        mSkinBase = SkinBaseManager::instance().Find(static_cast<int32_t>(mine.SkinId) + UnitID() * 100);
+    }
+    if (has(Flag::NorAttr)) mine.NorAttr = change.NorAttr;
+    if (has(Flag::Transfer)) {
+        mine.UnitId = change.UnitId;
+        RefreshCharacterData(mCharacterData);
+    }
+}
+
+void CharacterDataController::OnChangeName(const L2C_ChangeName& reply) {
+    if (reply.Data->RetCode == 0 && mCharacterData) mCharacterData->Name = reply.Data->Name;
+    Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply});
+}
+
+}  // namespace VurHotfixRunTime

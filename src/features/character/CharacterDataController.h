@@ -1,0 +1,66 @@
+#pragma once
+#include "framework/ControllerBase.h"
+
+struct PlayerAttributeBase;
+struct SkinBase;
+struct UnitBase;
+
+namespace Msg {
+struct CharacterData;
+struct GameMoney;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_ChangeName;
+struct L2C_EnterGameCommand;
+struct L2C_NotifyModifyCharacterDataCommand;
+struct L2C_QuitGame;
+struct L2C_ReEnterGame;
+
+// The player's character as the game server keeps it. Outside the game there is none, and every question about it gets
+// an empty answer.
+class CharacterDataController final : public VurHotfixFramework::ControllerBase {
+public:
+    const std::shared_ptr<Msg::CharacterData>& CharacterData() const { return mCharacterData; }
+    int64_t UUID() const;
+    int32_t UnitID() const;  // the class
+    int32_t Level() const;
+    std::string Name() const;
+    int32_t Exp() const;  // within the level
+    int32_t FightVal() const;
+    int64_t GuideFlag() const;  // a bit for each action guide that is done
+    void SetGuideFlag(int64_t flag);
+    const Msg::GameMoney* GameMoney() const;
+    int64_t Gold() const;     // bound and unbound together
+    bool IsTransfer() const;  // has begun another life at least once
+
+    // Rows that follow from the character; none without one, or where the tables lack them.
+    const ::UnitBase* UnitBase() const { return mUnitBase; }
+    const ::SkinBase* SkinBase() const { return mSkinBase; }
+    const PlayerAttributeBase* PlayerAttrBase() const { return mPlayerAttrBase; }
+
+    // The level before the last change. Who has shown the rise sets it to the present one.
+    int32_t LastLevel = 0;
+    bool IsInMainScene = false;
+
+    void ReqUpdateVp();
+    void ReqChangeName(const std::string& name);
+
+private:
+    struct Replies;
+    void OnRspEnterGame(const L2C_EnterGameCommand& reply);
+    void OnRspReEnterGame(const L2C_ReEnterGame& reply);
+    void OnRspQuitGame(const L2C_QuitGame& reply);
+    void OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice);
+    void OnChangeName(const L2C_ChangeName& reply);
+    void RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data);
+    void Apply(const L2C_NotifyModifyCharacterDataCommand& notice);
+
+    std::shared_ptr<Msg::CharacterData> mCharacterData;
+    const ::UnitBase* mUnitBase = nullptr;
+    const ::SkinBase* mSkinBase = nullptr;
+    const PlayerAttributeBase* mPlayerAttrBase = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

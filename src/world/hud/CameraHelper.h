@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/Node.h"
+#include "engine/world/Camera.h"
+
+namespace VurHotfixRunTime {
+
+// The three cameras of the whole run with what hangs on them: the scene's rig, the windows', and that of what floats
+// over units. Set up while the game starts.
+class CameraHelper {
+public:
+    static constexpr float DEFAULTORTHOGRAPHICSIZE = 4.8f, DEFAULTHEIGHT = 1080;
+
+    static void InitUICamera(engine::Node* uiRoot);
+    static void Init(engine::Node* cameraRoot);
+    static void InitHudCamera(engine::Node* hudRoot);
+
+    // ---- The scene
+    static inline engine::Ref<engine::Node> CameraRootGo;      // moves along the map
+    static inline engine::Ref<engine::Node> CameraAdaptiveGo;  // fits the screen; close-ups turn it
+    static inline engine::Ref<engine::Node> MainCameraGo, HighlightCameraGo, MaskGo;
+    static inline engine::Ref<engine::Camera> MainCamera, HighlightCamera;
+    static void BlurMainCamera(bool enable);
+    static void GrayMainCamera(bool enable);
+    static void ResetMainCamera();
+
+    // ---- The windows
+    static inline engine::Ref<engine::Node> UIRootGo, UICanvasRootGo;
+    static inline engine::Ref<engine::Camera> UICamera;
+    static inline engine::Vec2 CanvasRootSizeDelta;
+    static inline float WindowsFixedHeight = 0;
+    static void OldFilmUICamera(bool enable);
+
+    // ---- What floats over units
+    static inline engine::Ref<engine::Node> HudRootGo, HudInfoCanvasRootGo, HudPopupCanvasRootGo;
+    static inline engine::Ref<engine::Camera> HudCamera;
+    static void ResetHudCamera();  // shows name plates and popups again
+    // Puts a plate or popup where the scene shows this node of a unit.
+    static void PlaceOver(engine::Node* hud, const engine::Node* anchor);
+
+private:
+    static void Camera3dAdaptive();
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/Math.h"
+#include "world/units/PoAttachGoBase.h"
+
+namespace VurHotfixRunTime {
+
+class EffectRecord;
+
+// An effect somewhere in the scene. EffectPlayer and UnitEffectComponent look after one for you; who spawns one ticks
+// it and disposes it.
+class EffectObject final : public PoAttachGoBase {
+public:
+    using LoadedHandler = std::function<void(EffectObject&)>;
+
+    // The handle runs when the asset is there, perhaps before this returns.
+    void Init(const std::string& name, float duration, engine::Node* parent, engine::Vec3 position = {},
+              engine::Quaternion rotation = {}, bool loadResAsync = false, LoadedHandler loadedHandle = {});
+    void Play();
+    void Stop();
+    void Update(float deltaTime);
+    engine::Node* EffectTrans() const { return mEffectObj; }
+    float Duration = 0;  // seconds left
+
+    EABType ResType() const override { return EABType::Effect; }
+    std::string ResName() const override { return mResName; }
+    bool IsLoadResAsync() const override { return mIsLoadResAsync; }
+    void OnUnspawn() override;
+    void OnRelease() override;
+
+protected:
+    void OnResLoaded() override;
+
+private:
+    void Clear();
+    std::string mResName;
+    bool mIsLoadResAsync = false;
+    engine::Ref<engine::Node> mEffectObj;  // holds the asset
+    engine::Ref<EffectRecord> mEffectRecord;
+    LoadedHandler mLoadedHandle;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,56 @@
+#pragma once
+#include "world/units/PoAttachGoBase.h"
+
+namespace engine {
+class Image;
+}
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+// The mark at a unit's feet: who acts, who is hit, who can be chosen, who still thinks.
+class HudFlag : public PoAttachGoBase {
+public:
+    enum class EMarkType { Attacker, Hit, Friend };
+    static constexpr const char *MARKER_NODE = "Image_Marker", *HIGHLIGHT_NODE = "Image_Highlight",
+                                *OPERATION_NODE = "Image_Time";
+
+    void Init(Unit* owner);
+    void Update();
+    void DisplayMarker(bool enable, EMarkType type);
+    void DisplayHighlight(bool enable);
+    void DisplayWaiting(bool enable);
+
+    EABType ResType() const override { return EABType::Misc; }
+    std::string ResName() const override { return "HUD_Flag"; }
+    void OnUnspawn() override;
+
+protected:
+    void OnResLoaded() override;
+    virtual const char* MarkerSprite(EMarkType type) const;
+
+private:
+    void Reset();
+    Unit* mOwner = nullptr;
+    engine::Ref<engine::Image> mMarkerImage, mHighlightImage, mOperationImg;
+};
+
+// Bosses have larger marks.
+class WorldBossHudFlag final : public HudFlag {
+public:
+    std::string ResName() const override { return "HUDWorldBoss_Flag"; }
+
+protected:
+    const char* MarkerSprite(EMarkType type) const override;
+};
+
+class GuildBossHudFlag final : public HudFlag {
+public:
+    std::string ResName() const override { return "HUDGuildBoss_Flag"; }
+
+protected:
+    const char* MarkerSprite(EMarkType type) const override;
+};
+
+}  // namespace VurHotfixRunTime

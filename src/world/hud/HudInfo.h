@@ -1,0 +1,88 @@
+#pragma once
+#include "engine/Math.h"
+#include "ui/widgets/UIBars.h"
+#include "ui/widgets/UIGridTool.h"
+#include "world/units/PoAttachGoBase.h"
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+class ImageLoader;
+class Unit;
+
+// The name plate over a unit: name, health, pressure, the icons of its buffs, and marks for a leader, a link and an
+// heir.
+class HudInfoBase : public PoAttachGoBase {
+public:
+    static constexpr const char *NAME_NODE = "Text_Name", *HP_BAR_NODE = "Slider_Hp",
+                                *PRESSUE_BAR_NODE = "Slider_Pressure", *PRESSUE_BAR_FILL1 = "Fill1",
+                                *PRESSUE_BAR_FILL2 = "Fill2", *BUFF_NODE = "Buff", *BUFF_ICON_IMAGE = "Image_Icon",
+                                *LEADER_NODE = "Leader", *LINK_NODE = "Link";
+    static constexpr float UPDATE_DISPLAY_INTERVAL = 0.1f;
+    static constexpr int MAX_BUFF_COUNT = 5;
+
+    HudInfoBase();
+    ~HudInfoBase() override;
+    virtual void InitInfo(Unit* owner);
+    virtual void Update(float deltaTime);
+
+    bool Visible() const { return mVisible; }
+    void SetVisible(bool visible);
+    void SetIsLeader(bool isLeader);
+    void DisplayLink(bool enable);
+    void EnablemHpBar(bool enable);
+    void SetNameColor(engine::Color color);
+    void AddBuff(int buffType);
+    void RemoveBuff(int buffType);
+
+    EABType ResType() const override { return EABType::Misc; }
+    void OnSpawn() override;
+    void OnUnspawn() override;
+
+protected:
+    void OnResLoaded() override;
+
+private:
+    struct BuffItem;
+    void UpdateDisplay(float deltaTime, bool init);
+    int FindBuff(int buffType) const;
+    void OnBuffBtnClick();
+
+    Unit* mOwner = nullptr;
+    engine::Ref<engine::Text> mNameText;
+    engine::Ref<engine::Slider> mHpBar;
+    engine::Ref<engine::Node> mPressueBarGo, mLeaderGo, mLinkGo, mInheritor_Bg;
+    UIDoubleBar mPressueBar;
+    UIGridTool mBuffGT;
+    std::vector<std::unique_ptr<BuffItem>> mBuffItemList;  // the shown ones first
+    int mCurrentBuffCount = 0;
+    float mUpdateDisplayDelta = 0;
+    bool mVisible = true;
+};
+
+class HudInfoPlayer final : public HudInfoBase {
+public:
+    static constexpr engine::Color sNameColorNormal{198 / 255.0f, 212 / 255.0f, 221 / 255.0f, 1};
+    static constexpr engine::Color sNameColorOwner{59 / 255.0f, 237 / 255.0f, 172 / 255.0f, 1};
+    std::string ResName() const override { return "HUD_Player"; }
+    void InitInfo(Unit* owner) override;
+};
+class HudInfoMonster final : public HudInfoBase {
+public:
+    std::string ResName() const override { return "HUD_Monster"; }
+};
+class HudInfoWorldBoss final : public HudInfoBase {
+public:
+    std::string ResName() const override { return "HUD_WorldBoss"; }
+};
+class HudInfoGuildBoss final : public HudInfoBase {
+public:
+    std::string ResName() const override { return "HUD_GuildBoss"; }
+};
+
+}  // namespace VurHotfixRunTime

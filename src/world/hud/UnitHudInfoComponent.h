@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/Entity.h"
+#include "framework/EventListener.h"
+#include "world/units/UnitTypes.h"
+
+namespace VurHotfixRunTime {
+
+class HudInfoBase;
+class Unit;
+
+// Keeps a unit's name plate. All calls do nothing while there is none.
+class UnitHudInfoComponent final : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+public:
+    void Awake(Unit* owner, EHudInfoType type);
+    void Update();
+    void Dispose() override;
+
+    bool Visible() const;
+    void SetVisible(bool visible);
+    bool IsLeader() const { return mIsLeader; }
+    void SetIsLeader(bool isLeader);
+    void Link(bool enable);
+    void EnablemHpBar(bool enable);
+    void AddBuff(int buffType);
+    void RemoveBuff(int buffType);
+    HudInfoBase* HudInfo() const { return mHudInfo.get(); }
+
+private:
+    void OnEventSceneTrans();
+    Unit* mOwner = nullptr;
+    std::shared_ptr<HudInfoBase> mHudInfo;
+    bool mIsLeader = false;
+};
+
+}  // namespace VurHotfixRunTime

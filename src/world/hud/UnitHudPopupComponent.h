@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/Entity.h"
+#include "world/hud/HudPopup.h"
+
+namespace VurHotfixRunTime {
+
+// The popups of one unit: unit->HudPopupComponent()->Popup(EPopupType::Damage, 1234).
+class UnitHudPopupComponent final : public VurHotfixFramework::Component {
+public:
+    void Awake(Unit* owner) { mOwner = owner; }
+    void Update();
+    void Dispose() override;
+    void Popup(EPopupType type, int intValue = 0, const std::string& strValue = {});
+
+private:
+    Unit* mOwner = nullptr;
+    std::vector<std::shared_ptr<HudPopupBase>> mHudPopupList;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,146 @@
+#pragma once
+#include "engine/Node.h"
+#include "framework/Entity.h"
+#include "framework/Game.h"
+#include "world/units/UnitTypes.h"
+
+struct UnitBase;
+
+namespace engine {
+class SpriteRenderer;
+}
+namespace Msg {
+struct AlterValue;
+struct AttriData;
+struct BattlePetData;
+struct UnitAttr;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class DieAnimation;
+class UnitAnimationComponent;
+class UnitHudInfoComponent;
+class UnitHudPopupComponent;
+
+// One character on a map, in a fight or in a window: its figure, its data, and components that animate it, move it and
+// show what happens to it. Make one with UnitHelper, or for a window:
+//
+//   auto unit = EntityFactory::Create<Unit, uint32_t, bool>(Unit::PutSkinID(101, 2), true);
+//
+// Whoever made it disposes it.
+class Unit : public Entity {
+public:
+    Unit();
+    ~Unit() override;
+
+    // ---- Ids: the top four bits of a unit's id are its skin, none being 0.
+    static constexpr uint32_t GetUnitID(uint32_t id) { return id & 0x0FFFFFFF; }
+    static constexpr uint8_t SkinID(uint32_t id) { return static_cast<uint8_t>(id >> 28); }
+    static constexpr uint32_t PutSkinID(uint32_t id, uint32_t skin) { return id | skin << 28; }
+    // "101", in its second skin "101_2".
+    static std::string GetBundleName(uint32_t id);
+
+    // ---- Life
+    void Awake(int64_t uuid, uint32_t unitID, bool isUiUnit = false) { InnerInit(unitID, uuid, isUiUnit); }
+    virtual void InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade = 0,
+                               bool isTransfer = false);
+    void SetDead();
+    void Dispose() override;
+
+    // ---- Who it is
+    int64_t UUID() const { return mUUID; }
+    uint32_t UnitID() const { return mUnitID; }
+    uint32_t PackedID() const { return mSkinID; }  // with its skin
+    const UnitBase* GetUnitBase() const { return mUnitBase; }
+    EUnitType UnitType() const;
+    const std::string& Name() const { return mName; }
+    int Level() const { return mLevel; }
+    int TopGrade() const { return mTopGrade; }
+    bool IsTransfer() const { return mIsTransfer; }  // heir of an earlier life
+    bool IsUiUnit() const { return mIsUiUnit; }
+    bool IsDead() const { return mIsDead; }
+    engine::Vec2 Bounding() const { return mBounding; }  // its body in world units
+
+    // ---- Attributes
+    Msg::UnitAttr& UnitAttrib() const { return *mUnitAttrib; }
+    void AlterAttributeValue(const Msg::AlterValue* alterValue);
+    void AlterOneAttrValue(const Msg::AttriData* attrData);
+
+    // ---- Looks
+    virtual int Order() const { return mOrder; }
+    virtual void SetOrder(int order);
+    virtual engine::Color Color() const { return mColor; }
+    virtual void SetColor(engine::Color color);
+    bool FlipX() const { return mFlipX; }
+    void SetFlipX(bool flip);
+    bool Visible() const { return mVisible; }
+    void SetVisible(bool visible);
+    // A still pose of its model, or a clip of its skeleton for as long as nothing else is asked. A time scale of 1
+    // follows the game's, any other means real time.
+    virtual void PlayAnimation(const std::string& animationName, bool isAction = true, float timeScale = 1);
+    // A clip that moves the whole figure, "E_Dying"; also ends one.
+    void PlayAmAnimation(const std::string& animationName, bool play);
+    virtual void AddPet(const Msg::BattlePetData& petData);
+
+    // ---- Place
+    engine::Node* Transform() const { return mRoot; }  // none once it was disposed
+    engine::Vec3 Position() const { return mRoot ? mRoot->LocalPosition() : engine::Vec3{}; }
+    void SetLocalPostion(engine::Vec3 position);
+    void SetLocalPositionX(float x);
+
+    // ---- Nodes of its model; none when the model lacks them
+    engine::Node* AnimationNode() const { return mAnimationNode; }  // carries the skeleton
+    engine::Node* ActionNode() const { return mActionNode; }
+    engine::Node* GetActionGo(const std::string& actionName) const;
+    engine::Node* HudNode() const { return mHudNode; }
+    engine::Node* HudTopNode() const { return mHudTopNode; }        // popups rise from here
+    engine::Node* HudButtomNode() const { return mHudButtomNode; }  // name plate, marker and pets
+    engine::Node* EffectNode() const { return mEffectNode; }
+    engine::Node* TouchNodeGo() const { return mModel; }  // what touches hit
+    engine::Node* EntityObject() const { return mModel; }
+
+    // ---- Components, none when the kind of unit has none; others by GetComponent
+    UnitAnimationComponent* AnimationComponent() const { return mAnimationComponent; }
+    UnitHudPopupComponent* HudPopupComponent() const { return mHudPopupComponent; }
+    UnitHudInfoComponent* HudInfoComponent() const { return mHudInfoComponent; }
+    void AddHudInfoComponent(EHudInfoType type);
+
+protected:
+    virtual void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit);
+
+private:
+    struct Action {
+        std::string name;
+        engine::Ref<engine::Node> node;
+        engine::Ref<engine::SpriteRenderer> picture;
+    };
+    void LoadModel(const std::string& name);
+    void AddComponents();
+    const Action* FindAction(const std::string& name) const;
+
+    uint32_t mUnitID = 0, mSkinID = 0;
+    int64_t mUUID = 0;
+    const UnitBase* mUnitBase = nullptr;
+    std::string mName;
+    int mLevel = 0, mTopGrade = 0, mOrder = 0;
+    bool mIsTransfer = false, mIsUiUnit = false, mIsDead = false, mFlipX = false, mVisible = true;
+    engine::Vec2 mBounding;
+    engine::Color mColor;
+    std::shared_ptr<Msg::UnitAttr> mUnitAttrib;
+
+    engine::Ref<engine::Node> mRoot, mModel, mAnimationNode, mActionNode, mHudNode, mHudTopNode, mHudButtomNode,
+        mEffectNode;
+    std::string mModelBundle;  // loaded once for as long as the model stands
+    std::vector<Action> mActions;
+    bool mIsShowStaticAction = false;
+    engine::Ref<engine::Node> mCurrActionGO;
+    engine::Ref<engine::SpriteRenderer> mCurrActionSpr;
+    engine::Ref<DieAnimation> mArticuloMortisAnimation;
+
+    UnitAnimationComponent* mAnimationComponent = nullptr;
+    UnitHudPopupComponent* mHudPopupComponent = nullptr;
+    UnitHudInfoComponent* mHudInfoComponent = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/Node.h"
+#include "engine/Task.h"
+#include "framework/Entity.h"
+
+namespace engine {
+class Skeleton;
+}
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+// A unit's skeleton. It loads by itself; until it stands, what is asked of it is kept, except colours.
+class UnitAnimationComponent final : public VurHotfixFramework::Component {
+public:
+    using LoadedHandler = std::function<void(Unit*)>;
+
+    void Awake();
+    void Dispose() override;
+
+    // Scale: follow the game's time scale; false: real time.
+    void PlayAnimation(const std::string& animationName, bool loop, bool scale = true);
+    const std::string& AnimationName() const { return mAnimationName; }
+    void SetOrder(int order);
+    void SetFlipX(bool flip);
+    void SetColor(engine::Color color);
+    void MakeGray(bool enable);
+
+    engine::Skeleton* Animation() const;  // none until it is loaded
+    bool IsLoaded() const { return mIsLoaded; }
+    LoadedHandler LoadedHandle;  // runs once, with the unit
+
+private:
+    static engine::Task<> LoadAnimationData(std::shared_ptr<UnitAnimationComponent> component, int64_t life,
+                                            uint32_t unitID, engine::Ref<engine::Node> node);
+
+    engine::Ref<engine::Skeleton> mAnimation;
+    std::string mAnimationName, mBundle;
+    bool mFlipX = false, mIsLoaded = false;
+    int mOrder = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/Entity.h"
+
+namespace VurHotfixRunTime {
+
+class EffectObject;
+class Unit;
+
+// Effects on a unit, under its effect node, each for its time.
+class UnitEffectComponent final : public VurHotfixFramework::Component {
+public:
+    void Awake(Unit* owner) { mOwner = owner; }
+    void Update();
+    void Dispose() override;
+
+    // Seconds and world units. Ask RemoveEffect to end it earlier.
+    EffectObject* PlayEffect(const std::string& effectName, float duration, float offsetX, float offsetY,
+                             bool flipX = false);
+    void RemoveEffect(EffectObject* effectObject);
+
+private:
+    Unit* mOwner = nullptr;
+    std::vector<std::shared_ptr<EffectObject>> mEffectList;
+};
+
+}  // namespace VurHotfixRunTime

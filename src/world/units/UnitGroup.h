@@ -1,0 +1,92 @@
+#pragma once
+#include "engine/Node.h"
+#include "startup/Dictionary.h"
+#include "startup/TimeManager.h"
+#include "world/units/UnitTypes.h"
+
+namespace Msg {
+struct BattleUnitData;
+struct L2C_NoticeUpdateMembers;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class LocalPlayer;
+class Unit;
+
+// One side of a scene or a fight: the records that the server sent and a unit for each, in a row from an anchor to one
+// side of the screen. The scene's builder ticks it and releases it.
+class UnitGroup {
+public:
+    static constexpr engine::Vec2 ALIGN_OFFSET{0.2f, 0};  // between neighbours
+    static constexpr float ALIGN_TEAM_DURATION = 0.5f;
+    using UnitData = std::shared_ptr<Msg::BattleUnitData>;
+
+    UnitGroup();
+    ~UnitGroup();
+
+    // The side flag is the direction of the row; 1 also mirrors the units. A custom group takes its kind of units from
+    // the caller, not from the table.
+    void Init(const std::vector<UnitData>& unitDatas, engine::Node* rootNode, int LRFlag = -1, bool isCustom = false,
+              EUnitTypeFlag type = EUnitTypeFlag::Monster);
+    void Update(float deltaTime);
+    void Release();
+
+    // ---- Members. None is returned where there is no such unit.
+    Unit* AddUnit(const UnitData& unitData);
+    Unit* AddUnitEx(const UnitData& unitData);  // appears out of the dark, the others stay where they are
+    // With a tip in the player's own team. What it returns is dead and disposed.
+    Unit* RemoveUnit(int64_t uuid, bool deadTip = false, bool useOldPos = false);
+    void ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data);
+
+    Unit* GetUnit(int64_t uuid) const;
+    bool IsExistUnit(int64_t uuid) const { return GetUnit(uuid) != nullptr; }
+    Unit* GetUnitByIndex(int index) const;
+    UnitData GetBattleUnitData(int64_t uuid) const;
+    const std::vector<UnitData>& UnitDatas() const { return mUnitDatas; }
+    const std::vector<std::shared_ptr<Unit>>& Units() const { return mUnitQueue; }
+    Unit* FirstUnit() const { return GetUnitByIndex(0); }
+    Unit* LastUnit() const { return GetUnitByIndex(Count() - 1); }
+    int Count() const { return static_cast<int>(mUnitQueue.size()); }
+    LocalPlayer* Owner() const { return mOwner; }  // the player's own unit, if it stands here
+    bool IsOwnerTeam() const { return mIsOwnerTeam; }
+
+    // ---- Places
+    engine::Node* RootNodeTrans() const { return mRootNodeTrans; }
+    engine::Vec2 Position() const { return mPosition; }
+    void SetPosition(engine::Vec2 anchor) { mPosition = anchor; }  // the units follow with the next AlignTeam
+    void AlignTeam(bool tween = false, std::function<void()> tweenFinishHandle = {});
+    void SetOriginalPos(int64_t uuid, int index) { OriginalPos[uuid] = index; }
+    engine::Vec2 GetUnitPos(int64_t uuid) const;  // where AlignTeam puts it
+    engine::Vec3 HeadUnitPos() const;
+    engine::Vec3 TailUnitPos() const;
+
+    void PlayAnimation(const std::string& animationName, bool isAction = false, float timeScale = 1);
+
+private:
+    std::shared_ptr<Unit> CreateUnit(const Msg::BattleUnitData& data);
+    std::shared_ptr<Unit> MakeUnit(const Msg::BattleUnitData& data);
+    void AddBuffs(Unit& unit, const Msg::BattleUnitData& data) const;
+    void SortAndRegroup();
+    void SortBySlot();
+    Unit* Join(const UnitData& unitData);
+    std::vector<engine::Vec2> Places() const;
+    void OnMoveFinish();
+
+    engine::Ref<engine::Node> mRootNodeTrans;
+    std::vector<UnitData> mUnitDatas;
+    std::unordered_map<int64_t, std::shared_ptr<Unit>> mUUID2Unit;
+    std::vector<std::shared_ptr<Unit>> mUnitQueue;  // in display order
+    LocalPlayer* mOwner = nullptr;
+    int mLRFlag = -1;
+    engine::Vec2 mPosition;
+    bool mIsOwnerTeam = false, mIsCustom = false;
+    EUnitTypeFlag mCustomType = EUnitTypeFlag::Monster;
+    std::unordered_map<int64_t, int> OriginalPos;  // the slot of each member
+    std::function<void()> mAlignFinishHandle;
+    int mAlignTweenCount = 0;
+    TimeManager::TimerSpawnHelp mTimer;
+    std::shared_ptr<char> mLife = std::make_shared<char>();  // moves that end later find it gone
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,22 @@
+#pragma once
+#include "world/units/UnitTypes.h"
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+class UnitHelper {
+public:
+    // None for types without a bit: the two bosses.
+    static EUnitTypeFlag FlagByType(EUnitType type);
+    static bool IsRole(EUnitType type) { return HasAny(FlagByType(type), EUnitTypeFlag::Role); }
+
+    // The kind that the unit's table row calls for, playing its idle clip. None, and a line in the log, when there is
+    // no row or no kind for it.
+    static std::shared_ptr<Unit> CreateUnitByID(uint32_t unitID, int64_t uuid, float timeScale = 1);
+    // The kind that the caller names: Role, Monster, Corpse, Retinue, WorldBoss or GuildBoss.
+    static std::shared_ptr<Unit> CreateUnitByIDForType(uint32_t unitID, int64_t uuid, float timeScale = 1,
+                                                       EUnitTypeFlag type = EUnitTypeFlag::Monster);
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/OnCommand.h"
+#include "framework/Game.h"
 #include "startup/Dictionary.h"
 
 struct ModuleBase;
@@ -34,7 +34,7 @@ public:
 
 private:
     void OnRspGameServerTimeClock(const L2C_RspGameServerTimeClock& reply);
-    static inline const OnCommand<&HeartBeatController::OnRspGameServerTimeClock> sTimeClock;
+    struct Replies;
     void RunHourActions();
     void RunTimeActions();
 

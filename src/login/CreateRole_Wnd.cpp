@@ -1,5 +1,7 @@
 #include "login/CreateRole_Wnd.h"
 
+#include <random>
+
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginEvents.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "startup/PlatformBase.h"
 #include "startup/TimeManager.h"
 #include "world/procedures/ProcedureBase.h"

@@ -1,6 +1,7 @@
 #include "login/ServerSlecetWnd.h"
 
-#include "engine/RectTransform.h"
+#include <fmt/format.h>
+
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -34,7 +35,7 @@ const SampleData sServers{[] {
 }};
 
 // "2026/03/08 21:05", as players in UTC+8 read their clocks.
-std::string TimeText(int64_t milliseconds) {
+std::string DateText(int64_t milliseconds) {
     const DateTime time = TimeHelper::GreenwishTime(milliseconds, false);
     return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
 }
@@ -95,7 +96,7 @@ void ServerSlecetWnd::ShowLastServer() {
         if (listed != m_ServerInfos.end()) {
             m_LastServerInfo = *listed;
             Find<engine::Text>("Text_Name", m_LastHistory)->SetText(m_LastServerInfo->ServerName);
-            Find<engine::Text>("Text_Time", m_LastHistory)->SetText(TimeText(last->loginTime));
+            Find<engine::Text>("Text_Time", m_LastHistory)->SetText(DateText(last->loginTime));
             ShowStatus(Find("Status", m_LastHistory), m_LastServerInfo->State);
         }
     }

@@ -1,5 +1,9 @@
 #include "login/SystemDataAcquisitionController.h"
 
+#include <fmt/format.h>
+
+#include <random>
+
 #include "battle/control/ZVirtualController.h"
 #include "engine/Log.h"
 #include "framework/OnCommand.h"

@@ -28,6 +28,7 @@ const SampleData sServers{[] {
         auto server = std::make_shared<Msg::ServerInfo>();
         server->ServerName = names[index];
         server->ServerId = std::to_string(index + 1);
+        server->Port = static_cast<uint32_t>(9000 + index);
         server->State = static_cast<int>(index % 4);
         server->Push = index < 3;
         login.m_ServerInfos.push_back(server);
@@ -46,7 +47,7 @@ void AskForConsent() { TipsWnd::ShowText(31072); }
 
 void ServerSlecetWnd::AfterInit() {
     m_tab = FindByPath("CC/Tab");
-    m_dynamicTabGrid = UIGridTool(FindByPath("CC/DynamicTab"), FindByPath("CC/DynamicTab/Tag"));
+    m_dynamicTabGrid = UIGridTool(Find("DynamicTab"), Find("Tag"));
     m_LoopServerScrollRect = ServerCell::UseIn(FindByPath<engine::RecyclingList>("CC/ServerList/ServerView"));
     m_LoopRoleScrollRect = RoleCell::UseIn(FindByPath<engine::RecyclingList>("CC/HaveRole/ServerView"));
     m_recommendedServer = FindByPath("CC/RecommendedServer");

@@ -9,6 +9,7 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/widgets/AtlasHelper.h"
@@ -32,6 +33,7 @@ void CreateRoleWnd::AfterInit() {
     mSkillName = Find<engine::Text>("SkillName", mAttributesBG);
     mSkillDescribe = Find<engine::Text>("SkillDescribe", mAttributesBG);
     mSkillIcon = Find<engine::Image>("Image_Icon", mAttributesBG);
+    mJobName = Find<engine::Text>("JobName", panel);
     StoryText = Find<engine::Text>("StoryText", panel);
     mVersion = FindByPath<engine::Text>("Text (2)/Text (3)");
 }
@@ -92,6 +94,8 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
     SetPicture(mTalentImage, AtlasHelper::CreateRole, CreateRoleInfo->MainClass);
     mTalentText->SetText(CreateRoleInfo->Responsibility);
     SetPicture(mJobTips, AtlasHelper::CreateRole, CreateRoleInfo->JobName, [this] { mJobTips->SetNativeSize(); });
+    const auto* unit = UnitBaseManager::instance().Find(CreateRoleInfo->JobId);
+    mJobName->SetText(unit ? unit->Name : "");
     StoryText->SetText(CreateRoleInfo->StoryText);
     if (mUnit) DestroyUnit(mUnit);
     mUnit = CreateUnit(static_cast<uint32_t>(SelectID), ModelParent, SkinID, ECreateUnitType::CreateTeam);

@@ -41,7 +41,7 @@ private:
 
     engine::Image *mJobTips = nullptr, *mTalentImage = nullptr, *mSkillIcon = nullptr;
     engine::Text *mTalentText = nullptr, *mSkillName = nullptr, *mSkillDescribe = nullptr, *StoryText = nullptr;
-    engine::Text* mVersion = nullptr;
+    engine::Text *mJobName = nullptr, *mVersion = nullptr;
     engine::Node *ModelParent = nullptr, *mAttributesBG = nullptr;
     SlecetRole_Wnd* mSlecetRole_Wnd = nullptr;
     CreateRole_Wnd* mCreateRole_Wnd = nullptr;

@@ -1,5 +1,6 @@
 #include "login/SlecetRole_Wnd.h"
 
+#include "clock/HeartBeatController.h"
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -41,7 +42,10 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
     role->RemoveTime = removed;
     return role;
 }
-const SampleData sRoles{[] { Roles() = {SampleRole(4, 1010, "顾长亭", 0), SampleRole(3, 1070, "沈照夜", 3'725'000)}; }};
+const SampleData sRoles{[] {
+    const int64_t inAnHour = HeartBeatController::MSecond() + 3'725'000;
+    Roles() = {SampleRole(4, 1010, "顾长亭", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
+}};
 const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "顾长亭", 0)};
 
 }  // namespace

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/ControllerBase.h"
 #include "framework/Game.h"
 #include "startup/Dictionary.h"
 

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "clock/HeartBeatController.h"
+#include "features/character/CharacterDataController.h"
 #include "framework/SendCommand.h"
 #include "login/GMController.h"
 #include "protocol/GuideCommands.h"
@@ -33,7 +34,7 @@ std::vector<std::string_view> Split(std::string_view line) {
 }
 
 void ClearGuides() {
-    Pending("CharacterDataController::GuideFlag");
+    Game::Get<CharacterDataController>().SetGuideFlag(0);
     SendCommand<C2L_SetGuideFlagCommand>();  // with no flag set
 }
 

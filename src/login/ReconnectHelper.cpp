@@ -1,6 +1,7 @@
 #include "login/ReconnectHelper.h"
 
 #include "engine/system/Application.h"
+#include "features/character/CharacterDataController.h"
 #include "framework/ProcedureManager.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
@@ -18,16 +19,15 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Of the role in play; it outlives the reset of the controllers.
-int64_t sPlayerId = 0;
+// The role in play; a reset does not forget it.
+int64_t PlayerId() { return Game::Get<CharacterDataController>().UUID(); }
 
 }  // namespace
 
 void ReconnectHelper::StartReEnterGame() {
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     Logger::Log("StartReEnterGame");
-    Pending("CharacterDataController::UUID");
-    Game::Get<CreateRoleController>().ReqReEnterGame(sPlayerId, Game::Get<LoginController>().Token);
+    Game::Get<CreateRoleController>().ReqReEnterGame(PlayerId(), Game::Get<LoginController>().Token);
     Game::ControllerMgr().Reset();
 }
 
@@ -57,7 +57,7 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
         login.Token = former;
         Game::Get<ConnectionController>().Reconnect();
     }
-    roles.m_slecetRoleCallback = [] { Game::Get<CreateRoleController>().ReqEnterGame(sPlayerId); };
+    roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }

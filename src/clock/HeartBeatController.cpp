@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/HeartBeatCommands.h"
 #include "startup/Logger.h"
@@ -14,6 +15,10 @@ namespace {
 constexpr float BEAT = 15;  // seconds
 constexpr int64_t HOUR = 3'600'000, REPLY_LAG = 1000;
 }  // namespace
+
+struct HeartBeatController::Replies {
+    static inline const OnCommand<&HeartBeatController::OnRspGameServerTimeClock> sTimeClock;
+};
 
 void HeartBeatController::ReqGameServerTimeClock() {
     if (!DebugStopHeart) SendCommand<C2L_ReqGameServerTimeClock>();

@@ -1,5 +1,6 @@
 #pragma once
-#include "framework/OnCommand.h"
+#include "framework/ControllerBase.h"
+#include "framework/Game.h"
 #include "startup/Dictionary.h"
 
 struct ModuleBase;
@@ -34,7 +35,7 @@ public:
 
 private:
     void OnRspGameServerTimeClock(const L2C_RspGameServerTimeClock& reply);
-    static inline const OnCommand<&HeartBeatController::OnRspGameServerTimeClock> sTimeClock;
+    struct Replies;
     void RunHourActions();
     void RunTimeActions();
 

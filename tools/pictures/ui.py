@@ -54,6 +54,11 @@ def frames():
     p.rect(0, 5.3, 240, 1.4, fill=p.across((BRASS, 0), (BRASS, 0.9), (BRASS, 0.9), (BRASS, 0)))
     p.shape((112, 6), (120, 1), (128, 6), (120, 11), fill=BRASS)
 
+    p = picture("line", 64, 12)
+    p.rect(0, 5.3, 64, 1.4, fill=p.across((BRASS, 0), (BRASS, 0.9), (BRASS, 0.9), (BRASS, 0)))
+    p = picture("diamond", 16, 12)
+    p.shape((0, 6), (8, 1), (16, 6), (8, 11), fill=p.down(light(BRASS, 0.4), BRASS))
+
     p = picture("bubble", 72, 64, border=(28, 26, 28, 20))
     p.path("M12 2 H60 Q70 2 70 12 V40 Q70 50 60 50 H42 L34 62 L30 50 H12 Q2 50 2 40 V12 Q2 2 12 2Z",
            fill="#fbf5e4", stroke="#6b5330", pen=2)
@@ -69,8 +74,48 @@ def frames():
     p.path("M16 0 Q17.5 14.5 32 16 Q17.5 17.5 16 32 Q14.5 17.5 0 16 Q14.5 14.5 16 0Z", fill="#ffffff")
     p = picture("white", 8)
     p.rect(0, 0, 8, 8, fill="#ffffff")
+    picture("blank", 8)
     p = picture("soft_shadow", 64, 24)
     p.ellipse(32, 12, 32, 12, fill=p.glow(32, 12, 32, ("#000000", 0.5), ("#000000", 0.25), ("#000000", 0)))
+
+
+def grounds():
+    """What lies behind whole windows and their parts."""
+    p = picture("backdrop", 640, 360)
+    p.rect(0, 0, 640, 360, fill=p.down(light(SEA, 0.06), SEA, dark(NIGHT, 0.2)))
+    p.circle(320, 40, 320, fill=p.glow(320, 40, 320, ("#5f93a8", 0.28), ("#5f93a8", 0.08), ("#5f93a8", 0)))
+    for row in range(5):
+        y = 236 + 27 * row
+        wave = f"M{-20 - 18 * (row % 2)} {y} " + " ".join(f"q18 -{7 + row} 36 0 t36 0" for _ in range(10))
+        p.path(wave, stroke=light(SLATE, 0.12), pen=1.4, opacity=round(0.12 + 0.05 * row, 2))
+
+    p = picture("top_bar", 64, 76, border=(8, 12, 8, 8))
+    p.rect(0, 0, 64, 70, fill=p.down((dark(NIGHT, 0.3), 0.95), (NIGHT, 0.86)))
+    p.rect(0, 69, 64, 2, fill=BRASS).rect(0, 71, 64, 5, fill=p.down(("#000000", 0.45), ("#000000", 0), top=71, bottom=76))
+
+    p = picture("section", 200, 38, border=(30, 8, 120, 8))
+    p.rect(0, 3, 200, 32, fill=p.across((light(SLATE, 0.12), 0.95), (SLATE, 0.75), (SLATE, 0)))
+    p.rect(0, 34, 200, 1.4, fill=p.across((BRASS, 1), (BRASS, 0.5), (BRASS, 0)))
+    p.rect(0, 3, 4, 32, fill=p.down(light(BRASS, 0.5), BRASS))
+
+    p = picture("chip", 72, 40, border=(24, 12, 24, 12))
+    p.rect(1, 2, 70, 36, 18, fill=p.down((dark(NIGHT, 0.35), 0.9), (SEA, 0.88)))
+    p.rect(2, 3, 68, 34, 17, stroke=p.down(light(BRASS, 0.2), dark(BRASS, 0.35)), pen=1.8)
+
+    p = picture("shade", 72, border=28)
+    p.rect(0, 0, 72, 72, 14, fill="#0a131b", opacity=0.62)
+    p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.35), pen=1.2, opacity=0.65)
+
+    p = picture("disc", 80)
+    p.circle(40, 42, 37, fill="#000000", opacity=0.35)
+    p.circle(40, 39, 36, fill=p.glow(40, 22, 50, light(SLATE, 0.22), SEA, dark(SEA, 0.45)))
+    p.circle(40, 39, 35.5, stroke=dark(BRASS, 0.6), pen=5).circle(40, 39, 35.5, stroke=p.down(light(BRASS, 0.5), BRASS, dark(BRASS, 0.3)), pen=3)
+    p.path("M13 32 Q19 11 40 10 Q61 11 67 32 Q40 22 13 32Z", fill="#ffffff", opacity=0.1)
+
+    p = picture("plate", 120, 40, border=(34, 8, 34, 8))
+    p.path("M20 3 H100 L114 20 L100 37 H20 L6 20Z", fill=p.down((SEA, 0.94), (NIGHT, 0.94)), stroke=p.down(light(BRASS, 0.4), dark(BRASS, 0.2)), pen=2)
+    for x in (16, 104):
+        p.shape((x - 4, 20), (x, 15), (x + 4, 20), (x, 25), fill=BRASS)
 
 
 def buttons():
@@ -135,6 +180,15 @@ def cells():
     p.rect(3, 3, 94, 94, 11, fill="#05080c", opacity=0.62)
 
 
+def marks():
+    """What an item cell shows on an item."""
+    p = picture("mark_piece", 32)
+    p.path("M5 9 H12 Q9 2 16 2 Q23 2 20 9 H27 V16 Q20 13 20 19 Q20 25 27 22 V29 H5Z", fill=p.down("#fbf1d8", "#c9a86a"), stroke="#3a2a14", pen=2)
+    p = picture("mark_limit", 88, border=24)
+    p.rect(0, 0, 88, 88, 8, fill="#8c1d14", opacity=0.38)
+    p.rect(2, 2, 84, 84, 7, stroke=CORAL, pen=3, opacity=0.9)
+
+
 def signs():
     p = picture("dot", 28)
     p.circle(14, 14, 12, fill=p.glow(11, 9, 16, light(CORAL, 0.35), "#dd3a2a", "#a91f15"), stroke="#ffe9d8", pen=2)
@@ -168,6 +222,8 @@ def signs():
 
 
 frames()
+grounds()
 buttons()
 cells()
+marks()
 signs()

@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "tables/Codes.h"
+
+struct FunctionBase;
+
+namespace VurHotfixRunTime {
+
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+namespace TaskEvent {
+struct TaskDoneEvent;
+}
+
+// Which features are open to the player: by level and by the main tasks behind him. Child 0 is the feature itself, the
+// others are parts of it as its window numbers them. What the table does not name is open.
+class FunctionController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    bool GetFunctionOpen(ClientBuildingType type, int index = 0);
+    bool GetFunctionOpen(int baseID);
+    // What it takes to open the feature, or that it is open.
+    std::string GetFunctionOpenText(ClientBuildingType type, int index = 0);
+
+    using Rows = std::vector<const FunctionBase*>;
+    // What opens next, for the hub's button and the window behind it.
+    const Rows& GetNotice();
+    const Rows& Notice() const { return mNotice; }  // as last asked for
+
+private:
+    void GetFunction();
+    static bool IsOpen(const FunctionBase& row);
+    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void OnTaskDone(const TaskEvent::TaskDoneEvent& event);
+    void TellNewlyOpen(bool withEvent);
+
+    std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and child
+    std::map<int, Rows> mFunctionLvBase;                               // worth announcing, by level
+    Rows mLvCorrelation;                                               // closed so far; their opening is told once
+    Rows mNotice;
+    bool mIsRead = false;
+    bool mEliminateState = false;  // those that opened before anybody looked were dropped
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,319 @@
+#include "features/tasks/TaskController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/tasks/TaskEvent.h"
+#include "framework/OnCommand.h"
+#include "framework/SendCommand.h"
+#include "protocol/TaskCommands.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kRefreshModule = 12;
+constexpr int kTaskNumLimit = 10147;
+constexpr int kMostTasks = 5;  // more on offer than this and fewer picked up: worth a mark
+
+template <class Command>
+void Ask(int taskId) {
+    SendCommand<Command>([taskId](auto& request) { request.TaskId = taskId; });
+}
+
+bool AnyFulfilled(const TaskMap& tasks) {
+    const auto all = tasks.All();
+    return std::any_of(all.begin(), all.end(), [](const auto& task) { return task->mTaskState == TaskState::Fulfil; });
+}
+
+}  // namespace
+
+struct TaskController::Replies {
+    static inline const OnCommand<&TaskController::OnTaskList> sTaskList;
+    static inline const OnCommand<&TaskController::OnTaskUpdate> sTaskUpdate;
+    static inline const OnCommand<&TaskController::OnDailyTaskReward> sDailyTaskReward;
+    static inline const OnCommand<&TaskController::OnDailyTaskRewardUpdate> sDailyTaskRewardUpdate;
+    static inline const OnCommand<&TaskController::OnTaskWindow> sTaskWindow;
+    static inline const OnCommand<&TaskController::OnShowTask> sShowTask;
+    static inline const OnCommand<&TaskController::OnDailyTaskList> sDailyTaskList;
+    static inline const OnCommand<&TaskController::OnDailyTaskObtainItem> sDailyTaskObtainItem;
+};
+
+// ---- Life
+
+void TaskController::Init() {
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [] { Game::Get<TaskController>().ReqTaskList(); });
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TaskController::OnCharacterChanged);
+}
+
+void TaskController::Reset() {
+    ControllerBase::Reset();
+    OtherTaskInfos.Clear();
+    DailyTaskInfos.Clear();
+    mCurrentTaskInfo = nullptr;
+    DailyBoxes.clear();
+    TimerTasks.clear();
+    DataState = TimeStarts = false;
+    SubmitTaskId = 0;
+    PreprocessingTask = nullptr;
+}
+
+// At most one task runs out a frame.
+void TaskController::Update(float) {
+    if (!TimeStarts) return;
+    const auto over = std::find_if(TimerTasks.begin(), TimerTasks.end(), [](const TaskInfoPtr& task) {
+        return task->mTaskState == TaskState::Unfinished && task->TimerTask() &&
+               HeartBeatController::MSecond() > task->mTaskData->EndTime;
+    });
+    if (over == TimerTasks.end()) return;
+    const TaskInfoPtr task = *over;
+    TimerTasks.erase(over);
+    if (task->mTaskBase) TipsWnd::ShowText(638, engine::Format(task->mTaskBase->title2, task->mTaskBase->name));
+    ReqTaskGiveUp(task->TaskId);
+}
+
+// ---- Requests
+
+void TaskController::ReqTaskList() { SendCommand<C2L_ReqTaskListCommand>(); }
+void TaskController::ReqTaskPickUp(int taskId) { Ask<C2L_ReqTaskPickUpCommand>(taskId); }
+void TaskController::ReqTaskGiveUp(int taskId) { Ask<C2L_ReqTaskGiveUpCommand>(taskId); }
+void TaskController::ReqTaskMark(int taskId) { Ask<C2L_ReqTaskMarkCommand>(taskId); }
+void TaskController::ReqTaskUpdate(int taskId) { Ask<C2L_ReqTaskUpdateCommand>(taskId); }
+void TaskController::ReqShowTask() { SendCommand<C2L_ReqShowTaskCommand>(); }
+void TaskController::ReqDailyTaskReward() { SendCommand<C2L_ReqDailyTaskRewardCommand>(); }
+void TaskController::ReqDailyTaskRewardGet(int boxIndex) {
+    SendCommand<C2L_ReqDailyTaskRewardGetCommand>([boxIndex](auto& request) { request.BoxIndex = boxIndex; });
+}
+
+// ---- Lists
+
+void TaskController::OnTaskList(const L2C_RspTaskListCommand& reply) {
+    const Msg::L2C_TaskList& list = *reply.Data;
+    OtherTaskInfos.Clear();
+    DailyTaskInfos.Clear();
+    SetShown(list.ShowTaskId);
+    SetTaskInfo(OtherTaskInfos, list.MainTask);
+    SetTaskInfo(OtherTaskInfos, list.SubTask);
+    SetTaskInfo(DailyTaskInfos, list.DailyTask);
+    SetTaskInfo(OtherTaskInfos, list.ItemTask);
+    TaskSort();
+    IdleTask();
+    DailyAlert();
+    FulfillTask();
+    DataState = true;
+    Pending("RemindController::ResetOpenState");
+    Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
+}
+
+void TaskController::SetTaskInfo(TaskMap& tasks, const TaskList& list) {
+    for (const auto& data : list) {
+        TaskInfoPtr task = tasks.Find(data->TaskId);
+        if (!task) {
+            task = std::make_shared<TaskInfo>(data->TaskId);
+            tasks.Set(data->TaskId, task);
+        }
+        task->SetData(data, false);
+    }
+}
+
+void TaskController::SetShown(const std::vector<int32_t>& taskIds) {
+    const auto all = OtherTaskInfos.All();
+    for (auto task = all.rbegin(); task != all.rend(); ++task) {
+        const bool isShown = std::find(taskIds.begin(), taskIds.end(), (*task)->TaskId) != taskIds.end();
+        if (!(*task)->IsMainTask() && (*task)->mTaskState == TaskState::NotPickUp && !isShown)
+            OtherTaskInfos.Remove((*task)->TaskId);
+    }
+    for (const int taskId : taskIds)
+        if (!OtherTaskInfos.Find(taskId)) OtherTaskInfos.Set(taskId, std::make_shared<TaskInfo>(taskId));
+}
+
+void TaskController::OnShowTask(const L2C_RspShowTaskCommand& reply) {
+    SetShown(reply.Data->ShowTaskId);
+    IdleTask();
+    FulfillTask();
+}
+
+void TaskController::OnDailyTaskList(const L2C_RspDailyTaskListCommand& reply) {
+    DailyTaskInfos.Clear();
+    SetTaskInfo(DailyTaskInfos, reply.Data->DailyTask);
+    DailyAlert();
+}
+
+void TaskController::TaskSort() {
+    OtherTaskInfos.Sort([](const TaskInfoPtr& a, const TaskInfoPtr& b) {
+        const auto key = [](const TaskInfo& task) {
+            return std::tuple(task.mTaskType, -static_cast<int>(task.mTaskState),
+                              task.mTaskBase ? -task.mTaskBase->transferON : 0, task.TaskId);
+        };
+        return key(*a) < key(*b);
+    });
+}
+
+void TaskController::DailyTaskSort() {
+    DailyTaskInfos.Sort([](const TaskInfoPtr& a, const TaskInfoPtr& b) {
+        return std::tuple(-static_cast<int>(a->mTaskState), a->TaskId) <
+               std::tuple(-static_cast<int>(b->mTaskState), b->TaskId);
+    });
+}
+
+int TaskController::HaveAccessCount() const {
+    const auto all = OtherTaskInfos.All();
+    return static_cast<int>(std::count_if(all.begin(), all.end(), [](const TaskInfoPtr& task) {
+        return task->mTaskState != TaskState::NotPickUp;
+    }));
+}
+
+TaskInfoPtr TaskController::CurrentTaskInfo() const {
+    return mCurrentTaskInfo ? mCurrentTaskInfo : OtherTaskInfos.At(0);
+}
+
+// ---- One task changes
+
+void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
+    const Msg::L2C_TaskUpdate& update = *reply.Data;
+    PreprocessingTask = nullptr;
+    if (update.RetCode == kTaskNumLimit) return TipsWnd::ShowText(587);
+    if (update.RetCode != 0) return Logger::LogFormat("OnTaskUpdate RetCode={0}", update.RetCode);
+    if (update.UpdateType == Msg::TaskUpdateType::None) return;
+
+    const bool isDaily = update.UpdateType == Msg::TaskUpdateType::DailyTaskOne;
+    TaskMap& tasks = isDaily ? DailyTaskInfos : OtherTaskInfos;
+    TaskInfoPtr changed;
+    switch (update.OptType) {
+        case Msg::TaskOptType::Update: changed = Replace(tasks, update.TaskId, update.TaskInfo); break;
+        case Msg::TaskOptType::Add: changed = Add(tasks, update.TaskId, update.TaskInfo); break;
+        case Msg::TaskOptType::Del: changed = Delete(tasks, update.TaskId); break;
+        default: break;
+    }
+    Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply.Data, changed});
+    if (isDaily) return DailyAlert();
+    IdleTask();
+    FulfillTask();
+}
+
+// The task may have turned into the next one: that takes its place.
+TaskInfoPtr TaskController::Replace(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data) {
+    const TaskInfoPtr task = tasks.Find(taskId);
+    if (!task) return nullptr;
+    task->SetData(data, false);
+    if (!data || data->TaskId == taskId) return task;
+    tasks.Remove(taskId);
+    if (tasks.Find(data->TaskId)) Logger::LogErrorFormat("{0}更换为已有任务{1} 直接替换", taskId, data->TaskId);
+    tasks.Set(data->TaskId, task);
+    return task;
+}
+
+TaskInfoPtr TaskController::Add(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data) {
+    TaskInfoPtr task = tasks.Find(taskId);
+    if (!task) {
+        if (!data) return nullptr;
+        task = std::make_shared<TaskInfo>(data->TaskId);
+        tasks.Set(data->TaskId, task);
+    }
+    task->SetData(data, true);
+    mCurrentTaskInfo = task;
+    AddTimerTask(true, task);
+    return task;
+}
+
+// A task handed in is gone; one given up is on offer again.
+TaskInfoPtr TaskController::Delete(TaskMap& tasks, int taskId) {
+    const TaskInfoPtr task = tasks.Find(taskId);
+    if (!task) return nullptr;
+    mCurrentTaskInfo = nullptr;
+    AddTimerTask(false, task);
+    if (task->mTaskState == TaskState::Fulfil)
+        tasks.Remove(taskId);
+    else
+        task->SetData(nullptr, false);
+    return task;
+}
+
+void TaskController::AddTimerTask(bool add, const TaskInfoPtr& task) {
+    std::erase(TimerTasks, task);
+    if (add && task->TimerTask()) TimerTasks.push_back(task);
+}
+
+void TaskController::OnTaskWindow(const L2C_RspTaskWindowCommand&) {
+    Game::EventMgr().Fire(TaskEvent::TaskWindowUpdateEvent{});
+}
+
+// ---- The day's points, boxes and items
+
+void TaskController::OnDailyTaskReward(const L2C_RspDailyTaskRewardCommand& reply) {
+    Liveness = static_cast<float>(reply.Data->CurVal);
+    DailyBoxes = reply.Data->Boxs;
+    DailyAlert();
+}
+
+void TaskController::OnDailyTaskRewardUpdate(const L2C_RspDailyTaskRewardUpdateCommand& reply) {
+    const Msg::L2C_DailyTaskRewardUpdate& update = *reply.Data;
+    if (update.RetCode != 0) {
+        Logger::LogErrorFormat("OnDailyTaskRewardGet RetCode={0}", update.RetCode);
+    } else {
+        if (update.Type == Msg::TaskRewardType::Curval) Liveness = static_cast<float>(update.CurVal);
+        if (update.Type == Msg::TaskRewardType::Rewardbox && update.Boxs)
+            for (const auto& box : DailyBoxes)
+                if (box->Idx == update.Boxs->Idx) box->State = update.Boxs->State;
+        DailyAlert();
+    }
+    Game::EventMgr().Fire(TaskEvent::DailyTaskRewardUpdateEvent{reply.Data});
+}
+
+void TaskController::OnDailyTaskObtainItem(const L2C_RspDailyTaskObtainItemCommand& push) {
+    RewardItemWnd::ShowRewards(push.Data->Oitem);
+}
+
+// ---- Red dots
+
+void TaskController::IdleTask() {
+    if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks) Pending("RemindController::OpenSign");
+}
+
+void TaskController::FulfillTask() {
+    Pending(AnyFulfilled(OtherTaskInfos) ? "RemindController::OpenSign" : "RemindController::CloseSign");
+}
+
+void TaskController::DailyAlert() {
+    const bool isBoxReady = std::any_of(DailyBoxes.begin(), DailyBoxes.end(),
+                                        [](const auto& box) { return box->State == 1; });
+    Pending(isBoxReady || AnyFulfilled(DailyTaskInfos) ? "RemindController::OpenSign" : "RemindController::CloseSign");
+}
+
+// ---- The main line
+
+TaskInfoPtr TaskController::MainTask() const {
+    const TaskInfoPtr first = OtherTaskInfos.At(0);
+    return first && first->IsMainTask() ? first : nullptr;
+}
+
+bool TaskController::Fulfill(int taskId) const {
+    if (!DataState) return false;
+    const TaskInfoPtr main = MainTask();
+    if (!main) return true;  // the whole line is behind the player
+    return (PreprocessingTask && PreprocessingTask->id == taskId) || taskId < main->TaskId;
+}
+
+int TaskController::Task_BattleId() const {
+    const TaskInfoPtr main = MainTask();
+    return main && main->mTaskState != TaskState::Fulfil && main->mTaskBase ? main->mTaskBase->target : 0;
+}
+
+bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
+
+void TaskController::OnCharacterChanged() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (character.LastLevel != character.Level()) ResetCondition();
+}
+
+void TaskController::ResetCondition() {
+    if (const TaskInfoPtr main = MainTask()) main->Condition();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,114 @@
+#pragma once
+#include <deque>
+
+#include "features/tasks/TaskMap.h"
+#include "framework/ControllerBase.h"
+#include "tables/catalogue/Items.h"
+
+namespace Msg {
+struct DailyBox;
+}
+
+namespace VurHotfixRunTime {
+
+struct L2C_RspDailyTaskListCommand;
+struct L2C_RspDailyTaskObtainItemCommand;
+struct L2C_RspDailyTaskRewardCommand;
+struct L2C_RspDailyTaskRewardUpdateCommand;
+struct L2C_RspShowTaskCommand;
+struct L2C_RspTaskListCommand;
+struct L2C_RspTaskUpdateCommand;
+struct L2C_RspTaskWindowCommand;
+
+// The player's tasks as the server tells them: the main line, side tasks, item tasks and those of the day.
+class TaskController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Update(float deltaTime) override;
+    void Reset() override;
+
+    // ---- Requests
+    void ReqTaskList();
+    void ReqTaskPickUp(int taskId);
+    void ReqTaskGiveUp(int taskId);
+    void ReqTaskMark(int taskId);
+    void ReqTaskUpdate(int taskId);  // asks the server to look at the task again
+    void ReqShowTask();
+    void ReqDailyTaskReward();
+    void ReqDailyTaskRewardGet(int boxIndex);
+
+    // ---- Handing in (TaskHandIn.cpp). The player sees the reward first and confirms it; the window then submits.
+    // False when the bag lacks what the task asks for.
+    bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
+    void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
+    void TaskSubmit(const ::TaskBase* task);
+    // The task whose reward is being shown; asking clears it.
+    const ::TaskBase* GetTaskBase();
+    static std::vector<RewardBase::ItemData> GetReward(const RewardBase& reward);
+    // All finished tasks, one after the other.
+    void AutoTask();
+    bool StartSubmit();
+    void ClearAutoTask() { AutoTaskInfos.clear(); }
+
+    // ---- The tasks
+    const TaskMap& OtherTasks() const { return OtherTaskInfos; }  // main, side and item tasks, and those on offer
+    const TaskMap& DailyTasks() const { return DailyTaskInfos; }
+    TaskInfoPtr CurrentTaskInfo() const;
+    void SetCurrentTaskInfo(size_t index) { mCurrentTaskInfo = OtherTaskInfos.At(index); }
+    TaskInfoPtr GetMissionTaskInfo(size_t index) const { return OtherTaskInfos.At(index); }
+    TaskInfoPtr GetDailyTaskInfo(size_t index) const { return DailyTaskInfos.At(index); }
+    int AllTaskCount() const { return static_cast<int>(OtherTaskInfos.Count()); }
+    int HaveAccessCount() const;
+    int DailyTaskCount() const { return static_cast<int>(DailyTaskInfos.Count()); }
+    void TaskSort();
+    void DailyTaskSort();
+
+    // ---- The main line
+    // Whether it has passed this task; false until the tasks are known.
+    bool Fulfill(int taskId) const;
+    bool CheckBattleTask(int battleId) const;
+    int Task_BattleId() const;
+    void ResetCondition();
+
+    void IdleTask();  // marks that tasks could be picked up
+
+    bool DataState = false;   // the list has come
+    bool CanOperate = false;  // the player may act on the tasks of the day now
+    float Liveness = 0;
+    std::vector<std::shared_ptr<Msg::DailyBox>> DailyBoxes;
+    bool TimeStarts = false;  // the town was shown: time limits run
+
+private:
+    struct Replies;
+    void OnTaskList(const L2C_RspTaskListCommand& reply);
+    void OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply);
+    void OnDailyTaskReward(const L2C_RspDailyTaskRewardCommand& reply);
+    void OnDailyTaskRewardUpdate(const L2C_RspDailyTaskRewardUpdateCommand& reply);
+    void OnTaskWindow(const L2C_RspTaskWindowCommand& push);
+    void OnShowTask(const L2C_RspShowTaskCommand& reply);
+    void OnDailyTaskList(const L2C_RspDailyTaskListCommand& reply);
+    void OnDailyTaskObtainItem(const L2C_RspDailyTaskObtainItemCommand& push);
+    void OnCharacterChanged();
+
+    using TaskList = std::vector<std::shared_ptr<Msg::TaskData>>;
+    static void SetTaskInfo(TaskMap& tasks, const TaskList& list);
+    void SetShown(const std::vector<int32_t>& taskIds);
+    TaskInfoPtr Replace(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data);
+    TaskInfoPtr Add(TaskMap& tasks, int taskId, const std::shared_ptr<Msg::TaskData>& data);
+    TaskInfoPtr Delete(TaskMap& tasks, int taskId);
+    void AddTimerTask(bool add, const TaskInfoPtr& task);
+    void FulfillTask();
+    void DailyAlert();
+    bool Check(const ::TaskBase& task);
+    // The task at position 0 when it is one of the main line.
+    TaskInfoPtr MainTask() const;
+
+    TaskMap OtherTaskInfos, DailyTaskInfos;
+    std::vector<TaskInfoPtr> TimerTasks;
+    TaskInfoPtr mCurrentTaskInfo;                  // chosen in the task window
+    const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
+    int SubmitTaskId = 0;
+    std::deque<TaskInfoPtr> AutoTaskInfos;
+};
+
+}  // namespace VurHotfixRunTime

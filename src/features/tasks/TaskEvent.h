@@ -1,0 +1,61 @@
+#pragma once
+#include "features/tasks/TaskInfo.h"
+#include "ui/shared/Features.h"
+
+struct ChooseBase;
+
+namespace engine {
+class Node;
+}
+
+namespace Msg {
+struct L2C_DailyTaskRewardUpdate;
+struct L2C_TaskUpdate;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// When an actor speaks.
+enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinish = 3 };
+
+// What happens to tasks; TaskDoneEvent stands with the windows that tell it.
+namespace TaskEvent {
+
+struct TaskInfoEvent {};  // the whole list is new
+
+struct TaskUpdateEvent {
+    std::shared_ptr<Msg::L2C_TaskUpdate> cmd;
+    TaskInfoPtr mTaskInfo;  // the task changed, or none
+};
+
+struct TaskWindowUpdateEvent {};
+
+struct DailyTaskRewardUpdateEvent {  // refusals too
+    std::shared_ptr<Msg::L2C_DailyTaskRewardUpdate> cmd;
+};
+
+struct TaskTalkEvent {
+    VurHotfixRunTime::TalkType TalkType{};
+    const ::TaskBase* TaskBase = nullptr;
+    const ::ChooseBase* ChooseBase = nullptr;
+    std::function<void()> Invoking;
+    int TalkID = 0;
+};
+
+struct TalkEndEvent {};
+struct BeginDialogueEvent {};
+
+struct TaskClickEvent {
+    int TaskIndex, TaskId;
+};
+
+struct NewTaskEffectEvent {
+    engine::Node* parent;
+};
+
+struct FSMcomplete {};  // a scene stands and its procedure is entered
+struct GuideSkipEvent {};
+
+}  // namespace TaskEvent
+
+}  // namespace VurHotfixRunTime

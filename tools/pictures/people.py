@@ -435,6 +435,8 @@ def person(look):
     if held_thing:
         figure.part("weapon", "weapon", box, held_thing)
     figure.part("near_arm", "near_arm", (58, 134, 100, 198), lambda p: arm(p, 79, look, True))
+    if size < 1:
+        figure.head = (103, 128, 1.18)
     figure.clips = clips(look.get("forward", -84))
     present = set(figure.bones) | {name for name, *_ in figure.parts}
     for clip in figure.clips.values():

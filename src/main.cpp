@@ -100,9 +100,15 @@ bool ShowWindow(const Options& options) {
         std::cerr << "there is no window " << options.window << '\n';
         return false;
     }
-    if (options.picture.empty()) return Run(options);
-    WindowPreview::Settle();
-    return engine::Application::SavePicture(options.picture);
+    bool done = true;
+    if (options.picture.empty()) {
+        done = Run(options);
+    } else {
+        WindowPreview::Settle();
+        done = engine::Application::SavePicture(options.picture);
+    }
+    VurHotfixFramework::GameModuleManager::Shutdown();
+    return done;
 }
 
 // The game itself.

@@ -38,14 +38,13 @@ TEST(EveryWindow, OpensWithoutComplaint) {
     int opened = 0;
     for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase))) {
         if (!type->make) continue;
-        SCOPED_TRACE(type->name);
         log->text.clear();
         WindowBase* window = WindowPreview::Show(type->name);
         WindowPreview::Settle();
-        EXPECT_TRUE(window && window->IsInited());
+        const bool stands = window && window->IsInited();
         Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
         WindowPreview::Settle();
-        EXPECT_EQ(log->text, "");
+        EXPECT_TRUE(stands && log->text.empty()) << type->name << '\n' << log->text;
         ++opened;
     }
     RecordProperty("windows", opened);

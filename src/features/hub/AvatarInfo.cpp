@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "features/character/CharacterDataController.h"
+#include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
 #include "startup/Pending.h"

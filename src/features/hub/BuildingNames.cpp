@@ -1,8 +1,8 @@
 #include "features/hub/BuildingNames.h"
 
-#include "engine/Scene.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Camera.h"
+#include "features/home/BuildingController.h"
 #include "features/tasks/RemindController.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
@@ -34,15 +34,14 @@ void BuildingNames::Build(engine::Node* parent) {
     if (!std::exchange(mLoaded, true)) Game::ResourcesMgr().LoadBundleByType(EABType::House, kTemplate);
     const auto* made = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::House, kTemplate);
     if (!made) return;
-    for (int building = 0; building < kBuildings; ++building) {
+    const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
+    for (int building = 0; building < static_cast<int>(anchors.size()); ++building) {
         const BuildingBase* row = BuildingBaseManager::instance().Find(building);
-        engine::Node* anchor = engine::Scene::Find("Building_" + std::to_string(building));
-        if (!row || !anchor) continue;
+        if (!row || !anchors[building]) continue;
         engine::Node* plate = made->Instantiate(parent);
         plate->SetLayer(parent->Layer(), true);
         plate->Find<engine::Text>("NameText")->SetText(row->name);
-        if (engine::Node* place = anchor->Find("NamePlace")) anchor = place;
-        mPlates.push_back({building, anchor, plate});
+        mPlates.push_back({building, anchors[building], plate});
         Game::Get<RemindController>().AddSign(plate, ReminderOf(building));
     }
     Follow();

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 // The names over the town's buildings, with their red dots. They keep above their buildings wherever the eye goes.
 class BuildingNames {
 public:
-    static constexpr int kBuildings = 13, kCemetery = 12;
+    static constexpr int kCemetery = 12;
 
     ~BuildingNames();
     // Of every building that stands in the scene and in the tables.

@@ -2,6 +2,10 @@
 #include "features/hub/MoneyTips.h"
 #include "ui/framework/WindowBase.h"
 
+namespace engine {
+class Text;
+}
+
 namespace VurHotfixRunTime {
 
 // Splits the ingots that the money bar shows into those of the player's own and those that were given.

@@ -2,6 +2,10 @@
 #include "features/hub/MoneyTips.h"
 #include "ui/framework/WindowBase.h"
 
+namespace engine {
+class Text;
+}
+
 namespace VurHotfixRunTime {
 
 namespace CharacterDataCtrlEvents {

@@ -1,6 +1,9 @@
 #include "features/hub/Meal.h"
 
+#include <numeric>
+
 #include "features/character/CharacterDataController.h"
+#include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
 #include "startup/Pending.h"

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/Scene.h"
 #include "engine/world/Skeleton.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
@@ -73,8 +74,8 @@ void TownPet::Update(float deltaTime) {
         Play("run", to);
     }
     if (isMove) RunTowards(target, to, deltaTime);
-    constexpr float kArrived = 0.05f;  // squared
-    if ((target - mRoot->LocalPosition()).SquaredLength() > kArrived) return;
+    constexpr float kArrived = 0.2236f;  // a twentieth when squared
+    if ((target - mRoot->LocalPosition()).Length() > kArrived) return;
 
     isMove = false;
     if (std::exchange(isanimaName, false)) Play(to.animaName, to);

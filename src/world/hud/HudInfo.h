@@ -49,7 +49,9 @@ protected:
 
 private:
     struct BuffItem;
+    void FindBuffItems(engine::Node* buffs);
     void UpdateDisplay(float deltaTime, bool init);
+    bool IsLoaded() const;
     int FindBuff(int buffType) const;
     void OnBuffBtnClick();
 

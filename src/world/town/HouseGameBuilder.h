@@ -1,0 +1,24 @@
+#pragma once
+#include "world/builders/GameBuilderBase.h"
+#include "world/builders/PreLoader.h"
+
+namespace VurHotfixRunTime {
+
+class MainHouseBuilder;
+
+// The town: loads it with the windows most used from there, and runs it.
+class HouseGameBuilder final : public GameBuilderBase {
+public:
+    HouseGameBuilder();
+    ~HouseGameBuilder() override;
+    void PreLoadRes(std::function<void()> loaded) override;
+    void Start();
+    void Update(float deltaTime) override;
+    void Release() override;
+
+private:
+    std::unique_ptr<MainHouseBuilder> mMainHouseBuilder;
+    PreLoader mPreLoader;
+};
+
+}  // namespace VurHotfixRunTime

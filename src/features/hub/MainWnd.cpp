@@ -8,6 +8,7 @@
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
 #include "features/tasks/FunctionController.h"
+#include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
 #include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
@@ -90,7 +91,7 @@ void MainWnd::AfterInit() {
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     for (const HubButton& button : kButtons) {
         RegisterEventClick(Find(button.name), [press = button.press] { press(); });
-        if (button.reminder) Pending("RemindController::CommonType");
+        if (button.reminder) Game::Get<RemindController>().CommonType(Find(button.name), *button.reminder, true);
     }
     RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
@@ -192,7 +193,7 @@ void MainWnd::RefreshButtons() {
     SetActive(Find("Button_WorldBoss"), false);
     Pending("GMController::OpenGm");
     SetActive(Find("Button_GM"), false);
-    Pending("RemindController::ResetOpenState");
+    Game::Get<RemindController>().ResetOpenState();
 }
 
 // What opens next.

@@ -146,9 +146,9 @@ class Figure:
     """bones: name -> (parent, x, y) of its joint; a stance: bone -> turn in degrees, or {"rotation": 20, "y": 3, "scaleX": 1}.
     Turns count against the clock, so that an arm that hangs swings forward; y counts up."""
     height = 180       # where the name plate goes
-    face = (-36, -166, 76)  # left, top, size of a head's portrait
+    face = (-41, -176, 88)  # left, top, size of a head's portrait
     bust = (-62, -178, 128)
-    unseen = ()        # parts that would only be in a portrait's way
+    unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
 
     def __init__(self, bones, stance, clips, poses, size=1.0):
         self.bones, self.stance, self.clips, self.poses, self.size = bones, stance, clips, poses, size

@@ -65,8 +65,8 @@ def clips(hold, carry, style):
     made = {
         "idle_nat": {"length": 2.4, **breath(2.4), "eyes.scaleY": BLINK, "head.rotation": wave(2.4, 0, 1.6)},
         "idle_atk": ready(),
-        "run": {"length": RUN, "hip.y": wave(RUN, -1, 4, -1, 4), "leg_f.rotation": wave(RUN, 34, 0, -34, 0), "leg_b.rotation": wave(RUN, -34, 0, 34, 0),
-                "body.rotation": wave(RUN, -7, -8), "arm_f.rotation": wave(RUN, -18, 0, 18, 0), "arm_b.rotation": wave(RUN, 18, 0, -18, 0),
+        "run": {"length": RUN, "hip.y": wave(RUN, -1, 4, -1, 4), "leg_f.rotation": wave(RUN, 38, -38), "leg_b.rotation": wave(RUN, -38, 38),
+                "body.rotation": wave(RUN, -7, -8), "arm_f.rotation": wave(RUN, -18, 18), "arm_b.rotation": wave(RUN, 18, -18),
                 "head.rotation": wave(RUN, 5, 3, 5, 3), "hair.rotation": wave(RUN, -16, -9, -16, -9),
                 "cloak.rotation": wave(RUN, -22, -13, -22, -13), "skirt.rotation": wave(RUN, -5, 0, -5, 0), "skirt.scaleX": wave(RUN, 1.1, 0.96, 1.1, 0.96)},
         "born": {"length": 3, "root.scaleX": [[0, 0.3], [0.25, 0.9], [0.4, 1]], "root.scaleY": [[0, 0.1], [0.25, 1.15], [0.4, 0.97], [0.5, 1]],

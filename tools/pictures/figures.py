@@ -13,7 +13,7 @@ def template(name, figure):
                     for pose in figure.poses)
     return (f'<Node name="{name}" layer="Unit" position="0 0">\n  <BoxCollider size="0.9 {height}" offset="0 {round(height / 2, 2)}"/>\n'
             f'  <Node name="animation" position="0 0"/>\n  <Node name="actions" position="0 0">\n{poses}  </Node>\n'
-            f'  <Node name="hudNode" position="0 0"> <Node name="top" position="0 {height}"/> <Node name="buttom" position="0 0"/> </Node>\n'
+            f'  <Node name="hudNode" position="0 0"> <Node name="top" position="0 {round(height + 0.1, 2)}"/> <Node name="buttom" position="0 -0.12"/> </Node>\n'
             f'  <Node name="effectNode" position="0 {round(height / 2, 2)}"/>\n</Node>\n')
 
 

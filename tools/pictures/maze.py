@@ -11,7 +11,7 @@ from things import *  # noqa: F403
 FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
 WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # a section; where the ceiling ends and the floor begins
-MARGIN = 190                               # how far doors and rooms go on beyond their sides, for wide phones
+MARGIN = 190                               # how far doors and rooms go on beyond their sides
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
     "Maze2": dict(wall="#8a5f48", floor="#3f7f7c", beam="#6a4434", far=("#1c120e", "#4d2f20"), glow="#8ff0d0", near="#140c09"),
@@ -195,14 +195,14 @@ def gate(p, style, x, lit_up):
 
 
 def door(style, kind, dice):
-    width = WIDE + 2 * MARGIN
+    width = WIDE + MARGIN  # what lies beyond the first door, for wide phones
     p = PICTURES[f"{style}/door_{kind}"] = Icon(width, HIGH, pivot=[MARGIN / width, 0])
     SURFACE[style](p, dice, 0, TOP, width, BACK - TOP, STYLES[style]["wall"])
     frame(p, style, 0, width)
     ground(p, dice, style, 0, width)
     for x in (MARGIN, MARGIN + WIDE):
         pillar(p, style, x)
-    gate(p, style, width / 2, kind == 0)
+    gate(p, style, MARGIN + WIDE / 2, kind == 0)
 
 
 def room(style, kind, dice):

@@ -207,6 +207,17 @@ class Figure:
         made.pixelsPerUnit = brief(100 * DENSITY / self.size)
         return made
 
+    def stand_on(self, picture, x, y, size, pose=None, flip=False):
+        """Puts the figure into a larger picture, its feet there."""
+        pose, own = self._posed(pose or {}), f"f{len(picture.gradients)}"  # other figures there use the same names for their paints
+        with picture.group(f"translate({x} {y}) scale({-size if flip else size} {size})"):
+            for part in self.parts:
+                if part.shapes:
+                    named = re.compile(rf'(id="|url\(#){part.name}_')
+                    picture.gradients += [named.sub(rf"\1{own}{part.name}_", gradient) for gradient in part.gradients]
+                    with picture.group(self._transform(part.bone, pose) or "scale(1)"):
+                        picture.shapes += [named.sub(rf"\1{own}{part.name}_", shape) for shape in part.shapes]
+
     def skeleton(self):
         bones = [{"name": "root", "scaleX": self.size, "scaleY": self.size}]
         for name, (parent, x, y) in self.bones.items():

@@ -4,6 +4,7 @@ A corridor is made of pieces that join at their sides. Openings show two layers 
 import json
 import random
 
+from cast import FIGURES
 from icon import *  # noqa: F403
 from svg import dark, light, mix
 from things import *  # noqa: F403
@@ -434,15 +435,7 @@ def merchant(p, cleared):
     if cleared:
         grown(p, pouch_of, size=0.9)
         return
-    import cast
-    shown = cast.FIGURES["4007"]
-    with p.group("translate(92 214) scale(1.12)"):
-        pose = shown._posed({})
-        for part in shown.parts:
-            if part.shapes:
-                p.gradients += part.gradients
-                with p.group(shown._transform(part.bone, pose) or "scale(1)"):
-                    p.shapes += part.shapes
+    FIGURES["4007"].stand_on(p, 92, 214, 1.12)
 
 
 def pouch_of(p):

@@ -14,7 +14,7 @@ std::string Lower(std::string text) {
     return text;
 }
 
-// Borders and pivots stand in the "sprites.json" beside the pictures.
+// Borders, pivots and sizes stand in the "sprites.json" beside the pictures.
 void Describe(Sprite& sprite, const std::filesystem::path& picture) {
     const auto file = Application::Fetch(picture.parent_path() / "sprites.json");
     const auto all = file ? nlohmann::json::parse(*file, nullptr, false) : nlohmann::json();
@@ -31,6 +31,7 @@ void Describe(Sprite& sprite, const std::filesystem::path& picture) {
         sprite.top = side(3);
     }
     if (about->contains("pivot")) sprite.pivot = {(*about)["pivot"].at(0), (*about)["pivot"].at(1)};
+    sprite.pixelsPerUnit = about->value("pixelsPerUnit", sprite.pixelsPerUnit);
 }
 
 }  // namespace

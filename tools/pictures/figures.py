@@ -4,6 +4,7 @@ from cast import FIGURES as PEOPLE
 
 FOLDER = "."
 PICTURES, TEXTS = {}, {}
+TOWN_PET = {"4": BEASTS["pet_fox"]}  # strolls between the houses
 PORTRAITS_ONLY = range(4000, 5000)  # those people speak, but nobody ever sees them walk
 
 
@@ -17,7 +18,7 @@ def template(name, figure):
             f'  <Node name="effectNode" position="0 {round(height / 2, 2)}"/>\n</Node>\n')
 
 
-for name, figure in (PEOPLE | BEASTS).items():
+for name, figure in (PEOPLE | BEASTS | TOWN_PET).items():
     if name.isdigit() and int(name) in PORTRAITS_ONLY:
         continue
     for part in figure.parts:

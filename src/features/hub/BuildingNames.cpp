@@ -17,7 +17,7 @@ namespace {
 constexpr const char* kTemplate = "BuildingName";
 
 // What the red dot over a building stands for.
-Build_Bubble ReminderOf(int building) {
+[[maybe_unused]] Build_Bubble ReminderOf(int building) {
     if (building == 11) return Build_Bubble::Infinite;
     if (building == BuildingNames::kCemetery) return Build_Bubble::Cemetery;
     return static_cast<Build_Bubble>(building);

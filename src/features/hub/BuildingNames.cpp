@@ -3,9 +3,9 @@
 #include "engine/ui/Graphic.h"
 #include "engine/world/Camera.h"
 #include "features/home/BuildingController.h"
+#include "features/tasks/RemindController.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
-#include "startup/Pending.h"
 #include "tables/Codes.h"
 #include "tables/catalogue/Home.h"
 #include "ui/widgets/Show.h"
@@ -43,6 +43,9 @@ void BuildingNames::Build(engine::Node* parent) {
         plate->Find<engine::Text>("NameText")->SetText(row->name);
         mPlates.push_back({building, anchors[building], plate});
         Pending("RemindController::AddSign");  // (plate, ReminderOf(building))
+        if (engine::Node* place = anchor->Find("NamePlace")) anchor = place;
+        mPlates.push_back({building, anchor, plate});
+        Game::Get<RemindController>().AddSign(plate, ReminderOf(building));
     }
     Follow();
 }

@@ -1,5 +1,8 @@
 #include "world/town/HouseGameBuilder.h"
 
+#include "framework/Game.h"
+#include "framework/ResourcesManager.h"
+#include "startup/ResourcesManager.h"
 #include "world/town/HouseGameToucher.h"
 #include "world/town/MainHouseBuilder.h"
 

@@ -1,7 +1,7 @@
 #include "world/units/UnitHelper.h"
 
+#include "features/character/CharacterDataController.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Units.h"
 #include "world/units/UnitKinds.h"
 
@@ -27,8 +27,7 @@ EUnitTypeFlag UnitHelper::FlagByType(EUnitType type) {
 }
 
 bool UnitHelper::IsOwn(int64_t uuid) {
-    Pending("CharacterDataController::UUID");
-    return false;
+    return uuid != 0 && uuid == Game::Get<CharacterDataController>().UUID();
 }
 
 std::shared_ptr<Unit> UnitHelper::CreateUnitByID(uint32_t unitID, int64_t uuid, float timeScale) {

@@ -23,13 +23,12 @@ private:
         const engine::Rect room = parent->Rect()->LocalRect();
         const engine::Vec2 low = parent->PointToLocal(corners[0]).Flat() - room.Min();
         const engine::Vec2 high = parent->PointToLocal(corners[2]).Flat() - room.Min() - room.Size();
-        if (low == mLow && high == mHigh) return;
-        mLow = low;
-        mHigh = high;
-        node()->Rect()->SetAnchors({0, 0}, {1, 1});
-        node()->Rect()->SetOffsets(low, high);
+        engine::RectTransform& rect = *node()->Rect();
+        const bool fits = rect.AnchorMin() == engine::Vec2{} && rect.AnchorMax() == engine::Vec2{1, 1};
+        if (fits && rect.OffsetMin() == low && rect.OffsetMax() == high) return;
+        rect.SetAnchors({0, 0}, {1, 1});
+        rect.SetOffsets(low, high);
     }
-    std::optional<engine::Vec2> mLow, mHigh;
 };
 
 const engine::TemplateReader::Register kFullScreen{

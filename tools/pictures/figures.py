@@ -1,5 +1,5 @@
 """All figures as the game wants them: the skeleton with its pictures, and the poses of a fight's close view."""
-from beasts import FIGURES as BEASTS
+from beasts import FIGURES as BEASTS, STRAYS
 from cast import FIGURES as PEOPLE
 
 FOLDER = "."
@@ -17,7 +17,7 @@ def template(name, figure):
             f'  <Node name="effectNode" position="0 {round(height / 2, 2)}"/>\n</Node>\n')
 
 
-for name, figure in (PEOPLE | BEASTS).items():
+for name, figure in (PEOPLE | BEASTS | STRAYS).items():
     if name.isdigit() and int(name) in PORTRAITS_ONLY:
         continue
     for part in figure.parts:

@@ -418,6 +418,10 @@ FIGURES |= {
 }
 
 
+STRAYS = {"4": fox("#f0a45c", "#fff4e0", "#e88a70", "#4a6a4a")[0]}  # strolls over the town's screen
+STRAYS["4"].poses = {}
+
+
 # ---- Pets grow up: a collar with a bell first, then gold and light. Each clip exists once for every phase.
 
 def grown(figure, part, neck, crown, height=0):

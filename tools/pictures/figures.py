@@ -1,10 +1,9 @@
 """All figures as the game wants them: the skeleton with its pictures, and the poses of a fight's close view."""
-from beasts import FIGURES as BEASTS
+from beasts import FIGURES as BEASTS, STRAYS
 from cast import FIGURES as PEOPLE
 
 FOLDER = "."
 PICTURES, TEXTS = {}, {}
-TOWN_PET = {"4": BEASTS["pet_fox"]}  # strolls between the houses
 PORTRAITS_ONLY = range(4000, 5000)  # those people speak, but nobody ever sees them walk
 
 
@@ -18,7 +17,7 @@ def template(name, figure):
             f'  <Node name="effectNode" position="0 {round(height / 2, 2)}"/>\n</Node>\n')
 
 
-for name, figure in (PEOPLE | BEASTS | TOWN_PET).items():
+for name, figure in (PEOPLE | BEASTS | STRAYS).items():
     if name.isdigit() and int(name) in PORTRAITS_ONLY:
         continue
     for part in figure.parts:

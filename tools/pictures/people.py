@@ -163,8 +163,18 @@ def veil(p, colour, trim):
     solid(p, "M72 116 Q108 126 143 114 Q142 136 110 143 Q80 138 72 116Z", colour)
 
 
+def beard(p, colour, trim):
+    solid(p, "M74 112 Q78 126 96 122 Q108 116 124 121 Q138 124 143 110 Q146 142 126 160 Q112 176 100 160 Q74 146 74 112Z", colour)
+    p.mark("M106 130 Q113 134 120 130", "#8a3a2c", 2.4)
+
+
+def moustache(p, colour, trim):
+    solid(p, "M112 120 Q96 118 90 130 Q104 132 112 124 Q122 132 136 128 Q128 117 112 120Z", colour)
+
+
 HATS = {one.__name__: one for one in (helmet, tall_hat, hood, straw_hat, flower, band, buns, top_knot, cap, crown, beads,
-                                      eye_patch, veil)}
+                                      eye_patch, veil,
+                                      beard, moustache)}
 
 
 # ---- Clothes
@@ -273,6 +283,14 @@ def dagger(p, colour):
     p.block(44, 62, 8, 16, LEATHER, 2)
 
 
+def log(p):
+    p.solid("M26 -50 Q48 -60 70 -50 V96 Q48 106 26 96Z", WOOD)
+    p.mark("M36 -44 V90 M48 -30 V98 M60 -44 V84", dark(WOOD, 0.4), 2.4)
+    p.oval(48, -50, 22, 8, "#d9ae78", PEN)
+    for y in (-24, 74):
+        p.block(24, y, 48, 9, IRON)
+
+
 def lamp_pole(p):
     p.stick("M48 110 V-34 Q36 -48 22 -34", WOOD, 5)
     with p.group("translate(-4 -36) scale(0.54)"):
@@ -304,6 +322,7 @@ WEAPONS = {  # and the box that holds it
     "hammer": (held(things.hammer, "#8b9499", turn=40, size=1.15, up=28), (26, 90, 130, 226)),
     "cards": (held(fan, PAPER, turn=0, size=0.7, up=18), (42, 132, 114, 210)),
     "small_lamp": (held(things.lantern, BRONZE, "#f7cf52", turn=0, size=0.62, up=-24), (42, 176, 114, 246)),
+    "log": (held(log, turn=0, size=0.9, up=10), (40, 70, 116, 240)),
     "": (None, None),
 }
 
@@ -396,7 +415,7 @@ def clips(forward):
 def person(look):
     """Look: hair (kind of bangs, colour, what hangs behind), coat, trim, clothes, hats, weapon and what the parts ask for."""
     figure = Figure()
-    size = 0.8 if look.get("small") else 1
+    size = look.get("size", 1)
     wide = 1.2 if look.get("wide") else 1
     figure.bone("root", 100, 240, scale=(size, size))
     figure.bone("hips", 101, 184, "root", scale=(wide, 1))
@@ -423,9 +442,9 @@ def person(look):
     figure.part("near_leg", "near_leg", (74, 178, 114, 242), lambda p: legs(p, 90, look))
     figure.part("skirt", "skirt", (52, 176, 148, 238), lambda p: skirt(p, look))
     figure.part("chest", "chest", (66, 134, 136, 200), lambda p: chest(p, look))
-    figure.part("head", "head", (56, 56, 150, 144), lambda p: face(p, look))
-    figure.part("eyes", "head", (80, 80, 142, 126), lambda p: eyes(p, look))
-    figure.part("closed", "head", (80, 80, 142, 126), lambda p: closed(p, look))
+    figure.part("head", "head", (56, 56, 150, 144), lambda p: look.get("face", face)(p, look))
+    figure.part("eyes", "head", (80, 80, 142, 126), lambda p: look.get("open", eyes)(p, look))
+    figure.part("closed", "head", (80, 80, 142, 126), lambda p: look.get("shut", closed)(p, look))
 
     def crown_of_head(p):
         bangs(p, kind, colour)
@@ -435,8 +454,8 @@ def person(look):
     if held_thing:
         figure.part("weapon", "weapon", box, held_thing)
     figure.part("near_arm", "near_arm", (58, 134, 100, 198), lambda p: arm(p, 79, look, True))
-    if size < 1:
-        figure.head = (103, 128, 1.18)
+    figure.size = (round(0.9 * size * wide, 2), round(1.8 * size, 2))
+    figure.head = (103, 240 - 142 * size, 1 / size)
     figure.clips = clips(look.get("forward", -84))
     present = set(figure.bones) | {name for name, *_ in figure.parts}
     for clip in figure.clips.values():

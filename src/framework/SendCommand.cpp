@@ -5,7 +5,14 @@
 
 namespace VurHotfixRunTime {
 
+namespace {
+int sAsked = 0;
+}
+
+int CommandsAsked() { return sAsked; }
+
 bool SendCommand(CommandBaseBase& command, EServerType server) {
+    ++sAsked;
     return Game::NetworkMgr().Send(static_cast<int>(server), command);
 }
 

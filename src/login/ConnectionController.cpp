@@ -2,12 +2,15 @@
 
 #include <charconv>
 
+#include "login/AnnouncementWnd.h"
+#include "login/CreateRoleController.h"
 #include "login/ReconnectHelper.h"
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/PlatformBase.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
@@ -33,7 +36,7 @@ void ConnectionController::StartConnect() {
 
 engine::Task<> ConnectionController::InnerStart() {
     const int start = mStarts;
-    Pending("WaitingWnd::Show");
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
     const GameSetup& setup = GameSetup::instance();
     if (!setup.NoticeUrl.empty()) {
         const auto& platform = VurBaseFramework::Game::platform();
@@ -98,13 +101,13 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    Pending("WaitingWnd::Close");
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) return;
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
     else
-        Pending("CreateRoleController::ReqCheckLogin");
+        Game::Get<CreateRoleController>().ReqCheckLogin();
 }
 
 void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEventArgs& event) {
@@ -121,7 +124,7 @@ void ConnectionController::OnServiceDisConnect(const ServiceDisConnectEventArgs&
 }
 
 void ConnectionController::TryAgainIn(float seconds) {
-    Pending("WaitingWnd::Show");
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
     mReconnectWaitTime = seconds;
     mReconnectTime = 0;
 }
@@ -144,7 +147,7 @@ void ConnectionController::AskToGoOn() {
 }
 
 void ConnectionController::NoticeContent() {
-    if (!mNoticeContent.empty()) Pending("AnnouncementWnd::Show");
+    if (!mNoticeContent.empty()) Game::WindowsMgr().ShowWindow<AnnouncementWnd>(mNoticeContent);
 }
 
 }  // namespace VurHotfixRunTime

@@ -19,6 +19,7 @@ public:
     void Reconnect();
     // Shows the notice that came with the start, if there was one.
     void NoticeContent();
+    bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
 
     void Update(float deltaTime) override;
     // Never forgets its connection: a loss right after a reset would go unnoticed.

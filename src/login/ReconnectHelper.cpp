@@ -1,49 +1,75 @@
 #include "login/ReconnectHelper.h"
 
 #include "engine/system/Application.h"
-#include "framework/Game.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/ProcedureManager.h"
+#include "login/ConnectionController.h"
+#include "login/CreateRoleController.h"
+#include "login/LoginController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Logger.h"
 #include "startup/Pending.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
 
+namespace {
+
+// The role in play; a reset does not forget it.
+int64_t PlayerId() { return Game::Get<CharacterDataController>().UUID(); }
+
+}  // namespace
+
 void ReconnectHelper::StartReEnterGame() {
-    Pending("WaitingWnd::Show");
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
     Logger::Log("StartReEnterGame");
-    Pending("CreateRoleController::ReqReEnterGame");
+    Game::Get<CreateRoleController>().ReqReEnterGame(PlayerId(), Game::Get<LoginController>().Token);
     Game::ControllerMgr().Reset();
 }
 
 void ReconnectHelper::ReEnterGameSucceed() {
-    Pending("WindowsManager::CloseAll");
-    Pending("ReenterPveController::ReqIsInPveBattle");
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+    if (procedure && procedure->ProcedureType() == EProcedureType::Pve)
+        Pending("ReenterPveController::ReqIsInPveBattle");
 }
 
 void ReconnectHelper::ReEnterGameFail(const L2C_ReEnterGame& reply) {
     Game::ControllerMgr().Reset();
     const std::string token = reply.Data->Token;
     if (token.empty()) return BackToLogin(31110);
-    Pending("WaitingWnd::Close");
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
     Ask(31110, [token] { TryReEnterGame(token); });
 }
 
+// Logs in with the new token and enters with the same role.
 void ReconnectHelper::TryReEnterGame(const std::string& token) {
     if (!engine::Application::NetworkReachable()) return Ask(31111, [token] { TryReEnterGame(token); });
-    Pending("WaitingWnd::Show");
-    // With the new token; when it cannot be sent, the old one comes back and ConnectionController::Reconnect follows.
-    // Either way the role in play is entered after the next check.
-    Pending("CreateRoleController::ReqCheckLogin");
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    auto& login = Game::Get<LoginController>();
+    auto& roles = Game::Get<CreateRoleController>();
+    const std::string former = std::exchange(login.Token, token);
+    if (!roles.ReqCheckLogin()) {
+        login.Token = former;
+        Game::Get<ConnectionController>().Reconnect();
+    }
+    roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }
 
 void ReconnectHelper::BackToLogin(int textId) {
-    Pending("ProcedureEvents::TransProcedureArgs");
+    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
     IsInGame = false;
     Ask(textId);
 }
 
-void ReconnectHelper::Ask(int textId, std::function<void()>) { Pending("MessageBoxWnd::ShowMsgBox"); }
+void ReconnectHelper::Ask(int textId, std::function<void()> confirmed) {
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId), std::move(confirmed));
+}
 
 }  // namespace VurHotfixRunTime

@@ -56,6 +56,7 @@ void GameSetup::Read(const std::string& xml) {
     IsPublish = element("publish") == "1";
     NoticeUrl = Address(element("notice"));
     UpdateUrl = Address(element("update"));
+    GmCode = Trimmed(setup.child("gm").child_value());
 
     const pugi::xml_node log = setup.child("log");
     logServer = {log.attribute("host").value(), log.attribute("username").value(), log.attribute("password").value()};

@@ -19,6 +19,7 @@ public:
     std::string UpdateUrl = "http://127.0.0.1:8080/UpdateRes/";  // ends with "/"
     std::string clientUrl;                                       // where a new client is to be had
     std::string NoticeUrl;
+    std::string GmCode;  // opens the console for the game masters; empty: it stays closed
 
     // Where the player's log goes when something has to be looked into; without a host it stays on the device.
     struct LogServer {

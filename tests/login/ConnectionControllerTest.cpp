@@ -4,35 +4,28 @@
 
 #include <atomic>
 
-#include "engine/FrameLoop.h"
-#include "startup/GameSetup.h"
-#include "support/GameFixture.h"
+#include "LoginFixture.h"
 #include "support/HttpServer.h"
-#include "support/LoopbackServer.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-class ConnectionRoad : public GameFixture {
+class ConnectionRoad : public LoginFixture {
 protected:
     void SetUp() override {
-        GameFixture::SetUp();
+        LoginFixture::SetUp();
         GameSetup::instance().NoticeUrl.clear();
         Game::EventMgr().Subscribe<ServiceConnectSucceedEventArgs>([&] { told += "+"; });
         Game::EventMgr().Subscribe<ServiceConnectFailedEventArgs>([&] { told += "?"; });
         Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "-"; });
     }
     bool Told(std::string_view what) {
-        return Until([&] {
-            engine::FrameLoop::Step(0.02f);
-            return told == what;
-        });
+        return Until([&] { return told == what; });
     }
     ConnectionController& road() { return Game::Get<ConnectionController>(); }
     std::string Gateway() const { return "127.0.0.1:" + std::to_string(server.Port()); }
 
-    LoopbackServer server;
     std::string told;
 };
 
@@ -63,10 +56,7 @@ TEST_F(ConnectionRoad, ConnectsNowhereWhenTheGatewayMakesNoSense) {
         const int before = asked;
         road().StartConnect();
         int steps = 0;  // enough for a connect to be told
-        EXPECT_TRUE(Until([&] {
-            engine::FrameLoop::Step(0.02f);
-            return asked > before && ++steps > 50;
-        }));
+        EXPECT_TRUE(Until([&] { return asked > before && ++steps > 50; }));
         EXPECT_EQ(told, "") << text;
         EXPECT_EQ(asked, before + 1) << text;
     }

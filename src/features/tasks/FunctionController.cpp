@@ -2,12 +2,12 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/tasks/RemindEvent.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -100,7 +100,8 @@ void FunctionController::TellNewlyOpen(bool withEvent) {
         const FunctionBase* row = mLvCorrelation[index];
         if (!IsOpen(*row)) continue;
         mLvCorrelation.erase(mLvCorrelation.begin() + static_cast<ptrdiff_t>(index));
-        if (withEvent) Pending("RemindEvent::FirstTimeOpenEvent");
+        if (withEvent)
+            Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{static_cast<Build_Bubble>(row->functionId)});
     }
 }
 

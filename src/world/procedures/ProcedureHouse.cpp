@@ -5,6 +5,7 @@
 #include "features/tasks/TaskEvent.h"
 #include "startup/Pending.h"
 #include "ui/framework/WindowsManager.h"
+#include "world/hud/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -23,6 +24,8 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     mHouseGameBuilder.Start();
     Game::Get<TaskController>().AutoTask();
+    if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
     if (!Game::WindowsMgr().ShowWindowByName("MainWnd")) Pending("MainWnd");
     Pending("ReenterPveController::ReqIsInPveBattle");
     Game::Get<CharacterDataController>().IsInMainScene = true;

@@ -1,5 +1,8 @@
 #include "world/town/HouseGameBuilder.h"
 
+#include "framework/Game.h"
+#include "framework/ResourcesManager.h"
+#include "startup/ResourcesManager.h"
 #include "world/town/HouseGameToucher.h"
 #include "world/town/MainHouseBuilder.h"
 
@@ -24,7 +27,8 @@ HouseGameBuilder::~HouseGameBuilder() = default;
 void HouseGameBuilder::PreLoadRes(std::function<void()> loaded) {
     for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"}) mPreLoader.AddPreLoadRes(EABType::House, name);
     for (const char* window : kWindows)
-        if (VurBaseFramework::ResourcesManager::Instance().Exists(ResourcesManager::GetBundleNameByType(EABType::UI, window)))
+        if (VurBaseFramework::ResourcesManager::Instance().Exists(
+                VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
     mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
     mPreLoader.StartLoad(std::move(loaded));

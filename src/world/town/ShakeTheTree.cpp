@@ -1,5 +1,6 @@
 #include "world/town/ShakeTheTree.h"
 
+#include "engine/Format.h"
 #include "engine/Scene.h"
 #include "engine/world/Skeleton.h"
 #include "framework/Game.h"

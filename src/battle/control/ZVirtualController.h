@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/ControllerBase.h"
+
+namespace VurHotfixRunTime {
+
+struct L2C_ZGetInfoCommand;
+
+// What the channel's host application wants to know of the server.
+struct ZGetInfoEvent {};
+
+class ZVirtualController final : public VurHotfixFramework::ControllerBase {
+public:
+    void C2L_ZGetInfo(const std::string& paramater);
+
+    std::string ZGetInfo;  // the last answer, a JSON text
+
+private:
+    void OnL2C_ZGetInfo(const L2C_ZGetInfoCommand& reply);
+    struct Replies;
+};
+
+}  // namespace VurHotfixRunTime

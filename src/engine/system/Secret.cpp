@@ -1,0 +1,84 @@
+#include "engine/system/Secret.h"
+
+#include <fcntl.h>
+#include <sodium.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/Log.h"
+#include "engine/system/Application.h"
+#include "engine/system/File.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view kMark = "sealed:";
+constexpr int kLetters = sodium_base64_VARIANT_ORIGINAL;
+using Key = std::array<unsigned char, crypto_secretbox_KEYBYTES>;
+
+std::string KeyFile() { return Application::PersistentDataPath() + "/installation.key"; }
+
+std::optional<Key> ReadKey() {
+    const auto bytes = ReadFile(KeyFile());
+    Key key;
+    if (!bytes || bytes->size() != key.size()) return std::nullopt;
+    std::copy(bytes->begin(), bytes->end(), key.begin());
+    return key;
+}
+
+Key MakeKey() {
+    Key key;
+    randombytes_buf(key.data(), key.size());
+    std::filesystem::create_directories(Application::PersistentDataPath());
+    const int file = open(KeyFile().c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    const bool written = file >= 0 && fchmod(file, 0600) == 0 && write(file, key.data(), key.size()) == ssize_t(key.size());
+    if (file >= 0) close(file);
+    if (!written) throw std::runtime_error("the key of this installation cannot be kept in " + KeyFile());
+    return key;
+}
+
+void Start() {
+    if (sodium_init() < 0) throw std::runtime_error("no randomness for secrets");
+}
+
+}  // namespace
+
+std::string Secret::Seal(std::string_view text) {
+    Start();
+    auto key = ReadKey();
+    if (!key) key = MakeKey();
+    std::vector<unsigned char> box(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + text.size());
+    randombytes_buf(box.data(), crypto_secretbox_NONCEBYTES);
+    crypto_secretbox_easy(box.data() + crypto_secretbox_NONCEBYTES, reinterpret_cast<const unsigned char*>(text.data()),
+                          text.size(), box.data(), key->data());
+    std::string letters(sodium_base64_encoded_len(box.size(), kLetters), '\0');
+    sodium_bin2base64(letters.data(), letters.size(), box.data(), box.size(), kLetters);
+    letters.pop_back();  // the closing zero
+    return std::string(kMark) + letters;
+}
+
+std::string Secret::Open(std::string_view sealed) {
+    if (!sealed.starts_with(kMark)) return std::string(sealed);
+    sealed.remove_prefix(kMark.size());
+    Start();
+    const auto key = ReadKey();
+    std::vector<unsigned char> box(sealed.size());
+    size_t size = 0;
+    const bool isRead = sodium_base642bin(box.data(), box.size(), sealed.data(), sealed.size(), nullptr, &size, nullptr,
+                                          kLetters) == 0;
+    constexpr size_t kAround = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
+    if (key && isRead && size >= kAround) {
+        std::string text(size - kAround, '\0');
+        if (crypto_secretbox_open_easy(reinterpret_cast<unsigned char*>(text.data()),
+                                       box.data() + crypto_secretbox_NONCEBYTES, size - crypto_secretbox_NONCEBYTES,
+                                       box.data(), key->data()) == 0)
+            return text;
+    }
+    Log(LogLevel::Error, "a secret of another installation, or a damaged one, is left out");
+    return {};
+}
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+
+// Passwords and tokens that have to outlive the run. A sealed text can only be opened by this installation: it is
+// encrypted with a key of its own, which lies in the player's data folder and is readable by the player alone.
+class Secret {
+public:
+    // Throws std::runtime_error when there is no key and none can be made.
+    static std::string Seal(std::string_view text);
+    // Empty when the text was damaged or sealed elsewhere. One that was never sealed is returned as it stands.
+    static std::string Open(std::string_view sealed);
+};
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#include "login/GMWnd.h"
+
+#include <charconv>
+
+#include "clock/HeartBeatController.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/SendCommand.h"
+#include "login/GMController.h"
+#include "protocol/GuideCommands.h"
+#include "startup/Pending.h"
+#include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<GMWnd, WindowBase>();
+
+std::optional<int> Number(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+std::vector<std::string_view> Split(std::string_view line) {
+    std::vector<std::string_view> parts;
+    for (size_t colon; (colon = line.find(':')) != line.npos; line.remove_prefix(colon + 1))
+        parts.push_back(line.substr(0, colon));
+    parts.push_back(line);
+    return parts;
+}
+
+void ClearGuides() {
+    Game::Get<CharacterDataController>().SetGuideFlag(0);
+    SendCommand<C2L_SetGuideFlagCommand>();  // with no flag set
+}
+
+}  // namespace
+
+void GMWnd::AfterInit() {
+    mInput = Find<engine::InputField>("InputField");
+    RegisterEventClick(Find("Button_Mid"), [this] { OnMidBtn(); });
+    RegisterEventClick(Find("Close"), [this] { Close(); });
+}
+
+void GMWnd::OnMidBtn() {
+    const std::string line = mInput->Value();
+    if (line.empty()) return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(31122));
+    if (line.find("guide:") != line.npos) {
+        if (Guide(line)) Close();
+    } else if (line.find("heart") != line.npos) {
+        Game::Get<HeartBeatController>().DebugStopHeart = line.find("stop") != line.npos;
+    } else {
+        Game::Get<GMController>().ReqGM(line);
+    }
+}
+
+bool GMWnd::Guide(const std::string& line) {
+    const auto parts = Split(line);
+    const auto id = Number(parts[1]);
+    if (parts.size() == 2) {
+        if (parts[1].find("clear") != parts[1].npos)
+            ClearGuides();
+        else if (id)
+            Pending("GuideController::StartGuide");
+        else
+            return false;
+        return true;
+    }
+    const auto step = Number(parts[2]);
+    if (!step) return false;
+    if (parts[1].find("action") != parts[1].npos)
+        Pending("GuideController::CheckAndStartActionGuide");
+    else if (id)
+        Pending("GuideController::StartGuide");
+    else
+        return false;
+    return true;
+}
+
+}  // namespace VurHotfixRunTime

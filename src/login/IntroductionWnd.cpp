@@ -1,0 +1,59 @@
+#include "login/IntroductionWnd.h"
+
+#include "framework/AudioManager.h"
+#include "login/CreateRoleController.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/Window.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<IntroductionWnd, WindowBase>();
+constexpr int VOICE = 7, MUSIC = 8, EFFECT = 11;
+
+std::string AudioName(int slot) {
+    const auto* row = ActionAudioBaseManager::instance().Find(slot);
+    return row ? row->AudioName : "";
+}
+
+}  // namespace
+
+void IntroductionWnd::AfterInit() {
+    RegisterEventClick(Find("PassBtn"), [this] { OnPassBtn(); });
+    mWndPlayEffect = AddComponent<WndPlayEffectComponent>();
+}
+
+void IntroductionWnd::AfterShow() {
+    mIsPassed = false;
+    Game::AudioMgr().PlayBackgroundMusic(AudioName(MUSIC));
+    ExMisID = Game::AudioMgr().Play2DSoundByNameEx(AudioName(VOICE), false);
+    SetActive(Find("Bg"), true);
+    SetActive(Find("EffectParent"), true);
+    mWndPlayEffect->PlayEffect(EFFECT, Find("EffectParent"), [this](auto*) { OnPassBtn(); });
+}
+
+void IntroductionWnd::BeforeClose() {
+    mIsPassed = true;  // the effect's end is no pass any more
+    mWndPlayEffect->ClearAllEffect();
+    Game::AudioMgr().StopBackgroundMusic();
+    Game::AudioMgr().StopSound(ExMisID);
+}
+
+// The button and the end of the effect both pass; once is enough.
+void IntroductionWnd::OnPassBtn() {
+    if (std::exchange(mIsPassed, true)) return;
+    if (playerID > 0) Game::Get<CreateRoleController>().ReqEnterGame(playerID);
+    Game::ControllerMgr().Reset();
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    const auto done = [this] {
+        Game::WindowsMgr().CloseWindow<WaitingWnd>();
+        Close();
+    };
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(done, true);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,46 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "login/DeviceRecords.h"
+
+namespace Msg {
+struct CreatedRoleInfo;
+struct ServerInfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_GetAllRolesCommand;
+struct L2C_LoginCommand;
+struct L2C_RegisterCommand;
+struct L2C_ServerListCommand;
+
+// The account on the platform server: registration, login, the list of game servers. A reset leaves all of it alone.
+class LoginController final : public VurHotfixFramework::ControllerBase {
+public:
+    void ReqRegist(const std::string& account, const std::string& password);
+    void ReqLogin(const std::string& account, const std::string& password);
+    // With the token that the host's SDK gave.
+    void ReqLogin(const std::string& token);
+    void ReqServerList();
+    void ReqQuitGame();
+
+    // None beyond the end of the list.
+    std::shared_ptr<Msg::ServerInfo> GetServerInfo(int index) const;
+
+    std::string Token;  // proves the login to the game servers; never logged
+    std::string UID;    // of the platform account
+    std::vector<std::shared_ptr<Msg::ServerInfo>> m_ServerInfos;
+    std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // on all servers, the last one played first
+
+private:
+    void OnRspRegist(const L2C_RegisterCommand& reply);
+    void OnRspLogin(const L2C_LoginCommand& reply);
+    void OnRspServerList(const L2C_ServerListCommand& reply);
+    void OnRspGetAllRoles(const L2C_GetAllRolesCommand& reply);
+    struct Replies;
+
+    AccountInfo mRegistered;  // of the last registration
+    AccountInfo mLoggingIn;   // remembered on the device once the server has accepted it
+};
+
+}  // namespace VurHotfixRunTime

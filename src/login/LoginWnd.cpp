@@ -1,0 +1,94 @@
+#include "login/LoginWnd.h"
+
+#include "login/ConnectionController.h"
+#include "login/LoginController.h"
+#include "login/LoginEvents.h"
+#include "login/ProcedureLogin.h"
+#include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sLoginWnd = Describe<LoginWnd, WindowBase>();
+const auto sRegisteredWnd = Describe<RegisteredWnd, WindowBase>();
+
+// What was typed, without the white space around it.
+std::string Typed(const engine::InputField* field) {
+    constexpr std::string_view space = " \t\r\n";
+    const std::string& text = field->Value();
+    const size_t start = std::min(text.find_first_not_of(space), text.size());
+    return text.substr(start, text.find_last_not_of(space) + 1 - start);
+}
+
+void Complain(int textId) { MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId)); }
+
+}  // namespace
+
+void LoginWnd::AfterInit() {
+    ProcedureLogin::CloseLoading();
+    mAccount = Find<engine::InputField>("InputField_Account");
+    mPassword = Find<engine::InputField>("InputField_Password");
+    mVersion = FindByPath<engine::Text>("CC/Text (2)/Text (3)");
+    if (engine::Node* dropdown = TryFind("Dropdown")) mDropdown = dropdown->Get<engine::Dropdown>();
+    if (mDropdown)
+        mDropdown->onChanged.Add([this](int index) {
+            const auto& entry = mSaved.at(static_cast<size_t>(index));
+            Fill(entry.mAccount, entry.Password);
+        });
+    RegisterEventClick(Find("Button_Regist"), [] { Game::WindowsMgr().ShowWindow<RegisteredWnd>(); });
+    RegisterEventClick(Find("Button_Login"), [this] { OnLoginBtnClick(); });
+    RegisterEventClick(Find("Announcement"), [] { Game::Get<ConnectionController>().NoticeContent(); });
+}
+
+void LoginWnd::AfterShow() {
+    Listen<CreateRoleWndEvent::RegisteredAttr>(&LoginWnd::OnRegistered);
+    mSaved = AccountInfo::Read();
+    if (mDropdown) {
+        std::vector<std::string> accounts;
+        for (const auto& entry : mSaved) accounts.push_back(entry.mAccount);
+        mDropdown->ClearOptions();
+        mDropdown->AddOptions(accounts);
+        mDropdown->SetValue(0, false);
+    }
+    Fill(mSaved.front().mAccount, mSaved.front().Password);
+    mVersion->SetText(CommonHelper::GetMessyBase(92));
+}
+
+void LoginWnd::Fill(const std::string& account, const std::string& password) {
+    mAccount->SetText(account);
+    mPassword->SetText(password);
+}
+
+void LoginWnd::OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event) {
+    Fill(event.mAccount, event.mPassword);
+}
+
+void LoginWnd::OnLoginBtnClick() {
+    const std::string account = Typed(mAccount), password = Typed(mPassword);
+    if (account.empty() || password.empty()) return Complain(31070);
+    Game::Get<LoginController>().ReqLogin(account, password);
+}
+
+void RegisteredWnd::AfterInit() {
+    mAccount = Find<engine::InputField>("InputField_Account");
+    mPassword = Find<engine::InputField>("InputField_Password");
+    RegisterEventClick(Find("Button_Cancel"), [this] { Close(); });
+    RegisterEventClick(Find("Button_Mid"), [this] { OnRegistBtnClick(); });
+}
+
+void RegisteredWnd::BeforeClose() {
+    mAccount->SetText("");
+    mPassword->SetText("");
+}
+
+void RegisteredWnd::OnRegistBtnClick() {
+    const std::string account = Typed(mAccount), password = Typed(mPassword);
+    if (account.empty() || password.empty()) return Complain(31071);
+    Game::Get<LoginController>().ReqRegist(account, password);
+    Close();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,51 @@
+#pragma once
+#include "login/DeviceRecords.h"
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class Dropdown;
+class InputField;
+class Text;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+namespace CreateRoleWndEvent {
+struct RegisteredAttr;
+}
+
+// Account and password, with those that were used on this device before.
+class LoginWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "LoginWnd"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Fill(const std::string& account, const std::string& password);
+    void OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event);
+    void OnLoginBtnClick();
+
+    engine::InputField *mAccount = nullptr, *mPassword = nullptr;
+    engine::Dropdown* mDropdown = nullptr;
+    engine::Text* mVersion = nullptr;
+    std::vector<AccountInfo> mSaved;
+};
+
+// A new account for the platform server.
+class RegisteredWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "RegisteredWnd"; }
+
+protected:
+    void AfterInit() override;
+    void BeforeClose() override;
+
+private:
+    void OnRegistBtnClick();
+    engine::InputField *mAccount = nullptr, *mPassword = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#include "login/NoticeHost.h"
+
+#include "engine/system/Web.h"
+#include "engine/ui/Graphic.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+
+namespace VurHotfixRunTime {
+
+engine::Task<std::optional<std::string>> Download(std::string url) {
+    constexpr int kSeconds = 5;
+    const auto request = engine::WebRequest::Get(url, kSeconds);
+    while (!request->Done()) co_await engine::NextFrame();
+    if (request->Error().empty()) co_return request->Body();
+    Logger::LogWarningFormat("{0}: {1}", url, request->Error());
+    co_return std::nullopt;
+}
+
+engine::Task<std::optional<std::string>> FetchNotice(std::string name) {
+    const std::string& address = GameSetup::instance().NoticeUrl;
+    const size_t host = address.find("://");
+    const size_t end = address.find('/', host == std::string::npos ? 0 : host + 3);
+    co_return co_await Download(address.substr(0, end) + "/notice/" + name);
+}
+
+engine::Task<> ShowNotice(std::string name, engine::Ref<engine::Text> text) {
+    const auto notice = co_await FetchNotice(std::move(name));
+    if (notice && text) text->SetText(*notice);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Object.h"
+#include "engine/Task.h"
+
+namespace engine {
+class Text;
+}
+
+// What the login asks of web servers. Nothing here waits longer than a few seconds.
+namespace VurHotfixRunTime {
+
+// None when it fails.
+engine::Task<std::optional<std::string>> Download(std::string url);
+// A text of the notice host: "user_agreement.txt".
+engine::Task<std::optional<std::string>> FetchNotice(std::string name);
+// Shows it as soon as it is there; a text that cannot be had leaves the old one.
+engine::Task<> ShowNotice(std::string name, engine::Ref<engine::Text> text);
+
+}  // namespace VurHotfixRunTime

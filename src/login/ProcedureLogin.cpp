@@ -1,0 +1,156 @@
+#include "login/ProcedureLogin.h"
+
+#include "engine/Log.h"
+#include "engine/system/Application.h"
+#include "login/ConnectionController.h"
+#include "login/LoginController.h"
+#include "login/LoginWnd.h"
+#include "login/NoticeHost.h"
+#include "login/ReconnectHelper.h"
+#include "login/Sdk_BackgroundWnd.h"
+#include "login/ServerSlecetWnd.h"
+#include "startup/FileHelper.h"
+#include "startup/Game.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "startup/ResourcesSystem.h"
+#include "ui/boxes/LoadingWnd.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using VurBaseFramework::FileHelper;
+using VurBaseFramework::PathHelper;
+using SDK = PlatformBase::SDK;
+
+const RegisterProcedure<ProcedureCheckVersion> sCheckVersion{EProcedureType::CheckVersion};
+const RegisterProcedure<ProcedureLogin> sLogin{EProcedureType::Login};
+const StartStep sFirst{StartStage::FirstProcedure,
+                       [](engine::Node*) { Game::ProcedureMgr().StartProcedure<ProcedureCheckVersion>(); }};
+
+enum Timer { CONNECTION, START_SDK };
+
+PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
+
+// Of the file list that a version file names.
+std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
+    if (!versionFile) return std::nullopt;
+    const auto version = VersionData::LoadVersionData(*versionFile);
+    if (!version.initalize) return std::nullopt;
+    return version.ResDescCrc;
+}
+
+// Whether the server has another version than the package and the update folder. Not knowing counts as no.
+engine::Task<bool> IsHaveUpdate(std::string file) {
+    const auto package =
+        ListOf(engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
+    const auto local = ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
+    if (!package || !local) co_return false;
+    const auto bytes = co_await Download(
+        engine::Format("{0}{1}/{2}", GameSetup::instance().UpdateUrl, engine::Application::Platform(), file));
+    const auto server = ListOf(bytes);
+    co_return server&& server != package&& server != local;
+}
+
+}  // namespace
+
+void ProcedureCheckVersion::OnEnter(Machine& owner) {
+    ProcedureBase::OnEnter(owner);
+    ChangeState<ProcedureLogin>(owner);
+}
+
+void ProcedureLogin::OnInit(Machine& owner) {
+    ProcedureBase::OnInit(owner);
+    Platform().SetListingLogout(&ProcedureLogin::OnSdkLogout);
+}
+
+void ProcedureLogin::OnEnter(Machine& owner) {
+    ProcedureBase::OnEnter(owner);
+    CheckForUpdate().Forget();
+    AccountInfo::CurrentAccount.clear();
+    mTimer.Clear();
+    Game::Get<ConnectionController>().StartConnect();
+    mTimer.AddTimer(0, CONNECTION, [this](int) {
+        if (Game::Get<ConnectionController>().IsConnected()) OnConnected();
+    });
+}
+
+void ProcedureLogin::OnUpdate(Machine& owner, float deltaTime) {
+    mTimer.Update();
+    ProcedureBase::OnUpdate(owner, deltaTime);
+}
+
+void ProcedureLogin::OnLeave(Machine& owner, bool isShutdown) {
+    ProcedureBase::OnLeave(owner, isShutdown);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+}
+
+// The player may close the box and go on with the installed version.
+engine::Task<> ProcedureLogin::CheckForUpdate() {
+    bool hasUpdate = co_await IsHaveUpdate(FileHelper::CodeVersionFile());
+    if (!hasUpdate) hasUpdate = co_await IsHaveUpdate(FileHelper::ResVersionFile());
+    if (!hasUpdate) co_return;
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(30010, "请在wifi下更新游戏内容!!"),
+                              [] { Platform().Restart(); });
+}
+
+void ProcedureLogin::CloseLoading() {
+    auto* loading = Game::WindowsMgr().FindWindow<LoadingWnd>();
+    if (loading && loading->IsVisible()) loading->SetIsResLoaded(true);
+}
+
+void ProcedureLogin::OnConnected() {
+    mTimer.RemoveTimer(CONNECTION);
+    if (Platform().SdkType == SDK::None) {
+        Game::WindowsMgr().ShowWindow<LoginWnd>();
+        return;
+    }
+    CloseLoading();
+    Game::WindowsMgr().ShowWindow<sdk_Background>();
+    mTimer.AddTimer(1, START_SDK, [this](int) { StartSdk(); });
+}
+
+void ProcedureLogin::StartSdk() {
+    mTimer.RemoveTimer(START_SDK);
+    Platform().RegistrerSDKEvent([](const std::string&) {
+        Logger::Log("the host reports an unconfirmed order");
+        Pending("RechargeController::C2L_RechargeMissOrder");
+    });
+    Platform().SDKInit(&ProcedureLogin::OnSdkResult);
+    // The player was quicker and has logged in by a tap on the background.
+    if (!AccountInfo::CurrentAccount.empty()) return Game::Get<LoginController>().ReqLogin(AccountInfo::CurrentAccount);
+    const SDK sdk = Platform().SdkType;
+    if (sdk != SDK::SDK_TENCENT && sdk != SDK::SDK_BILIBILI) Platform().SDKLogout();
+    ShowSdkLogin();
+}
+
+void ProcedureLogin::ShowSdkLogin() { Platform().SDKLogin(&ProcedureLogin::Loginhandle); }
+
+void ProcedureLogin::Loginhandle(const std::string& token) {
+    Logger::Log("the host's login has returned");
+    AccountInfo::CurrentAccount = token;
+    Game::Get<LoginController>().ReqLogin(token);
+}
+
+void ProcedureLogin::OnSdkResult(PlatformBase::message code) {
+    const bool isRefused =
+        code == PlatformBase::CODE_LOGIN_FAIL && Platform().SdkType == SDK::SDK_QUICK && Platform().Code != 24;
+    if (code == PlatformBase::CODE_LOGIN_CANCEL || isRefused) ShowSdkLogin();
+}
+
+// The host also reports the log-outs that the game itself asked for: then nobody is logged in any more.
+void ProcedureLogin::OnSdkLogout() {
+    if (AccountInfo::CurrentAccount.empty()) return;
+    AccountInfo::CurrentAccount.clear();
+    Game::ControllerMgr().Reset();
+    ReconnectHelper::IsInGame = false;
+    Game::WindowsMgr().CloseWindow<ServerSlecetWnd>();
+    Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
+}
+
+}  // namespace VurHotfixRunTime

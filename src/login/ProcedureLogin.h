@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/Task.h"
+#include "startup/PlatformBase.h"
+#include "startup/TimeManager.h"
+#include "world/procedures/ProcedureBase.h"
+
+namespace VurHotfixRunTime {
+
+// The game's first step. What there is to check, the login does.
+class ProcedureCheckVersion final : public ProcedureBase {
+public:
+    ProcedureCheckVersion() : ProcedureBase(EProcedureType::CheckVersion) {}
+    void OnEnter(Machine& owner) override;
+};
+
+// Connects to the platform server and lets the player log in: with an account of the game, or through the SDK of the
+// host application. It stays until the game server names a scene.
+class ProcedureLogin final : public ProcedureBase {
+public:
+    ProcedureLogin() : ProcedureBase(EProcedureType::Login) {}
+    void OnInit(Machine& owner) override;
+    void OnEnter(Machine& owner) override;
+    void OnUpdate(Machine& owner, float deltaTime) override;
+    void OnLeave(Machine& owner, bool isShutdown) override;
+
+    // The host shows its login; its token logs the player in.
+    static void ShowSdkLogin();
+    // Closes the loading screen of the start.
+    static void CloseLoading();
+
+private:
+    static engine::Task<> CheckForUpdate();
+    static void Loginhandle(const std::string& token);
+    static void OnSdkResult(PlatformBase::message code);
+    static void OnSdkLogout();
+    void OnConnected();
+    void StartSdk();
+
+    TimeManager::TimerSpawnHelp mTimer;
+};
+
+}  // namespace VurHotfixRunTime

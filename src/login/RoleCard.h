@@ -1,0 +1,20 @@
+#pragma once
+
+namespace engine {
+class Node;
+}
+
+namespace Msg {
+struct CreatedRoleInfo;
+}
+
+namespace VurHotfixRunTime {
+
+class IconOwner;
+
+// Shows a role in the controls "Avatar", "NameText", "LevelText" and "TopGradeText" below the node.
+void ShowRole(engine::Node* card, const Msg::CreatedRoleInfo& role, IconOwner& icons);
+// Whether it has begun another life.
+bool IsTransferred(const Msg::CreatedRoleInfo& role);
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Tween.h"
+
+namespace engine {
+class Node;
+struct PointerEvent;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+// A wheel of eight heads that turns under the finger without end: slots that leave the visible arc on one side come in
+// again on the other. After a drag it settles on a slot and tells which (CreateRoleEvent::SlecetRoleIndexEvent).
+//
+//   auto* wheel = Find("Round")->Add<RoundSlide>();
+//   wheel->SetUnitRound(Find("Round")->Child(0));      // its children are the slots, each with its head as first child
+class RoundSlide final : public engine::Copied<RoundSlide, engine::Behaviour> {
+public:
+    void SetUnitRound(engine::Node* root);
+    // Turns the slot to where the chosen one stands.
+    void Select(int index, float time = 0.3f);
+
+    void OnBeginDrag(engine::PointerEvent& event);
+    void OnDrag(engine::PointerEvent& event);
+    void OnEndDrag();
+    void Update() override;
+
+private:
+    void UpdateHeadAngle();
+    void GetHeadIndex(int step);
+    void MoveToHead();
+    void MoveToTail();
+
+    engine::Ref<engine::Node> RoundRoot;
+    std::vector<engine::Ref<engine::Node>> UnitRounds, UnitHeads;
+    int NextHeadIndex = 6, NextTailIndex = 7;   // the slots that move next
+    float HeadAngle = 30, TailAngle = 180;      // of the slots that moved last
+    float DragDistance = 0;                     // the finger's height at the last step
+    bool UpdateAngle = false;                   // it turns: follow every frame
+    int HeadIndex = 7;                          // the slot at the head of the ring
+    int AngleIndex = 1;                         // the root's angle in steps of 30 degrees
+    engine::Tween mTweener;
+};
+
+}  // namespace VurHotfixRunTime

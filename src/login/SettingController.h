@@ -1,0 +1,56 @@
+#pragma once
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+struct ChatSetting;
+struct OtherSetting;
+struct RetinueSetting;
+struct TipsSetting;
+enum class SettingModule : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_SettingCommand;
+struct L2C_SettingInfoCommand;
+
+// The player's settings that the server keeps: which chat channels are heard, and which questions stay away until when.
+class SettingController final : public VurHotfixFramework::ControllerBase {
+public:
+    // Questions that can be silenced; any other number is a kind of its own.
+    enum Setting { None = 0, ShopTip = 1, FarmTip = 2, Retinue = 3, Summon = 4, SkipGuide = 5 };
+
+    void ReqSettingInfo();
+    // Sends the record that belongs to the module.
+    void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
+                    std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
+                    std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
+    // Silences a question: the skipping of the guide for a year, all others until midnight UTC.
+    void ReqSetting(int key);
+
+    // Whether the question is to be asked.
+    bool TipState(int key);
+    // Whether the answers of the question's record still hold.
+    bool TipsSetRefreshTimer(int key) const;
+
+    // As last received; none before. Whoever wants them otherwise changes them in place and sends them.
+    const std::shared_ptr<Msg::ChatSetting>& ChatSetting() const { return mChatSetting; }
+    const std::shared_ptr<Msg::TipsSetting>& TipsSetting() const { return mTipsSetting; }
+    const std::shared_ptr<Msg::RetinueSetting>& RetinueSetting() const { return mRetinueSetting; }
+    Msg::OtherSetting& OtherSetting();
+
+    void Reset() override;
+
+private:
+    void OnSettingInfo(const L2C_SettingInfoCommand& reply);
+    void OnSetting(const L2C_SettingCommand& reply);
+    struct Replies;
+    void SetOther(const std::shared_ptr<Msg::OtherSetting>& other);
+
+    std::shared_ptr<Msg::ChatSetting> mChatSetting;
+    std::shared_ptr<Msg::TipsSetting> mTipsSetting;
+    std::shared_ptr<Msg::RetinueSetting> mRetinueSetting;
+    std::shared_ptr<Msg::OtherSetting> mOtherSetting;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// Log out, and sound on or off.
+class SettingWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "SettingWnd"; }
+
+protected:
+    void AfterInit() override;
+
+private:
+    void ShowVoice();
+    static void OnLogOut();
+    engine::Node* mVoice = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,235 @@
+#include "login/SystemDataAcquisitionController.h"
+
+#include <fmt/format.h>
+
+#include <random>
+
+#include "battle/control/ZVirtualController.h"
+#include "engine/Log.h"
+#include "framework/OnCommand.h"
+#include "framework/SendCommand.h"
+#include "protocol/AchievementCommands.h"
+#include "protocol/ActDropExchangeCommands.h"
+#include "protocol/ActIntergralCommands.h"
+#include "protocol/ActLoginCommands.h"
+#include "protocol/ActScoreExchangeCommands.h"
+#include "protocol/ActStoreCommands.h"
+#include "protocol/ActTreeCommands.h"
+#include "protocol/ArenaUICommands.h"
+#include "protocol/BagCommands.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/DailyChallengeCommands.h"
+#include "protocol/EliteBossCommands.h"
+#include "protocol/FriendCommands.h"
+#include "protocol/GossipCommands.h"
+#include "protocol/GuildCommands.h"
+#include "protocol/ItemSysCountCommands.h"
+#include "protocol/LevelRewardCommands.h"
+#include "protocol/MailCommands.h"
+#include "protocol/ManorCommands.h"
+#include "protocol/OnlineRewardCommands.h"
+#include "protocol/PVPUICommands.h"
+#include "protocol/PetCommands.h"
+#include "protocol/RechargeCommands.h"
+#include "protocol/RetinueCommands.h"
+#include "protocol/RetinueDispatchCommands.h"
+#include "protocol/SeasonCommands.h"
+#include "protocol/SettingCommands.h"
+#include "protocol/SevenDay2Commands.h"
+#include "protocol/SevenDay3Commands.h"
+#include "protocol/SevenDayCommands.h"
+#include "protocol/SignCommands.h"
+#include "protocol/StoreCommands.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/TopGradeCommands.h"
+#include "protocol/TransferCommands.h"
+#include "protocol/WishingWellCommands.h"
+#include "protocol/WorldBossCommands.h"
+#include "startup/Logger.h"
+
+namespace VurHotfixRunTime {
+
+struct SystemDataAcquisitionController::Stage {
+    int number;
+    uint16_t closedBy;  // the reply's opcode
+    void (*request)();
+};
+
+namespace {
+
+using Stage = SystemDataAcquisitionController::Stage;
+void OnReply(const CommandHelper::Command& reply);
+
+template <class Reply>
+Stage On(int number, void (*request)()) {
+    CommandHelper::Register({"SystemDataAcquisitionController::CollectComplete", &typeid(Reply), 0, &OnReply});
+    return {number, Reply::kFirst << 8 | Reply::kSecond, request};
+}
+template <class Request>
+void Send() {
+    SendCommand<Request>();
+}
+
+// In the order of their requests, each with the reply that closes it.
+const std::vector<Stage> sStages{
+    On<L2C_RspTaskListCommand>(0, &Send<C2L_ReqTaskListCommand>),
+    On<L2C_RspSignInfo>(1, &Send<C2L_ReqSignInfo>),
+    On<L2C_FriendDataCommand>(2, &Send<C2L_FriendDataCommand>),
+    On<L2C_FriendContactListCommand>(3, &Send<C2L_FriendContactListCommand>),
+    On<L2C_SettingInfoCommand>(4, &Send<C2L_SettingInfoCommand>),
+    On<L2C_RetinueListInfoCommand>(5, &Send<C2L_RetinueListInfoCommand>),
+    On<L2C_RetinueTeamCommand>(6, &Send<C2L_RetinueTeamInfoCommand>),
+    On<L2C_RspItemSysCount>(7, &Send<C2L_ReqItemSysCount>),
+    On<L2C_RspDailyTaskRewardCommand>(8, &Send<C2L_ReqDailyTaskRewardCommand>),
+    On<L2C_StoreInfoCommand>(9, &Send<C2L_StoreInfoCommand>),
+    On<L2C_ManorSysInfoCommand>(10, &Send<C2L_ManorSysInfoCommand>),
+    On<L2C_RspBuildInfoCommand>(11, &Send<C2L_ReqBuildInfoCommand>),
+    On<L2C_RandomStoreInfoCommand>(12, &Send<C2L_RandomStoreInfoCommand>),
+    On<L2C_RspBuildingInfo>(13, &Send<C2L_ReqBuildingInfo>),
+    On<L2C_RspCheckPointInfoCommand>(14, &Send<C2L_ReqCheckPointInfoCommand>),
+    On<L2C_GuildInfo>(15, &Send<C2L_GuildInfo>),
+    On<L2C_GuildSkillsInfo>(16, &Send<C2L_GuildSkillsInfo>),
+    On<L2C_GuildAppLyList>(17, &Send<C2L_GuildApplyList>),
+    On<L2C_MailList>(18, &Send<C2L_MailList>),
+    On<L2C_RspArenaSelfInfo>(19, &Send<C2L_ReqArenaSelfInfo>),
+    On<L2C_OnlineRewardInfoCommand>(20, &Send<C2L_OnlineRewardInfoCommand>),
+    On<L2C_EliteBossInfo>(21, &Send<C2L_EliteBossInfo>),
+    On<L2C_SevenDayInfoCommand>(22, &Send<C2L_SevenDayInfoCommand>),
+    On<L2C_LevelRewardInfoCommand>(23, &Send<C2L_LevelRewardInfoCommand>),
+    On<L2C_RspCanReceiveMsgCommand>(24, &Send<C2L_ReqCanReceiveMsgCommand>),
+    On<L2C_DailyChallengeInfo>(26, &Send<C2L_DailyChallengeInfo>),
+    On<L2C_RechargeCardInfo>(27, &Send<C2L_RechargeCardInfo>),
+    On<L2C_RetinueDispatchTask>(28, &Send<C2L_RetinueDispatchTask>),
+    On<L2C_InvestInfo>(29, &Send<C2L_InvestInfo>),
+    On<L2C_RechargeCountReward>(30, &Send<C2L_RechargeCountReward>),
+    On<L2C_TopGradeInfoCommand>(31, &Send<C2L_TopGradeInfoCommand>),
+    On<L2C_RechargeStoreInfo>(32, &Send<C2L_RechargeStoreInfo>),
+    On<L2C_ActIntergralInfo>(33, &Send<C2L_ActIntergralInfo>),
+    On<L2C_RechargeStateUpdate>(34, &Send<C2L_RechargeState>),
+    On<L2C_PetList>(35, &Send<C2L_PetList>),
+    On<L2C_PetInfo>(36, &Send<C2L_PetInfo>),
+    On<L2C_ActTreeInfo>(37, &Send<C2L_ActTreeInfo>),
+    On<L2C_SeasonPassInfoCommand>(38, &Send<C2L_SeasonPassInfoCommand>),
+    On<L2C_AchievementInfo>(39, &Send<C2L_AchievementInfo>),
+    On<L2C_ChapterRewardInfo>(40, &Send<C2L_ChapterRewardInfo>),
+    On<L2C_SevenDay2InfoCommand>(41, &Send<C2L_SevenDay2InfoCommand>),
+    On<L2C_ChapterRewardHrInfo>(42, &Send<C2L_ChapterRewardHrInfo>),
+    On<L2C_ActWishInfo>(43, &Send<C2L_ActWishInfo>),
+    On<L2C_RandomExchangeStoreInfoCommand>(44, &Send<C2L_RandomExchangeStoreInfoCommand>),
+    On<L2C_StoryListInfoCommand>(46, &Send<C2L_StoryListInfoCommand>),
+    On<L2C_ActStoreInfo>(47, &Send<C2L_ActStoreInfo>),
+    On<L2C_WbUIinfoCommand>(45, &Send<C2L_WbUIinfoCommand>),
+    On<L2C_PvpUIInfo>(48, &Send<C2L_PvpUIInfo>),
+    On<L2C_RechargeLimitGiftInfoCmd>(49, &Send<C2L_RechargeLimitGiftInfoCmd>),
+    On<L2C_PowerReturnInfo>(50, &Send<C2L_PowerReturnInfo>),
+    On<L2C_SevenDay3InfoCommand>(51, &Send<C2L_SevenDay3InfoCommand>),
+    On<L2C_ActLoginInfoCommand>(52, &Send<C2L_ActLoginInfoCommand>),
+    On<L2C_ActDropExchangeInfoCommand>(53, &Send<C2L_ActDropExchangeInfoCommand>),
+    On<L2C_ActScoreExchangeInfoCommand>(54, &Send<C2L_ActScoreExchangeInfoCommand>),
+    On<L2C_TransferInfoCommand>(55, &Send<C2L_TransferInfoCommand>),
+    On<L2C_TransferEquipInfoCommand>(56, &Send<C2L_TransferEquipInfoCommand>),
+};
+
+void OnReply(const CommandHelper::Command& reply) {
+    const auto stage = std::ranges::find(sStages, reply->Opcode, &Stage::closedBy);
+    if (stage != sStages.end()) Game::Get<SystemDataAcquisitionController>().CollectComplete(stage->number);
+}
+
+// 32 hexadecimal digits.
+std::string NewId() {
+    std::random_device random;
+    std::string id;
+    for (int part = 0; part < 4; ++part) id += fmt::format("{:08x}", random());
+    return id;
+}
+
+}  // namespace
+
+void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, bool force) {
+    if (m_IsReceiveComplete && !force) {
+        if (acquisitionAction) acquisitionAction();
+        return;
+    }
+    if (acquisitionAction) m_AcquisitionAction.push_back(std::move(acquisitionAction));
+    if (!m_MessageAction.empty() && !force) return;
+    Logger::Log("开始接收");
+    m_IsReceiveComplete = false;
+    RequestBags();
+    m_MessageAction.clear();
+    for (const Stage& stage : sStages) m_MessageAction.push_back(&stage);
+    Next();
+}
+
+void SystemDataAcquisitionController::RequestBags() {
+    using Msg::BagTag, Msg::SysItemBagTag;
+    for (const BagTag tag : {BagTag::Pack, BagTag::Box, BagTag::Gharry, BagTag::Equipbar})
+        SendCommand<C2L_ReqBagCommand>([&](auto& message) { message.BagTag = tag; });
+    for (const SysItemBagTag tag : {SysItemBagTag::Gem, SysItemBagTag::Treasure})
+        SendCommand<C2L_ReqSysItemPack>([&](auto& message) { message.BagTag = tag; });
+}
+
+// The first open stage's request is due.
+void SystemDataAcquisitionController::Next() {
+    m_MessageReceived = true;
+    m_DeltaTime = 0;
+    mTries = 0;
+}
+
+void SystemDataAcquisitionController::Update(float deltaTime) {
+    ControllerBase::Update(deltaTime);
+    if (m_MessageAction.empty()) return;
+    if (m_MessageReceived) return Request();
+    m_DeltaTime += deltaTime;
+    if (m_DeltaTime < REPEAT_TIME) return;
+    const int number = m_MessageAction.front()->number;
+    if (mTries < MAX_TRIES) {
+        Logger::LogErrorFormat("消息长时间未返回,重新获取。 阶段={0}", number);
+        m_MessageReceived = true;
+    } else {
+        Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", number);
+        CollectComplete(number);
+    }
+}
+
+void SystemDataAcquisitionController::Request() {
+    m_MessageReceived = false;
+    m_DeltaTime = 0;
+    ++mTries;
+    const Stage& stage = *m_MessageAction.front();
+    const int asked = CommandsAsked();
+    engine::Guarded("data acquisition", stage.request);
+    // A feature whose data are still good asks for nothing.
+    if (CommandsAsked() == asked) CollectComplete(stage.number);
+}
+
+void SystemDataAcquisitionController::CollectComplete(int index) {
+    if (m_MessageAction.empty()) return;
+    const auto stage = std::ranges::find(m_MessageAction, index, [](const Stage* open) { return open->number; });
+    if (stage == m_MessageAction.end())
+        return Logger::LogWarningFormat("消息接收配置出错  没有此消息ID={0}", index);
+    m_MessageAction.erase(stage);
+    if (m_MessageAction.empty())
+        Finish();
+    else
+        Next();
+}
+
+void SystemDataAcquisitionController::Finish() {
+    Logger::Log("接收完成");
+    m_IsReceiveComplete = true;
+    for (const Action& action : std::exchange(m_AcquisitionAction, {})) action();
+    Game::Get<ZVirtualController>().C2L_ZGetInfo(NewId());
+}
+
+void SystemDataAcquisitionController::Reset() {
+    ControllerBase::Reset();
+    m_IsReceiveComplete = false;
+    m_MessageAction.clear();
+    m_AcquisitionAction.clear();
+    Next();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/ControllerBase.h"
+
+namespace VurHotfixRunTime {
+
+// Fetches the state of every feature after the player has entered the game: one request at a time, the next after the
+// reply to the one before. A feature that does not answer is asked three times and then left out.
+class SystemDataAcquisitionController final : public VurHotfixFramework::ControllerBase {
+public:
+    using Action = std::function<void()>;
+    struct Stage;
+
+    // Runs the action when everything has arrived: at once when it already had, unless it is to be fetched anew.
+    void ReqAcquisition(Action acquisitionAction = {}, bool force = false);
+    // The reply that closes this stage has come.
+    void CollectComplete(int index);
+
+    void Update(float deltaTime) override;
+    void Reset() override;
+
+private:
+    static constexpr float REPEAT_TIME = 10;  // seconds
+    static constexpr int MAX_TRIES = 3;
+
+    void RequestBags();
+    void Next();
+    void Request();
+    void Finish();
+
+    bool m_IsReceiveComplete = false;
+    std::vector<const Stage*> m_MessageAction;  // still open, in the order of their requests
+    bool m_MessageReceived = true;              // the first one's request is due
+    float m_DeltaTime = 0;                      // seconds since it went out
+    int mTries = 0;
+    std::vector<Action> m_AcquisitionAction;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+
+#include "LoginFixture.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "protocol/ItemSysCountCommands.h"
+#include "protocol/SignCommands.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/TransferCommands.h"
+#include "protocol/ZVirtualCommands.h"
+
+namespace VurHotfixRunTime {
+
+class Acquisition : public LoginFixture {
+protected:
+    void SetUp() override {
+        LoginFixture::SetUp();
+        Connect(EServerType::Game);
+    }
+    void Fetch(bool force = false) {
+        Controller().ReqAcquisition([this] { ++done; }, force);
+    }
+    int Next() { return NextRequest().first; }
+    std::vector<int> Next(int count) {
+        std::vector<int> opcodes;
+        while (count-- > 0) opcodes.push_back(Next());
+        return opcodes;
+    }
+    // Lets every stage but this many be closed by its number.
+    void CloseStages(int left) {
+        for (int stage = 0; stage <= 56 - left; ++stage)
+            if (stage != 25) Controller().CollectComplete(stage);
+    }
+
+    static SystemDataAcquisitionController& Controller() { return Game::Get<SystemDataAcquisitionController>(); }
+    int done = 0;
+};
+
+TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
+    Fetch();
+    Fetch();  // waits with the first
+    Frame();
+    EXPECT_THAT(Next(7), testing::ElementsAre(2049, 2049, 2049, 2049, 11528, 11528, 5633));
+    Frame();
+    Say<L2C_RspTaskListCommand>();
+    Frame();
+    EXPECT_EQ(Next(), 7169);
+    // One that comes early closes its stage; what is awaited is asked for again.
+    Say<L2C_RspItemSysCount>();
+    Frame();
+    EXPECT_EQ(Next(), 7169);
+    CloseStages(1);
+    EXPECT_EQ(done, 0);
+    Say<L2C_TransferEquipInfoCommand>();
+    EXPECT_EQ(done, 2);
+    EXPECT_EQ(Asked<C2L_ZGetInfoCommand>().Data.size(), 32u);
+    Fetch();
+    EXPECT_EQ(done, 3);
+}
+
+TEST_F(Acquisition, GoesOnWithoutWhatNeverComes) {
+    Fetch();
+    CloseStages(1);
+    Frame();
+    Next(6);
+    EXPECT_EQ(Next(), 16901);
+    for (int attempt = 1; attempt < 3; ++attempt) {
+        EXPECT_EQ(done, 0);
+        Controller().Update(10);
+        Frame();
+        EXPECT_EQ(Next(), 16901);
+    }
+    Controller().Update(10);
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(Acquisition, StartsAnewAfterAReset) {
+    Fetch();
+    Game::ControllerMgr().Reset();
+    CloseStages(0);
+    EXPECT_EQ(done, 0);  // whoever asked is gone as well
+    Fetch();
+    Fetch(true);
+    CloseStages(0);
+    EXPECT_EQ(done, 2);
+}
+
+}  // namespace VurHotfixRunTime

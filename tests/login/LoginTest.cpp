@@ -1,0 +1,142 @@
+// From the account to the game server, played on the windows.
+#include "login/LoginWnd.h"
+
+#include <gmock/gmock.h>
+
+#include "LoginFixture.h"
+#include "login/ConnectionController.h"
+#include "login/CreateRoleController.h"
+#include "login/LoginController.h"
+#include "login/ServerSlecetWnd.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/HeartBeatCommands.h"
+#include "protocol/LoginCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+using engine::InputField;
+using engine::Text;
+
+class Login : public LoginFixture {
+protected:
+    static std::string BoxText() {
+        auto* box = Shown<MessageBoxWnd>();
+        return box ? box->gameObject()->Find<Text>("Text_Content")->Value() : "no box";
+    }
+    void LogIn(const std::string& account, const std::string& password) {
+        Connect(EServerType::Platform);
+        window = Game::WindowsMgr().ShowWindow<LoginWnd>();
+        ASSERT_TRUE(Shown<LoginWnd>());
+        Field("InputField_Account")->SetText(account);
+        Field("InputField_Password")->SetText(password);
+        Click(window->gameObject()->Find("Button_Login"));
+    }
+    InputField* Field(const char* name) const { return window->gameObject()->Find<InputField>(name); }
+    LoginWnd* window = nullptr;
+};
+
+TEST_F(Login, RemembersAnAccountOnlyOnceTheServerHasAcceptedIt) {
+    AccountInfo::Write({"hero", "right"});
+    LogIn(" hero ", "wrong");
+    EXPECT_EQ(Asked<C2L_LoginCommand>().Account, "hero");
+    Say<L2C_LoginCommand>([](auto& reply) { reply.Result = 7; });
+    EXPECT_EQ(BoxText(), "账号或密码错误，请重试！");
+    EXPECT_EQ(AccountInfo::Read().front().Password, "right");
+
+    Game::Get<LoginController>().ReqLogin("hero", "newer");
+    Asked<C2L_LoginCommand>();
+    Say<L2C_LoginCommand>([](auto& reply) {
+        reply.Token = "t";
+        reply.Uid = "u";
+    });
+    Asked<C2L_ServerListCommand>();
+    EXPECT_EQ(AccountInfo::Read().front().Password, "newer");
+}
+
+TEST_F(Login, AsksForWhatIsMissing) {
+    LogIn("hero", "   ");
+    EXPECT_EQ(BoxText(), "账号或密码不能为空！");
+}
+
+TEST_F(Login, FillsInTheAccountJustRegistered) {
+    LogIn("", "");
+    Game::Get<LoginController>().ReqRegist("fresh", "secret");
+    EXPECT_EQ(Asked<C2L_RegisterCommand>().Password, "secret");
+    Say<L2C_RegisterCommand>();
+    ASSERT_TRUE(Until([&] { return Field("InputField_Account")->Value() == "fresh"; }));
+    EXPECT_EQ(Field("InputField_Password")->Value(), "secret");
+}
+
+class Servers : public LoginFixture {
+protected:
+    // As many servers, the first two recommended; the third is closed.
+    void Show(int count) {
+        auto& login = Game::Get<LoginController>();
+        login.UID = "u";
+        login.Token = "t";
+        Say<L2C_ServerListCommand>([&](auto& reply) {
+            for (int index = 0; index < count; ++index) {
+                auto server = std::make_shared<Msg::ServerInfo>();
+                server->Ip = "127.0.0.1";
+                server->Port = static_cast<uint32_t>(this->server.Port());
+                server->ServerName = server->ServerId = std::to_string(index);
+                server->State = index == 2 ? 3 : 1;
+                server->Push = index < 2;
+                reply.Info.push_back(server);
+            }
+        });
+        window = Shown<ServerSlecetWnd>();
+        ASSERT_TRUE(window);
+    }
+    std::vector<std::string> Groups() const {
+        std::vector<std::string> labels;
+        for (const auto& tab : window->gameObject()->Find("DynamicTab")->Children())
+            if (tab->ActiveSelf()) labels.push_back(tab->Find("Select")->Find<Text>("Text")->Value());
+        return labels;
+    }
+    void Agree() const { window->gameObject()->Find<engine::Toggle>("Toggle")->SetOn(true); }
+    ServerSlecetWnd* window = nullptr;
+};
+
+TEST_F(Servers, StandInGroupsOfEight) {
+    Show(19);
+    EXPECT_THAT(Groups(), testing::ElementsAre("1-8服", "9-16服", "17-19服"));
+    EXPECT_EQ(window->ServerAt(1)->ServerName, "1");
+    EXPECT_FALSE(window->ServerAt(2));  // not recommended
+    Click(window->gameObject()->Find("DynamicTab")->Child(window->gameObject()->Find("DynamicTab")->ChildCount() - 1));
+    EXPECT_EQ(window->ServerAt(2)->ServerName, "18");
+    EXPECT_FALSE(window->ServerAt(3));
+    Show(8);
+    EXPECT_THAT(Groups(), testing::ElementsAre("1-8服"));
+}
+
+TEST_F(Servers, LetNobodyInWithoutConsentOrWhileTheyAreClosed) {
+    Show(4);
+    const auto enter = [&](int index) {
+        window->Enter(Game::Get<LoginController>().GetServerInfo(index));
+        return !window->IsVisible();
+    };
+    EXPECT_FALSE(enter(0));
+    Agree();
+    EXPECT_FALSE(enter(2));
+    window->Enter(nullptr);
+    EXPECT_TRUE(enter(0));
+    ASSERT_TRUE(server.Accept());
+    EXPECT_EQ(ServersInfo::Read().back().UID, "u");
+    EXPECT_TRUE(FindByUID(UserAgreement::Read(), "u"));
+}
+
+TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
+    Show(4);
+    Agree();
+    window->Enter(window->getserver("1"), 42);
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([] { return Game::Get<ConnectionController>().IsConnected(); }));
+    EXPECT_EQ(Asked<C2L_CheckLogin>().Token, "t");
+    Say<L2C_CheckLogin>();
+    Asked<C2L_ReqGameServerTimeClock>();
+    EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
+}
+
+}  // namespace VurHotfixRunTime

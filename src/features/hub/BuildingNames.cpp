@@ -42,9 +42,6 @@ void BuildingNames::Build(engine::Node* parent) {
         plate->SetLayer(parent->Layer(), true);
         plate->Find<engine::Text>("NameText")->SetText(row->name);
         mPlates.push_back({building, anchors[building], plate});
-        Pending("RemindController::AddSign");  // (plate, ReminderOf(building))
-        if (engine::Node* place = anchor->Find("NamePlace")) anchor = place;
-        mPlates.push_back({building, anchor, plate});
         Game::Get<RemindController>().AddSign(plate, ReminderOf(building));
     }
     Follow();

@@ -104,6 +104,7 @@ PORTRAITS = FIGURES | {str(unit): person(look) for unit, look in TALKERS.items()
 # What fights and maps hang on a unit: figure, places of its name plate, popups and effects; touches find the box.
 UNIT = """<Node name="{name}" layer="Unit" position="0 0 0">
   <BoxCollider size="{wide} {high}" offset="0 {middle}"/>
+  <Node name="shadow" position="0 0 0" scale="{shadow}"> <SpriteRenderer sprite="SceneFx/shadow" sortingLayer="Unit" sortingOrder="50"/> </Node>
   <Node name="animation" position="0 0 0"/>
   <Node name="actions" position="0 0 0"/>
   <Node name="hudNode" position="0 0 0"> <Node name="top" position="0 {top} 0"/> <Node name="buttom" position="0 -0.12 0"/> </Node>
@@ -117,4 +118,4 @@ for name, figure in FIGURES.items():
     PICTURES |= {f"{name}/{part}": picture for part, picture in figure.pictures().items()}
     TEXTS[f"skeletons/{name}/{name}.skeleton.json"] = figure.skeleton()
     wide, high = figure.size
-    TEXTS[f"units/{name}.xml"] = UNIT.format(name=name, wide=wide, high=high, middle=high / 2, top=round(high + 0.1, 2))
+    TEXTS[f"units/{name}.xml"] = UNIT.format(name=name, wide=wide, high=high, middle=high / 2, shadow=round(wide, 2), top=round(high + 0.1, 2))

@@ -51,9 +51,9 @@ p = picture("impact", 96)
 points = [(48 + (46 if i % 2 == 0 else 16) * sin(pi * i / 8), 48 - (46 if i % 2 == 0 else 16) * cos(pi * i / 8)) for i in range(16)]
 p.shape(*[(round(x, 1), round(y, 1)) for x, y in points], fill=p.glow(48, 48, 46, (WHITE, 1), ("#ffe9a8", 0.95), ("#ffb03a", 0.55)))
 
-p = picture("dome", 170, 210)
-p.ellipse(85, 105, 82, 102, fill=p.glow(85, 105, 104, ("#8fd8ff", 0.04), ("#8fd8ff", 0.12), ("#8fd8ff", 0.5)), stroke="#d8f4ff", pen=3)
-p.path("M30 84 Q40 30 88 18 Q54 44 46 92Z", fill=WHITE, opacity=0.4)
+p = picture("dome", 134, 206)
+p.ellipse(67, 103, 64, 100, fill=p.glow(67, 103, 102, ("#8fd8ff", 0.02), ("#8fd8ff", 0.1), ("#8fd8ff", 0.42)), stroke="#d8f4ff", pen=2.4)
+p.path("M20 82 Q28 30 68 18 Q42 44 34 90Z", fill=WHITE, opacity=0.3)
 
 p = picture("target", 110)
 p.circle(55, 55, 42, stroke="#ff5a4a", pen=6, opacity=0.9).circle(55, 55, 26, stroke="#ff5a4a", pen=3, opacity=0.8)
@@ -71,3 +71,6 @@ p = PICTURES["soul"] = Icon(96, shown=0.9)
 p.aura("#bfe9ff", 48, 42, 40)
 p.path("M24 44 Q24 14 48 14 Q72 14 72 44 Q74 70 56 92 Q58 78 48 74 Q34 78 36 90 Q20 70 24 44Z", fill="#f2fbff", opacity=0.9)
 p.mark("M36 42 Q40 47 44 42 M54 42 Q58 47 62 42", "#5b86a0", 3.4)
+
+p = picture("shadow", 120, 30)
+p.ellipse(60, 15, 59, 14, fill=p.glow(60, 15, 60, ("#0a141a", 0.55), ("#0a141a", 0.4), ("#0a141a", 0)))

@@ -32,6 +32,7 @@ const SampleData sHero{[] {
     hero->GameMoney->UbGoldVal = 300;
     const auto reply = std::make_shared<L2C_EnterGameCommand>();
     reply->Data->CharacterData = hero;
+    reply->Opcode = L2C_EnterGameCommand::kFirst << 8 | L2C_EnterGameCommand::kSecond;
     CommandHelper::ProcessCmd2Handler(reply);
 }};
 

@@ -36,6 +36,7 @@ public:
     void SetIsLeader(bool isLeader);
     void DisplayLink(bool enable);
     void EnablemHpBar(bool enable);
+    void DisplayBars(bool enable);  // health and pressure
     void SetNameColor(engine::Color color);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);

@@ -19,6 +19,7 @@
 #include "world/hud/UnitCameraFollowComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
+#include "world/town/TownPlayer.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitAnimationController.h"
@@ -333,6 +334,21 @@ TEST_F(Units, WalkAndReportTheirArrival) {
     Game::EventMgr().FireNow(UnitEvents::IgnoreUnitMoveDistanceEvent{false});
     Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {1, 0, 0}});
     EXPECT_EQ(own->AnimationComponent()->AnimationName(), "run");
+}
+
+TEST_F(Units, ThePlayerWalksAboutTheTown) {
+    Enter(kOwn);
+    const TownPlayer player;
+    const auto walkTo = [](engine::Vec3 ground) {
+        Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});
+        for (int frame = 0; frame < 40; ++frame) Frame(0.1f);
+        return LocalPlayer::sCurrent->Position().x;
+    };
+    EXPECT_FLOAT_EQ(walkTo({0.5f, -2, 0}), 0.5f);
+    EXPECT_FLOAT_EQ(walkTo({0, 3, 0}), 0.5f);  // the sky
+    const float houses = walkTo({9, -2, 0});
+    EXPECT_LT(houses, 2);
+    EXPECT_FLOAT_EQ(walkTo({20, -3, 0}), houses);
 }
 
 // ---- Buffs and name plates

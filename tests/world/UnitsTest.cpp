@@ -363,6 +363,7 @@ protected:
         ASSERT_TRUE(plate);
     }
     void TearDown() override {
+        Game::EventMgr().Unsubscribe<UnitEvents::BuffModifyEvent>();
         unit->Dispose();
         Units::TearDown();
     }

@@ -23,6 +23,8 @@ constexpr float kFolded = 0.4f, kDistance = 58;
 void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
 
 void TipsWnd::AfterInit() {
+    Objects.clear();  // of a view that is gone
+    Queue.clear();
     mTipsNode = Find("TipsNode");
     mTips = Find("Tips");
     SetActive(mTips.get(), false);

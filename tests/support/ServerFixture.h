@@ -23,6 +23,7 @@ protected:
 
     void TearDown() override {
         VurHotfixRunTime::Game::WindowsMgr().DestroyWindow<VurHotfixRunTime::TipsWnd>();
+        engine::RealWait::Expect({});  // no server will answer
         Frame();
         Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
         WindowFixture::TearDown();

@@ -2,7 +2,9 @@
 #include "engine/ui/Graphic.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/RemindEvent.h"
-#include "support/WindowFixture.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/TaskCommands.h"
+#include "support/ServerFixture.h"
 
 namespace VurHotfixRunTime {
 
@@ -25,11 +27,21 @@ protected:
     void InitSubWindow() override { CreateChildWindow<TavernPage>(gameObject(), gameObject())->Show(); }
 };
 
-class Reminders : public WindowFixture {
+class Reminders : public ServerFixture {
 protected:
     void SetUp() override {
         WindowFixture::SetUp();
         Template("BuildingWnd", "<Node/>");
+        Enter();
+        log->lines.clear();
+    }
+    // With all features open.
+    static void Enter() {
+        Say<L2C_RspTaskListCommand>();
+        Say<L2C_EnterGameCommand>([](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->Level = 100;
+        });
     }
     static RemindController& Mine() { return Game::Get<RemindController>(); }
 
@@ -158,6 +170,7 @@ TEST_F(Reminders, AreForgottenAtTheLogOut) {
     EXPECT_FALSE(IsLit(plate) || IsLit(tab) || Mine().GetRemindState(kTavern, kFirst));
     Pass(5);
     EXPECT_FALSE(Calls(plate));
+    Enter();
     Mine().OpenSign(kTavern, kFirst, Overlay::Second);
     EXPECT_TRUE(IsLit(plate) && IsLit(tab)) << "the markers are still known";
 }

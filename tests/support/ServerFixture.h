@@ -22,7 +22,9 @@ protected:
     }
 
     void TearDown() override {
-        VurHotfixRunTime::Game::WindowsMgr().DestroyWindow<VurHotfixRunTime::TipsWnd>();
+        using namespace VurHotfixRunTime;
+        Game::WindowsMgr().DestroyWindow<TipsWnd>();
+        Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
         engine::RealWait::Expect({});  // no server will answer
         Frame();
         Until([] { return !engine::RealWait::Any(); });  // no load outlives its window

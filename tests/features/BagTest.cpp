@@ -1,12 +1,11 @@
 #include "features/inventory/BagController.h"
 
+#include "FeatureFixture.h"
 #include "Items.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/BagCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/SkinCommands.h"
-#include "support/ServerFixture.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -22,10 +21,10 @@ using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
 // Items of the sample tables.
 constexpr int kSpear = 201001, kPendant = 220701, kCabbage = 106001, kGem = 111021;
 
-class Bags : public ServerFixture {
+class Bags : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
+        FeatureFixture::SetUp();
         Hear<BagWndEvent::BagData>("bag");
         Hear<BagWndEvent::BagUpdateData>("update");
         Hear<BagWndEvent::BagSell>("sold");
@@ -101,11 +100,10 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
 
 TEST_F(Bags, CountWhatThePlayerOwns) {
     EXPECT_EQ(Mine().GetArticleNum(101001), 0);
-    Say<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->VP = 90;
-        reply.CharacterData->GameMoney = std::make_shared<Msg::GameMoney>();
-        Msg::GameMoney& money = *reply.CharacterData->GameMoney;
+    Enter(1, [](auto& data) {
+        data.VP = 90;
+        data.GameMoney = std::make_shared<Msg::GameMoney>();
+        Msg::GameMoney& money = *data.GameMoney;
         money.CopperVal = 1;
         money.GoldVal = 20;
         money.UbGoldVal = 3;
@@ -203,7 +201,9 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
         Say<L2C_ItemLock>(answer);
         Say<L2C_BagExpand>(answer);
         EXPECT_EQ(Tips().size(), retCode ? 0u : 1u);
-        if (retCode) EXPECT_THAT(Heard(), IsEmpty());
+        if (retCode) {
+            EXPECT_THAT(Heard(), IsEmpty());
+        }
     }
     Say<L2C_BagSettleNotifyCommand>();
     EXPECT_THAT(Heard(), ElementsAre("sold", "dark gold", "skin", "gem", "lock", "settle"));

@@ -1,8 +1,6 @@
+#include "FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "protocol/CreateRoleCommands.h"
-#include "protocol/Units.h"
-#include "support/ServerFixture.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 
@@ -16,23 +14,19 @@ using testing::IsEmpty;
 
 constexpr Flag operator|(Flag a, Flag b) { return static_cast<Flag>(static_cast<int>(a) | static_cast<int>(b)); }
 
-class Character : public ServerFixture {
+class Character : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
+        FeatureFixture::SetUp();
         Hear<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>("changed");
         Hear<CharacterDataCtrlEvents::ChangeNameEvent>("name");
     }
     static CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
 
-    static void Enter(int level = 9) {
-        Say<L2C_EnterGameCommand>([=](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            auto& data = *reply.CharacterData;
+    static void Enter() {
+        FeatureFixture::Enter(9, [](auto& data) {
             data.PlayerId = 5'000'000'001;
-            data.UnitId = 1010;
             data.Name = "阿灯";
-            data.Level = static_cast<uint32_t>(level);
             data.UnitAttr = std::make_shared<Msg::UnitAttr>();
             data.GameMoney = std::make_shared<Msg::GameMoney>();
             data.GameMoney->GoldVal = 100;

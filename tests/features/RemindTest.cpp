@@ -1,10 +1,9 @@
+#include "FeatureFixture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/RemindEvent.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
-#include "support/ServerFixture.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,7 +26,7 @@ protected:
     void InitSubWindow() override { CreateChildWindow<TavernPage>(gameObject(), gameObject())->Show(); }
 };
 
-class Reminders : public ServerFixture {
+class Reminders : public FeatureFixture {
 protected:
     void SetUp() override {
         WindowFixture::SetUp();
@@ -38,10 +37,7 @@ protected:
     // With all features open.
     static void Enter() {
         Say<L2C_RspTaskListCommand>();
-        Say<L2C_EnterGameCommand>([](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            reply.CharacterData->Level = 100;
-        });
+        FeatureFixture::Enter(100);
     }
     static RemindController& Mine() { return Game::Get<RemindController>(); }
 

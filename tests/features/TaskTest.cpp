@@ -1,3 +1,4 @@
+#include "FeatureFixture.h"
 #include "Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/FunctionController.h"
@@ -6,10 +7,8 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/BagCommands.h"
-#include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
-#include "support/ServerFixture.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -24,10 +23,10 @@ using testing::IsEmpty;
 
 // Tasks of the sample tables: 101 to 116 the main line, 201 side tasks, 301 those of the day, 401 asks for five
 // cabbages (106001) and five of 106002.
-class Tasks : public ServerFixture {
+class Tasks : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
+        FeatureFixture::SetUp();
         Mine();
         Hear<TaskEvent::TaskInfoEvent>("list");
         Hear<TaskEvent::TaskWindowUpdateEvent>("window");
@@ -69,13 +68,6 @@ protected:
         std::vector<int> ids;
         for (const auto& task : tasks.All()) ids.push_back(task->TaskId);
         return ids;
-    }
-    static void Enter(int level) {
-        Say<L2C_EnterGameCommand>([=](auto& reply) {
-            reply.CharacterData = std::make_shared<Msg::CharacterData>();
-            reply.CharacterData->UnitId = 1010;
-            reply.CharacterData->Level = static_cast<uint32_t>(level);
-        });
     }
     static void Rise(int level, Msg::EMdfCharDataFlag flag = Msg::EMdfCharDataFlag::Level) {
         Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {

@@ -5,8 +5,10 @@
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/TopGradeEvents.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
@@ -102,6 +104,7 @@ void MainWnd::AfterShow() {
     OpenPanels();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
+    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     RefreshInfo();
     RefreshSevenDay();
     FirstRechargeBtn();
@@ -150,7 +153,7 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Pending("MailController::RefreshAlert");  // "Alert" of "Button_Email"
+    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet

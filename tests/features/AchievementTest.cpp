@@ -50,7 +50,8 @@ TEST_F(Achievements, AreTakenOneByOne) {
     EXPECT_TRUE(IsMarked(Build_Child::Subset_1));
     Mine().AchievementSort();
     std::vector<int> order;
-    for (int index = 0; index < Mine().AchievementInfoCount(); ++index) order.push_back(Mine().GetAchievementInfo(index)->Id);
+    for (int index = 0; index < Mine().AchievementInfoCount(); ++index)
+        order.push_back(Mine().GetAchievementInfo(index)->Id);
     EXPECT_THAT(order, ElementsAre(3, 2, 4, 1));
 
     for (const int retCode : {1, 0}) {

@@ -89,7 +89,8 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     EXPECT_EQ(Mine().GetBag(BagTag::Box), bag);
     EXPECT_THAT(Heard(), ElementsAre("bag", "update"));
 
-    const std::vector<std::pair<int, std::vector<std::string>>> refused{{10001, {"背包已满！"}}, {10002, {}}, {10004, {}}};
+    const std::vector<std::pair<int, std::vector<std::string>>> refused{
+        {10001, {"背包已满！"}}, {10002, {}}, {10004, {}}};
     for (const auto& [retCode, tips] : refused) {
         Update({Slot(1)}, BagTag::Box, retCode);
         EXPECT_EQ(Tips(), tips) << retCode;
@@ -130,7 +131,8 @@ TEST_F(Bags, CountWhatThePlayerOwns) {
 
 TEST_F(Bags, FindSlotsAndWhatIsWorn) {
     Whole(BagTag::Box, 40, {Slot(4, Piece(kGem), 3), Slot(2, Piece(kCabbage)), Slot(6, Piece(kGem))});
-    Whole(BagTag::Equipbar, 8, {Slot(0, Equipment(1, 1)), Slot(5, Equipment(kPendant, 2)), Slot(1, Equipment(kSpear, 1))});
+    Whole(BagTag::Equipbar, 8,
+          {Slot(0, Equipment(1, 1)), Slot(5, Equipment(kPendant, 2)), Slot(1, Equipment(kSpear, 1))});
     EXPECT_EQ(Mine().GetBagItem(BagTag::Box, 4)->Count, 3);
     EXPECT_EQ(Mine().GetBagItem(BagTag::Box, 0), nullptr);
     const Slots gems = Mine().GetItemOfBagtypeAndMainType(BagTag::Box, ItemMainType::Gemstone);

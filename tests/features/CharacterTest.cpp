@@ -71,8 +71,9 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     const auto attributes = Mine().CharacterData()->UnitAttr;
     const CharacterDataController& mine = Mine();
     std::vector<int> levels;
-    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(
-        [&](const auto& event) { levels = {static_cast<int>(event.Command.Data->MdfFlag), mine.LastLevel, mine.Level()}; });
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>([&](const auto& event) {
+        levels = {static_cast<int>(event.Command.Data->MdfFlag), mine.LastLevel, mine.Level()};
+    });
 
     Change(Flag::Level | Flag::Exp, [](auto& data) {
         data.Level = 10;

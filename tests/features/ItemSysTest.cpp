@@ -81,7 +81,8 @@ TEST_F(SystemItems, LieInPacks) {
     Gems<L2C_RspItemSysPackUpdate>({SysSlot(7, Piece(kGem), 4), SysSlot(8)});
     Gems<L2C_RspSysItemPack>({SysSlot(5'000'000'000, Piece(kGem), 2), SysSlot(7, Piece(kGem), 1)});
     EXPECT_THAT(Held(), ElementsAre("7:4", "5000000000:2")) << "the update was newer than the list";
-    Gems<L2C_RspItemSysPackUpdate>({SysSlot(7, Piece(kOtherGem), 1), SysSlot(9, Piece(kGem), 3), SysSlot(5'000'000'000)});
+    Gems<L2C_RspItemSysPackUpdate>(
+        {SysSlot(7, Piece(kOtherGem), 1), SysSlot(9, Piece(kGem), 3), SysSlot(5'000'000'000)});
     EXPECT_THAT(Held(), ElementsAre("7:1", "9:3"));
     EXPECT_EQ(Mine().GetArticleNum(SysItemBagTag::Gem, kGem), 3);
     EXPECT_EQ(Mine().GetSysItem(SysItemBagTag::Gem, 1)->Idx, 9);

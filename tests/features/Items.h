@@ -23,7 +23,8 @@ inline std::shared_ptr<Msg::Slot> Slot(int index, std::shared_ptr<Msg::Item> ite
     slot->Item = std::move(item);
     return slot;
 }
-inline std::shared_ptr<Msg::SysItemSlot> SysSlot(int64_t idx, std::shared_ptr<Msg::Item> item = nullptr, int count = 1) {
+inline std::shared_ptr<Msg::SysItemSlot> SysSlot(int64_t idx, std::shared_ptr<Msg::Item> item = nullptr,
+                                                 int count = 1) {
     auto slot = std::make_shared<Msg::SysItemSlot>();
     slot->Idx = idx;
     slot->Count = item ? count : 0;

@@ -35,7 +35,9 @@ protected:
             }
         });
     }
-    static const Msg::CharacterSkill& Mine() { return *Game::Get<CharacterDataController>().CharacterData()->SkillInfo; }
+    static const Msg::CharacterSkill& Mine() {
+        return *Game::Get<CharacterDataController>().CharacterData()->SkillInfo;
+    }
     static void Put(int skillID, int slot, int result = 0) {
         Say<L2C_RspAddSkillToSlot>([=](auto& reply) {
             reply.Result = result;
@@ -118,7 +120,8 @@ TEST_F(Skills, SayWhatTheyDo) {
     EXPECT_EQ(SkillHelper::GetSkillDes(101001, 1), "对敌方2个位置的目标造成95%的伤害。");
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 1, -1), "86");
     EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 3, -1), "5.5%");
-    for (const int desType : {0, 5, 6, 9, 15}) EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, desType, -1), "") << desType;
+    for (const int desType : {0, 5, 6, 9, 15})
+        EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, desType, -1), "") << desType;
     EXPECT_EQ(SkillHelper::GetSkillDes(1, 1), "");
 
     std::vector<engine::Node*> marks;

@@ -46,7 +46,8 @@ protected:
         return data;
     }
     using List = std::vector<std::shared_ptr<Msg::TaskData>>;
-    static void Tell(const List& main, const List& side = {}, const std::vector<int>& offered = {}, const List& daily = {}) {
+    static void Tell(const List& main, const List& side = {}, const std::vector<int>& offered = {},
+                     const List& daily = {}) {
         Say<L2C_RspTaskListCommand>([&](auto& list) {
             list.MainTask = main;
             list.SubTask = side;
@@ -108,8 +109,8 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     Change(TaskOptType::Del, 107, nullptr, TaskUpdateType::MainTaskOne, 10147);
     EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
-    EXPECT_THAT(Heard(), ElementsAre("update 106", "update 202", "update 106", "update 107", "update 203", "update 0",
-                                     "list"));
+    EXPECT_THAT(Heard(),
+                ElementsAre("update 106", "update 202", "update 106", "update 107", "update 203", "update 0", "list"));
 }
 
 TEST_F(Tasks, TellHowFarTheMainLineIs) {

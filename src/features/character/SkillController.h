@@ -17,8 +17,8 @@ struct L2C_RspSkillTraining;
 struct L2C_RspSkillTrainingHangUp;
 struct L2C_SkillOpenNotify;
 
-// The character's skills, kept in his own record: which lie in the five places of the fight bar and of the camp bar, and
-// how they are trained.
+// The character's skills, kept in his own record: which lie in the five places of the fight bar and of the camp bar,
+// and how they are trained.
 class SkillController final : public VurHotfixFramework::ControllerBase {
 public:
     void InitializeData();  // marks bars that have room for a skill

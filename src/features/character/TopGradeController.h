@@ -23,9 +23,9 @@ class TopGradeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    int Lv = 0;       // up to MaxLv
-    int Exp = 0;      // within that level
-    int Point = 0;    // not spent yet
+    int Lv = 0;     // up to MaxLv
+    int Exp = 0;    // within that level
+    int Point = 0;  // not spent yet
     int StageLv = 0;
     std::vector<std::shared_ptr<Msg::TopGradeAttr>> Attrs;
     float ExpPercent() const;  // 0 to 1

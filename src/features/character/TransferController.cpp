@@ -62,7 +62,8 @@ void TransferController::OnTransferInfoUpdate(const L2C_TransferInfoUpdateComman
 
 // The new life itself comes with the character's data.
 void TransferController::OnTransferTrigger(const L2C_TransferTriggerCommand& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogFormat("OnTransferTrigger..................{0}", reply.Data->RetCode);
+    if (reply.Data->RetCode != 0)
+        return Logger::LogFormat("OnTransferTrigger..................{0}", reply.Data->RetCode);
     ShowReward(reply.Data->Oitem);
 }
 

@@ -40,8 +40,8 @@ public:
 
     void ReqTransferInfo();
     void ReqTransferEquipInfo();
-    void ReqTransferTrigger(int unitId, bool saveLv);         // saveLv: the same class again
-    void ReqTransferEquipGet(int unitId, int64_t equipId);    // or kAll
+    void ReqTransferTrigger(int unitId, bool saveLv);       // saveLv: the same class again
+    void ReqTransferEquipGet(int unitId, int64_t equipId);  // or kAll
     void ReqTransferFight(int taskId);
 
 private:

@@ -77,7 +77,8 @@ bool ChapterRewards::TakeGoal(const Item& goal) {
     if (!goals) return true;
     for (Item& held : *goals)
         if (held->Id == goal->Id) held = goal;
-    if (std::ranges::all_of(*goals, IsTaken) && CurrentChapter != ChapterBaseManager::instance().Size()) ChooseChapter();
+    if (std::ranges::all_of(*goals, IsTaken) && CurrentChapter != ChapterBaseManager::instance().Size())
+        ChooseChapter();
     Remind();
     return true;
 }

@@ -38,8 +38,8 @@ void FunctionController::GetFunction() {
     if (std::exchange(mIsRead, true)) return;
     for (const FunctionBase& row : FunctionBaseManager::instance().Rows()) {
         if (!mFunctionBase.try_emplace({row.functionId, row.childId}, &row).second) {
-            Logger::LogErrorFormat("FunctionBase {0}: feature {1} part {2} stands there already", row.id, row.functionId,
-                                   row.childId);
+            Logger::LogErrorFormat("FunctionBase {0}: feature {1} part {2} stands there already", row.id,
+                                   row.functionId, row.childId);
             continue;
         }
         if (row.unlockNotice == 1 && !IsOpen(row)) mLvCorrelation.push_back(&row);

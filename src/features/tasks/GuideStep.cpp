@@ -139,7 +139,6 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     if (row.HollowType == MapObject) {
         mMapObjID = GuideHelper::CurrGuideMapObjID;
         data.HollowSize = {static_cast<float>(row.HollowInstanceObj.x), static_cast<float>(row.HollowInstanceObj.y)};
-        data.HollowOffset = {0, data.HollowSize.y / 2};
         co_return PlaceInScene(GuideHelper::CurrGuideSceneObj, data);
     }
     Logger::LogErrorFormat("错误的镂空类型 id -> {0} step -> {1}", row.ID, row.Step);
@@ -147,7 +146,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     co_return true;
 }
 
-// Where the windows lie over it.
+// Where the windows lie over it; things of the scene stand on their place.
 bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
@@ -155,6 +154,7 @@ bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
     const auto place = engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), {screen.x, screen.y});
     if (!place) return Tell(CommonHelper::GetTranslate(kNoTarget));
     data.HollowPos = *place;
+    data.HollowOffset = {0, data.HollowSize.y / 2};
     return true;
 }
 

@@ -130,6 +130,8 @@ void GuideController::TryStartNextGuide(const GuideBase* next) {
     ResetGuide();
 }
 
+void GuideController::SetSkipClickGo(engine::Node* skipGo) { mSkipGo = skipGo; }
+
 // What was skipped counts as explained.
 void GuideController::SkipGuide() {
     constexpr int kTip = SettingController::SkipGuide;

@@ -51,7 +51,7 @@ public:
     void TryStartNextGuide(const GuideBase* next);
     void SkipGuide();
     void ResetGuide();
-    void SetSkipClickGo(engine::Node* skipGo) { mSkipGo = skipGo; }  // works whatever else may be touched
+    void SetSkipClickGo(engine::Node* skipGo);  // works whatever else may be touched
 
     // ---- Guides of the server
     void ReqStartGuidePve();  // into the dungeon that teaches

@@ -48,14 +48,14 @@ TEST(EveryWindow, OpensWithoutComplaint) {
         const bool stands = window && window->IsInited();
         Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
         WindowPreview::Settle();
-        EXPECT_TRUE(stands && log->text.empty()) << type->name << '\n' << log->text;
+        EXPECT_TRUE(stands && log->text.empty()) << type->name << (window->IsLoading() ? " loading" : "") << window->IsDestroyed() << window->IsVisible() << (window->gameObject() != nullptr) << '\n' << log->text;
         ++opened;
     }
     RecordProperty("windows", opened);
 
     Logger::RemoveLogger(log);
+    engine::Scene::Clear();  // a sample town gives its bundles back
     GameModuleManager::Shutdown();
-    engine::Scene::Clear();
     VurBaseFramework::ResourcesManager::Instance().Shutdown();
     std::filesystem::current_path(before);
 }

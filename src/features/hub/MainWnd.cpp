@@ -8,10 +8,14 @@
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/TopGradeEvents.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
+#include "features/tasks/GuideController.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
@@ -112,9 +116,9 @@ void MainWnd::AfterShow() {
     OpenPanels();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
+    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
-    Pending("TopGradeController::TopGradeUpdateEvent");  // mAvatarInfo.RefreshLevel() when it has the bit TgExpLv
     Pending("SevenDayController::SevenDayInfoEvent");    // RefreshSevenDay
     RefreshInfo();
     RefreshSevenDay();
@@ -164,7 +168,7 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Pending("MailController::RefreshAlert");  // "Alert" of "Button_Email"
+    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
@@ -246,7 +250,7 @@ void MainWnd::RefreshGetInfo() {
 
 // What a run brought home has to be sorted out; the guide does that for a beginner.
 void MainWnd::OnBagSettle() {
-    Pending("GuideController::IsGuideing");  // true: Game::Get<BagController>().C2L_BagSettle()
+    if (Game::Get<GuideController>().IsGuideing()) return Game::Get<BagController>().C2L_BagSettle();
     OpenWindow("TipsFinishWnd");
 }
 

@@ -130,9 +130,9 @@ void Store::SetName(int64_t character, const std::string& name) {
     Statement(mDatabase, "UPDATE character SET name = ? WHERE id = ?").Bind(name).Bind(character).Step();
 }
 
-void Store::Read(int64_t character, Msg::Message& message) {
+bool Store::Read(int64_t character, Msg::Message& message) {
     Statement find(mDatabase, "SELECT bytes FROM state WHERE character = ? AND message = ?");
-    if (find.Bind(character).Bind(std::string(message.GetType().name)).Step()) message.MergeFrom(find.Text(0));
+    return find.Bind(character).Bind(std::string(message.GetType().name)).Step() && message.MergeFrom(find.Text(0));
 }
 
 void Store::Write(int64_t character, const Msg::Message& message) {

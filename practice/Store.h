@@ -31,14 +31,14 @@ public:
     bool NameTaken(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // The character's state as this message; at its defaults when it was never kept.
+    // The character's state as this message; at its defaults when it was never written.
     template <class M>
     std::shared_ptr<M> Read(int64_t character) {
         auto message = std::make_shared<M>();
         Read(character, *message);
         return message;
     }
-    void Read(int64_t character, Msg::Message& message);
+    bool Read(int64_t character, Msg::Message& message);  // false: it was not
     void Write(int64_t character, const Msg::Message& message);
 
 private:

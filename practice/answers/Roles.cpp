@@ -12,7 +12,6 @@ namespace practice {
 namespace {
 
 constexpr uint32_t kOk = 0, kNoLogin = 1, kNameTaken = 10083;
-constexpr std::string_view kServer = "1";
 constexpr int64_t kRemoveAfter = 24 * 3600 * 1000;
 
 int64_t Now() {
@@ -43,7 +42,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Session& session, int64_t role) {
 const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
     Store& store = session.server.store;
     session.Send<L2C_GetRoleCommand>([&](auto& reply) {
-        for (const int64_t role : store.Characters(session.account, std::string(kServer))) {
+        for (const int64_t role : store.Characters(session.account, session.game)) {
             const auto info = RoleInfo(session, role);
             if (info->RemoveTime && info->RemoveTime < Now())
                 store.RemoveCharacter(role);
@@ -80,7 +79,7 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
     session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
         reply.Result = !session.account || !isClass ? kNoLogin : isTaken ? kNameTaken : kOk;
         if (reply.Result != kOk) return;
-        const int64_t id = store.AddCharacter(session.account, std::string(kServer));
+        const int64_t id = store.AddCharacter(session.account, session.game);
         const auto character = NewCharacter(id, request);
         store.SetName(id, request.Name);
         store.Write(id, *character);
@@ -90,7 +89,7 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
         info.Name = request.Name;
         info.Level = 1;
         info.NorAttr = character->NorAttr;
-        info.ServerId = kServer;
+        info.ServerId = session.game;
         info.LastLoginTime = Now();
         info.FightVal = character->FightVal;
         store.Write(id, info);

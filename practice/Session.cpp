@@ -22,16 +22,20 @@ std::string_view Subject(std::string_view message) {
     return message;
 }
 
-// The reply that a request of the same module expects: by its name, else the next one by number.
+// The reply that a request expects, by its name: RechargeStateUpdate answers RechargeState when nothing fits better.
 const CommandInfo* FindReply(const CommandInfo& request) {
-    const CommandInfo* next = nullptr;
+    const std::string_view asked = Subject(request.message);
+    const CommandInfo* best = nullptr;
+    size_t difference = std::string_view::npos;
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
             if (info.direction != CommandDirection::Response || info.first != request.first) continue;
-            if (Subject(info.message) == Subject(request.message)) return &info;
-            if (info.second > request.second && (!next || info.second < next->second)) next = &info;
+            const std::string_view told = Subject(info.message);
+            if (!told.starts_with(asked) && !asked.starts_with(told)) continue;
+            const size_t further = std::max(told.size(), asked.size()) - std::min(told.size(), asked.size());
+            if (further < difference) best = &info, difference = further;
         }
-    return next;
+    return best;
 }
 
 }  // namespace

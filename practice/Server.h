@@ -23,6 +23,7 @@ public:
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);
+    const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
 
     // A login's proof, handed from the platform server to the game server.
     std::string NewToken(int64_t account);

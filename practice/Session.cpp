@@ -53,12 +53,12 @@ std::unordered_map<std::string_view, Beginning::Call>& Beginning::All() {
 Session::Session(Server& server, asio::ip::tcp::socket socket, std::string game)
     : server(server), game(std::move(game)), mStore(server.store), mSocket(std::move(socket)) {}
 
-void Session::Read(Msg::Message& message) {
-    if (mStore.Read(character, message)) return;
+void Session::Read(Msg::Message& message, int part) {
+    if (mStore.Read(character, message, part)) return;
     const auto beginning = Beginning::All().find(message.GetType().name);
     if (!character || beginning == Beginning::All().end()) return;
     beginning->second(*this, message);
-    Write(message);
+    Write(message, part);
 }
 
 void Session::Start() {

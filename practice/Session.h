@@ -40,8 +40,8 @@ public:
         Read(*message);
         return message;
     }
-    void Read(Msg::Message& message);
-    void Write(const Msg::Message& message) { mStore.Write(character, message); }
+    void Read(Msg::Message& message, int part = 0);
+    void Write(const Msg::Message& message, int part = 0) { mStore.Write(character, message, part); }
 
     Server& server;
     const std::string game;  // which game server this is; none: the platform server

@@ -1,9 +1,10 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
+#include "practice/Character.h"
+#include "practice/Clock.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
-#include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 
@@ -12,12 +13,7 @@ namespace practice {
 namespace {
 
 constexpr uint32_t kOk = 0, kNoLogin = 1, kNameTaken = 10083;
-constexpr int64_t kRemoveAfter = 24 * 3600 * 1000;
-
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
 
@@ -51,26 +47,6 @@ const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
         }
     });
 });
-
-// A new character of level 1, with something in the purse.
-std::shared_ptr<Msg::CharacterData> NewCharacter(int64_t id, const Msg::C2L_CreateRole& request) {
-    auto character = std::make_shared<Msg::CharacterData>();
-    character->PlayerId = id;
-    character->Uid = static_cast<int32_t>(id);
-    character->UnitId = request.Role;
-    character->Name = request.Name;
-    character->Level = character->HisLevel = 1;
-    character->VP = 100;
-    character->FightVal = 120;
-    character->UnitAttr = std::make_shared<Msg::UnitAttr>();
-    character->SkillInfo = std::make_shared<Msg::CharacterSkill>();
-    character->BufferInfo = std::make_shared<Msg::CharacterBuffer>();
-    character->NorAttr = std::make_shared<Msg::NorAttr>();
-    character->GameMoney = std::make_shared<Msg::GameMoney>();
-    character->GameMoney->CopperVal = 20'000;
-    character->GameMoney->UbGoldVal = 500;
-    return character;
-}
 
 const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_CreateRole& request) {
     Store& store = session.server.store;

@@ -73,7 +73,9 @@ void TipsWnd::StartTip() {
     engine::ScaleTo(tip, engine::Vec3::One(), kSeen)
         .SetEase(engine::Ease::OutExpo)
         .SetRealTime()
-        .OnComplete([this, tip] { EndTip(tip); });
+        .OnComplete([this, tip] {
+            if (tip) EndTip(tip);  // else the window went with it
+        });
 }
 
 void TipsWnd::EndTip(const engine::Ref<engine::Node>& tip) {

@@ -1,9 +1,10 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
+#include "practice/Character.h"
+#include "practice/Clock.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
-#include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 
@@ -12,13 +13,7 @@ namespace practice {
 namespace {
 
 constexpr uint32_t kOk = 0, kNoLogin = 1, kNameTaken = 10083;
-constexpr std::string_view kServer = "1";
-constexpr int64_t kRemoveAfter = 24 * 3600 * 1000;
-
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
 
@@ -43,7 +38,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Session& session, int64_t role) {
 const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
     Store& store = session.server.store;
     session.Send<L2C_GetRoleCommand>([&](auto& reply) {
-        for (const int64_t role : store.Characters(session.account, std::string(kServer))) {
+        for (const int64_t role : store.Characters(session.account, session.game)) {
             const auto info = RoleInfo(session, role);
             if (info->RemoveTime && info->RemoveTime < Now())
                 store.RemoveCharacter(role);
@@ -53,26 +48,6 @@ const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
     });
 });
 
-// A new character of level 1, with something in the purse.
-std::shared_ptr<Msg::CharacterData> NewCharacter(int64_t id, const Msg::C2L_CreateRole& request) {
-    auto character = std::make_shared<Msg::CharacterData>();
-    character->PlayerId = id;
-    character->Uid = static_cast<int32_t>(id);
-    character->UnitId = request.Role;
-    character->Name = request.Name;
-    character->Level = character->HisLevel = 1;
-    character->VP = 100;
-    character->FightVal = 120;
-    character->UnitAttr = std::make_shared<Msg::UnitAttr>();
-    character->SkillInfo = std::make_shared<Msg::CharacterSkill>();
-    character->BufferInfo = std::make_shared<Msg::CharacterBuffer>();
-    character->NorAttr = std::make_shared<Msg::NorAttr>();
-    character->GameMoney = std::make_shared<Msg::GameMoney>();
-    character->GameMoney->CopperVal = 20'000;
-    character->GameMoney->UbGoldVal = 500;
-    return character;
-}
-
 const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_CreateRole& request) {
     Store& store = session.server.store;
     const bool isTaken = store.NameTaken(request.Name);
@@ -80,7 +55,7 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
     session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
         reply.Result = !session.account || !isClass ? kNoLogin : isTaken ? kNameTaken : kOk;
         if (reply.Result != kOk) return;
-        const int64_t id = store.AddCharacter(session.account, std::string(kServer));
+        const int64_t id = store.AddCharacter(session.account, session.game);
         const auto character = NewCharacter(id, request);
         store.SetName(id, request.Name);
         store.Write(id, *character);
@@ -90,7 +65,7 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
         info.Name = request.Name;
         info.Level = 1;
         info.NorAttr = character->NorAttr;
-        info.ServerId = kServer;
+        info.ServerId = session.game;
         info.LastLoginTime = Now();
         info.FightVal = character->FightVal;
         store.Write(id, info);

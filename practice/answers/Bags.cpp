@@ -4,6 +4,7 @@
 #include "practice/Character.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Equipment.h"
@@ -17,7 +18,7 @@ namespace {
 using Msg::BagTag;
 using Msg::SysItemBagTag;
 
-constexpr int kCells = 60, kRefused = 1, kCopper = 101001;
+constexpr int kCells = 60, kCopper = 101001;
 
 // ---- What a new character owns
 
@@ -115,7 +116,7 @@ const On<C2L_BagExpand> sExpand([](Session& session, const Msg::C2L_BagExpand& r
     }
     const bool isPaid = request.Size > 0 && request.Size <= 1000 && Take(session, price);
     if (isPaid) bag.Expand(request.Size);
-    session.Send<L2C_BagExpand>([&](auto& reply) { reply.RetCode = isPaid ? 0 : kRefused; });
+    session.Send<L2C_BagExpand>([&](auto& reply) { reply.RetCode = isPaid ? kOk : kTooLittle; });
 });
 
 const On<C2L_BagRead> sRead([](Session& session, const Msg::C2L_BagRead& request) {
@@ -138,7 +139,7 @@ const On<C2L_ItemLock> sLock([](Session& session, const Msg::C2L_ItemLock& reque
         bag.Changed(slot);
         bag.Save();
     }
-    session.Send<L2C_ItemLock>([&](auto& reply) { reply.RetCode = slot ? 0 : kRefused; });
+    session.Send<L2C_ItemLock>([&](auto& reply) { reply.RetCode = slot ? kOk : kRefused; });
 });
 
 // ---- Using and selling
@@ -216,7 +217,7 @@ const On<C2L_ReqItemSysCountSell> sSellCounted([](Session& session, const Msg::C
     const int64_t money = isSold ? int64_t{row->soldPrice} * request.Count : 0;
     if (isSold) Give(session, {{row->currencyType ? row->currencyType : kCopper, money}});
     session.Send<L2C_RspItemSysCountSell>([&](auto& reply) {
-        reply.RetCode = isSold ? 0 : kRefused;
+        reply.RetCode = isSold ? kOk : kRefused;
         reply.Count = static_cast<int32_t>(money);
     });
 });

@@ -1,6 +1,7 @@
 // Modules 34, 49, 52, 55, 58, 59 and 62 to 65: what goes on for a time. Here everything has just begun.
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
@@ -19,7 +20,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1;
 enum State { Open, Done, Taken };
 
 template <class Info>
@@ -176,7 +176,7 @@ const On<C2L_SeasonPassGetCommand> sSeasonGet([](Session& session, const Msg::C2
         if (static_cast<size_t>(request.Level) <= rewards.size()) received = GiveReward(session, rewards[request.Level - 1]);
     }
     session.Send<L2C_SeasonPassGetCommand>([&](auto& reply) {
-        reply.RetCode = isAllowed ? 0 : kRefused;
+        reply.RetCode = isAllowed ? kOk : kRefused;
         reply.Oitem = received;
         reply.NormalRewardState = season->NormalRewardState;
         reply.AdvancedRewardState = season->AdvancedRewardState;

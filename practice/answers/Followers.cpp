@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/RetinueDispatchCommands.h"
@@ -17,7 +18,7 @@ namespace {
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
 
-constexpr int kRefused = 1, kCharacter = 1;  // in a line-up the character stands under the number 1
+constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;

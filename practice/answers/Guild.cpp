@@ -2,6 +2,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Neighbours.h"
+#include "practice/Results.h"
 #include "practice/Session.h"
 #include "protocol/CreateRole.h"
 #include "protocol/GuildCommands.h"
@@ -15,7 +16,7 @@ namespace {
 using Msg::GuildPosition;
 using Member = std::shared_ptr<Msg::GuildMember>;
 
-constexpr int kRefused = 1, kFounding = 200;
+constexpr int kFounding = 200;
 constexpr int64_t kOpenGuild = 701;
 
 Member Describe(const Neighbour& neighbour, GuildPosition position) {
@@ -91,7 +92,7 @@ void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPo
 }
 
 void Answer(Session& session, bool isDone) {
-    session.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? 0 : kRefused; });
+    session.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? kOk : kRefused; });
 }
 
 const On<C2L_GuildSearch> sSearch([](Session& session, const Msg::C2L_GuildSearch& request) {

@@ -1,6 +1,7 @@
 // Module 33: everything that costs money. Nothing does here: an order is delivered as soon as it is placed.
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
@@ -10,7 +11,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1;
 enum State { Open, Done, Taken };
 
 const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Session&, Msg::L2C_RechargeCountReward& info) {
@@ -67,7 +67,7 @@ const On<C2L_PowerReturnGet> sMeal([](Session& session, const Msg::C2L_PowerRetu
         Give(session, {{102001, 1}});
     }
     session.Send<L2C_PowerReturnGet>([&](auto& reply) {
-        reply.RetCode = isReady ? 0 : kRefused;
+        reply.RetCode = isReady ? kOk : kRefused;
         reply.Index = request.Index;
     });
 });

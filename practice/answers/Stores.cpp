@@ -1,6 +1,7 @@
 // Modules 13 and 61: the shops.
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
@@ -12,7 +13,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1, kFullPrice = 10;
+constexpr int kFullPrice = 10;
 
 // ---- Fixed goods
 
@@ -48,7 +49,7 @@ void Buy(Session& session, int index, int times) {
         Give(session, {{row->goodsID, int64_t{row->nums} * times}});
     }
     session.Send<L2C_StoreBuyCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.Index = index;
         reply.BuyCount = bought->BuyCount;
     });
@@ -126,7 +127,7 @@ const On<C2L_RandomStoreRefreshCommand> sRefresh([](Session& session, const auto
         session.Write(*store);
     }
     session.Send<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.Grid = store->Grid;
         reply.RefreshNum = store->RefreshNum;
         reply.Id = store->Id;
@@ -140,7 +141,7 @@ const On<C2L_RandomStoreOpenGridCommand> sOpenCell([](Session& session, const au
     if (isPaid) ++store->GridNum;
     session.Write(*store);
     session.Send<L2C_RandomStoreOpenGridCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.GridNum = store->GridNum;
     });
 });

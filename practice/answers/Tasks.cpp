@@ -1,4 +1,5 @@
 // Module 22: tasks, and the boxes for a busy day.
+#include "practice/Results.h"
 #include "practice/Tasks.h"
 
 #include "practice/Clock.h"
@@ -19,7 +20,7 @@ using List = std::vector<Task>;
 enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
-constexpr int kRefused = 1, kLiveness = 10, kHandsInItems = 3;
+constexpr int kLiveness = 10, kHandsInItems = 3;
 constexpr size_t kAcceptedAtFirst = 2;
 
 Task NewTask(int id) {

@@ -6,6 +6,8 @@
 
 #include "battle/control/ZVirtualController.h"
 #include "engine/Log.h"
+#include "features/character/SkillController.h"
+#include "features/tasks/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/AchievementCommands.h"
@@ -157,6 +159,8 @@ void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, b
     if (!m_MessageAction.empty() && !force) return;
     Logger::Log("开始接收");
     m_IsReceiveComplete = false;
+    Game::Get<SkillController>().InitializeData();
+    Game::Get<GuideController>();  // listens from now on
     RequestBags();
     m_MessageAction.clear();
     for (const Stage& stage : sStages) m_MessageAction.push_back(&stage);

@@ -35,7 +35,7 @@ protected:
         constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond, kTime = 16 << 8 | 3;
         typename Command::Message message;
         auto [opcode, body] = NextRequest();
-        if (opcode == kTime && kOpcode != kTime) std::tie(opcode, body) = NextRequest();
+        while (opcode == kTime && kOpcode != kTime) std::tie(opcode, body) = NextRequest();
         EXPECT_EQ(opcode, kOpcode);
         EXPECT_TRUE(message.MergeFrom(body));
         return message;

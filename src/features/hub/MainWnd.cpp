@@ -1,15 +1,27 @@
 #include "features/hub/MainWnd.h"
 
+#include <nlohmann/json.hpp>
+
+#include "battle/control/ZVirtualController.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/TopGradeEvents.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
+#include "login/GMController.h"
+#include "startup/Game.h"
 #include "startup/Pending.h"
+#include "startup/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
@@ -89,10 +101,13 @@ void MainWnd::AfterInit() {
     mTopButtons = FindByPath("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     for (const HubButton& button : kButtons) {
-        RegisterEventClick(Find(button.name), [press = button.press] { press(); });
-        if (button.reminder) Pending("RemindController::CommonType");
+        engine::Node* node = Find(button.name);
+        RegisterEventClick(node, [press = button.press] { press(); });
+        if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
     }
     RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
+    if (engine::Node* channel = TryFind("Button_xiao7"))
+        RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
     Pending("RechargeController::Button");         // "Button_FlashSale"
 }
@@ -101,6 +116,10 @@ void MainWnd::AfterShow() {
     OpenPanels();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
+    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
+    Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
+    Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
+    Pending("SevenDayController::SevenDayInfoEvent");    // RefreshSevenDay
     RefreshInfo();
     RefreshSevenDay();
     FirstRechargeBtn();
@@ -149,7 +168,7 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Pending("MailController::RefreshAlert");  // "Alert" of "Button_Email"
+    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
@@ -190,9 +209,8 @@ void MainWnd::RefreshButtons() {
     SetActive(Find("Button_EventList"), false);
     Pending("WorldBossController::Open");
     SetActive(Find("Button_WorldBoss"), false);
-    Pending("GMController::OpenGm");
-    SetActive(Find("Button_GM"), false);
-    Pending("RemindController::ResetOpenState");
+    SetActive(Find("Button_GM"), Game::Get<GMController>().OpenGm);
+    Game::Get<RemindController>().ResetOpenState();
 }
 
 // What opens next.
@@ -216,10 +234,24 @@ void MainWnd::FirstRechargeBtn() {
     SetActive(Find("Button_SecondCharge"), false);
 }
 
-// The channel's own button, which its platform switches on.
+// The channel's own button, which its server switches on.
 void MainWnd::RefreshGetInfo() {
-    Pending("ZVirtualController::ZGetInfo");
-    SetActive(Find("Button_xiao7"), false);
+    engine::Node* button = TryFind("Button_xiao7");
+    if (!button) return;
+    using nlohmann::json;
+    const json info = json::parse(Game::Get<ZVirtualController>().ZGetInfo, nullptr, false);
+    const auto says = [&](const char* what) {
+        return info.is_object() && info.value(json::json_pointer(what), json()) == true;
+    };
+    const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
+    button->SetActive(isChannel && says("/msg/IsOpen"));
+    SetDot(button, says("/msg/ShowNotification"), "Alert");
+}
+
+// What a run brought home has to be sorted out; the guide does that for a beginner.
+void MainWnd::OnBagSettle() {
+    if (Game::Get<GuideController>().IsGuideing()) return Game::Get<BagController>().C2L_BagSettle();
+    OpenWindow("TipsFinishWnd");
 }
 
 }  // namespace VurHotfixRunTime

@@ -30,6 +30,7 @@ private:
     void RefreshForecast();
     void RefreshSevenDay();
     void RefreshGetInfo();
+    void OnBagSettle();
     void OpenPanels();
     void WakeFeatures();
     void FillTown();

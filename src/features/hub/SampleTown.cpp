@@ -2,7 +2,7 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
-#include "framework/CommandHelper.h"
+#include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
@@ -30,16 +30,13 @@ const SampleData sHero{[] {
     hero->GameMoney->CopperVal = 128400;
     hero->GameMoney->GoldVal = 6480;
     hero->GameMoney->UbGoldVal = 300;
-    const auto reply = std::make_shared<L2C_EnterGameCommand>();
-    reply->Data->CharacterData = hero;
-    CommandHelper::ProcessCmd2Handler(reply);
+    ReceiveCommand<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = hero; });
 }};
 
 const SampleData sTasks{[] {
-    const auto reply = std::make_shared<L2C_RspTaskListCommand>();
-    reply->Data->MainTask.push_back(std::make_shared<Msg::TaskData>());
-    reply->Data->MainTask.back()->TaskId = 116;
-    CommandHelper::ProcessCmd2Handler(reply);
+    const auto task = std::make_shared<Msg::TaskData>();
+    task->TaskId = 116;  // all features are open
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
 }};
 
 // The town behind the hub.

@@ -1,5 +1,5 @@
-// How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the player's
-// confirmation submits it.
+// How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the
+// player's confirmation submits it.
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
@@ -23,15 +23,24 @@ const Provides sTaskSubmit(Features::TaskSubmit,
 
 const RewardBase::ItemDataList* ItemsOfClass(const RewardBase& reward, int unitId) {
     switch (unitId) {
-        case 1010: return &reward.SoldierItems;
-        case 1020: return &reward.TaoistItems;
-        case 1030: return &reward.AssassinItems;
-        case 1040: return &reward.DoctorItems;
-        case 1050: return &reward.BonzeItems;
-        case 1060: return &reward.HunterItems;
-        case 1070: return &reward.MusicMasterItems;
-        case 1080: return &reward.SecretItems;
-        default: return nullptr;
+        case 1010:
+            return &reward.SoldierItems;
+        case 1020:
+            return &reward.TaoistItems;
+        case 1030:
+            return &reward.AssassinItems;
+        case 1040:
+            return &reward.DoctorItems;
+        case 1050:
+            return &reward.BonzeItems;
+        case 1060:
+            return &reward.HunterItems;
+        case 1070:
+            return &reward.MusicMasterItems;
+        case 1080:
+            return &reward.SecretItems;
+        default:
+            return nullptr;
     }
 }
 

@@ -1,0 +1,18 @@
+// The guide's windows, to look at without a server.
+#include "features/tasks/GuideController.h"
+#include "features/tasks/guide/GuideImageWnd.h"
+#include "features/tasks/guide/GuideWnd.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+static const SampleWindow<GuideWnd> sGuide{[] {
+    WindowPreview::Show("MainWnd");
+    WindowPreview::Settle();
+    Game::Get<GuideController>().StartGuide(201);
+}};
+
+static const SampleWindow<GuideImageWnd> sPage{
+    [] { Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(101, 2), false); }};
+
+}  // namespace VurHotfixRunTime

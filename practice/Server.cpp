@@ -13,7 +13,8 @@ constexpr int kClosed = 3;
 }
 
 Server::Server(const Options& options)
-    : store(options.data), mOptions(options),
+    : store(options.data),
+      mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });

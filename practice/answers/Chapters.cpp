@@ -1,4 +1,5 @@
 // Modules 18, 29, 32, 38, 56 and 60: what there is to explore, and what it earns.
+#include "tables/catalogue/Chapters.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
@@ -9,7 +10,6 @@
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GossipCommands.h"
 #include "protocol/ReEnterPveCommands.h"
-#include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {

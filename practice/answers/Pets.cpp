@@ -1,10 +1,10 @@
 // Module 50: pets.
+#include "tables/catalogue/Pets.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
 #include "protocol/PetCommands.h"
-#include "tables/catalogue/Pets.h"
 
 namespace practice {
 

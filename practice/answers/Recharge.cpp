@@ -1,11 +1,11 @@
 // Module 33: everything that costs money. Nothing does here: an order is delivered as soon as it is placed.
+#include "tables/catalogue/Recharge.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
-#include "tables/catalogue/Recharge.h"
 
 namespace practice {
 

@@ -56,7 +56,10 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
     const bool isTaken = store.NameTaken(request.Name);
     const bool isClass = PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1);
     session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
-        reply.Result = !session.account || !isClass ? kNoLogin : request.Name.empty() ? kBadName : isTaken ? kNameTaken : kOk;
+        reply.Result = !session.account || !isClass ? kNoLogin
+                       : request.Name.empty()       ? kBadName
+                       : isTaken                    ? kNameTaken
+                                                    : kOk;
         if (reply.Result != kOk) return;
         const int64_t id = store.AddCharacter(session.account, session.game);
         const auto character = NewCharacter(id, request);

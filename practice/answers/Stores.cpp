@@ -1,4 +1,5 @@
 // Modules 13 and 61: the shops.
+#include "tables/catalogue/Stores.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
@@ -7,7 +8,6 @@
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Recharge.h"
-#include "tables/catalogue/Stores.h"
 
 namespace practice {
 
@@ -54,7 +54,9 @@ void Buy(Session& session, int index, int times) {
         reply.BuyCount = bought->BuyCount;
     });
 }
-const On<C2L_StoreBuyCommand> sBuy([](Session& session, const Msg::C2L_StoreBuy& request) { Buy(session, request.Index, 1); });
+const On<C2L_StoreBuyCommand> sBuy([](Session& session, const Msg::C2L_StoreBuy& request) {
+    Buy(session, request.Index, 1);
+});
 const On<C2L_StoreBuyWithNumCommand> sBuyMany([](Session& session, const Msg::C2L_StoreBuyWithNum& request) {
     Buy(session, request.Index, request.GoodNum);
 });

@@ -46,9 +46,9 @@ TEST_F(PracticeTest, HangsUpOnWhoSendsNonsenseOnly) {
     PracticeClient honest(server->PlatformPort()), liar(server->PlatformPort());
     liar.SendBytes("\xFF\xFF\x01\x01");
     EXPECT_EQ(liar.Receive<L2C_LoginCommand>(), nullptr);
-    honest.SendBytes(std::string("\x00\x01\x07", 3));                 // half an opcode
-    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));     // none that exists
-    honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));     // a text longer than its message
+    honest.SendBytes(std::string("\x00\x01\x07", 3));              // half an opcode
+    honest.SendBytes(std::string("\x00\x04\xFA\xFA\x01\x02", 6));  // none that exists
+    honest.SendBytes(std::string("\x00\x04\x01\x03\x0A\x7F", 6));  // a text longer than its message
     EXPECT_EQ((honest.Ask<C2L_ServerListCommand, L2C_ServerListCommand>()->Info.size()), server->Games().size());
 }
 

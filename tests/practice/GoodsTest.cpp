@@ -77,7 +77,8 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     ASSERT_EQ(tasks->MainTask.size(), 1u);
     const int first = tasks->MainTask[0]->TaskId;
     const auto submit = [&] {
-        return client->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>([&](auto& request) { request.TaskId = first; });
+        return client->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>(
+            [&](auto& request) { request.TaskId = first; });
     };
     EXPECT_NE(submit()->RetCode, 0);  // not done yet
     Command("win 901");

@@ -38,7 +38,8 @@ public:
     template <class Command>
     std::shared_ptr<typename Command::Message> Receive() {
         while (const auto frame = Next()) {
-            if (frame->at(0) != static_cast<char>(Command::kFirst) || frame->at(1) != static_cast<char>(Command::kSecond))
+            if (frame->at(0) != static_cast<char>(Command::kFirst) ||
+                frame->at(1) != static_cast<char>(Command::kSecond))
                 continue;
             auto message = std::make_shared<typename Command::Message>();
             return message->MergeFrom(std::string_view(*frame).substr(2)) ? message : nullptr;
@@ -57,7 +58,8 @@ private:
             const auto room = mReader.Room();
             const ssize_t count = ::recv(mSocket.native_handle(), room.data(), room.size(), 0);
             if (count <= 0) return std::nullopt;
-            mReader.Received(static_cast<size_t>(count), [this](const std::string& frame) { mFrames.push_back(frame); });
+            mReader.Received(static_cast<size_t>(count),
+                             [this](const std::string& frame) { mFrames.push_back(frame); });
         }
         const std::string frame = mFrames.front();
         mFrames.erase(mFrames.begin());
@@ -77,8 +79,8 @@ protected:
         const auto before = std::filesystem::current_path();
         const TestFolder folder;
         std::filesystem::create_directories(folder / "run/practice");
-        std::filesystem::create_directory_symlink(std::filesystem::canonical("/proc/self/exe").parent_path() / "products",
-                                                  folder / "products");
+        std::filesystem::create_directory_symlink(
+            std::filesystem::canonical("/proc/self/exe").parent_path() / "products", folder / "products");
         std::filesystem::current_path(folder / "run/practice");
         GameSetup::instance().IsPublish = false;
         TableLoader::LoadAll();

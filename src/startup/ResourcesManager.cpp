@@ -138,6 +138,10 @@ engine::Bundle* ResourcesManager::LoadedBundle(const std::string& name) {
     return found == mLoadedBundles.end() ? nullptr : found->second.AssetBundle.get();
 }
 
+bool ResourcesManager::Exists(const std::string& name) const {
+    return mAssetBundleManifestObject && mAssetBundleManifestObject->dependencies.contains(Lower(name));
+}
+
 int ResourcesManager::RefCount(const std::string& name) const {
     const auto found = mLoadedBundles.find(Lower(name));
     return found == mLoadedBundles.end() ? 0 : found->second.RefCount;

@@ -32,6 +32,8 @@ public:
         return asset;
     }
 
+    // Whether the manifest names this bundle.
+    bool Exists(const std::string& name) const;
     // How many loads of this bundle were not released yet.
     int RefCount(const std::string& name) const;
     bool IsLoaded(const std::string& name) const;

@@ -95,11 +95,28 @@ protected:
         Frame();
     }
 
-    // The game's sample tables, as the build packed them.
+    // The game's sample tables, and a window's template without its pictures, as the build packed them.
     void LoadTables() const {
-        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
-        std::filesystem::create_directory_symlink(products / "table", folder / "products/RunTimeResources/table");
+        std::filesystem::create_directory_symlink(Products() / "table", folder / "products/RunTimeResources/table");
         TableLoader::LoadAll();
+    }
+    void UseTemplate(std::string name) const {
+        for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+        const std::string place = "PC/StreamingAssets/assets/bundles/ui";
+        std::filesystem::create_directories(folder / ("products/RunTimeResources/" + place));
+        std::filesystem::copy(Products() / place / (name + ".ab"), folder / ("products/RunTimeResources/" + place));
+    }
+    static std::filesystem::path Products() {
+        return std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
+    }
+
+    // The game's own windows, pictures and tables. No bundle can be written then.
+    void LoadProducts() const {
+        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
+        std::filesystem::remove_all(folder / "products/RunTimeResources/PC");
+        std::filesystem::create_directory_symlink(products / "PC", folder / "products/RunTimeResources/PC");
+        VurHotfixRunTime::Game::ResourcesMgr().LoadManifest();
+        LoadTables();
     }
 
     // Warnings and errors.

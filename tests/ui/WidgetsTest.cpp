@@ -7,7 +7,11 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/Features.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/DragCopy.h"
@@ -183,6 +187,35 @@ TEST_F(Widgets, MissingPicturesHoldNothing) {
     log->lines.clear();
     EXPECT_FALSE(AtlasHelper::GetSprite("nowhere", "arrow"));
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("图集 nowhere 未加载 / 图集没有图片 arrow")));
+}
+
+// ---- Components that templates name
+
+TEST_F(Widgets, PanelsAppearAndKeepClearOfTheCamera) {
+    Template("Panels", R"(<Node><Node name="Full"><SafeAreaAdapter/></Node>
+        <Node name="Pop" at="50 20" size="200 100"><PopUpWnd timer="0.4" from="0 -300"/></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Panels");
+    const auto* panels = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Panels");
+    const auto* full = panels->Instantiate(screen)->Find("Full")->Rect();
+    EXPECT_EQ(full->OffsetMin(), engine::Vec2(0, 0));
+
+    engine::Application::SetScreenSize(2400, 1080);
+    Frame();
+    Node* view = panels->Instantiate(screen);
+    EXPECT_NEAR(view->Find("Full")->Rect()->OffsetMin().x, 53.33f, 0.01f);
+    EXPECT_EQ(view->Find("Full")->Rect()->OffsetMax(), engine::Vec2(0, 0));
+
+    Node* pop = view->Find("Pop");
+    EXPECT_EQ(pop->LocalScale().x, 0);
+    for (int round = 0; round < 2; ++round) {
+        Frame();
+        EXPECT_LT(pop->Rect()->AnchoredPosition().y, 0);
+        for (int frame = 0; frame < 25; ++frame) Frame();
+        EXPECT_EQ(pop->LocalScale().x, 1);
+        EXPECT_EQ(pop->Rect()->AnchoredPosition(), engine::Vec2(50, 20));
+        pop->SetActive(false);
+        pop->SetActive(true);
+    }
 }
 
 // ---- Lists
@@ -487,6 +520,39 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");
     EXPECT_TRUE(ShowHeld(text, 5, 5));
     EXPECT_EQ(text->Value(), "5/5");
+}
+
+int64_t gOwned = 0;
+
+TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
+    LoadTables();
+    UseTemplate("MessageBoxWnd");
+    UseTemplate("PromptWnd");
+    const auto former = Features::GetArticleNum.Set([](int) { return gOwned; });
+    int requests = 0;
+    const auto ask = [&] { AskToPay(101002, 20, "?", [&] { ++requests; }); };
+    const auto* box = Game::WindowsMgr().CreateWindow<MessageBoxWnd>();
+    const auto* tips = Game::WindowsMgr().CreateWindow<TipsWnd>();
+    ask();
+    EXPECT_TRUE(tips->IsVisible() && !box->IsVisible());
+    gOwned = 20;
+    ask();
+    ASSERT_TRUE(box->IsVisible());
+    EXPECT_EQ(requests, 0);
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(requests, 1);
+    ask();
+    gOwned = 0;  // spent elsewhere meanwhile
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(requests, 1);
+    Features::GetArticleNum.Set(former);
+
+    log->lines.clear();
+    EXPECT_TRUE(CheckCode("ReqBuy", 0));
+    EXPECT_FALSE(CheckCode("ReqBuy", 10001, {{10001, 12109}}));
+    EXPECT_THAT(log->lines, IsEmpty());
+    EXPECT_FALSE(CheckCode("ReqBuy", 10002, {{10001, 12109}}));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ReqBuy: the server answers 10002")));
 }
 
 class StageWnd final : public WindowExtendCreateUnit {

@@ -111,6 +111,7 @@ TEST_F(Windows, LieInTheOrderOfTheirLastShow) {
     EXPECT_EQ(OrderOfPart(box), 403);
     EXPECT_EQ(OrderOfPart(other), 423);
     EXPECT_EQ(OrderOfPart(main), 203);
+    EXPECT_EQ(main->gameObject()->Get<engine::Canvas>()->Order(), 200);
     windows().ShowWindow<BoxWnd>();
     EXPECT_EQ(OrderOfPart(other), 403);
     EXPECT_EQ(OrderOfPart(box), 423);
@@ -172,6 +173,27 @@ TEST_F(Windows, SurviveWhatTheirHooksDo) {
     Frame();
     Frame();
     EXPECT_EQ(updates, 1);
+}
+
+class LookingWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "BoxWnd"; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override {
+        EXPECT_TRUE(Find("Part"));
+        EXPECT_TRUE(Find<engine::Canvas>("Part"));
+        EXPECT_FALSE(TryFind("Nowhere"));
+        EXPECT_FALSE(Find("Title"));
+        EXPECT_FALSE(Find<engine::Text>("Place"));
+    }
+};
+
+TEST_F(Windows, ReportWhatTheirTemplateLacks) {
+    windows().ShowWindow<LookingWnd>();
+    EXPECT_THAT(log->lines, ElementsAre(testing::HasSubstr(R"(BoxWnd: the template has no engine.Node "Title")"),
+                                        testing::HasSubstr(R"(engine.Text "Place")")));
 }
 
 class FaultyWnd final : public WindowBase {

@@ -6,8 +6,10 @@
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
 #include "framework/Registry.h"
+#include "startup/GameSetup.h"
 #include "startup/Logger.h"
 #include "startup/ResourcesManager.h"
+#include "support/HttpServer.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
@@ -32,28 +34,29 @@ TEST(EveryWindow, OpensWithoutComplaint) {
     engine::Application::SetScreenSize(1280, 720);
     const auto log = std::make_shared<Complaints>();
     Logger::AddLogger(log);
+    const HttpServer notices([](auto&) { return HttpServer::Reply("欢迎来到《雾港旅团》。"); });
+    GameSetup::instance().NoticeUrl = notices.Address() + "notice";
     WindowPreview::Start();
     EXPECT_EQ(log->text, "");
 
     int opened = 0;
     for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase))) {
         if (!type->make) continue;
-        SCOPED_TRACE(type->name);
         log->text.clear();
         WindowBase* window = WindowPreview::Show(type->name);
         WindowPreview::Settle();
-        EXPECT_TRUE(window && window->IsInited());
+        const bool stands = window && window->IsInited();
         Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
         WindowPreview::Settle();
-        EXPECT_EQ(log->text, "");
+        EXPECT_TRUE(stands && log->text.empty()) << type->name << '\n' << log->text;
         ++opened;
     }
     RecordProperty("windows", opened);
 
     Logger::RemoveLogger(log);
+    engine::Scene::Clear();  // a sample town gives its bundles back
     GameModuleManager::Shutdown();
     VurBaseFramework::ResourcesManager::Instance().Shutdown();
-    engine::Scene::Clear();
     std::filesystem::current_path(before);
 }
 

@@ -1,6 +1,7 @@
 """Draws every picture that the modules of this folder describe: python3 tools/pictures/draw.py FOLDER
 
 A module has PICTURES, by name, and the FOLDER they go to, laid out as assets/ is. Names may hold a folder of their own.
+TEXTS go there too: what belongs to the pictures, by file name.
 Only what changed is written, so that only its bundles are packed anew."""
 import importlib
 import json
@@ -11,23 +12,24 @@ sys.dont_write_bytecode = True
 
 
 def described():
-    """Path without ending -> picture."""
-    found = {}
+    """Path without ending -> picture, and path -> text."""
+    found, texts = {}, {}
     for module in sorted(pathlib.Path(__file__).parent.glob("*.py")):
         if module.stem in ("draw", "svg"):
             continue
         part = importlib.import_module(module.stem)
         for name, picture in getattr(part, "PICTURES", {}).items():
-            path = f"{part.FOLDER}/{name}"
+            path = str(pathlib.PurePosixPath(part.FOLDER, name))
             if path in found:
                 sys.exit(f"{module.name}: somebody else draws {path} too")
             found[path] = picture
-    return found
+        texts |= {str(pathlib.PurePosixPath(part.FOLDER, name)): text for name, text in getattr(part, "TEXTS", {}).items()}
+    return found, texts
 
 
-def files(pictures):
+def files(pictures, others):
     """Path -> text: one SVG file each, and what the sprites of a folder need to know of them."""
-    texts, about = {}, {}
+    texts, about = dict(others), {}
     for path, picture in pictures.items():
         texts[f"{path}.svg"] = picture.text()
         told = {key: value for key in ("border", "pivot", "pixelsPerUnit") if (value := getattr(picture, key, None)) is not None}
@@ -49,4 +51,4 @@ def write(target, texts):
 
 
 if __name__ == "__main__":
-    write(pathlib.Path(sys.argv[1]), files(described()))
+    write(pathlib.Path(sys.argv[1]), files(*described()))

@@ -251,3 +251,123 @@ def _(p):
         with p.group(f"translate({x} {y}) scale({size})"):
             solid(p, "M-17 34 Q-17 13 0 13 Q17 13 17 34Z")
             p.circle(0, 0, 10.5, fill=p.fill, stroke=p.edge, pen=2.6)
+
+
+@glyph("summon")
+def _(p):
+    solid(p, "M12 56 H52 L46 46 H18Z")
+    p.circle(32, 28, 20, fill="#7fb8d8", stroke=p.edge, pen=2.6).circle(26, 21, 6, fill="#ffffff", opacity=0.55)
+    p.path("M32 14 L35.5 24 L46 24.5 L38 31 L41 41 L32 35 L23 41 L26 31 L18 24.5 L28.5 24Z", fill=GOLD, stroke=p.edge, pen=1.8)
+
+
+@glyph("skin")
+def _(p):
+    solid(p, "M22 8 Q32 16 42 8 L58 18 L51 31 L45 28 V56 H19 V28 L13 31 L6 18Z")
+    p.line((32, 17), (32, 55), stroke=p.edge, pen=2.2)
+    p.path("M19 44 H45 V49 H19Z", fill="#cf4a38", stroke=p.edge, pen=1.8)
+
+
+@glyph("trial")
+def _(p):
+    solid(p, "M32 6 L54 13 V32 Q54 49 32 58 Q10 49 10 32 V13Z")
+    p.path("M32 17 L36 27 L47 27.5 L38.5 34.5 L41.5 45 L32 39 L22.5 45 L25.5 34.5 L17 27.5 L28 27Z", fill="#cf4a38", stroke=p.edge, pen=1.8)
+
+
+@glyph("coupon")
+def _(p):
+    with p.group("rotate(-14 32 32)"):
+        solid(p, "M5 17 H59 V27 Q53 28 53 32.5 Q53 37 59 38 V48 H5 V38 Q11 37 11 32.5 Q11 28 5 27Z")
+        for y in (20, 28, 36, 44):
+            p.line((42, y), (42, y + 2), stroke=p.edge, pen=2.4)
+        p.circle(26, 32.5, 8, fill=GOLD, stroke=p.edge, pen=2.2)
+
+
+@glyph("card")
+def _(p):
+    with p.group("rotate(-10 32 32)"):
+        p.rect(18, 8, 36, 48, 5, fill="#c9a24b", stroke=p.edge, pen=2.4)
+    p.rect(11, 9, 37, 48, 5, fill=p.fill, stroke=p.edge, pen=2.4)
+    p.path("M29.5 20 L39 33 L29.5 46 L20 33Z", fill="#3f86b5", stroke=p.edge, pen=2)
+
+
+@glyph("boss")
+def _(p):
+    solid(p, "M14 26 Q3 20 6 6 Q13 16 22 14 H42 Q51 16 58 6 Q61 20 50 26 Q54 44 43 48 V57 H21 V48 Q10 44 14 26Z")
+    p.path("M19 29 L29 33 Q27 40 21 38Z M45 29 L35 33 Q37 40 43 38Z", fill="#cf4a38", stroke=p.edge, pen=1.8)
+    for x in (27, 32, 37):
+        p.line((x, 50), (x, 56), stroke=p.edge, pen=2.2)
+
+
+@glyph("tree")
+def _(p):
+    p.path("M28 57 L30 34 H34 L36 57Z", fill="#8a5a33", stroke=p.edge, pen=2.2)
+    solid(p, "M32 5 Q45 5 46 15 Q58 18 55 30 Q50 40 38 37 Q32 42 26 37 Q14 40 9 30 Q6 18 18 15 Q19 5 32 5Z")
+    for x, y in ((22, 25), (33, 16), (42, 27)):
+        p.circle(x, y, 5, fill=GOLD, stroke=p.edge, pen=1.8)
+
+
+@glyph("well")
+def _(p):
+    solid(p, "M8 22 L32 6 L56 22Z")
+    p.line((15, 24), (15, 40), stroke=p.edge, pen=5).line((49, 24), (49, 40), stroke=p.edge, pen=5)
+    solid(p, "M9 38 H55 V56 H9Z")
+    p.circle(32, 31, 7, fill=GOLD, stroke=p.edge, pen=2).line((10, 47), (54, 47), stroke=p.edge, pen=2)
+
+
+@glyph("lantern")
+def _(p):
+    p.line((32, 4), (32, 12), stroke=p.edge, pen=3)
+    p.ellipse(32, 30, 22, 17, fill="#cf4a38", stroke=p.edge, pen=2.6)
+    for rx in (7, 15):
+        p.ellipse(32, 30, rx, 17, stroke="#f3b08a", pen=1.6)
+    for y in (11, 44):
+        p.rect(23, y, 18, 5, 2, fill=GOLD, stroke=p.edge, pen=2)
+    for x in (27, 32, 37):
+        p.line((x, 50), (x, 60), stroke=GOLD, pen=2.2)
+
+
+@glyph("grow")
+def _(p):
+    for x, top in ((8, 40), (23, 28)):
+        solid(p, f"M{x} {top} H{x + 11} V57 H{x}Z")
+    solid(p, "M38 57 V27 H30 L44.5 7 L59 27 H51 V57Z")
+
+
+@glyph("seven")
+def _(p):
+    solid(p, "M8 13 H56 V57 H8Z")
+    p.rect(8, 13, 48, 12, fill="#cf4a38", stroke=p.edge, pen=2.4)
+    for x in (20, 44):
+        p.line((x, 7), (x, 18), stroke=p.edge, pen=6).line((x, 8), (x, 17), stroke=GOLD, pen=3)
+    p.line((23, 32), (41, 32), (31, 52), stroke=p.edge, pen=5.5)
+
+
+@glyph("dungeon")
+def _(p):
+    solid(p, "M6 57 V28 Q6 6 32 6 Q58 6 58 28 V57 H46 V30 Q46 18 32 18 Q18 18 18 30 V57Z")
+    p.path("M18 57 V30 Q18 18 32 18 Q46 18 46 30 V57Z", fill="#20303c", stroke=p.edge, pen=2.4)
+    p.path("M32 52 Q24 48 26 39 Q29 41 30 35 Q31 29 35 26 Q34 33 38 37 Q41 43 38 48 Q36 52 32 52Z", fill="#f2a544", stroke="#7a3a14", pen=1.6)
+
+
+@glyph("challenge")
+def _(p):
+    for radius, face in ((26, p.fill), (18, "#cf4a38"), (10, p.fill), (4, "#cf4a38")):
+        p.circle(30, 34, radius, fill=face, stroke=p.edge, pen=2)
+    p.line((30, 34), (54, 10), stroke=p.edge, pen=6).line((30, 34), (54, 10), stroke=GOLD, pen=3)
+    p.path("M48 16 L50 6 L58 3 L61 6 L58 14Z", fill=GOLD, stroke=p.edge, pen=1.8)
+
+
+@glyph("duel")
+def _(p):
+    solid(p, "M7 18 L28 10 L32 18 L28 34 L13 38 L5 30Z")
+    p.path("M57 18 L36 10 L32 18 L36 34 L51 38 L59 30Z", fill="#e08a52", stroke=p.edge, pen=2.4)
+    for x, y in ((32, 52), (20, 50), (44, 50)):
+        p.line((32 + (x - 32) * 0.5, 42), (x, y + 5), stroke=GOLD, pen=4)
+
+
+@glyph("dispatch")
+def _(p):
+    solid(p, "M5 44 H59 Q55 57 45 57 H19 Q9 57 5 44Z")
+    p.line((31, 6), (31, 44), stroke=p.edge, pen=3.4)
+    p.path("M34 9 Q56 22 54 39 H34Z", fill="#cf4a38", stroke=p.edge, pen=2.2)
+    solid(p, "M28 14 Q11 26 11 39 H28Z")

@@ -1,6 +1,7 @@
 """雁回镇, as the player stands before it: the land, thirteen buildings, and the evening that falls over it."""
 import random
 
+from cast import FIGURES
 from harbour import fog
 from icon import *  # noqa: F403
 from svg import dark, light, mix
@@ -288,6 +289,7 @@ def land(p):
         ridge_of(p, base, height, colour, pale)
         fog(p, dice.randint(200, 1800), base - 30, 900, 90, 0.6)
     bell_tower(p, 1010, 610)
+    old_wall(p)
     # terraces, from far to near, and the paths between them
     for y, colour in ((690, "#7ea06a"), (850, "#8aa865"), (1040, "#9ab069"), (1250, "#7f9a56")):
         p.path(f"M0 {y + 26} Q{WIDTH * .25} {y - 34} {WIDTH * .5} {y} T{WIDTH} {y + 8} V{HEIGHT} H0Z",
@@ -299,11 +301,109 @@ def land(p):
         p.path(data, stroke="#b99a68", pen=pen + 10)
     for data, pen in paths:
         p.path(data, stroke="#dcc495", pen=pen)
-    for _ in range(90):
+    main = ((1030, 700), (980, 800), (1060, 880), (1180, 990), (1000, 1090), (860, 1190), (1040, 1560))
+    for _ in range(420):  # stones in the paths
+        x, y = dice.choice(((dice.randint(0, WIDTH), dice.randint(886, 920)), (dice.randint(0, WIDTH), dice.randint(1098, 1122)), None)) or along(main, dice)
+        p.ellipse(x, y, dice.randint(6, 13), dice.randint(3, 5), fill=dice.choice(("#cbb07c", "#e9d6ab", "#d2b988")), opacity=0.6)
+    for _ in range(260):
         x, y = dice.randint(0, WIDTH), dice.randint(760, 1540)
         p.path(f"M{x} {y} q-3 -9 -7 -11 M{x} {y} q1 -10 0 -14 M{x} {y} q3 -8 7 -10", stroke=mix("#5c7a3c", "#c9c76a", dice.random()), pen=2.4)
-    for x, y, size in ((60, 820, 1.7), (1990, 800, 1.8), (420, 742, 1.1), (1640, 744, 1.2), (60, 1100, 2), (2010, 1090, 2.2)):
-        bush(p, x, y, size)
+        if dice.random() < 0.25:
+            p.circle(x + 2, y - 14, 3, fill=dice.choice(("#f2d15a", "#f5f0e0", "#e88a8a", "#b08ad8")))
+    gate(p, 1030, 730)
+    for x, y, size, colour in ((190, 752, 0.5, SLATE_ROOF), (268, 744, 0.42, CLAY_ROOF), (860, 738, 0.46, CLAY_ROOF), (930, 752, 0.5, STRAW), (1196, 752, 0.5, SLATE_ROOF),
+                               (1500, 742, 0.42, STRAW), (1730, 740, 0.5, CLAY_ROOF)):
+        cottage(p, x, y, size, colour)
+    for x, y, size, colour in ((60, 850, 1.5, "#5d8a4c"), (1992, 830, 1.6, "#5d8a4c"), (470, 770, 0.9, "#6f9a55"), (1290, 775, 1, "#6f9a55"), (1120, 1000, 1.2, "#5d8a4c"), (1178, 1030, 0.9, "#d9a04a"),
+                               (48, 1150, 1.7, "#4f7a45"), (2010, 1120, 1.8, "#4f7a45"), (660, 1350, 1.3, "#5d8a4c"), (1630, 1236, 1.3, "#6f9a55")):
+        tree(p, x, y, size, colour)
+    pond(p, 1800, 1240)
+    for x, y in ((936, 860), (1150, 860), (934, 1070), (1130, 1078)):
+        lamp_post(p, x, y)
+    garland(p, 936, 784, 1150, 784)
+    garland(p, 934, 994, 1130, 1002)
+    for name, x, y, flip in (("4004", 1092, 1150, True), ("2006", 1036, 1146, False), ("4007", 1000, 940, False), ("4001", 700, 1110, True), ("2001", 1290, 1116, True),
+                             ("1090", 1420, 902, True)):
+        p.ellipse(x, y, 24, 6, fill="#2f3a20", opacity=0.35)
+        FIGURES[name].stand_on(p, x, y, 0.52 * FIGURES[name].size, flip=flip)
+
+
+def along(curve, dice):
+    """Somewhere on a road of quadratic bends."""
+    bend = dice.randrange(len(curve) // 2) * 2
+    t = dice.random()
+    return tuple(round((1 - t) ** 2 * a + 2 * t * (1 - t) * b + t * t * c + dice.randint(-28, 28) * (axis == 0)) for axis, (a, b, c) in enumerate(zip(*curve[bend:bend + 3])))
+
+
+def old_wall(p):
+    """What is left of the frontier's rampart."""
+    for left, right in ((-20, 330), (390, 700), (760, 990), (1074, 1360), (1430, 1640), (1720, 2080)):
+        path, x = f"M{left} 730 V664", left
+        while x < right:
+            top = 650 + (abs((x * 7919) % 23) - 6)
+            path += f" L{x} {top} H{min(x + 22, right)} V{top + 13} H{min(x + 38, right)}"
+            x += 38
+        p.path(f"{path} L{right} 700 L{right + 24} 730Z", fill=p.down("#a9b3ae", "#7f8f88", top=640, bottom=730), stroke="#5d6b68", pen=2.4)
+        for _ in range(int((right - left) / 16)):
+            x, y = dice.randint(left + 4, max(right - 26, left + 5)), dice.randint(674, 716)
+            p.rect(x, y, 20, 9, 2, fill=dice.choice(("#b9c2bb", "#8c9a94")), opacity=0.7)
+
+
+def gate(p, x, y):
+    for side in (-1, 1):
+        p.rect(x + side * 62 - 20, y - 122, 40, 126, 3, fill=p.across("#c2c6ba", "#8b9691", left=x + side * 62 - 20, right=x + side * 62 + 20), stroke="#4c5856", pen=3)
+        hanging(p, x + side * 62, y - 88, colour=RED)
+    p.block(x - 96, y - 134, 192, 18, TIMBER, 3)
+    roof(p, x - 76, y - 132, 152, 42, SLATE_ROOF, 24)
+    p.block(x - 30, y - 130, 60, 24, "#2f4a5c", 3, 2.4)
+    p.path(f"M{x - 16} {y - 118} q8 -9 16 0 q8 -9 16 0", stroke=GOLD, pen=3)  # a wild goose
+
+
+def cottage(p, x, y, size, colour):
+    with p.group(f"translate({x} {y}) scale({size})"):
+        wall(p, -60, 0, 120, 62, PLASTER, 2)
+        window(p, -40, -48, 26, 26)
+        door(p, 12, 0, 28, 46)
+        roof(p, -66, -56, 132, 54, colour, 16)
+
+
+def tree(p, x, y, size, colour):
+    p.ellipse(x, y, 40 * size, 8 * size, fill="#2f3a20", opacity=0.3)
+    p.stick(f"M{x} {y} Q{x - 4 * size} {y - 30 * size} {x + 2 * size} {y - 62 * size}", TIMBER, 8 * size)
+    for dx, dy, radius in ((-26, -66, 22), (26, -68, 22), (-12, -92, 24), (16, -94, 23), (0, -72, 24)):
+        p.ball(x + dx * size, y + dy * size, radius * size, colour, 2.2)
+    for dx, dy in ((-18, -98), (8, -106), (-30, -72)):
+        p.path(f"M{x + dx * size} {y + dy * size} q{6 * size} {-7 * size} {13 * size} {-3 * size}", stroke=light(colour, 0.35), pen=3)
+
+
+def pond(p, x, y):
+    p.ellipse(x, y, 150, 38, fill=p.down("#8fc3cf", "#4f8ea0", top=y - 38, bottom=y + 38), stroke="#7a6a44", pen=6)
+    for dx, dy, width in ((-70, -8, 40), (10, 10, 56), (50, -14, 34)):
+        p.path(f"M{x + dx} {y + dy} q{width / 4} -5 {width / 2} 0 t{width / 2} 0", stroke="#d5eef0", pen=2.6, opacity=0.8)
+    for dx, dy in ((-96, 10), (86, 14), (30, -20)):
+        p.ellipse(x + dx, y + dy, 15, 6, fill="#5d9a58", stroke="#2f5a38", pen=1.8)
+    p.circle(x - 96, y + 4, 5, fill="#f0a0b8")
+    with p.place(x - 30, y - 66, 0.7):
+        goose(p)
+
+
+def lamp_post(p, x, y):
+    p.ellipse(x, y, 14, 4, fill="#2f3a20", opacity=0.35)
+    p.stick(f"M{x} {y} V{y - 84}", TIMBER, 5)
+    p.stick(f"M{x - 12} {y - 80} H{x + 12}", TIMBER, 4)
+
+
+def garland(p, x0, y0, x1, y1):
+    """Lanterns over the road."""
+    middle = (x0 + x1) / 2
+    p.path(f"M{x0} {y0} Q{middle} {(y0 + y1) / 2 + 54} {x1} {y1}", stroke="#3a2a20", pen=2.4)
+    for index in range(1, 6):
+        part = index / 6
+        x = x0 + (x1 - x0) * part
+        y = y0 + (y1 - y0) * part + 108 * part * (1 - part)
+        p.circle(x, y + 11, 22, fill=p.glow(x, y + 11, 22, (WARM, 0.5), (WARM, 0)))
+        p.oval(x, y + 11, 9, 10, RED if index % 2 else ORANGE, 2)
+        p.line((x, y + 22), (x, y + 29), stroke=GOLD, pen=2)
 
 
 def ridge_of(p, base, height, colour, pale):

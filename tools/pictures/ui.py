@@ -103,14 +103,23 @@ def grounds():
     p.rect(2, 3, 68, 34, 17, stroke=p.down(light(BRASS, 0.2), dark(BRASS, 0.35)), pen=1.8)
 
     p = picture("shade", 72, border=28)
-    p.rect(0, 0, 72, 72, 14, fill="#0a131b", opacity=0.62)
-    p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.35), pen=1.2, opacity=0.65)
+    p.rect(0, 0, 72, 72, 14, fill=p.down((SEA, 0.8), (dark(NIGHT, 0.3), 0.88)))
+    p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.6), pen=1.4, opacity=0.85)
 
     p = picture("disc", 80)
     p.circle(40, 42, 37, fill="#000000", opacity=0.35)
     p.circle(40, 39, 36, fill=p.glow(40, 22, 50, light(SLATE, 0.22), SEA, dark(SEA, 0.45)))
     p.circle(40, 39, 35.5, stroke=dark(BRASS, 0.6), pen=5).circle(40, 39, 35.5, stroke=p.down(light(BRASS, 0.5), BRASS, dark(BRASS, 0.3)), pen=3)
     p.path("M13 32 Q19 11 40 10 Q61 11 67 32 Q40 22 13 32Z", fill="#ffffff", opacity=0.1)
+
+    p = picture("disc_gold", 96)
+    p.circle(48, 51, 44, fill="#000000", opacity=0.35)
+    p.circle(48, 47, 43, fill=p.glow(48, 26, 60, "#ffe7a4", "#d79a3c", "#7a4a18"))
+    p.circle(48, 47, 42.5, stroke="#4a3210", pen=6).circle(48, 47, 42.5, stroke=p.down("#fff3cf", BRASS, dark(BRASS, 0.3)), pen=3.6)
+    p.path("M15 38 Q22 13 48 12 Q74 13 81 38 Q48 26 15 38Z", fill="#ffffff", opacity=0.16)
+
+    p = picture("foot", 16, 64)
+    p.rect(0, 0, 16, 64, fill=p.down(("#060b10", 0), ("#060b10", 0.28), ("#060b10", 0.62)))
 
     p = picture("plate", 120, 40, border=(34, 8, 34, 8))
     p.path("M20 3 H100 L114 20 L100 37 H20 L6 20Z", fill=p.down((SEA, 0.94), (NIGHT, 0.94)), stroke=p.down(light(BRASS, 0.4), dark(BRASS, 0.2)), pen=2)
@@ -184,6 +193,13 @@ def marks():
     """What an item cell shows on an item."""
     p = picture("mark_piece", 32)
     p.path("M5 9 H12 Q9 2 16 2 Q23 2 20 9 H27 V16 Q20 13 20 19 Q20 25 27 22 V29 H5Z", fill=p.down("#fbf1d8", "#c9a86a"), stroke="#3a2a14", pen=2)
+    p = picture("sign_meal", 32)
+    p.path("M4 16 H28 Q27 27 20 28 H12 Q5 27 4 16Z", fill=p.down("#f2a544", "#c9702c"), stroke="#3a2110", pen=2)
+    for x in (11, 16, 21):
+        p.path(f"M{x} 12 q-3 -3 0 -6 q2 -2 0 -4", stroke="#fff3d6", pen=1.8)
+    p = picture("sign_pressure", 32)
+    p.circle(16, 16, 12, fill=p.down("#f0705a", "#a83224"), stroke="#3d120c", pen=2)
+    p.path("M17.5 6 L10 18 H15 L13.5 26 L22 13.5 H16.5Z", fill="#ffe9ae", stroke="#5a1a10", pen=1.2)
     p = picture("mark_limit", 88, border=24)
     p.rect(0, 0, 88, 88, 8, fill="#8c1d14", opacity=0.38)
     p.rect(2, 2, 84, 84, 7, stroke=CORAL, pen=3, opacity=0.9)

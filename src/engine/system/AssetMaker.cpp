@@ -33,18 +33,6 @@ AnimationClip::Track ReadTrack(const std::string& name, const Json& keys) {
     return track;
 }
 
-// {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
-std::unique_ptr<Asset> MakeClip(const std::string& name, const Json& json) {
-    auto clip = std::make_unique<AnimationClip>(name);
-    clip->loop = json.value("loop", false);
-    for (const auto& [track, keys] : json.items())
-        if (keys.is_array()) clip->tracks.push_back(ReadTrack(track, keys));
-    for (const auto& track : clip->tracks)
-        if (!track.curve.keys.empty()) clip->length = std::max(clip->length, track.curve.keys.back().time);
-    clip->length = json.value("length", clip->length);
-    return clip;
-}
-
 std::unique_ptr<Asset> MakeManifest(const std::string& name, const Json& json) {
     auto manifest = std::make_unique<BundleManifest>(name);
     manifest->dependencies = json.get<decltype(manifest->dependencies)>();
@@ -63,6 +51,18 @@ void SetBorder(Sprite& sprite, const Json& border) {
 }
 
 }  // namespace
+
+std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::string& text) {
+    const Json json = Json::parse(text);
+    auto clip = std::make_unique<AnimationClip>(name);
+    clip->loop = json.value("loop", false);
+    for (const auto& [track, keys] : json.items())
+        if (keys.is_array()) clip->tracks.push_back(ReadTrack(track, keys));
+    for (const auto& track : clip->tracks)
+        if (!track.curve.keys.empty()) clip->length = std::max(clip->length, track.curve.keys.back().time);
+    clip->length = json.value("length", clip->length);
+    return clip;
+}
 
 bool IsSound(std::string_view file) {
     return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
@@ -136,7 +136,7 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
     } else if (file.ends_with(".xml")) {
         Add(MakeTemplate(name, bytes));
     } else if (file.ends_with(".clip.json")) {
-        Add(MakeClip(name, Json::parse(bytes)));
+        Add(ReadClip(name, bytes));
     } else if (file.ends_with(".skeleton.json")) {
         Add(MakeSkeleton(name, bytes));
     } else if (file.ends_with(".list.json")) {

@@ -5,8 +5,11 @@ struct Mix_Chunk;
 
 namespace engine {
 
+class AnimationClip;
 struct BundleFile;
 
+// {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
+std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::string& text);
 bool IsSound(std::string_view file);
 
 // The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.

@@ -4,6 +4,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/system/Application.h"
+#include "engine/system/AssetMaker.h"
+#include "engine/world/Animator.h"
 
 namespace engine {
 
@@ -14,7 +16,7 @@ std::string Lower(std::string text) {
     return text;
 }
 
-// Borders and pivots stand in the "sprites.json" beside the pictures.
+// Borders, pivots and sizes stand in the "sprites.json" beside the pictures.
 void Describe(Sprite& sprite, const std::filesystem::path& picture) {
     const auto file = Application::Fetch(picture.parent_path() / "sprites.json");
     const auto all = file ? nlohmann::json::parse(*file, nullptr, false) : nlohmann::json();
@@ -31,6 +33,7 @@ void Describe(Sprite& sprite, const std::filesystem::path& picture) {
         sprite.top = side(3);
     }
     if (about->contains("pivot")) sprite.pivot = {(*about)["pivot"].at(0), (*about)["pivot"].at(1)};
+    sprite.pixelsPerUnit = about->value("pixelsPerUnit", sprite.pixelsPerUnit);
 }
 
 }  // namespace
@@ -42,7 +45,10 @@ TemplateFolder::TemplateFolder(const std::vector<std::string>& folders) {
             if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
     mSource.xml = [this](const std::string& name) { return FindXml(name); };
     mSource.sprite = [this](const std::string& name) { return FindPicture(name); };
-    mSource.asset = [](const std::string&, auto) { return nullptr; };
+    mSource.asset = [this](const std::string& name, auto fits) {
+        Asset* clip = FindClip(name);
+        return clip && fits(clip) ? clip : nullptr;
+    };
 }
 
 TemplateAsset* TemplateFolder::Read(const std::string& name) {
@@ -75,6 +81,14 @@ Sprite* TemplateFolder::FindPicture(const std::string& name) {
         break;
     }
     return sprite.get();
+}
+
+Asset* TemplateFolder::FindClip(const std::string& name) {
+    const std::string plain = name.substr(name.rfind('/') + 1);
+    std::unique_ptr<Asset>& clip = mClips[plain];
+    if (const auto file = mFiles.find(Lower(plain) + ".clip.json"); !clip && file != mFiles.end())
+        if (const auto text = Application::Fetch(file->second)) clip = ReadClip(plain, *text);
+    return clip.get();
 }
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Templates and pictures straight from their folders, without bundles: to look at a template while it is made.
+// Templates, pictures and clips straight from their folders, without bundles: to look at a template while it is made.
 class TemplateFolder {
 public:
     explicit TemplateFolder(const std::vector<std::string>& folders);
@@ -14,11 +14,13 @@ public:
 private:
     const std::string* FindXml(const std::string& name);
     Sprite* FindPicture(const std::string& name);
+    Asset* FindClip(const std::string& name);
 
     std::map<std::string, std::string> mFiles;  // by lower-case name with ending
     std::map<std::string, std::string> mXml;
     std::map<std::string, std::unique_ptr<Sprite>> mSprites;
     std::vector<std::unique_ptr<Texture>> mTextures;
+    std::map<std::string, std::unique_ptr<Asset>> mClips;
     std::vector<std::unique_ptr<TemplateAsset>> mTemplates;
     TemplateReader::Source mSource;
 };

@@ -24,7 +24,7 @@ struct Bone {
 };
 
 struct Slot {
-    std::string name;
+    std::string name, picture;
     int bone = 0;
     Matrix place;  // of the sprite's middle on its bone
     Ref<Sprite> sprite;
@@ -81,13 +81,13 @@ struct SkeletonData::Parts {
     void ReadSlots(const nlohmann::json& list, const std::vector<Ref<Sprite>>& sprites) {
         for (const auto& json : list) {
             Slot slot;
-            const std::string picture = json.value("sprite", "");
-            slot.name = json.value("name", picture);
+            slot.picture = json.value("sprite", "");
+            slot.name = json.value("name", slot.picture);
             slot.bone = IndexOf(bones, json.value("bone", ""));
             slot.place = PlaceOf(ReadPose(json));
             slot.color = Color::Parse(json.value("color", "white")).value_or(Color{});
             for (const auto& sprite : sprites)
-                if (sprite && sprite->Name() == picture) SetSprite(slot, *sprite);
+                if (sprite && sprite->Name() == slot.picture) SetSprite(slot, *sprite);
             slots.push_back(std::move(slot));
         }
     }
@@ -165,6 +165,18 @@ float SkeletonData::ClipLength(std::string_view name) const {
     return found == mParts->clips.end() ? 0 : found->second.length;
 }
 
+std::optional<std::string> SkeletonData::PictureOf(std::string_view slot) const {
+    const auto found = std::ranges::find(mParts->slots, slot, &Slot::name);
+    return found == mParts->slots.end() ? std::nullopt : std::optional(found->picture);
+}
+
+void Skeleton::SetPicture(std::string_view slot, Sprite* picture) {
+    if (picture)
+        mPictures[std::string(slot)] = picture;
+    else if (const auto own = mPictures.find(slot); own != mPictures.end())
+        mPictures.erase(own);
+}
+
 void Skeleton::Play(const std::string& clip, bool loop) {
     if (!data || !data->HasClip(clip)) return;
     mClip = clip;
@@ -200,8 +212,13 @@ void Skeleton::Draw(DrawList& list) const {
     parts.PoseAt(clip == parts.clips.end() ? nullptr : &clip->second, mTime, places, alphas);
     const Matrix world = node()->ToWorld() * Matrix::From({}, {}, {flipX ? -scale : scale, scale, scale});
     for (size_t index = 0; index < parts.slots.size(); ++index) {
-        const Slot& slot = parts.slots[index];
-        if (!slot.sprite || alphas[index] <= 0) continue;
+        if (alphas[index] <= 0) continue;
+        Slot dressed;
+        const auto worn = mPictures.empty() ? mPictures.end() : mPictures.find(parts.slots[index].name);
+        const bool isDressed = worn != mPictures.end() && worn->second;
+        if (isDressed) SkeletonData::Parts::SetSprite(dressed = parts.slots[index], *worn->second);
+        const Slot& slot = isDressed ? dressed : parts.slots[index];
+        if (!slot.sprite) continue;
         const Matrix at = world * places[slot.bone] * slot.place;
         const Vec2 half = slot.size * 0.5f;
         const Color shown = slot.color * color;

@@ -19,6 +19,8 @@ public:
     ~SkeletonData() override;
     bool HasClip(std::string_view name) const;
     float ClipLength(std::string_view name) const;
+    // The name of the picture that a slot shows; none for a slot that it lacks.
+    std::optional<std::string> PictureOf(std::string_view slot) const;
 
 private:
     friend class Skeleton;
@@ -43,6 +45,8 @@ public:
     const std::string& Playing() const { return mClip; }
     void Stop();
     Signal<> finished;  // a clip that does not loop came to its end
+    // Another picture in place of the data's own; none: its own again.
+    void SetPicture(std::string_view slot, Sprite* picture);
     void Advance(float seconds) override;
     void Tick() override;
 
@@ -54,6 +58,7 @@ public:
 
 private:
     std::string mClip;
+    std::map<std::string, Ref<Sprite>, std::less<>> mPictures;
     float mTime = 0;
     bool mLoop = false, mPlaying = false;
 };

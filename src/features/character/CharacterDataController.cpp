@@ -10,8 +10,15 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
+#include "ui/shared/Features.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+const Provides sLevel(Features::PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });
+const Provides sSkin(Features::PlayerSkin, [] { return Game::Get<CharacterDataController>().SkinBase(); });
+const Provides sIsTransfer(Features::IsTransfer, [] { return Game::Get<CharacterDataController>().IsTransfer(); });
+}  // namespace
 
 struct CharacterDataController::Replies {
     static inline const OnCommand<&CharacterDataController::OnRspEnterGame> sEnterGame;

@@ -3,12 +3,12 @@
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/tasks/RemindController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/TaskCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
@@ -107,7 +107,7 @@ void TaskController::OnTaskList(const L2C_RspTaskListCommand& reply) {
     DailyAlert();
     FulfillTask();
     DataState = true;
-    Pending("RemindController::ResetOpenState");
+    Game::Get<RemindController>().ResetOpenState();
     Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
 }
 
@@ -164,9 +164,8 @@ void TaskController::DailyTaskSort() {
 
 int TaskController::HaveAccessCount() const {
     const auto all = OtherTaskInfos.All();
-    return static_cast<int>(std::count_if(all.begin(), all.end(), [](const TaskInfoPtr& task) {
-        return task->mTaskState != TaskState::NotPickUp;
-    }));
+    return static_cast<int>(std::count_if(
+        all.begin(), all.end(), [](const TaskInfoPtr& task) { return task->mTaskState != TaskState::NotPickUp; }));
 }
 
 TaskInfoPtr TaskController::CurrentTaskInfo() const {
@@ -186,10 +185,17 @@ void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
     TaskMap& tasks = isDaily ? DailyTaskInfos : OtherTaskInfos;
     TaskInfoPtr changed;
     switch (update.OptType) {
-        case Msg::TaskOptType::Update: changed = Replace(tasks, update.TaskId, update.TaskInfo); break;
-        case Msg::TaskOptType::Add: changed = Add(tasks, update.TaskId, update.TaskInfo); break;
-        case Msg::TaskOptType::Del: changed = Delete(tasks, update.TaskId); break;
-        default: break;
+        case Msg::TaskOptType::Update:
+            changed = Replace(tasks, update.TaskId, update.TaskInfo);
+            break;
+        case Msg::TaskOptType::Add:
+            changed = Add(tasks, update.TaskId, update.TaskInfo);
+            break;
+        case Msg::TaskOptType::Del:
+            changed = Delete(tasks, update.TaskId);
+            break;
+        default:
+            break;
     }
     Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply.Data, changed});
     if (isDaily) return DailyAlert();
@@ -272,18 +278,21 @@ void TaskController::OnDailyTaskObtainItem(const L2C_RspDailyTaskObtainItemComma
 
 // ---- Red dots
 
+// The task window takes this mark off when it opens.
 void TaskController::IdleTask() {
-    if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks) Pending("RemindController::OpenSign");
+    if (AllTaskCount() > kMostTasks && HaveAccessCount() <= kMostTasks)
+        Game::Get<RemindController>().OpenSign(Build_Bubble::Task, Build_Child::Subset_0, Overlay::Once);
 }
 
 void TaskController::FulfillTask() {
-    Pending(AnyFulfilled(OtherTaskInfos) ? "RemindController::OpenSign" : "RemindController::CloseSign");
+    Game::Get<RemindController>().SetSign(AnyFulfilled(OtherTaskInfos), Build_Bubble::Task, Build_Child::Subset_0,
+                                          Overlay::Second);
 }
 
 void TaskController::DailyAlert() {
-    const bool isBoxReady = std::any_of(DailyBoxes.begin(), DailyBoxes.end(),
-                                        [](const auto& box) { return box->State == 1; });
-    Pending(isBoxReady || AnyFulfilled(DailyTaskInfos) ? "RemindController::OpenSign" : "RemindController::CloseSign");
+    const bool isBoxReady = std::ranges::any_of(DailyBoxes, [](const auto& box) { return box->State == 1; });
+    Game::Get<RemindController>().SetSign(isBoxReady || AnyFulfilled(DailyTaskInfos), Build_Bubble::Dailytask,
+                                          Build_Child::Subset_0);
 }
 
 // ---- The main line

@@ -77,6 +77,8 @@ void WindowBase::InitWindow(engine::Node* view) {
             rect->SetSize({rect->Size().x, scaler ? scaler->referenceResolution.y : 720});
         }
     }
+    // Top windows lie above each other as a whole, whether their templates say so or not.
+    if (!mParentWindow && !view->Get<engine::Canvas>()) view->Add<engine::Canvas>()->overrideSorting = true;
     mCanvasOrders.clear();
     for (auto* canvas : view->GetAllBelow<engine::Canvas>())
         if (canvas->overrideSorting) mCanvasOrders.emplace_back(canvas, canvas->sortingOrder);

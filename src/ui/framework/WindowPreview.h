@@ -24,14 +24,22 @@ struct SampleData {
 
 void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> show);
 
-// The values that a window is shown with, when it cannot do without:
+// How a window is shown when it cannot do without some values: the values for its InitData, or a function.
 //
-//   static const SampleWindow<MessageBoxWnd> sSample{"确定要离开吗？"};
+//   static const SampleWindow<PromptWnd> sPrompt{"邮件已全部领取"};
+//   static const SampleWindow<MessageBoxWnd> sBox{[] { MessageBoxWnd::ShowMsgBox(EStyle::All, "要离开队伍吗？"); }};
 template <class T>
 struct SampleWindow {
     template <class... A>
     explicit SampleWindow(A... values) {
-        AddSampleWindow(typeid(T), [values...] { return Game::WindowsMgr().ShowWindow<T>(values...); });
+        AddSampleWindow(typeid(T), [values...]() -> WindowBase* {
+            if constexpr (sizeof...(A) == 1 && (std::is_invocable_v<A> && ...)) {
+                (values(), ...);
+                return Game::WindowsMgr().FindWindow<T>();
+            } else {
+                return Game::WindowsMgr().ShowWindow<T>(values...);
+            }
+        });
     }
 };
 

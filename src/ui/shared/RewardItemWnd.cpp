@@ -47,13 +47,17 @@ void RewardItemWnd::ShowRewards(const TableItems& items) {
     Game::WindowsMgr().ShowWindow<RewardItemWnd>(shown);
 }
 
-void RewardItemWnd::ShowRewards(const ReceivedItems& items) { Game::WindowsMgr().ShowWindow<RewardItemWnd>(Merged(items)); }
+void RewardItemWnd::ShowRewards(const ReceivedItems& items) {
+    Game::WindowsMgr().ShowWindow<RewardItemWnd>(Merged(items));
+}
 
 void RewardItemWnd::InitData(const Items& items) {
-    if (mTaskBase)
+    if (mTaskBase || IsLoading()) {  // what came before has not been seen yet
         mWaiting.push_back(items);
-    else
-        mRewardItemDatas = items;
+        return;
+    }
+    mRewardItemDatas = items;
+    mWaiting.clear();
 }
 
 void RewardItemWnd::AfterInit() {

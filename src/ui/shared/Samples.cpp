@@ -22,7 +22,9 @@ struct Sample {
     }
 };
 
-const std::vector<RewardBase::ItemData>& Reward(int id) { return RewardBaseManager::instance().Find(id)->CommonItems.data; }
+const std::vector<RewardBase::ItemData>& Reward(int id) {
+    return RewardBaseManager::instance().Find(id)->CommonItems.data;
+}
 
 const Sample<ItemDetailsWnd> sDetails{[] { Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(Reward(1002)); }};
 const Sample<RewardItemWnd> sRewards{[] {

@@ -24,6 +24,7 @@ public:
 
     EABType ResType() const override { return EABType::Misc; }
     std::string ResName() const override { return "HUD_Flag"; }
+    bool IsLoadResAsync() const override { return false; }
     void OnUnspawn() override;
 
 protected:
@@ -31,26 +32,23 @@ protected:
     virtual const char* MarkerSprite(EMarkType type) const;
 
 private:
-    void Reset();
+    void Attach();
     Unit* mOwner = nullptr;
     engine::Ref<engine::Image> mMarkerImage, mHighlightImage, mOperationImg;
 };
 
 // Bosses have larger marks.
-class WorldBossHudFlag final : public HudFlag {
-public:
-    std::string ResName() const override { return "HUDWorldBoss_Flag"; }
-
+class BossHudFlag : public HudFlag {
 protected:
     const char* MarkerSprite(EMarkType type) const override;
 };
-
-class GuildBossHudFlag final : public HudFlag {
+class WorldBossHudFlag final : public BossHudFlag {
+public:
+    std::string ResName() const override { return "HUDWorldBoss_Flag"; }
+};
+class GuildBossHudFlag final : public BossHudFlag {
 public:
     std::string ResName() const override { return "HUDGuildBoss_Flag"; }
-
-protected:
-    const char* MarkerSprite(EMarkType type) const override;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,13 +1,16 @@
 #pragma once
+#include "framework/ReferencePool.h"
 #include "ui/widgets/UITypewriter.h"
 #include "world/units/PoAttachGoBase.h"
 
 namespace engine {
 class Animator;
-}
+class Text;
+}  // namespace engine
 
 namespace VurHotfixRunTime {
 
+class ImageLoader;
 class Unit;
 
 // What rises over a unit's head.
@@ -35,25 +38,64 @@ enum class EPopupType {
     Invalid,
 };
 
-// One popup: its asset's child "Popup" moves it, and its clip's length is the time that it lives.
+// One popup: its asset's child "Popup" moves it, and that clip's length is the time that it lives.
 class HudPopupBase : public PoAttachGoBase {
 public:
-    void Initialize(Unit* owner) { mOwner = owner; }
+    void Initialize(Unit* owner, const std::string& asset);
     virtual void StartPopup(int value, const std::string& text) = 0;
     virtual void Update(float deltaTime);
     float Duration = 0;  // seconds left
 
     EABType ResType() const override { return EABType::Misc; }
+    std::string ResName() const override { return mAsset; }
+    bool IsLoadResAsync() const override { return false; }  // it starts at once or is missed
+    void OnUnspawn() override;
 
 protected:
     void OnResLoaded() override;
     void PlayAnimation();
-    void Write(const char* node, const std::string& text) const;
+    engine::Text* FindText(const char* node) const;
     Unit* Owner() const { return mOwner; }
 
 private:
+    std::string mAsset;
     Unit* mOwner = nullptr;
     engine::Ref<engine::Animator> mPopupAnimation;
+};
+
+// A number, or only what the asset shows.
+class HudPopupValue final : public HudPopupBase {
+public:
+    void StartPopup(int value, const std::string& text) override;
+};
+
+class HudPopupUseItem final : public HudPopupBase {
+public:
+    HudPopupUseItem();
+    ~HudPopupUseItem() override;
+    void StartPopup(int itemId, const std::string& text) override;
+    void OnUnspawn() override;
+
+private:
+    VurHotfixFramework::Pooled<ImageLoader> mItemIconLoader;
+};
+
+class HudPopupUseSkill final : public HudPopupBase {
+public:
+    void StartPopup(int value, const std::string& text) override;
+};
+
+// Speech. What possesses the speaker shows in the bubble.
+class HudPopupBubble final : public HudPopupBase {
+public:
+    enum class EBubbleType { Normal, Godness, Evil };
+    static constexpr float FINISH_DELAY = 1.5f;
+    void StartPopup(int bubbleType, const std::string& text) override;
+    void Update(float deltaTime) override;
+    void OnUnspawn() override;
+
+private:
+    UITypewriter mTypewriter;
 };
 
 }  // namespace VurHotfixRunTime

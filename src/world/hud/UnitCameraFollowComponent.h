@@ -15,7 +15,7 @@ struct UnitMoveDistanceEvent;
 // map.
 //
 //   unit->AddComponent<UnitCameraFollowComponent, Unit*, engine::Node*>(unit, CameraHelper::CameraRootGo);
-class UnitCameraFollowComponent final : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+class UnitCameraFollowComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner, engine::Node* camera);
     void LateUpdate();

@@ -12,7 +12,7 @@ struct SkillTargetFlagEvent;
 }  // namespace FightingEvents
 
 // Shows a unit's flag as the fight says.
-class UnitHudFlagComponent : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+class UnitHudFlagComponent : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner);
     void Update();
@@ -24,6 +24,7 @@ protected:
     virtual std::shared_ptr<HudFlag> SpawnFlag() const;
 
 private:
+    bool IsMeant(int64_t uuid) const;
     void OnActionMarker(const FightingEvents::ActionMarkerEvent& event);
     void OnSkillTargetFlagEvent(const FightingEvents::SkillTargetFlagEvent& event);
     Unit* mOwner = nullptr;

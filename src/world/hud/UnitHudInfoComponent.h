@@ -9,7 +9,7 @@ class HudInfoBase;
 class Unit;
 
 // Keeps a unit's name plate. All calls do nothing while there is none.
-class UnitHudInfoComponent final : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+class UnitHudInfoComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner, EHudInfoType type);
     void Update();

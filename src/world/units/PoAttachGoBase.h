@@ -26,7 +26,9 @@ protected:
 
 private:
     static engine::Task<> LoadAsync(std::shared_ptr<PoAttachGoBase> self, int load, EABType type, std::string name);
+    static engine::Node* Make(EABType type, const std::string& name);
     void Take(engine::Node* instance, EABType type, const std::string& name);
+    void ReleaseInstance();
 
     engine::Ref<engine::Node> mInstance;
     EABType mType = EABType::Invalid;  // what the instance is a copy of

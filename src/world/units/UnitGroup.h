@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/Math.h"
 #include "engine/Node.h"
-#include "startup/Dictionary.h"
 #include "startup/TimeManager.h"
 #include "world/units/UnitTypes.h"
 
@@ -64,14 +64,15 @@ public:
     void PlayAnimation(const std::string& animationName, bool isAction = false, float timeScale = 1);
 
 private:
-    std::shared_ptr<Unit> CreateUnit(const Msg::BattleUnitData& data);
+    void SetRecords(const std::vector<UnitData>& unitDatas);
+    Unit* CreateUnit(const Msg::BattleUnitData& data);
     std::shared_ptr<Unit> MakeUnit(const Msg::BattleUnitData& data);
     void AddBuffs(Unit& unit, const Msg::BattleUnitData& data) const;
     void SortAndRegroup();
-    void SortBySlot();
     Unit* Join(const UnitData& unitData);
+    void FadeIn(int64_t uuid);
     std::vector<engine::Vec2> Places() const;
-    void OnMoveFinish();
+    void OnAligned();
 
     engine::Ref<engine::Node> mRootNodeTrans;
     std::vector<UnitData> mUnitDatas;
@@ -83,10 +84,9 @@ private:
     bool mIsOwnerTeam = false, mIsCustom = false;
     EUnitTypeFlag mCustomType = EUnitTypeFlag::Monster;
     std::unordered_map<int64_t, int> OriginalPos;  // the slot of each member
-    std::function<void()> mAlignFinishHandle;
-    int mAlignTweenCount = 0;
+    std::vector<std::function<void()>> mAlignFinishHandles;
+    std::shared_ptr<int> mAlignment;  // moves still running; those of an older layout find theirs gone
     TimeManager::TimerSpawnHelp mTimer;
-    std::shared_ptr<char> mLife = std::make_shared<char>();  // moves that end later find it gone
 };
 
 }  // namespace VurHotfixRunTime

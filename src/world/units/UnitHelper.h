@@ -11,6 +11,9 @@ public:
     static EUnitTypeFlag FlagByType(EUnitType type);
     static bool IsRole(EUnitType type) { return HasAny(FlagByType(type), EUnitTypeFlag::Role); }
 
+    // The player's own character bears this number.
+    static bool IsOwn(int64_t uuid);
+
     // The kind that the unit's table row calls for, playing its idle clip. None, and a line in the log, when there is
     // no row or no kind for it.
     static std::shared_ptr<Unit> CreateUnitByID(uint32_t unitID, int64_t uuid, float timeScale = 1);

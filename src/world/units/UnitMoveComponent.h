@@ -15,7 +15,7 @@ struct UnitMoveDistanceEvent;
 
 // Walks a unit along its scene as UnitMoveDistanceEvent says. When the player's own unit arrives, the run's next
 // command may follow.
-class UnitMoveComponent final : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+class UnitMoveComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner);
     void Update();
@@ -36,7 +36,7 @@ private:
 };
 
 // On the player's own unit: turns a touch of the scene into left or right.
-class UnitMoveCtrlComponent final : public VurHotfixFramework::Component, VurHotfixFramework::EventListener {
+class UnitMoveCtrlComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner);
     void Dispose() override;

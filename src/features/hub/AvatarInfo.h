@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Node.h"
+#include "ui/widgets/IconOwner.h"
+
+namespace engine {
+class Image;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+// The player at the hub's corner: portrait, name, level, experience, hunger and pressure.
+class AvatarInfo : public IconOwner {
+public:
+    void Init(engine::Node* panel);
+    void Refresh();
+    void RefreshLevel();
+
+private:
+    void RefreshNeeds();
+    engine::Ref<engine::Image> mHeadIcon, mExpFill, mBeyondFill, mPressureFill;
+    engine::Ref<engine::Text> mName, mLevel, mExpText, mHungerText;
+    engine::Ref<engine::Slider> mHunger;
+    engine::Ref<engine::Node> mInheritor, mBeyond, mWarning;
+};
+
+}  // namespace VurHotfixRunTime

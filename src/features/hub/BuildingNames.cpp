@@ -1,0 +1,65 @@
+#include "features/hub/BuildingNames.h"
+
+#include "engine/ui/Graphic.h"
+#include "engine/world/Camera.h"
+#include "features/home/BuildingController.h"
+#include "features/tasks/RemindController.h"
+#include "framework/Game.h"
+#include "framework/ResourcesManager.h"
+#include "tables/Codes.h"
+#include "tables/catalogue/Home.h"
+#include "ui/widgets/Show.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr const char* kTemplate = "BuildingName";
+
+// What the red dot over a building stands for.
+Build_Bubble ReminderOf(int building) {
+    if (building == 11) return Build_Bubble::Infinite;
+    if (building == BuildingNames::kCemetery) return Build_Bubble::Cemetery;
+    return static_cast<Build_Bubble>(building);
+}
+
+}  // namespace
+
+BuildingNames::~BuildingNames() {
+    for (const Plate& plate : mPlates)
+        if (plate.node) plate.node->Destroy();
+}
+
+void BuildingNames::Build(engine::Node* parent) {
+    if (!std::exchange(mLoaded, true)) Game::ResourcesMgr().LoadBundleByType(EABType::House, kTemplate);
+    const auto* made = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::House, kTemplate);
+    if (!made) return;
+    const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
+    for (int building = 0; building < static_cast<int>(anchors.size()); ++building) {
+        const BuildingBase* row = BuildingBaseManager::instance().Find(building);
+        if (!row || !anchors[building]) continue;
+        engine::Node* plate = made->Instantiate(parent);
+        plate->SetLayer(parent->Layer(), true);
+        plate->Find<engine::Text>("NameText")->SetText(row->name);
+        mPlates.push_back({building, plate});
+        Game::Get<RemindController>().AddSign(plate, ReminderOf(building));
+    }
+    Follow();
+}
+
+// The town is another one after each journey, the plates stay.
+void BuildingNames::Follow() {
+    const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
+    for (const Plate& plate : mPlates) {
+        const engine::Node* anchor = static_cast<size_t>(plate.building) < anchors.size() ? anchors[plate.building] : nullptr;
+        const engine::Camera* camera = anchor ? engine::Camera::ForLayer(anchor->Layer()) : nullptr;
+        if (camera && plate.node) PlaceAt(plate.node, camera->WorldToScreen(anchor->Position()).Flat());
+    }
+}
+
+void BuildingNames::SetVisible(int building, bool visible) {
+    for (const Plate& plate : mPlates)
+        if (plate.building == building && plate.node) plate.node->SetActive(visible);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Node.h"
+
+namespace VurHotfixRunTime {
+
+// The names over the town's buildings, with their red dots. They keep above their buildings wherever the eye goes.
+class BuildingNames {
+public:
+    static constexpr int kCemetery = 12;
+
+    ~BuildingNames();
+    // Of every building that stands in the scene and in the tables.
+    void Build(engine::Node* parent);
+    bool IsBuilt() const { return !mPlates.empty(); }
+    void Follow();
+    void SetVisible(int building, bool visible);
+
+private:
+    struct Plate {
+        int building;
+        engine::Ref<engine::Node> node;
+    };
+    std::vector<Plate> mPlates;
+    bool mLoaded = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,257 @@
+#include "features/hub/MainWnd.h"
+
+#include <nlohmann/json.hpp>
+
+#include "battle/control/ZVirtualController.h"
+#include "engine/RectTransform.h"
+#include "engine/Scene.h"
+#include "engine/Tween.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/TopGradeEvents.h"
+#include "features/hub/MainWnd_Money.h"
+#include "features/hub/Meal.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/social/MailController.h"
+#include "features/tasks/FunctionController.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/RemindController.h"
+#include "features/tasks/TaskController.h"
+#include "login/GMController.h"
+#include "startup/Game.h"
+#include "startup/Pending.h"
+#include "startup/PlatformBase.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/Window.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Features.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<MainWnd, WindowBase>();
+
+namespace {
+
+// Into a dungeon: first the guided one, then wherever the map leads; a team goes together or not at all.
+void EnterDungeon() {
+    if (Features::StartGuidePve()) return;
+    Pending("TeamController::TeamState");  // in a team: TipsWnd::ShowText(555) and no more
+    if (OpenWindow("DungeonWnd_Map")) Game::WindowsMgr().CloseWindow<MainWnd>();
+}
+
+struct Unlock {
+    ClientBuildingType type;
+    int child = 0;
+};
+
+struct HubButton {
+    const char* name;
+    void (*press)();
+    std::optional<Unlock> unlock = {};           // else it is always there, or a feature shows it
+    std::optional<Build_Bubble> reminder = {};  // what its red dot tells
+};
+
+const HubButton kButtons[] = {
+    // Upper row
+    {"Button_Email", [] { OpenWindow("MailWnd"); }},
+    {"Button_DailynLogin", [] { Pending("LoginRewardController::ReqLoginRewardInfo"); }, Unlock{ClientBuildingType::LoginReward}},
+    {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
+    {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
+    {"Button_Skin", [] { OpenWindow("PackWnd", 4, 0); }},
+    {"Button_CombatTrial", [] { OpenWindow("CombatTrialWnd"); }, {}, Build_Bubble::CombatTrial},
+    {"Button_Coupon", [] { OpenWindow("CouponCashWnd"); }},
+    {"Button_FirstCharge", [] { OpenWindow("FirstRechargeWnd", 0); }, {}, Build_Bubble::FirstCharge},
+    {"Button_SecondCharge", [] { OpenWindow("ContinuousRechargeWnd"); }},
+    {"Button_GoldShop", [] { OpenWindow("MallWnd"); }},
+    {"Button_WorldBoss", [] { OpenWindow("WorldBossWnd"); }},
+    // Left
+    {"Recharge", [] { OpenWindow("RechargeWnd"); }},
+    {"Button_Grow", [] { OpenWindow("DailyGrowWnd"); }},
+    {"Button_Welfare", [] { OpenWindow("WelfareWnd"); }, Unlock{ClientBuildingType::Welfare}, Build_Bubble::Welfare},
+    {"Button_Act", [] { OpenWindow("TaskWndActivity"); }, {}, Build_Bubble::Dailytask},
+    {"Button_Seven", [] { OpenWindow("SevenSignWnd"); }, {}, Build_Bubble::SevenDay},
+    {"Button_Online", [] { OpenWindow("WelfareWnd", 2); }, Unlock{ClientBuildingType::Welfare, 3}},
+    // Right
+    {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
+    {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
+    {"Button_DailyChallenge", [] { OpenWindow("DailyChallengeWnd"); }, Unlock{ClientBuildingType::DailyChanllenge}},
+    {"Button_PK", [] { Features::ShowCompetition(0); }, Unlock{ClientBuildingType::Competition}},
+    // Below
+    {"Button_GM", [] { OpenWindow("GMWnd"); }},
+    {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
+    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2}, Build_Bubble::RetinueDispatch},
+    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration}, Build_Bubble::Illustration},
+    {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
+    {"Button_Team", [] { Pending("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
+    {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
+    {"Button_Bag", [] { OpenWindow("PackWnd", 1, 0); }, Unlock{ClientBuildingType::Bag}},
+    {"Button_Skill", EnterDungeon, Unlock{ClientBuildingType::Battle}},
+    // The player
+    {"HeadIcon", [] { OpenWindow("PackWnd", 0, 0); }},
+    {"Btn", OfferMeal, Unlock{ClientBuildingType::Jiulou, 2}},
+};
+
+}  // namespace
+
+void MainWnd::AfterInit() {
+    mAvatarInfo.Init(Find("AvatarInfo"));
+    mTopButtons = FindByPath("RT/ButtonList");
+    InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
+    for (const HubButton& button : kButtons) {
+        engine::Node* node = Find(button.name);
+        RegisterEventClick(node, [press = button.press] { press(); });
+        if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
+    }
+    RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
+    if (engine::Node* channel = TryFind("Button_xiao7"))
+        RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
+    Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
+    Pending("RechargeController::Button");         // "Button_FlashSale"
+}
+
+void MainWnd::AfterShow() {
+    OpenPanels();
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
+    Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
+    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
+    Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
+    Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
+    Pending("SevenDayController::SevenDayInfoEvent");    // RefreshSevenDay
+    RefreshInfo();
+    RefreshSevenDay();
+    FirstRechargeBtn();
+    RefreshGetInfo();
+    WakeFeatures();
+}
+
+void MainWnd::BeforeClose() {
+    mPet.Stop();
+    mAvatarInfo.ReleaseIcons();
+    Pending("RechargeController::StopTimer");
+    if (WindowBase* mission = Game::WindowsMgr().FindWindowByName("MainWnd_Mission")) mission->Close();
+    if (OnClose) OnClose();
+}
+
+void MainWnd::Update(float deltaTime) {
+    FillTown();
+    mBuildingName.Follow();
+    mPet.Update(deltaTime);
+}
+
+// ---- What stands beside it
+
+void MainWnd::OpenPanels() {
+    Pending("MainWnd_Mission::Show");  // (true, MoveAction)
+    OpenWindow("MainWnd_Chat", 0);
+    Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main);
+}
+
+void MainWnd::MoveAction(bool back, float time, float width) {
+    const float y = mTopButtons->Rect()->AnchoredPosition().y;
+    engine::MoveAnchored(mTopButtons, {back ? InitialPosX : InitialPosX + width, y}, time);
+}
+
+// What the features do whenever the player is back in the town.
+void MainWnd::WakeFeatures() {
+    auto& tasks = Game::Get<TaskController>();
+    tasks.TimeStarts = true;
+    tasks.IdleTask();
+    Pending("SignController::OpenSign");
+    Pending("EventListController::OpenSign");
+    Pending("TowerController::OpenWnd");
+    Pending("ArenaUIController::OpenWnd");
+    Pending("DailyChallengeController::OpenWnd");
+    Pending("RetinueController::RetinueTeamAlert");
+    Pending("PVPUIController::AddTimerObj");  // "Button_PK"
+    Pending("ManorController::ManorRemind");
+    Pending("LoginRewardController::ReqLoginRewardInfo");
+    Game::Get<MailController>().RefreshAlert();
+    Pending("RechargeController::CardObject");  // "Button_Card", "Card"
+    Pending("RechargeController::StartTimer");
+    Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
+    Pending("WorldBossController::Reset");
+    OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
+}
+
+// Its names and its pet, as soon as the town stands.
+void MainWnd::FillTown() {
+    if (mPet.IsWalking()) return;
+    engine::Node* petHouse = engine::Scene::Find("Building_10");
+    if (!petHouse) return;
+    if (!mBuildingName.IsBuilt()) {
+        mBuildingName.Build(Find("CC"));
+        mBuildingName.SetVisible(BuildingNames::kCemetery, Game::Get<CharacterDataController>().IsTransfer());
+    }
+    mPet.Start(petHouse, TownPet::ReadRoute(CommonHelper::GetMessyBase(8888)));
+}
+
+// ---- What it shows
+
+void MainWnd::RefreshInfo() {
+    const auto& character = Game::Get<CharacterDataController>();
+    mAvatarInfo.Refresh();
+    if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
+    RefreshButtons();
+    RefreshForecast();
+    mBuildingName.SetVisible(BuildingNames::kCemetery, character.IsTransfer());
+}
+
+void MainWnd::RefreshButtons() {
+    auto& functions = Game::Get<FunctionController>();
+    for (const HubButton& button : kButtons)
+        if (button.unlock) SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
+    Pending("SeasonController::m_OpenState");
+    SetActive(Find("Button_CombatTrial"), false);
+    Pending("EventListController::IsActivity");
+    SetActive(Find("Button_EventList"), false);
+    Pending("WorldBossController::Open");
+    SetActive(Find("Button_WorldBoss"), false);
+    SetActive(Find("Button_GM"), Game::Get<GMController>().OpenGm);
+    Game::Get<RemindController>().ResetOpenState();
+}
+
+// What opens next.
+void MainWnd::RefreshForecast() {
+    const auto& coming = Game::Get<FunctionController>().GetNotice();
+    engine::Node* function = Find("Function");
+    SetActive(function, !coming.empty());
+    if (coming.empty()) return;
+    SetIcon(Find<engine::Image>("Icon", function), EIconType::Item, coming.front()->icon);
+    Find<engine::Text>("Text", function)->SetText(CommonHelper::Format(653, coming.front()->desc));
+}
+
+void MainWnd::RefreshSevenDay() {
+    Pending("SevenDayController::IsSevenDay");
+    SetActive(Find("Button_Seven"), false);
+}
+
+void MainWnd::FirstRechargeBtn() {
+    Pending("RechargeController::mRechargeState");  // 2: the first recharge is behind him
+    Pending("RechargeController::RechargeGiftOpen");
+    SetActive(Find("Button_SecondCharge"), false);
+}
+
+// The channel's own button, which its server switches on.
+void MainWnd::RefreshGetInfo() {
+    engine::Node* button = TryFind("Button_xiao7");
+    if (!button) return;
+    using nlohmann::json;
+    const json info = json::parse(Game::Get<ZVirtualController>().ZGetInfo, nullptr, false);
+    const auto says = [&](const char* what) {
+        return info.is_object() && info.value(json::json_pointer(what), json()) == true;
+    };
+    const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
+    button->SetActive(isChannel && says("/msg/IsOpen"));
+    SetDot(button, says("/msg/ShowNotification"), "Alert");
+}
+
+// What a run brought home has to be sorted out; the guide does that for a beginner.
+void MainWnd::OnBagSettle() {
+    if (Game::Get<GuideController>().IsGuideing()) return Game::Get<BagController>().C2L_BagSettle();
+    OpenWindow("TipsFinishWnd");
+}
+
+}  // namespace VurHotfixRunTime

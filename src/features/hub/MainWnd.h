@@ -1,0 +1,45 @@
+#pragma once
+#include "features/hub/AvatarInfo.h"
+#include "features/hub/BuildingNames.h"
+#include "features/hub/TownPet.h"
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The hub over the town: who the player is, and a button for everything he can do. What is still locked is hidden.
+class MainWnd final : public WindowBase {
+public:
+    MainWnd() { SetWindowType(EWindowType::Main); }
+    const char* BundleName() const override { return "MainWnd"; }
+
+    // The task panel slides in (back) and out beside the upper buttons; they follow.
+    void MoveAction(bool back, float time, float width);
+    void FirstRechargeBtn();
+
+    std::function<void()> OnClose;
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    void RefreshInfo();
+    void RefreshButtons();
+    void RefreshForecast();
+    void RefreshSevenDay();
+    void RefreshGetInfo();
+    void OnBagSettle();
+    void OpenPanels();
+    void WakeFeatures();
+    void FillTown();
+
+    AvatarInfo mAvatarInfo;
+    BuildingNames mBuildingName;
+    TownPet mPet;
+    engine::Node* mTopButtons = nullptr;
+    float InitialPosX = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,114 @@
+#include "features/hub/MainWnd_Money.h"
+
+#include "clock/HeartBeatController.h"
+#include "engine/ui/Canvas.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/hub/GoldTipsWnd.h"
+#include "protocol/CreateRoleCommands.h"
+#include "startup/Pending.h"
+#include "ui/Window.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/Features.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<MainWnd_Money, WindowBase>();
+
+void MainWnd_Money::AfterInit() {
+    mMain = Find("Main");
+    mBuilding = Find("Building");
+    mTimeText = Find<engine::Text>("TimeText", mMain);
+    const auto showTips = [this](engine::Node* bar, const char* name, int item) {
+        engine::Node* touched = Find(name, bar);
+        RegisterEventClick(touched, [this, touched, item] { mTips.Show(touched, item); });
+    };
+    showTips(mMain, "TongBi", 101001);
+    showTips(mMain, "Tili", 102001);
+    showTips(mBuilding, "TongBi", 101001);
+    showTips(mBuilding, "JingjiBi", 110001);
+    showTips(mBuilding, "BiwuBi", 140001);
+    showTips(mBuilding, "YizongBi", 108002);
+    showTips(mBuilding, "BangpaiBi", 103001);
+    showTips(mBuilding, "morquelvast", 104000);
+    for (engine::Node* bar : {mMain, mBuilding}) {
+        engine::Node* touched = Find("YuanBao", bar);
+        RegisterEventClick(touched, [this, touched](engine::PointerEvent& event) { ShowGoldTips(touched, event); });
+    }
+    RegisterEventClick(Find("Skip1", mMain), [] { OpenWindow("RechargeWnd"); });
+    RegisterEventClick(Find("Skip2", mMain), [] { OpenWindow("MallWnd"); });
+
+    mTimerString = CommonHelper::GetTranslate(497, "{0}:{1}");
+    if (const int most = std::atoi(CommonHelper::GetMessyBase(81).c_str()); most > 0) VpMax = most;
+}
+
+void MainWnd_Money::AfterShow() {
+    SetActive(mMain, mCurrency == Currency::Main);
+    SetActive(mBuilding, mCurrency == Currency::Building);
+    Refresh();
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Money::OnMoneyRefresh);
+    Pending("StoreWndEvent::RandomExchangeStoreInfoEvent");        // Refresh
+    Pending("StoreWndEvent::RandomExchangeStoreBuyWithNumEvent");  // Refresh
+}
+
+void MainWnd_Money::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
+    constexpr int shown = static_cast<int>(Msg::EMdfCharDataFlag::GameMoney) | static_cast<int>(Msg::EMdfCharDataFlag::Vp);
+    if (static_cast<int>(event.Command.Data->MdfFlag) & shown) Refresh();
+}
+
+void MainWnd_Money::Refresh() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (!character.CharacterData()) return;
+    const Msg::GameMoney none;
+    const Msg::GameMoney& money = character.GameMoney() ? *character.GameMoney() : none;
+    const std::string copper = CopperText(money.CopperVal), gold = std::to_string(character.Gold());
+    Find<engine::Text>("TongBiText", mMain)->SetText(copper);
+    Find<engine::Text>("YuanBaoText", mMain)->SetText(gold);
+
+    const auto show = [this](const char* name, const std::string& text) {
+        FindByPath(std::string(name) + "/TongBiText", mBuilding)->Get<engine::Text>()->SetText(text);
+    };
+    show("TongBi", copper);
+    FindByPath("YuanBao/YuanBaoText", mBuilding)->Get<engine::Text>()->SetText(gold);
+    show("JingjiBi", std::to_string(money.PrestigeVal));
+    show("BiwuBi", std::to_string(money.ArmyTick));
+    show("BangpaiBi", std::to_string(money.ContributionVal));
+    show("YizongBi", std::to_string(money.HonorPoint));
+    show("morquelvast", std::to_string(Features::GetArticleNum(104000)));
+
+    const int stamina = character.CharacterData()->VP;
+    Find<engine::Text>("TiliText", mMain)->SetText(engine::Format("{0}/{1}", stamina, VpMax));
+    IsRefresh = stamina < VpMax;
+    SetActive(mTimeText, IsRefresh);
+    UpdateOneSecond(0);
+}
+
+std::string MainWnd_Money::CopperText(int copper) {
+    constexpr int kMostInFull = 99'999'999;
+    if (CommonHelper::unitOfNumType == CommonHelper::UnitOfNumType::English)
+        return CommonHelper::GetUnitOfNum(static_cast<float>(copper));
+    if (copper <= kMostInFull) return std::to_string(copper);
+    return CommonHelper::Format(30037, engine::Format("{0:f3}", copper * 1e-8));
+}
+
+void MainWnd_Money::UpdateOneSecond(float) {
+    auto& character = Game::Get<CharacterDataController>();
+    if (!character.CharacterData() || character.CharacterData()->VP >= VpMax) return;
+    const int64_t left = character.CharacterData()->NextVpUpdateTime - HeartBeatController::MSecond();
+    if (left >= 0) {
+        const int64_t seconds = left / 1000;
+        mTimeText->SetText(engine::Format(mTimerString, engine::Format("{0:00}", seconds / 60),
+                                          engine::Format("{0:00}", seconds % 60)));
+    } else if (IsRefresh) {
+        IsRefresh = false;
+        character.ReqUpdateVp();
+    }
+}
+
+void MainWnd_Money::ShowGoldTips(engine::Node* touched, const engine::PointerEvent& event) {
+    if (const auto place = engine::Canvas::ScreenToWorld(touched, event.position, event.camera))
+        Game::WindowsMgr().ShowWindow<GoldTipsWnd>(*place);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,44 @@
+#pragma once
+#include "features/hub/MoneyTips.h"
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class Text;
+}
+
+namespace VurHotfixRunTime {
+
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+
+enum class Currency { Main = 0, Building = 1 };
+
+// The bar of what the player owns: copper, ingots and stamina beside the hub, all currencies in the buildings.
+class MainWnd_Money final : public WindowBase {
+public:
+    const char* BundleName() const override { return "MainWnd_Money"; }
+    void InitData(Currency currency) { mCurrency = currency; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mTips.Clear(); }
+    void UpdateOneSecond(float time) override;
+
+private:
+    void OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void Refresh();
+    void ShowGoldTips(engine::Node* touched, const engine::PointerEvent& event);
+    static std::string CopperText(int copper);
+
+    engine::Node *mMain = nullptr, *mBuilding = nullptr;
+    engine::Text* mTimeText = nullptr;
+    Currency mCurrency = Currency::Main;
+    int VpMax = 6;
+    std::string mTimerString;
+    bool IsRefresh = false;  // the server was not yet asked for the stamina that is due
+    MoneyTips mTips;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,39 @@
+#include "features/hub/Meal.h"
+
+#include <numeric>
+
+#include "features/character/CharacterDataController.h"
+#include "framework/Game.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Units.h"
+#include "startup/Pending.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+
+namespace VurHotfixRunTime {
+
+int MealCost(int satiation, const std::vector<int>& pressures, int perPressure, int perHunger) {
+    const int sum = std::accumulate(pressures.begin(), pressures.end(), 0);
+    const int count = std::max(static_cast<int>(pressures.size()), 1);
+    const int average = (sum + count - 1) / count;  // rounded up
+    return std::max(100 - satiation, 0) * perHunger + perPressure * average;
+}
+
+void OfferMeal() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (!character.CharacterData() || !character.CharacterData()->UnitAttr || !character.GameMoney()) return;
+    const Msg::UnitAttr& attributes = *character.CharacterData()->UnitAttr;
+    const std::vector<int> pressures{static_cast<int>(attributes.Pressure)};
+    Pending("RetinueController::Formation");  // the followers' pressures count as well
+
+    int perPressure = 0, perHunger = 0;
+    const std::string prices = CommonHelper::GetMessyBase(1213);
+    if (std::sscanf(prices.c_str(), "%d,%d", &perPressure, &perHunger) != 2) return;
+    const int cost = MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure, perHunger);
+    if (cost == 0) return TipsWnd::ShowText(31029);
+    if (character.GameMoney()->CopperVal < cost) return TipsWnd::ShowText(360);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost),
+                              [] { Pending("TavernController::ReqRestaurantFeed"); });
+}
+
+}  // namespace VurHotfixRunTime

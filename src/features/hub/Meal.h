@@ -1,0 +1,12 @@
+#pragma once
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+// What it costs to fill the formation's stomachs: for the hunger, and for the pressure that weighs on each on average.
+int MealCost(int satiation, const std::vector<int>& pressures, int perPressure, int perHunger);
+
+// Offers the player a meal at the tavern's price.
+void OfferMeal();
+
+}  // namespace VurHotfixRunTime

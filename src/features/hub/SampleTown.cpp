@@ -1,0 +1,67 @@
+// A hero in his town, to look at windows without a server.
+#include "engine/Time.h"
+#include "features/hub/GoldTipsWnd.h"
+#include "features/hub/MainWnd.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
+#include "ui/framework/WindowPreview.h"
+#include "world/town/HouseGameBuilder.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const SampleData sHero{[] {
+    auto hero = std::make_shared<Msg::CharacterData>();
+    hero->PlayerId = 1;
+    hero->UnitId = 1010;
+    hero->Name = "顾长亭";
+    hero->Level = 46;
+    hero->Exp = 14000;
+    hero->FightVal = 86420;
+    hero->VP = 4;
+    hero->UnitAttr = std::make_shared<Msg::UnitAttr>();
+    hero->UnitAttr->Satiation = 48;
+    hero->UnitAttr->MaxSatiation = 100;
+    hero->UnitAttr->Pressure = 35;
+    hero->GameMoney = std::make_shared<Msg::GameMoney>();
+    hero->GameMoney->CopperVal = 128400;
+    hero->GameMoney->GoldVal = 6480;
+    hero->GameMoney->UbGoldVal = 300;
+    ReceiveCommand<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = hero; });
+}};
+
+const SampleData sTasks{[] {
+    const auto task = std::make_shared<Msg::TaskData>();
+    task->TaskId = 116;  // all features are open
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+}};
+
+// The town behind the hub.
+class SampleTown final : public engine::Copied<SampleTown, engine::Behaviour> {
+public:
+    void Start() override {
+        mBuilder = std::make_shared<HouseGameBuilder>();
+        mBuilder->PreLoadRes([builder = mBuilder] { builder->Start(); });
+    }
+    void Update() override { mBuilder->Update(engine::Time::Delta()); }
+
+private:
+    std::shared_ptr<HouseGameBuilder> mBuilder;
+};
+
+const SampleWindow<GoldTipsWnd> sGoldTips{engine::Vec3{3, 2, 0}};
+
+const bool sHub [[maybe_unused]] = [] {
+    AddSampleWindow(typeid(MainWnd), []() -> WindowBase* {
+        engine::Node::Create("SampleTown")->Add<SampleTown>();
+        return Game::WindowsMgr().ShowWindow<MainWnd>();
+    });
+    return true;
+}();
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

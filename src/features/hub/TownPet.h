@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Math.h"
+#include "engine/Node.h"
+
+namespace VurHotfixRunTime {
+
+// A small pet that walks its round beside a building of the town: it runs to a point, rests there and goes on.
+class TownPet {
+public:
+    struct Behavio {
+        engine::Vec3 Point;      // from the building
+        std::string animaName;   // while it rests
+        float delay = 0;         // seconds it rests
+        float sr = 0, acceleration = 0;  // their product is the part of the way that it runs in a frame
+        int Order = 0;
+        float size = 1;
+    };
+    // The points of the round, as the tables hold them; none when the text is no such round.
+    static std::vector<Behavio> ReadRoute(const std::string& text);
+
+    ~TownPet() { Stop(); }
+    void Start(engine::Node* anchor, std::vector<Behavio> route);
+    void Stop();
+    bool IsWalking() const { return mRoot; }
+    void Update(float deltaTime);
+
+    size_t Index() const { return mIndex; }
+    engine::Node* Root() const { return mRoot; }
+
+private:
+    void Play(const std::string& clip, const Behavio& at);
+    void RunTowards(engine::Vec3 target, const Behavio& to, float deltaTime);
+
+    std::vector<Behavio> mRoute;
+    engine::Ref<engine::Node> mAnchor, mRoot, mPet;
+    size_t mIndex = 0;
+    bool isRun = true, isMove = true, isanimaName = true;  // what is still to begin at this point
+    float mDelay = 0;
+};
+
+}  // namespace VurHotfixRunTime

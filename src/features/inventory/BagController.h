@@ -1,0 +1,118 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "startup/Dictionary.h"
+
+namespace Msg {
+struct Bag;
+struct SellData;
+struct Slot;
+enum class BagTag : int32_t;
+enum class SkinOpt : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+enum class ItemMainType;
+struct C2L_RspBagCommand;
+struct C2L_RspBagUpdateCommand;
+struct L2C_BagClean;
+struct L2C_BagExpand;
+struct L2C_BagRead;
+struct L2C_BagSell;
+struct L2C_BagSettleCommand;
+struct L2C_BagSettleNotifyCommand;
+struct L2C_BagSizeUpdate;
+struct L2C_DarkGoldenCompose;
+struct L2C_GemSynthetic;
+struct L2C_ItemLock;
+struct L2C_SkinChangeCommand;
+struct L2C_SkinInfoCommand;
+struct L2C_SupplementaryFood;
+struct L2C_UseItemObtainItem;
+
+// The tabs of the bag's page.
+enum class BagItemSortType { none = -1, all = 0, equip = 1, food = 2, fournitures = 3, supply = 4 };
+
+// The player's four bags as the server keeps them: Box is the main one, Pack goes along on dungeon runs, Gharry is the
+// run's carriage, Equipbar holds what is worn. A slot is known by its Index; the list keeps an order of its own.
+class BagController final : public VurHotfixFramework::ControllerBase {
+public:
+    using SlotPtr = std::shared_ptr<Msg::Slot>;
+    using ItemDataPtr = std::shared_ptr<ItemData>;
+
+    void Reset() override;
+
+    // ---- How many the player owns: of an item in all bags, or of a currency by its item's id.
+    int64_t GetArticleNum(int id) const;
+    int GetBagArticleNum(int id) const;  // in the main bag
+
+    // ---- What is where; none or empty when there is no such thing.
+    std::shared_ptr<Msg::Bag> GetBag(Msg::BagTag bagTag) const;
+    SlotPtr GetBagArticleSlot(int id) const;  // the first of the main bag that holds the item
+    SlotPtr GetBagItemSlot(Msg::BagTag bagTag, int index) const;
+    ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // from the pool, like the next
+    ItemDataPtr GetRoleEquipData(int part) const;                 // worn on this part of the body
+    std::vector<SlotPtr> GetItemOfBagtypeAndMainType(Msg::BagTag bagTag, ItemMainType mainType) const;
+    // The bag that holds this very slot.
+    std::optional<Msg::BagTag> GetItemBagType(const Msg::Slot* slot) const;
+
+    // ---- Requests
+    void ReqBag(Msg::BagTag bagTag);
+    void ReqBagUseItem(Msg::BagTag bagTag, int index, int num);
+    void ReqBagTidy(Msg::BagTag bagTag);
+    void ReqBagGather(bool isSave);  // of a run: the carriage into the pack, or leave it
+    void ReqBagClickMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, bool all);
+    void ReqBagDragMove(Msg::BagTag srcBagTag, Msg::BagTag desBagTag, int srcIdx, int desIdx);
+    void ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
+    void ReqBagBagClean();
+    void ReqBagTakeOnEquip(int srcIdx, bool isInherit);
+    void ReqBagTakeOffEquip(int srcIdx);  // tells the player when the main bag is full
+    void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
+    void ReqGemSynthetic(int gemId, int num);
+    void ReqDarkGoldenCompose(int srcIdx);
+    void ReqSupplementaryFood();
+    void ReqItemLock(int index, bool isLock, Msg::BagTag bagTag);
+    // One piece of equipment was looked at, or all that the main bag holds.
+    void ReqBagRead(bool isSingle, int index = 0);
+    void ReqBagExpand(int size);
+    void C2L_BagSettle();
+    void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
+    void C2L_SkinInfo();
+
+    // ---- The main bag by tabs and slot index, for its page: built when it is shown, kept up with the updates.
+    void RefreshBag();
+    void RefreshBagItem(const ItemDataPtr& itemData);
+    void RefreshDate(const std::vector<SlotPtr>& slots);
+    Dictionary<BagItemSortType, Dictionary<int, ItemDataPtr>> BagItemSort;
+
+    // ---- What the windows of the bag share.
+    BagItemSortType BagOpenType = BagItemSortType::all;
+    bool UiIsSellType = false;  // the player picks what to sell
+    bool UiIsBagMode = false;
+    Dictionary<int, ItemDataPtr> UiSelectSellItem;
+
+private:
+    struct Replies;
+    void OnRspBag(const C2L_RspBagCommand& reply);
+    void OnRspBagUpdate(const C2L_RspBagUpdateCommand& push);
+    void OnRspBagSizeUpdate(const L2C_BagSizeUpdate& push);
+    void OnRspBagRead(const L2C_BagRead& reply);
+    void OnRspBagSell(const L2C_BagSell& reply);
+    void OnRspBagExpand(const L2C_BagExpand& reply);
+    void OnRspGemSynthetic(const L2C_GemSynthetic& reply);
+    void OnRspDarkGoldenCompose(const L2C_DarkGoldenCompose& reply);
+    void OnRspUseItemObtainItem(const L2C_UseItemObtainItem& push);
+    void OnRspSupplementaryFood(const L2C_SupplementaryFood& reply);
+    void OnRspItemLock(const L2C_ItemLock& reply);
+    void OnBagSettleNotify(const L2C_BagSettleNotifyCommand& push);
+    void OnBagSettle(const L2C_BagSettleCommand& reply);
+    void OnSkinChange(const L2C_SkinChangeCommand& reply);
+    void OnSkinInfo(const L2C_SkinInfoCommand& reply);
+
+    const std::vector<SlotPtr>& Slots(Msg::BagTag bagTag) const;
+
+    Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,128 @@
+// What the player asks the server to do with his bags. Nothing changes here until the server has answered.
+#include "features/inventory/BagController.h"
+#include "framework/SendCommand.h"
+#include "protocol/BagCommands.h"
+#include "protocol/Items.h"
+#include "protocol/SkinCommands.h"
+#include "ui/boxes/TipsWnd.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+void BagController::ReqBag(BagTag bagTag) {
+    SendCommand<C2L_ReqBagCommand>([&](auto& request) { request.BagTag = bagTag; });
+}
+
+void BagController::ReqBagUseItem(BagTag bagTag, int index, int num) {
+    SendCommand<C2L_ReqBagUseItemCommand>([&](auto& request) {
+        request.BagTag = bagTag;
+        request.Index = index;
+        request.Num = num;
+    });
+}
+
+void BagController::ReqBagTidy(BagTag bagTag) {
+    SendCommand<C2L_ReqBagTidyCommand>([&](auto& request) { request.BagTag = bagTag; });
+}
+
+void BagController::ReqBagGather(bool isSave) {
+    SendCommand<C2L_ReqBagGatherCommand>([&](auto& request) { request.IsSave = isSave; });
+}
+
+void BagController::ReqBagClickMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, bool all) {
+    SendCommand<C2L_ReqBagClickMoveCommand>([&](auto& request) {
+        request.SrcBagTag = srcBagTag;
+        request.DesBagTag = desBagTag;
+        request.SrcIdx = srcIdx;
+        request.All = all;
+    });
+}
+
+void BagController::ReqBagDragMove(BagTag srcBagTag, BagTag desBagTag, int srcIdx, int desIdx) {
+    SendCommand<C2L_ReqBagDragMoveCommand>([&](auto& request) {
+        request.SrcBagTag = srcBagTag;
+        request.DesBagTag = desBagTag;
+        request.SrcIdx = srcIdx;
+        request.DesIdx = desIdx;
+    });
+}
+
+void BagController::ReqBagSell(BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData) {
+    SendCommand<C2L_BagSell>([&](auto& request) {
+        request.SrcBagTag = bagTag;
+        request.SellData = std::move(sellData);
+    });
+}
+
+void BagController::ReqBagBagClean() { SendCommand<C2L_BagClean>(); }
+
+void BagController::ReqBagTakeOnEquip(int srcIdx, bool isInherit) {
+    SendCommand<C2L_BagTakeOnEquip>([&](auto& request) {
+        request.SrcIdx = srcIdx;
+        request.IsInherit = isInherit;
+    });
+}
+
+void BagController::ReqBagTakeOffEquip(int srcIdx) {
+    const auto box = GetBag(BagTag::Box);
+    if (!box || static_cast<int>(box->Info.size()) >= box->CurSize) return TipsWnd::ShowText(791);
+    SendCommand<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = srcIdx; });
+}
+
+void BagController::ReqEquipRecycle(BagTag bagTag, int srcIdx) {
+    SendCommand<C2L_EquipRecycle>([&](auto& request) {
+        request.BagTag = bagTag;
+        request.SrcIdx = srcIdx;
+    });
+}
+
+void BagController::ReqGemSynthetic(int gemId, int num) {
+    SendCommand<C2L_GemSynthetic>([&](auto& request) {
+        request.GemId = gemId;
+        request.Num = num;
+    });
+}
+
+void BagController::ReqDarkGoldenCompose(int srcIdx) {
+    SendCommand<C2L_DarkGoldenCompose>([&](auto& request) { request.EquipIdx = srcIdx; });
+}
+
+void BagController::ReqSupplementaryFood() { SendCommand<C2L_SupplementaryFood>(); }
+
+void BagController::ReqItemLock(int index, bool isLock, BagTag bagTag) {
+    SendCommand<C2L_ItemLock>([&](auto& request) {
+        request.BagTag = bagTag;
+        request.SrcIdx = index;
+        request.IsLock = isLock;
+    });
+}
+
+void BagController::ReqBagRead(bool isSingle, int index) {
+    const auto isNew = [](const SlotPtr& slot) {
+        return slot->Item && slot->Item->EquipData && !slot->Item->EquipData->IsOld;
+    };
+    if (!isSingle && std::ranges::none_of(Slots(BagTag::Box), isNew)) return;
+    SendCommand<C2L_BagRead>([&](auto& request) {
+        request.IsSingle = isSingle;
+        if (isSingle) request.SrcIdx = index;
+    });
+}
+
+void BagController::ReqBagExpand(int size) {
+    SendCommand<C2L_BagExpand>([&](auto& request) { request.Size = size; });
+}
+
+void BagController::C2L_BagSettle() { SendCommand<C2L_BagSettleCommand>(); }
+
+void BagController::C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt) {
+    SendCommand<C2L_SkinChangeCommand>([&](auto& request) {
+        request.TmpId = tmpId;
+        request.RId = rId;
+        request.Opt = opt;
+    });
+}
+
+void BagController::C2L_SkinInfo() { SendCommand<C2L_SkinInfoCommand>(); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,84 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "startup/Dictionary.h"
+
+struct ItemBase;
+
+namespace Msg {
+struct ItemData;
+struct ItemSysCount;
+struct SysItemSlot;
+struct SysPackSellData;
+enum class SysItemBagTag : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_ItemSysExchangeSell;
+struct L2C_RspItemSysCount;
+struct L2C_RspItemSysCountSell;
+struct L2C_RspItemSysCountUpdate;
+struct L2C_RspItemSysPackCopyInfo;
+struct L2C_RspItemSysPackSell;
+struct L2C_RspItemSysPackUpdate;
+struct L2C_RspSysDarkGoldenCompose;
+struct L2C_RspSysItemPack;
+
+// What the player holds outside his bags: bare counts (fragments and the like), and two packs of single items, the gems
+// and the treasures, each item under a number that the server gives it.
+class ItemSysCountController final : public VurHotfixFramework::ControllerBase {
+public:
+    using SlotPtr = std::shared_ptr<Msg::SysItemSlot>;
+    using Items = std::vector<std::shared_ptr<Msg::ItemData>>;
+
+    void Update(float deltaTime) override;
+    void Reset() override;
+
+    // ---- Counts
+    int ItemSysCount(int itemId) const { return ItemSysCounts.Get(itemId); }
+    // Those whose row's subType has its bit set in the mask.
+    void TryGetSlotByType(uint32_t typeMask, Dictionary<const ItemBase*, int>& result) const;
+
+    // ---- Packs, in their order
+    int GetArticleNum(Msg::SysItemBagTag bagTag, int id) const;
+    int GetBagCount(Msg::SysItemBagTag bagTag) const;
+    SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int position) const;
+    SlotPtr GetSysItem(Msg::SysItemBagTag bagTag, int64_t idx) const;
+    std::vector<SlotPtr> GetItemOfBagtype(Msg::SysItemBagTag bagTag) const;
+
+    // ---- The special rewards of the last run. Who has taken them may ask again for five seconds.
+    const std::optional<Items>& CopyInfoItems() const { return mCopyInfoItems; }
+    void GetCopyInfoItems(Items& items);
+
+    // ---- Requests
+    void ReqItemSysCount();
+    void ReqItemSysCountSell(int itemId, int count);
+    void ReqSysDarkGoldenCompose(int itemId);
+    void ReqSysItemPack(Msg::SysItemBagTag bagTag);
+    void ReqItemSysPackSell(Msg::SysItemBagTag bagTag, std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData);
+    void ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts);
+
+private:
+    struct Replies;
+    void OnRspItemSysCount(const L2C_RspItemSysCount& reply);
+    void OnRspItemSysCountUpdate(const L2C_RspItemSysCountUpdate& push);
+    void OnRspItemSysCountSell(const L2C_RspItemSysCountSell& reply);
+    void OnRspSysDarkGoldenCompose(const L2C_RspSysDarkGoldenCompose& reply);
+    void OnRspItemSysPack(const L2C_RspSysItemPack& reply);
+    void OnRspItemSysPackUpdate(const L2C_RspItemSysPackUpdate& push);
+    void OnRspItemSysPackSell(const L2C_RspItemSysPackSell& reply);
+    void OnItemSysPackCopyInfo(const L2C_RspItemSysPackCopyInfo& push);
+    void OnItemSysExchangeSell(const L2C_ItemSysExchangeSell& reply);
+
+    using Pack = Dictionary<int64_t, SlotPtr>;
+    const Pack& PackOf(Msg::SysItemBagTag bagTag) const;
+    void DropCopyInfo();
+
+    Dictionary<int, int> ItemSysCounts;
+    Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
+    std::optional<Items> mCopyInfoItems;
+    bool ClernItem = false;  // they were taken: the time to drop them runs
+    float ClernTime = 0;
+};
+
+}  // namespace VurHotfixRunTime

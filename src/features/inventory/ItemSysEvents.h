@@ -1,0 +1,22 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+enum class SysItemBagTag : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+struct ItemSysCountEvent {};  // all counts are new
+
+struct ItemSysCountUpdateEvent {
+    int32_t UpdateItemId;
+};
+
+struct ItemSysPackUpdateEvent {
+    Msg::SysItemBagTag UpdateBagTag;
+};
+
+struct ItemSysPackSellEvent {};  // the run's special rewards came: GetCopyInfoItems has them
+
+}  // namespace VurHotfixRunTime

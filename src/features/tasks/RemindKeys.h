@@ -1,0 +1,25 @@
+#pragma once
+#include "tables/Codes.h"
+
+namespace VurHotfixRunTime {
+
+// A part of what Build_Bubble names: a tab, a page. None is the whole. The first carries the building's bubble.
+enum class Build_Child {
+    None = -1,
+    Subset_0 = 0,
+    Subset_1,
+    Subset_2,
+    Subset_3,
+    Subset_4,
+    Subset_5,
+    Subset_6,
+    Subset_7,
+    Subset_8,
+    Subset_9,
+    Subset_10,
+};
+
+// The reasons that keep a dot lit; of a building with a bubble the first shows the bubble.
+enum class Overlay { Once = 0, Second = 1, Third = 2 };
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,17 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// Says in the log what happens to it: to try out the life of windows.
+class TestWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "TestWnd"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+};
+
+}  // namespace VurHotfixRunTime

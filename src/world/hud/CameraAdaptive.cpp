@@ -1,0 +1,47 @@
+#include "world/hud/CameraAdaptive.h"
+
+#include "engine/Node.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Template.h"
+#include "engine/world/Camera.h"
+
+namespace VurHotfixRunTime {
+
+void Camera3dAdaptive::Start() {
+    const engine::Vec2 screen = engine::Application::ScreenSize();
+    if (screen.y / screen.x >= DesignHeight / DesignWidth) return;
+    engine::Vec3 position = node()->LocalPosition();
+    position.z *= DesignWidth / screen.x * screen.y / DesignHeight;
+    node()->SetLocalPosition(position);
+}
+
+void CameraAdaptive::Start() {
+    auto* camera = node()->Get<engine::Camera>();
+    if (!camera) return;
+    const engine::Vec2 screen = engine::Application::ScreenSize();
+    camera->orthographicSize =
+        adaptiveMode == EAdaptiveMode::Height ? designHeight * 0.5f : designWidth / (screen.x / screen.y * 2);
+}
+
+// ---- In templates
+
+using Fields = engine::TemplateReader::Fields;
+
+static const engine::TemplateReader::Register k3dAdaptive{"Camera3dAdaptive",
+                                                          [](engine::Node& node, const Fields& fields, auto&) {
+                                                              auto* adaptive = node.Add<Camera3dAdaptive>();
+                                                              fields.Read("designWidth", adaptive->DesignWidth);
+                                                              fields.Read("designHeight", adaptive->DesignHeight);
+                                                          }};
+
+static const engine::TemplateReader::Register kAdaptive{
+    "CameraAdaptive", [](engine::Node& node, const Fields& fields, auto&) {
+        auto* adaptive = node.Add<CameraAdaptive>();
+        fields.ReadName(
+            "mode", adaptive->adaptiveMode,
+            {{"width", CameraAdaptive::EAdaptiveMode::Width}, {"height", CameraAdaptive::EAdaptiveMode::Height}});
+        fields.Read("designWidth", adaptive->designWidth);
+        fields.Read("designHeight", adaptive->designHeight);
+    }};
+
+}  // namespace VurHotfixRunTime

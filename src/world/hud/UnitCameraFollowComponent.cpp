@@ -1,0 +1,111 @@
+#include "world/hud/UnitCameraFollowComponent.h"
+
+#include "battle/control/FightingCtrlEvents.h"
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "framework/Game.h"
+#include "startup/Pending.h"
+#include "startup/Utility.h"
+#include "world/builders/GameDefine.h"
+#include "world/hud/CameraHelper.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitEvents.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class UnitCameraFollowComponentEvent : public ObjectEventFacade<UnitCameraFollowComponent>,
+                                       public IAwake<Unit*, engine::Node*>,
+                                       public ILateUpdate {
+    void Awake(Unit* owner, engine::Node* camera) override { Get()->Awake(owner, camera); }
+    void LateUpdate() override { Get()->LateUpdate(); }
+};
+const ObjectEventFacadeAttribute<UnitCameraFollowComponentEvent> sFacade;
+
+constexpr int kSlowDown = 0;       // the one timer
+constexpr float kHurryTime = 2;    // seconds
+constexpr float kCovered = 0.25f;  // of the way, each frame
+constexpr float kLookBack = -1;
+constexpr float kFightWidth = 5;
+
+}  // namespace
+
+void UnitCameraFollowComponent::Awake(Unit* owner, engine::Node* camera) {
+    mOwner = owner;
+    mCameraTrans = camera;
+    mValidBound = {};
+    mOffsetX = mFightWidth = 0;
+    mIsOnRoad = true;
+    mOff = 1;
+    using Me = UnitCameraFollowComponent;
+    Listen<UnitEvents::UnitMoveDistanceEvent>(&Me::OnMove);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&Me::OnEnterRoom);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&Me::OnEnterRoad);
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&Me::OnFightStart);
+    Listen<FightingCtrlEvents::NoticeEndFightEvent>(&Me::OnFightEnd);
+    Listen<PveBattleCtrlEvents::SrvNoticeTrapResultEvent>(&Me::OnTrap);
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Me::OnMapObject);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&Me::OnMapObject);
+}
+
+void UnitCameraFollowComponent::Dispose() {
+    Component::Dispose();
+    StopListening();
+    mTimer.Clear();
+    mOwner = nullptr;
+    mCameraTrans = nullptr;
+}
+
+void UnitCameraFollowComponent::OnMove(const UnitEvents::UnitMoveDistanceEvent& event) {
+    mOffsetX = event.Distance.x > 0 ? 0 : kLookBack;
+}
+
+void UnitCameraFollowComponent::OnEnterRoom() {
+    Hurry(4);
+    mIsOnRoad = false;
+}
+
+void UnitCameraFollowComponent::OnEnterRoad() {
+    Hurry(4);
+    mIsOnRoad = true;
+}
+
+void UnitCameraFollowComponent::OnFightStart() {
+    Keep(1.8f);
+    mFightWidth = kFightWidth;
+}
+
+void UnitCameraFollowComponent::OnFightEnd() {
+    Keep(1);
+    mFightWidth = 0;
+}
+
+void UnitCameraFollowComponent::Hurry(float factor) {
+    mOff = factor;
+    mTimer.AddTimer(kHurryTime, kSlowDown, [this](int number) {
+        mTimer.RemoveTimer(number);
+        mOff = 1;
+    });
+}
+
+// Replaces the timer that would slow it down.
+void UnitCameraFollowComponent::Keep(float factor) {
+    mOff = factor;
+    mTimer.AddTimer(0, kSlowDown, [this](int number) { mTimer.RemoveTimer(number); });
+}
+
+void UnitCameraFollowComponent::LateUpdate() {
+    mTimer.Update();
+    if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
+    if (!mOwner) Pending("PveBattleController::GameBuilder");  // its team's first unit
+    if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
+    const float highest = mValidBound.y + (mIsOnRoad ? mFightWidth : 0);
+    const float wanted = mOwner->Transform()->Position().x + GameDefine::CameraFollowOffset + mOffsetX;
+    const float target = std::max(std::min(wanted, highest), mValidBound.x);
+    const engine::Vec3 now = mCameraTrans->LocalPosition();
+    if (Utility::CompareFloatValue(now.x, target)) return;
+    const float part = std::min(mOff * kCovered, 1.0f);
+    mCameraTrans->SetLocalPosition({now.x + (target - now.x) * part, now.y, now.z});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,28 @@
+#include "world/procedures/LoadingProcedure.h"
+
+#include "startup/Pending.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+std::function<void()> LoadingProcedure::Need() {
+    ++mNeedLoadResCount;
+    return [this, visit = mVisit] {
+        if (visit == mVisit) ++mLoadedResCount;
+    };
+}
+
+void LoadingProcedure::PreLoadWindow(const char* name) {
+    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name))
+        window->PreLoad(Need());
+    else
+        Pending(name);
+}
+
+void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {
+    ProcedureBase::OnLeave(owner, isShutdown);
+    ++mVisit;
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,26 @@
+#pragma once
+#include "world/procedures/ProcedureBase.h"
+
+namespace VurHotfixRunTime {
+
+// A scene's procedure: it loads its main window and whatever else it counts before it is entered, and closes every
+// window when it is left.
+class LoadingProcedure : public ProcedureBase, public IProcedureLoadRes {
+public:
+    using ProcedureBase::ProcedureBase;
+    int LoadProgress() const override { return mNeedLoadResCount == 0 ? 0 : mLoadedResCount * 100 / mNeedLoadResCount; }
+    void OnLeave(Machine& owner, bool isShutdown) override;
+
+protected:
+    void StartCounting() { mNeedLoadResCount = mLoadedResCount = 0; }
+    // One more thing to wait for; call what it returns when it is there. What comes after a newer visit began is ignored.
+    std::function<void()> Need();
+    void PreLoadWindow(const char* name);
+
+private:
+    int mNeedLoadResCount = 0;
+    int mLoadedResCount = 0;
+    int mVisit = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,63 @@
+// The scenes whose builders are not there yet: each loads its main window and waits for its own room.
+#include "features/tasks/TaskEvent.h"
+#include "startup/Pending.h"
+#include "world/procedures/LoadingProcedure.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+struct SceneNames {
+    EProcedureType type;
+    const char* window;
+    const char* builder;
+};
+
+template <const SceneNames& Names>
+class SceneProcedure final : public LoadingProcedure {
+public:
+    SceneProcedure() : LoadingProcedure(Names.type) {}
+    void PreLoadRes() override {
+        StartCounting();
+        PreLoadWindow(Names.window);
+        const auto loaded = Need();
+        Pending(Names.builder);
+        loaded();
+    }
+    void OnEnter(Machine& owner) override {
+        LoadingProcedure::OnEnter(owner);
+        Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    }
+};
+
+constexpr SceneNames kPve{EProcedureType::Pve, "FightMainBaseWnd", "PVEGameBuilder::PreLoadRes"};
+constexpr SceneNames kPvp{EProcedureType::Pvp, "FightMainBaseWnd", "PVPGameBuilder::PreLoadRes"};
+constexpr SceneNames kFarm{EProcedureType::Farm, "FarmBaseWnd", "FarmGameBuilder::PreLoadRes"};
+constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
+constexpr SceneNames kTower{EProcedureType::ExquisiteTower, "TowerFightMainBaseWnd", "TowerGameBuilder::PreLoadRes"};
+constexpr SceneNames kWorldBoss{EProcedureType::WorldBoss, "WorldBossFightingWnd", "WorldBossGameBuilder::PreLoadRes"};
+constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
+constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
+
+const RegisterProcedure<SceneProcedure<kPve>> sPve{EProcedureType::Pve};
+const RegisterProcedure<SceneProcedure<kPvp>> sPvp{EProcedureType::Pvp};
+const RegisterProcedure<SceneProcedure<kFarm>> sFarm{EProcedureType::Farm};
+const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
+const RegisterProcedure<SceneProcedure<kTower>> sTower{EProcedureType::ExquisiteTower, EProcedureType::PvpSeachMap};
+const RegisterProcedure<SceneProcedure<kWorldBoss>> sWorldBoss{EProcedureType::WorldBoss};
+const RegisterProcedure<SceneProcedure<kGuildBoss>> sGuildBoss{EProcedureType::GuildBoss};
+const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
+
+// Without a scene of their own.
+struct ProcedureMain final : ProcedureBase {
+    ProcedureMain() : ProcedureBase(EProcedureType::Main) {}
+};
+struct ProcedureBattle final : ProcedureBase {
+    ProcedureBattle() : ProcedureBase(EProcedureType::Battle) {}
+};
+const RegisterProcedure<ProcedureMain> sMain{EProcedureType::Main};
+const RegisterProcedure<ProcedureBattle> sBattle{EProcedureType::Battle};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

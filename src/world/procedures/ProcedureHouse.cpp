@@ -1,0 +1,45 @@
+#include "world/procedures/ProcedureHouse.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "startup/Pending.h"
+#include "ui/framework/WindowsManager.h"
+#include "world/hud/CameraHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+const RegisterProcedure<ProcedureHouse> sProcedure{EProcedureType::House};
+}
+
+void ProcedureHouse::PreLoadRes() {
+    StartCounting();
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    for (const char* window : {"MainWnd", "DungeonWnd_Map", "TeamMessageWnd"}) PreLoadWindow(window);
+    mHouseGameBuilder.PreLoadRes(Need());
+}
+
+void ProcedureHouse::OnEnter(Machine& owner) {
+    LoadingProcedure::OnEnter(owner);
+    mHouseGameBuilder.Start();
+    Game::Get<TaskController>().AutoTask();
+    if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
+    if (!Game::WindowsMgr().ShowWindowByName("MainWnd")) Pending("MainWnd");
+    Pending("ReenterPveController::ReqIsInPveBattle");
+    Game::Get<CharacterDataController>().IsInMainScene = true;
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    Pending("PveBattleController::Reset");
+}
+
+void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) { mHouseGameBuilder.Update(deltaTime); }
+
+void ProcedureHouse::OnLeave(Machine& owner, bool isShutdown) {
+    LoadingProcedure::OnLeave(owner, isShutdown);
+    mHouseGameBuilder.Release();
+    Game::Get<CharacterDataController>().IsInMainScene = false;
+}
+
+}  // namespace VurHotfixRunTime

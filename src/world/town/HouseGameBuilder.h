@@ -1,0 +1,26 @@
+#pragma once
+#include "world/builders/GameBuilderBase.h"
+#include "world/builders/PreLoader.h"
+
+namespace VurHotfixRunTime {
+
+class MainHouseBuilder;
+class TownPlayer;
+
+// The town: loads it with the windows most used from there, and runs it.
+class HouseGameBuilder final : public GameBuilderBase {
+public:
+    HouseGameBuilder();
+    ~HouseGameBuilder() override;
+    void PreLoadRes(std::function<void()> loaded) override;
+    void Start();
+    void Update(float deltaTime) override;
+    void Release() override;
+
+private:
+    std::unique_ptr<MainHouseBuilder> mMainHouseBuilder;
+    std::unique_ptr<TownPlayer> mPlayer;
+    PreLoader mPreLoader;
+};
+
+}  // namespace VurHotfixRunTime

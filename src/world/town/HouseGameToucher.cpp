@@ -1,0 +1,64 @@
+#include "world/town/HouseGameToucher.h"
+
+#include "engine/Tween.h"
+#include "engine/world/Collider.h"
+#include "features/home/BuildingController.h"
+#include "features/tasks/FunctionController.h"
+#include "framework/Game.h"
+#include "startup/Pending.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "world/builders/GameDefine.h"
+#include "world/units/UnitEvents.h"
+
+namespace VurHotfixRunTime {
+
+void HouseGameToucher::Update(float deltaTime) {
+    GameToucherBase::Update(deltaTime);
+    mClickTime -= deltaTime;
+}
+
+void HouseGameToucher::Touched(engine::Vec2 position) {
+    if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
+    mClickTime = mClickNum;
+    const engine::Camera::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
+    const auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
+    if (hits.empty()) {
+        const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);
+        return Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});
+    }
+    for (const auto& [type, building] : Game::Get<BuildingController>().mBuildingList) {
+        if (building != hits.front().node) continue;
+        auto& functions = Game::Get<FunctionController>();
+        if (!functions.GetFunctionOpen(type)) return TipsWnd::ShowTips(functions.GetFunctionOpenText(type));
+        return Bounce(building, type);
+    }
+}
+
+void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
+    CommonHelper::PlaySoundByID(1);
+    const engine::Vec3 size = building->LocalScale();
+    engine::ScaleTo(building, size * 1.1f, 0.1f).OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
+        engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
+            Open(type);
+            Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
+        });
+    });
+}
+
+void HouseGameToucher::Open(ClientBuildingType type) {
+    const auto show = [](const char* window) {
+        if (!Game::WindowsMgr().ShowWindowByName(window)) Pending(window);
+    };
+    switch (type) {
+        case ClientBuildingType::Farm: return Pending("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Npc: return show("TaskWnd");
+        case ClientBuildingType::Quest: return show("AbyssWnd");
+        case ClientBuildingType::Tower: return show("LingLongTowerWnd");
+        case ClientBuildingType::Pet: return show("PetWnd");
+        default: return show("BuildingWnd");
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Node.h"
+#include "tables/Codes.h"
+#include "world/builders/GameBuilderBase.h"
+
+namespace VurHotfixRunTime {
+
+// Told when a building was touched and its window opened.
+namespace BuildingWndEvent {
+struct BuildingTouch {
+    ClientBuildingType BuildingType;
+    engine::Ref<engine::Node> BuildingObj;
+};
+}  // namespace BuildingWndEvent
+
+// A touch on a building bounces it and opens what it stands for, or tells what it still takes.
+class HouseGameToucher final : public GameToucherBase {
+public:
+    void Update(float deltaTime) override;
+    void Touched(engine::Vec2 position) override;
+
+private:
+    static constexpr float mClickNum = 0.5f;  // seconds between two touches
+    static void Bounce(engine::Node* building, ClientBuildingType type);
+    static void Open(ClientBuildingType type);
+
+    float mClickTime = 0;
+};
+
+}  // namespace VurHotfixRunTime

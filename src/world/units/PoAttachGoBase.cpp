@@ -1,0 +1,77 @@
+#include "world/units/PoAttachGoBase.h"
+
+#include "engine/Asset.h"
+#include "framework/Game.h"
+#include "framework/ResourcesPool.h"
+#include "startup/Utility.h"
+
+namespace VurHotfixRunTime {
+
+void PoAttachGoBase::OnSpawn() { LoadRes(); }
+void PoAttachGoBase::OnUnspawn() { ReleaseRes(); }
+void PoAttachGoBase::OnRelease() { ReleaseRes(); }
+
+void PoAttachGoBase::LoadRes() {
+    ++mLoad;
+    const std::string name = ResName();
+    if (name.empty()) return;
+    auto& resources = Game::ResourcesMgr();
+    if (engine::Node* parked = resources.ResPool().Spawn(ResType(), name)) {
+        Take(parked, ResType(), name);
+        return OnResLoaded();
+    }
+    if (IsLoadResAsync())
+        return LoadAsync(std::static_pointer_cast<PoAttachGoBase>(shared_from_this()), mLoad, ResType(), name).Forget();
+    resources.LoadBundleByType(ResType(), name);
+    if (engine::Node* made = Make(ResType(), name)) {
+        Take(made, ResType(), name);
+        OnResLoaded();
+    }
+}
+
+engine::Task<> PoAttachGoBase::LoadAsync(std::shared_ptr<PoAttachGoBase> self, int load, EABType type,
+                                         std::string name) {
+    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
+    engine::Node* made = Make(type, name);
+    if (!made) co_return;
+    if (self->mLoad != load) {
+        Game::ResourcesMgr().ResPool().Despawn(type, name, made);
+        co_return;
+    }
+    self->Take(made, type, name);
+    self->OnResLoaded();
+}
+
+// A copy keeps the load of its bundle; where none can be made, the load goes back.
+engine::Node* PoAttachGoBase::Make(EABType type, const std::string& name) {
+    const auto* asset = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(type, name);
+    engine::Node* made = asset ? asset->Instantiate() : nullptr;
+    if (!made) Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    return made;
+}
+
+void PoAttachGoBase::Take(engine::Node* instance, EABType type, const std::string& name) {
+    ReleaseInstance();
+    mInstance = instance;
+    mType = type;
+    mName = name;
+    instance->SetActive(true);
+    Utility::GameObj::ResetTransform(instance);
+}
+
+void PoAttachGoBase::ReleaseRes() {
+    ++mLoad;
+    ReleaseInstance();
+}
+
+void PoAttachGoBase::ReleaseInstance() {
+    if (mName.empty()) return;
+    if (mInstance)
+        Game::ResourcesMgr().ResPool().Despawn(mType, mName, mInstance);
+    else  // it went with the scene
+        Game::ResourcesMgr().UnLoadBundleByType(mType, mName);
+    mInstance = nullptr;
+    mName.clear();
+}
+
+}  // namespace VurHotfixRunTime

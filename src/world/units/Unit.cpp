@@ -1,0 +1,254 @@
+#include "world/units/Unit.h"
+
+#include "battle/control/UnitAttributeHelper.h"
+#include "engine/world/SpriteRenderer.h"
+#include "framework/ResourcesManager.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/Units.h"
+#include "world/builders/GameDefine.h"
+#include "world/hud/UnitHudFlagComponent.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/hud/UnitHudPopupComponent.h"
+#include "world/units/DieAnimation.h"
+#include "world/units/Facades.h"
+#include "world/units/SortOrder.h"
+#include "world/units/UnitAnimationComponent.h"
+#include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitEffectComponent.h"
+#include "world/units/UnitEvents.h"
+#include "world/units/UnitHelper.h"
+#include "world/units/UnitMoveComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// Window units wake with their id alone, all others with the server's number first.
+class UnitEventFacade : public ObjectEventFacade<Unit>,
+                        public IAwake<uint32_t, bool>,
+                        public IAwake<int64_t, uint32_t> {
+    void Awake(uint32_t unitID, bool isUiUnit) override { Get()->Awake(0, unitID, isUiUnit); }
+    void Awake(int64_t uuid, uint32_t unitID) override { Get()->Awake(uuid, unitID); }
+};
+const ObjectEventFacadeAttribute<UnitEventFacade> sFacade;
+
+}  // namespace
+
+Unit::Unit() : mUnitAttrib(std::make_shared<Msg::UnitAttr>()) {}
+// One that was dropped instead of disposed: its components must not outlive it.
+Unit::~Unit() {
+    if (IsDispose() || !GameModuleManager::GetModule<ObjectPoolManager>()) return;
+    for (auto* component : GetComponents()) component->Dispose();
+    Clear();
+}
+
+std::string Unit::GetBundleName(uint32_t id) {
+    const std::string name = std::to_string(GetUnitID(id));
+    return SkinID(id) ? name + "_" + std::to_string(SkinID(id)) : name;
+}
+
+// ---- Life
+
+void Unit::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    mUUID = uuid;
+    mIsUiUnit = isUiUnit;
+    mUnitID = GetUnitID(unitID);
+    mSkinID = unitID;
+    mUnitBase = UnitBaseManager::instance().Find(mUnitID);
+    mBounding = {};
+    if (mUnitBase)
+        mBounding =
+            engine::Vec2{static_cast<float>(mUnitBase->BoundingX), static_cast<float>(mUnitBase->BoundingY)} * 0.01f;
+    else
+        Logger::LogErrorFormat("找不到unitbase id -> {0}", mUnitID);
+
+    mName.clear();
+    mLevel = mTopGrade = 0;
+    mIsTransfer = mIsDead = mFlipX = mIsShowStaticAction = false;
+    mVisible = true;
+    mColor = {};
+    mUnitAttrib = std::make_shared<Msg::UnitAttr>();
+
+    const std::string name = GetBundleName(unitID);
+    mRoot = engine::Node::Create(name);
+    SetOrder(isUiUnit ? SortOrder::SortOrder_Unit_UI : SortOrder::SortOrder_Unit);
+    LoadModel(name);
+    AddComponents();
+}
+
+void Unit::LoadModel(const std::string& name) {
+    auto& resources = Game::ResourcesMgr();
+    resources.LoadBundleByType(EABType::Unit, name);
+    mModelBundle = name;
+    const auto* model = resources.GetAssetByType<engine::TemplateAsset>(EABType::Unit, name);
+    if (!model || !model->Root()) return;
+    mModel = model->Instantiate(mRoot);
+    if (mIsUiUnit) mModel->SetLayer(GameLayer::Layer("UI"), true);
+
+    mAnimationNode = mRoot->Find("animation");
+    mActionNode = mRoot->Find("actions");
+    mHudNode = mRoot->Find("hudNode");
+    mHudButtomNode = mRoot->Find("buttom");
+    mHudTopNode = mRoot->Find("top");
+    mEffectNode = mRoot->Find("effectNode");
+    if (!mActionNode) return;
+    for (const auto& child : mActionNode->Children()) {
+        child->SetActive(false);
+        const engine::Node* picture = child->Child(0);
+        mActions.push_back({child->Name(), child.get(), picture ? picture->Get<engine::SpriteRenderer>() : nullptr});
+    }
+}
+
+void Unit::AddComponents() {
+    if (UnitType() != EUnitType::Corpse) {
+        mAnimationComponent = AddComponent<UnitAnimationComponent>();
+        Pending("PetAnimationComponent");
+    }
+    if (mIsUiUnit) return;
+    AddComponent<UnitMoveComponent, Unit*>(this);
+    mHudPopupComponent = AddComponent<UnitHudPopupComponent, Unit*>(this);
+    AddComponent<UnitHudFlagComponent, Unit*>(this);
+    AddComponent<UnitEffectComponent, Unit*>(this);
+    AddComponent<UnitBuffComponent, Unit*>(this);
+}
+
+void Unit::AddHudInfoComponent(EHudInfoType type) {
+    mHudInfoComponent = AddComponent<UnitHudInfoComponent, Unit*, EHudInfoType>(this, type);
+}
+
+void Unit::InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade,
+                         bool isTransfer) {
+    mName = name;
+    if (mName.empty() && mUnitBase) mName = mUnitBase->Name;
+    mLevel = level;
+    mTopGrade = topGrade;
+    mIsTransfer = isTransfer;
+    UnitAttributeHelper::Assignment(*mUnitAttrib, unitAttr);
+}
+
+void Unit::SetDead() {
+    mIsDead = true;
+    SetVisible(false);
+    Game::EventMgr().FireNow(UnitEvents::DeadEvent{this});
+}
+
+void Unit::Dispose() {
+    if (IsDispose()) return;
+    const auto self = shared_from_this();
+    Entity::Dispose();
+    Clear();
+}
+
+void Unit::Clear() {
+    mAnimationComponent = nullptr;
+    mHudPopupComponent = nullptr;
+    mHudInfoComponent = nullptr;
+    mActions.clear();
+    mArticuloMortisAnimation = nullptr;
+    if (mRoot) mRoot->Destroy();
+    if (!mModelBundle.empty()) Game::ResourcesMgr().UnLoadBundleByType(EABType::Unit, std::exchange(mModelBundle, {}));
+}
+
+EUnitType Unit::UnitType() const { return mUnitBase ? static_cast<EUnitType>(mUnitBase->Type) : EUnitType::Invalid; }
+
+// ---- Attributes
+
+void Unit::AlterAttributeValue(const Msg::AlterValue* alterValue) {
+    if (!alterValue) return;
+    for (const auto& attrData : alterValue->AttriDatas) AlterOneAttrValue(attrData.get());
+}
+
+void Unit::AlterOneAttrValue(const Msg::AttriData* attrData) {
+    if (!attrData) return;
+    const auto last = static_cast<int32_t>(UnitAttributeHelper::GetAttrib(*mUnitAttrib, attrData->AttriType));
+    if (last == attrData->Value) return;
+    UnitAttributeHelper::SetAttrib(*mUnitAttrib, attrData->AttriType, static_cast<uint32_t>(attrData->Value));
+    const bool isOwner = UnitHelper::IsOwn(mUUID);
+    Game::EventMgr().FireNow(UnitEvents::AlterAttribute{mUUID, isOwner, attrData->AttriType, last, attrData->Value});
+}
+
+// ---- Looks
+
+void Unit::SetOrder(int order) {
+    mOrder = order;
+    if (mAnimationComponent) mAnimationComponent->SetOrder(order);
+    for (const Action& action : mActions)
+        if (action.picture) action.picture->sortingOrder = order;
+}
+
+void Unit::SetFlipX(bool flip) {
+    mFlipX = flip;
+    if (mAnimationComponent) mAnimationComponent->SetFlipX(flip);
+    for (const Action& action : mActions) {
+        if (!action.node || !flip) continue;
+        engine::Vec3 scale = action.node->LocalScale();
+        scale.x = -scale.x;
+        action.node->SetLocalScale(scale);
+    }
+}
+
+void Unit::SetColor(engine::Color color) {
+    mColor = color;
+    if (mIsShowStaticAction) {
+        if (mCurrActionSpr) mCurrActionSpr->color = color;
+    } else if (mAnimationComponent) {
+        mAnimationComponent->SetColor(color);
+    }
+}
+
+void Unit::SetVisible(bool visible) {
+    mVisible = visible;
+    Utility::GameObj::SetActive(mRoot, visible);
+    if (mHudInfoComponent) mHudInfoComponent->SetVisible(visible);
+}
+
+const Unit::Action* Unit::FindAction(const std::string& name) const {
+    const auto found = std::ranges::find(mActions, name, &Action::name);
+    return found == mActions.end() ? nullptr : &*found;
+}
+
+engine::Node* Unit::GetActionGo(const std::string& actionName) const {
+    const Action* action = FindAction(actionName);
+    return action ? action->node.get() : nullptr;
+}
+
+void Unit::PlayAnimation(const std::string& animationName, bool isAction, float timeScale) {
+    mIsShowStaticAction = isAction;
+    Utility::GameObj::SetActive(mAnimationNode, !isAction);
+    Utility::GameObj::SetActive(mActionNode, isAction);
+    if (!isAction) {
+        if (mAnimationComponent)
+            mAnimationComponent->PlayAnimation(animationName, true, static_cast<int>(timeScale) == 1);
+        return;
+    }
+    Utility::GameObj::SetActive(mCurrActionGO, false);
+    const Action* action = FindAction(animationName);
+    mCurrActionGO = action ? action->node : nullptr;
+    mCurrActionSpr = action ? action->picture : nullptr;
+    Utility::GameObj::SetActive(mCurrActionGO, true);
+}
+
+void Unit::PlayAmAnimation(const std::string& animationName, bool play) {
+    if (!mArticuloMortisAnimation && mRoot) {
+        mArticuloMortisAnimation = mRoot->Add<DieAnimation>();
+        mArticuloMortisAnimation->Init(mAnimationComponent);
+    }
+    if (mArticuloMortisAnimation) mArticuloMortisAnimation->Play(animationName, play);
+}
+
+void Unit::AddPet(const Msg::BattlePetData&) { Pending("PetAnimationComponent::AddPet"); }
+
+// ---- Place
+
+void Unit::SetLocalPostion(engine::Vec3 position) {
+    if (mRoot) mRoot->SetLocalPosition(position);
+}
+
+void Unit::SetLocalPositionX(float x) {
+    const engine::Vec3 position = Position();
+    SetLocalPostion({x, position.y, position.z});
+}
+
+}  // namespace VurHotfixRunTime

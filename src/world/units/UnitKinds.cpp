@@ -1,0 +1,94 @@
+#include "world/units/UnitKinds.h"
+
+#include "engine/world/Animator.h"
+#include "engine/world/SpriteRenderer.h"
+#include "world/units/Facades.h"
+#include "world/units/UnitMoveComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+template <class Kind>
+using KindFacade = ObjectEventFacadeAttribute<Woken<Kind, int64_t, uint32_t>>;
+const KindFacade<Player> sPlayer;
+const KindFacade<LocalPlayer> sLocalPlayer;
+const KindFacade<Retinue> sRetinue;
+const KindFacade<Monster> sMonster;
+const KindFacade<Corpse> sCorpse;
+const KindFacade<WorldBoss> sWorldBoss;
+const KindFacade<GuildBoss> sGuildBoss;
+
+}  // namespace
+
+void Player::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    AddHudInfoComponent(EHudInfoType::Player);
+}
+
+// Known before its name plate is made, which shows the own name in another colour.
+void LocalPlayer::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    sCurrent = this;
+    Player::InnerInit(unitID, uuid, isUiUnit);
+    AddComponent<UnitMoveCtrlComponent, Unit*>(this);
+}
+
+void LocalPlayer::Dispose() {
+    if (sCurrent == this) sCurrent = nullptr;
+    Player::Dispose();
+}
+
+void Retinue::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    AddHudInfoComponent(EHudInfoType::Player);
+}
+
+void Monster::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    AddHudInfoComponent(EHudInfoType::Monster);
+}
+
+void WorldBoss::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    AddHudInfoComponent(EHudInfoType::WorldBoss);
+}
+
+void GuildBoss::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    AddHudInfoComponent(EHudInfoType::GuildBoss);
+}
+
+// ---- Corpse
+
+void Corpse::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
+    Unit::InnerInit(unitID, uuid, isUiUnit);
+    if (const engine::Node* animation = AnimationNode()) {
+        mAnimation = animation->Get<engine::Animator>();
+        if (const engine::Node* picture = animation->Child(0)) mIdleSpr = picture->Get<engine::SpriteRenderer>();
+    }
+    SetOrder(Order());
+    AddHudInfoComponent(EHudInfoType::Monster);
+}
+
+void Corpse::SetOrder(int order) {
+    Unit::SetOrder(order);
+    if (mIdleSpr) mIdleSpr->sortingOrder = order;
+}
+
+void Corpse::SetColor(engine::Color color) {
+    Unit::SetColor(color);
+    if (mIdleSpr) mIdleSpr->color = color;
+}
+
+void Corpse::PlayAnimation(const std::string& animationName, bool isAction, float timeScale) {
+    Unit::PlayAnimation(animationName, isAction, timeScale);
+    if (!isAction && mAnimation) mAnimation->Play(animationName);
+}
+
+void Corpse::Dispose() {
+    Unit::Dispose();
+    mIdleSpr = nullptr;
+    mAnimation = nullptr;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,75 @@
+#include "engine/Scene.h"
+#include "engine/Shown.h"
+#include "engine/Time.h"
+#include "engine/world/Particles.h"
+#include "features/home/BuildingController.h"
+#include "support/WindowFixture.h"
+#include "ui/boxes/TipsWnd.h"
+#include "world/builders/GameDefine.h"
+#include "world/hud/CameraHelper.h"
+#include "world/town/HouseGameBuilder.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+// The real town, as the build packed it.
+class Town : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        auto& resources = Game::ResourcesMgr();
+        resources.LoadBundleByType(EABType::Misc, "MainCamera");
+        CameraHelper::Init(resources.GetAssetByType<engine::TemplateAsset>(EABType::Misc, "MainCamera")->Instantiate());
+        bool isLoaded = false;
+        town.PreLoadRes([&] { isLoaded = true; });
+        ASSERT_TRUE(Until([&] { return isLoaded; }));
+        town.Start();
+    }
+    void TearDown() override {
+        town.Release();
+        WindowFixture::TearDown();
+    }
+    void Pass(float seconds) {
+        for (; seconds > 0; seconds -= 0.1f) {
+            Frame(0.1f);
+            town.Update(0.1f);
+        }
+    }
+    HouseGameBuilder town;
+};
+
+}  // namespace
+
+TEST_F(Town, StandsWithAllItsBuildings) {
+    Pass(1);
+    for (const auto& [type, place] : Game::Get<BuildingController>().mBuildingList) {
+        ASSERT_TRUE(place);
+        EXPECT_TRUE(place->Find("Locked(Clone)") || place->Find("Open(Clone)")) << place->Name();
+    }
+    EXPECT_NE(engine::Scene::Find("Building_0")->Find("Locked(Clone)"), nullptr);  // nothing was earned yet
+    EXPECT_FALSE(Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Cemetery)->ActiveSelf());
+    EXPECT_NE(engine::Scene::Find("Tree0"), nullptr);
+}
+
+TEST_F(Town, EveningFallsAndDayReturns) {
+    engine::Node* evening = engine::Scene::Find("House_BG_Evening");
+    ASSERT_NE(evening, nullptr);
+    EXPECT_LT(engine::Opacity(evening), 0.01f);
+    Pass(320);
+    EXPECT_GT(engine::Opacity(evening), 0.95f);
+    Pass(130);
+    EXPECT_LT(engine::Opacity(evening), 0.05f);
+}
+
+TEST_F(Town, AClosedBuildingTellsWhatItTakes) {
+    engine::Node* forge = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Tiejiangpu);
+    Pass(0.2f);
+    const engine::Vec3 at = GameDefine::CurrentCamera->WorldToScreen(forge->PointToWorld({0, 1}));
+    engine::Input::Press(at.Flat());
+    Pass(0.2f);
+    engine::Input::Release();
+    Pass(0.2f);
+    EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);
+}

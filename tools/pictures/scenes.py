@@ -1,0 +1,217 @@
+"""Whole screens of the world, as wide as the widest phone: 100 pixels are a step of the figures, who stand on y = 544."""
+import random
+
+from harbour import fog
+from icon import *  # noqa: F403
+from svg import dark, light, mix
+from things import *  # noqa: F403
+from town import CLAY_ROOF, SLATE_ROOF, STRAW, TIMBER, WARM, cottage, hanging, roof, tree, wall, window
+
+FOLDER = "."
+PICTURES = {}
+WIDTH, HEIGHT, GROUND = 1760, 768, 544
+
+
+def scene(path):
+    p = PICTURES[path] = Icon(WIDTH, HEIGHT)
+    return p
+
+
+def lit(p, x, y, radius, colour, strength=0.7):
+    p.circle(x, y, radius, fill=p.glow(x, y, radius, (colour, strength), (colour, strength / 3), (colour, 0)))
+
+
+def peaks(p, dice, base, height, colour, foot):
+    path, x = f"M-20 {base + 40}", -20
+    while x < WIDTH + 160:
+        path += f" L{x} {base - height * dice.uniform(0.25, 1):.0f}"
+        x += dice.randint(70, 190)
+    p.path(f"{path} V{base + 60}Z", fill=p.down(colour, foot, top=base - height, bottom=base + 50))
+
+
+def login():
+    """Night over the town; under the lake the bell still shines."""
+    dice = random.Random(5)
+    p = scene("scenes/Login/login_night")
+    p.rect(0, 0, WIDTH, 430, fill=p.down("#071226", "#12294a", "#2b4a6b", bottom=430))
+    for _ in range(160):
+        p.circle(dice.randint(0, WIDTH), dice.randint(0, 260), dice.choice((0.9, 1.3, 2)), fill="#f2f0dc", opacity=dice.uniform(0.25, 0.95))
+    lit(p, 1330, 120, 190, "#dfe9ff", 0.6)
+    p.circle(1330, 120, 46, fill="#f7f5e6").circle(1314, 112, 8, fill="#dcd9c6").circle(1344, 134, 11, fill="#dfdcca")
+    peaks(p, dice, 360, 210, "#2a466a", "#4a6a86")
+    peaks(p, dice, 410, 130, "#1c3552", "#36566f")
+    fog(p, 880, 400, 1000, 60, 0.4)
+    for x, size, colour in ((40, 0.9, SLATE_ROOF), (170, 0.75, CLAY_ROOF), (300, 0.95, SLATE_ROOF), (452, 0.7, STRAW), (1310, 0.75, CLAY_ROOF), (1440, 0.95, SLATE_ROOF), (1600, 0.85, CLAY_ROOF), (1722, 0.8, SLATE_ROOF)):
+        cottage(p, x, 436, size, dark(colour, 0.35))
+    p.rect(0, 300, WIDTH, 140, fill=p.down(("#0b1a33", 0), ("#0b1a33", 0.42), top=300, bottom=440))
+    for x in (40, 170, 300, 452, 1310, 1440, 1600, 1722):
+        lit(p, x - 22, 396, 40, WARM, 0.6)
+    p.rect(0, 432, WIDTH, HEIGHT - 432, fill=p.down("#2a4a66", "#143049", "#071523", top=432, bottom=HEIGHT))
+    for x in (40, 170, 300, 452, 1310, 1440, 1600, 1722):
+        for step in range(5):
+            p.path(f"M{x - 36 + dice.randint(-6, 6)} {448 + step * 15} h{dice.randint(22, 40)}", stroke=WARM, pen=3, opacity=0.5 - step * 0.08)
+    lit(p, 880, 610, 300, "#7fe0d0", 0.5)
+    with p.group("translate(880 600) scale(1 0.92)"):
+        p.path("M-30 -96 Q0 -112 30 -96 Q78 -80 84 0 Q86 54 118 82 Q0 122 -118 82 Q-86 54 -84 0 Q-78 -80 -30 -96Z", fill=p.tone("#b98d4c"), stroke="#1a3a44", pen=5, opacity=0.72)
+        p.path("M-74 -34 Q0 -54 74 -34 M-100 66 Q0 100 100 66", stroke="#f0d59a", pen=5, opacity=0.5)
+        p.path("M-20 -10 Q0 -34 20 -10 Q30 18 0 36 Q-30 18 -20 -10Z", stroke="#f0d59a", pen=4, opacity=0.45)
+    p.rect(0, 500, WIDTH, 268, fill=p.down(("#0f2c42", 0.1), ("#0a2236", 0.5), top=500, bottom=HEIGHT))
+    for _ in range(130):
+        y = dice.randint(446, 760)
+        long = (y - 420) / 5
+        x = dice.randint(0, WIDTH)
+        p.path(f"M{x} {y} q{long / 2:.0f} -4 {long:.0f} 0", stroke="#a8d5dd", pen=2, opacity=dice.uniform(0.1, 0.45))
+    for x in (0, 1560):
+        p.block(x, 700, 200, 16, dark(TIMBER, 0.4), 3)
+        for post in (18, 92, 166):
+            p.block(x + post, 700, 14, 68, dark(TIMBER, 0.5), 2)
+    hanging(p, 208, 640, 0.4)
+    p.stick("M208 700 V628", dark(TIMBER, 0.4), 5)
+
+
+def arena():
+    """A stage on the market place; everybody has come."""
+    dice = random.Random(9)
+    p = scene("scenes/Arena/arena")
+    p.rect(0, 0, WIDTH, 480, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
+    lit(p, 880, 330, 460, "#fff0c0", 0.75)
+    peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84")
+    for x in (110, 330, 1430, 1650):
+        wall(p, x - 90, 440, 180, 100, "#c9a584", 3)
+        for left in (-66, -14, 38):
+            window(p, x + left, 362, 28, 34)
+        roof(p, x - 98, 344, 196, 72, CLAY_ROOF if x % 4 else SLATE_ROOF, 26)
+    for row, (y, tone) in enumerate(((424, 0.25), (448, 0.1), (474, -0.1))):
+        for x in range(-10 + row * 17, WIDTH + 20, 46):
+            coat = mix(dice.choice((RED, BLUE, GREEN, PURPLE, ORANGE, CLOTH)), "#3a2a38", 0.45 + row * 0.05)
+            lift = dice.randint(-8, 6)
+            p.path(f"M{x - 21} {y + 52} Q{x - 21} {y + 12 + lift} {x} {y + 10 + lift} Q{x + 21} {y + 12 + lift} {x + 21} {y + 52}Z", fill=coat)
+            p.circle(x, y + lift, 13, fill=mix(SKIN, "#5a3f44", 0.35))
+            p.path(f"M{x - 14} {y + lift} Q{x - 13} {y - 17 + lift} {x} {y - 16 + lift} Q{x + 13} {y - 17 + lift} {x + 14} {y + lift} Q{x} {y - 9 + lift} {x - 14} {y + lift}Z", fill="#30262e")
+    p.rect(0, 494, WIDTH, 274, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT))
+    for y in (494, 532, 582, 650):
+        p.line((0, y), (WIDTH, y), stroke="#5e3a26", pen=3)
+        for x in range(y % 90, WIDTH, 190):
+            p.line((x, y), (x, {494: 532, 532: 582, 582: 650, 650: HEIGHT}[y]), stroke="#5e3a26", pen=2.4)
+    p.ellipse(880, 566, 470, 34, stroke="#f4dca8", pen=6, opacity=0.55)
+    p.path("M858 566 h44 M880 552 v28", stroke="#f4dca8", pen=5, opacity=0.55)
+    for side, x in ((1, 252), (-1, 1508)):
+        p.stick(f"M{x} 530 V130", TIMBER, 15)
+        p.solid(f"M{x + side * 8} 150 H{x + side * 118} L{x + side * 96} 204 L{x + side * 118} 262 H{x + side * 8}Z", RED if side > 0 else BLUE, 4)
+        p.path(star(x + side * 56, 206, 24), fill=GOLD)
+        p.solid(f"M{x + side * 110 - 44} 530 L{x + side * 110 - 30} 506 H{x + side * 110 + 30} L{x + side * 110 + 44} 530Z", TIMBER, 3)
+        p.ball(x + side * 110, 462, 47, RED, 4)
+        p.circle(x + side * 110, 462, 34, fill="#f2e2b8", stroke=edge_of(RED), pen=3)
+    for x in range(330, 1460, 113):
+        sag = 46 - abs(x - 880) / 14
+        hanging(p, x, 80 + sag)
+    p.path("M252 132 Q880 60 1508 132", stroke="#3a2a20", pen=4)
+
+
+def farm():
+    dice = random.Random(4)
+    p = scene("scenes/Farm/fields")
+    p.rect(0, 0, WIDTH, 420, fill=p.down("#7fb5cc", "#cfe3da", "#f3e6c0", bottom=400))
+    lit(p, 420, 130, 240, "#fff6d0", 0.9)
+    p.circle(420, 130, 44, fill="#fffbe6")
+    for x, y, size in ((760, 90, 1.2), (1240, 140, 1), (1560, 70, 1.4), (130, 70, 0.9)):
+        for dx, dy, radius in ((-46, 8, 24), (-14, -8, 34), (24, -2, 30), (54, 10, 20)):
+            p.circle(x + dx * size, y + dy * size, radius * size, fill="#ffffff", opacity=0.75)
+    peaks(p, dice, 340, 170, "#8fb5b0", "#c5d8b8")
+    p.path("M0 352 Q300 296 700 334 T1760 310 V470 H0Z", fill=p.down("#9cc070", "#7aa256", top=300, bottom=470))
+    for x in range(40, WIDTH, 150):
+        if not 560 < x < 820:
+            tree(p, x + dice.randint(-30, 30), 366 + dice.randint(0, 20), dice.uniform(0.8, 1.2), dice.choice(("#5d8a4c", "#6f9a55", "#d9a04a")))
+    for index, x in enumerate((560, 980, 1400)):
+        cottage(p, x + 60, 398, (1.5, 1, 1.15)[index], (STRAW, CLAY_ROOF, STRAW)[index])
+    p.path("M0 434 Q400 396 900 430 T1760 412 V470 Q1300 490 880 468 T0 486Z", fill=p.down("#a8dbe0", "#5fa3b5", top=410, bottom=480), stroke="#8a7a50", pen=5)
+    for _ in range(30):
+        x, y = dice.randint(0, WIDTH), dice.randint(434, 462)
+        p.path(f"M{x} {y} q12 -4 24 0 t24 0", stroke="#e8f8f8", pen=2.2, opacity=0.7)
+    p.rect(0, 474, WIDTH, 294, fill=p.down("#a9bf62", "#8fa850", "#6a8440", top=474, bottom=HEIGHT))
+    p.path("M0 640 Q500 616 900 634 T1760 626 V716 Q1300 730 880 718 T0 728Z", fill="#dcc495", stroke="#b99a68", pen=5)
+    for _ in range(190):
+        x, y = dice.randint(0, WIDTH), dice.choice((dice.randint(492, 610), dice.randint(738, 766)))
+        p.path(f"M{x} {y} q-3 -9 -7 -11 M{x} {y} q1 -10 0 -14 M{x} {y} q3 -8 7 -10", stroke=mix("#4f7238", "#d5d47a", dice.random()), pen=2.4)
+    for x in range(-10, WIDTH, 92):
+        p.stick(f"M{x} 520 V480", TIMBER, 5)
+    p.stick(f"M0 494 H{WIDTH}", TIMBER, 4)
+
+
+def wilds():
+    """The country from above: forests, a river and old stones."""
+    dice = random.Random(12)
+    p = scene("scenes/SearchMap/wilds")
+    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#8ca866", "#7d9a5c"))
+    for _ in range(60):
+        p.ellipse(dice.randint(0, WIDTH), dice.randint(0, HEIGHT), dice.randint(60, 190), dice.randint(26, 70), fill=dice.choice(("#9ab472", "#6f8d52", "#a8b874")), opacity=0.45)
+    for pen, colour in ((76, "#5d7a46"), (62, "#4f9aad"), (44, "#6fb8c6")):
+        p.path("M-40 180 Q320 120 520 300 T1020 420 T1800 330", stroke=colour, pen=pen)
+    for pen, colour in ((40, "#a98a58"), (30, "#dcc495")):
+        p.path("M300 800 Q420 560 720 560 T1240 220 T1500 -20", stroke=colour, pen=pen)
+    p.block(846, 372, 120, 46, TIMBER, 6, 4)
+    for _ in range(110):
+        x, y = dice.randint(20, WIDTH - 20), dice.randint(30, HEIGHT - 10)
+        if (x // 180 + y // 150) % 3 == 0:
+            tree(p, x, y, dice.uniform(0.45, 0.75), dice.choice(("#4f7a45", "#5d8a4c", "#6f9a55", "#d9a04a")))
+    for x, y, radius in ((180, 560, 30), (222, 580, 22), (1450, 560, 36), (1500, 590, 24), (1090, 90, 26)):
+        p.solid(f"M{x - radius} {y + radius * .5:.0f} L{x - radius * .6:.0f} {y - radius * .6:.0f} L{x + radius * .2:.0f} {y - radius} L{x + radius} {y + radius * .5:.0f}Z", STONE, 3)
+
+
+def depths():
+    p = scene("scenes/Maze/depths")
+    p.rect(0, 0, WIDTH, HEIGHT, fill=p.glow(880, 400, 900, "#1a2733", "#0a1118", "#04070a"))
+
+
+def camp():
+    """A fire between two marches."""
+    dice = random.Random(2)
+    p = scene("misc/PveCampRoot/camp")
+    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#0d1620", "#1f2c38", "#2a2a2c", bottom=HEIGHT))
+    p.path("M0 0 H1760 V190 Q1500 120 1320 170 Q1120 70 880 110 Q600 60 420 170 Q240 110 0 200Z", fill=p.down("#2c3944", "#161f28", bottom=200))
+    lit(p, 880, 480, 620, "#ffb35a", 0.55)
+    for x, flip in ((270, 1), (1490, -1)):
+        p.solid(f"M{x - 170} 520 L{x} 250 L{x + 170} 520Z", "#9a7a52", 4)
+        p.solid(f"M{x + 20 * flip} 300 L{x + 92 * flip} 520 H{x - 30 * flip}Z", "#3a2a20", 3)
+        p.stick(f"M{x} 258 V226", TIMBER, 6)
+    p.rect(0, 512, WIDTH, 256, fill=p.down("#5a5048", "#3a342f", "#1a1816", top=512, bottom=HEIGHT))
+    lit(p, 880, 560, 420, "#ffb35a", 0.5)
+    for _ in range(60):
+        x, y = dice.randint(0, WIDTH), dice.randint(530, 750)
+        p.ellipse(x, y, dice.randint(8, 20), dice.randint(4, 8), fill=dice.choice(("#6a5f55", "#4a423c")), opacity=0.7)
+    for x in range(800, 970, 32):
+        p.ball(x, 566 + (x % 3) * 3, 17, STONE, 3)
+    with p.place(810, 470, 1.45):
+        logs(p)
+    with p.place(800, 372, 1.7):
+        flame(p)
+    p.stick("M742 560 L800 380 M1018 560 L960 380 M786 396 H974", TIMBER, 6)
+
+
+for draw in (login, arena, farm, wilds, depths, camp):
+    draw()
+
+p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])
+p.solid("M30 34 H210 L236 138 H4Z", "#8a5f3c", 4)
+for row in range(4):
+    y, side = 48 + row * 25, 26 - row * 6
+    p.path(f"M{side} {y + 10} Q120 {y - 2} {240 - side} {y + 10}", stroke="#6a4529", pen=8).path(f"M{side} {y + 6} Q120 {y - 6} {240 - side} {y + 6}", stroke="#a87a50", pen=3)
+p = PICTURES["farm/FarmResData/closed"] = Icon(240, 190, pivot=[0.5, 0.16])
+p.solid("M30 74 H210 L236 178 H4Z", "#7a8f4c", 4)
+for x, y, size in ((50, 130, 1.1), (110, 112, 0.9), (178, 140, 1.2), (96, 160, 1)):
+    p.solid(f"M{x - 22 * size:.0f} {y + 10} L{x - 12 * size:.0f} {y - 14 * size:.0f} L{x + 8 * size:.0f} {y - 18 * size:.0f} L{x + 22 * size:.0f} {y + 10}Z", STONE, 2.6)
+p.stick("M120 150 V50", WOOD, 8)
+p.block(68, 20, 104, 48, light(WOOD, 0.15), 4, 3.4)
+with p.place(98, 22, 0.46):
+    key(p, GOLD)
+for name, thing in (("water", None), ("gain", None)):
+    p = PICTURES[f"farm/FarmResData/{name}"] = Icon(110, 110)
+    p.ball(55, 55, 50, "#e9dfc6", 4)
+    if name == "water":
+        p.solid("M55 18 Q84 54 78 70 Q72 88 55 88 Q38 88 32 70 Q26 54 55 18Z", BLUE, 3.2)
+    else:
+        with p.place(7, 7, 1):
+            knife(p)
+for name, colours in (("bar_plant_bg", ("#1c2a1c", "#33452b")), ("bar_plant", ("#d8f08a", "#7fbf45"))):
+    p = PICTURES[f"atlas/farmaltas/{name}"] = Icon(36, 14, border=6)
+    p.rect(1, 1, 34, 12, 5, fill=p.down(*colours), stroke="#101810" if "bg" in name else None, pen=2)

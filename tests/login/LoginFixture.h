@@ -21,6 +21,7 @@ protected:
     }
 
     void TearDown() override {
+        engine::RealWait::Answered();  // nobody will say more
         Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
         WindowFixture::TearDown();
     }

@@ -102,7 +102,7 @@ def grounds():
     p.rect(1, 2, 70, 36, 18, fill=p.down((dark(NIGHT, 0.35), 0.9), (SEA, 0.88)))
     p.rect(2, 3, 68, 34, 17, stroke=p.down(light(BRASS, 0.2), dark(BRASS, 0.35)), pen=1.8)
 
-    p = picture("shade", 72, border=28)
+    p = picture("glass", 72, border=28)
     p.rect(0, 0, 72, 72, 14, fill=p.down((SEA, 0.8), (dark(NIGHT, 0.3), 0.88)))
     p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.6), pen=1.4, opacity=0.85)
 

@@ -63,6 +63,11 @@ def frames():
     p.path("M12 2 H60 Q70 2 70 12 V40 Q70 50 60 50 H42 L34 62 L30 50 H12 Q2 50 2 40 V12 Q2 2 12 2Z",
            fill="#fbf5e4", stroke="#6b5330", pen=2)
 
+    p = picture("bubble_board", 56, 48, border=18)
+    p.rect(2, 2, 52, 44, 12, fill=p.down("#fffaf0", "#f3e6c8"), stroke="#6b5330", pen=2)
+    p = picture("bubble_tail", 24, 16)
+    p.path("M1 0 L12 14 L23 0", fill="#f3e6c8", stroke="#6b5330", pen=2)
+
     p = picture("ring", 96)
     p.circle(48, 48, 43, fill=p.down(SLATE, NIGHT))
     p.circle(48, 48, 43, stroke=p.down(light(BRASS, 0.55), BRASS, dark(BRASS, 0.4)), pen=5)

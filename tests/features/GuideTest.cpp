@@ -39,7 +39,9 @@ protected:
         const T* window = Game::WindowsMgr().FindWindow<T>();
         return window && window->IsVisible();
     }
-    static engine::Node* Part(const char* name) { return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject()->Find(name); }
+    static engine::Node* Part(const char* name) {
+        return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject()->Find(name);
+    }
 };
 
 TEST_F(Guides, ExplainOnce) {

@@ -139,7 +139,8 @@ TEST_F(Hub, NamesTheBuildingsThatStand) {
     EXPECT_EQ(shown[0], "铁匠铺");
     EXPECT_EQ(shown.back(), "钟山墓园");
     names.SetVisible(BuildingNames::kCemetery, false);
-    for (const auto& child : screen->Children()) EXPECT_EQ(child->ActiveSelf(), Text(child.get(), "NameText") != "钟山墓园");
+    for (const auto& child : screen->Children())
+        EXPECT_EQ(child->ActiveSelf(), Text(child.get(), "NameText") != "钟山墓园");
 
     // The town was left and built anew: the same plates find their buildings again.
     Node* plate = screen->Child(0);

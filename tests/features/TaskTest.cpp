@@ -6,6 +6,7 @@
 #include "features/tasks/RemindEvent.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskRewardItemWnd.h"
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
@@ -196,6 +197,27 @@ TEST_F(Tasks, AreHandedInOneAfterTheOther) {
     EXPECT_TRUE(Mine().ReqTaskSubmit(cabbages, false));
     Mine().TaskSubmit(Mine().GetTaskBase());
     EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, 401);
+}
+
+TEST_F(Tasks, FollowEachOtherInTheirWindow) {
+    Connect();
+    Tell({Data(105)}, {Data(203, 1), Data(202, 1)});
+    Mine().AutoTask();
+    const auto* window = Game::WindowsMgr().FindWindow<TaskRewardItemWnd>();
+    ASSERT_TRUE(window && Until([window] { return window->IsVisible(); }));
+    const auto title = [&] { return window->gameObject()->Find<engine::Text>("MissionName")->Value(); };
+    const auto pass = [](int frames) {
+        while (frames-- > 0) Frame(0.1f);
+    };
+    for (const int id : {202, 203}) {
+        pass(10);
+        const TaskBase* task = TaskBaseManager::instance().Find(id);
+        EXPECT_EQ(title(), engine::Format(task->title2, task->name));
+        Click(window->gameObject()->Find("RewardBtn"));
+        EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
+    }
+    pass(10);
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {

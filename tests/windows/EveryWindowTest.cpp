@@ -48,7 +48,7 @@ TEST(EveryWindow, OpensWithoutComplaint) {
         const bool stands = window && window->IsInited();
         Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
         WindowPreview::Settle();
-        EXPECT_TRUE(stands && log->text.empty()) << type->name << (window->IsLoading() ? " loading" : "") << window->IsDestroyed() << window->IsVisible() << (window->gameObject() != nullptr) << '\n' << log->text;
+        EXPECT_TRUE(stands && log->text.empty()) << type->name << '\n' << log->text;
         ++opened;
     }
     RecordProperty("windows", opened);

@@ -28,8 +28,8 @@ void BuildingController::ReqBuildingLvUp(BuildType type) {
 
 const BuildingInfo* BuildingController::GetBuildingInfo(ClientBuildingType type) const {
     static constexpr ClientBuildingType kWithout[] = {
-        ClientBuildingType::Tiejiangpu, ClientBuildingType::Farm,  ClientBuildingType::Guild,
-        ClientBuildingType::Shop,       ClientBuildingType::Npc,   ClientBuildingType::Quest,
+        ClientBuildingType::Tiejiangpu, ClientBuildingType::Farm,     ClientBuildingType::Guild,
+        ClientBuildingType::Shop,       ClientBuildingType::Npc,      ClientBuildingType::Quest,
         ClientBuildingType::Infinite,   ClientBuildingType::Cemetery,
     };
     if (std::ranges::count(kWithout, type)) return nullptr;

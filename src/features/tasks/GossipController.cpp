@@ -71,8 +71,8 @@ void GossipController::CheckBubble() const {
     const auto isFree = [](const std::shared_ptr<Msg::StoryCost>& cost) { return !cost || cost->ItemNum == 0; };
     const auto isStoryFree = [&](const std::shared_ptr<Msg::StoryStep>& step) { return step && isFree(step->Cost); };
     Game::Get<RemindController>().SetSign(
-        isStoryFree(m_storyStepCopper) || isStoryFree(m_storyStepGold) || isFree(m_divinationCost), Build_Bubble::Tavern,
-        Build_Child::Subset_3);
+        isStoryFree(m_storyStepCopper) || isStoryFree(m_storyStepGold) || isFree(m_divinationCost),
+        Build_Bubble::Tavern, Build_Child::Subset_3);
 }
 
 // ---- The run

@@ -35,9 +35,9 @@ public:
 
     // ---- The story of the current run
     int StoryId() const { return m_id; }
-    void Trigger() const;                   // a run has begun: tells of its story
+    void Trigger() const;                    // a run has begun: tells of its story
     void BottonState(engine::Node* button);  // shows this button while there is one
-    void Clear();                           // the run is over
+    void Clear();                            // the run is over
 
 private:
     enum Flag { NoStory = 0, Running = 1, Finished = 2 };

@@ -28,9 +28,7 @@ namespace {
 constexpr int kInteractiveObj = 2, kTrap = 4;  // SceneObjectBase::type
 constexpr int kChoose = 2, kChooseBuff = 8;    // how a map object is cleared
 
-int64_t BitOf(EActionGuideType type) {
-    return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64));
-}
+int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();

@@ -1,5 +1,5 @@
-// How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down to
-// them, and the step is shown.
+// How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
+// to them, and the step is shown.
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -86,7 +86,8 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
         if (run.expired()) co_return;
         mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
         if (run.expired()) co_return;
-        DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle = Ask<&GuideController::OnDraging>();
+        DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle =
+            Ask<&GuideController::OnDraging>();
         DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
         PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
     }

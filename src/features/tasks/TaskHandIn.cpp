@@ -3,12 +3,13 @@
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskRewardItemWnd.h"
 #include "framework/Game.h"
 #include "framework/SendCommand.h"
 #include "protocol/TaskCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -75,8 +76,10 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
     SubmitTaskId = task.id;
     const RewardBase* reward = RewardBaseManager::instance().Find(task.rewardBaseId);
     if (!reward) return Logger::LogErrorFormat("RewardBase is null ID:{0}", task.rewardBaseId);
-    if (!oldInterface) Pending("TaskRewardItemWnd::InitData");  // until then the general window shows every reward
-    RewardItemWnd::ShowRewards(GetReward(*reward));
+    if (oldInterface)
+        RewardItemWnd::ShowRewards(GetReward(*reward));
+    else
+        Game::WindowsMgr().ShowWindow<TaskRewardItemWnd>(GetReward(*reward));
 }
 
 void TaskController::TaskSubmit(const ::TaskBase* task) {

@@ -8,8 +8,8 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// Darkens the screen but for a hole, and catches every touch beside it. Its template has four pictures: "Left", "Right",
-// "Top" and "Bottom".
+// Darkens the screen but for a hole, and catches every touch beside it. Its template has four pictures: "Left",
+// "Right", "Top" and "Bottom".
 class GuideMask {
 public:
     void Init(engine::Node* mask) { mMask = mask; }

@@ -1,9 +1,9 @@
 #include "features/tasks/guide/GuideWnd.h"
 
-#include "features/tasks/GuideController.h"
-#include "features/tasks/guide/GuideMaskWnd.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/guide/GuideMaskWnd.h"
 #include "ui/Window.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -46,8 +46,7 @@ void GuideWnd::AfterShow() {
     mMask.SetTarget(has(EGuideType::Hollow) ? mFocus : nullptr);
     SetActive(mHighlightGo, has(EGuideType::Hightlight));
     mHighlightMask.SetTarget(mGuideData.HighlightObj);
-    for (const auto& extra : mExtraNodes->Children())
-        extra->SetActive(extra->Name() == mGuideData.ExtraShowNodeName);
+    for (const auto& extra : mExtraNodes->Children()) extra->SetActive(extra->Name() == mGuideData.ExtraShowNodeName);
 }
 
 void GuideWnd::Update(float) { mHighlightMask.Follow(); }

@@ -30,7 +30,8 @@ void LearnSkills(Msg::CharacterData& character) {
         for (const int id : (camp ? unit->camp : unit->skillGroup).data) {
             const auto* skill = SkillBaseManager::instance().Find(id);
             const auto same = [id](const auto& one) { return one->SkillId == id; };
-            if (!skill || skill->OpenLevel > static_cast<int>(character.Level) || std::ranges::any_of(known.SkillInfo, same))
+            if (!skill || skill->OpenLevel > static_cast<int>(character.Level) ||
+                std::ranges::any_of(known.SkillInfo, same))
                 continue;
             auto data = std::make_shared<Msg::SkillData>();
             data->SkillId = id;
@@ -105,10 +106,8 @@ template std::shared_ptr<Msg::UnitAttr> Attributes(const RetinueAttributeBase&);
 
 int FightValue(const Msg::UnitAttr& attributes) {
     const std::unordered_map<std::string_view, uint32_t> values{
-        {"Hp", attributes.MaxHp},
-        {"Attack", (attributes.MinAttack + attributes.MaxAttack) / 2},
-        {"Def", attributes.Defense},
-        {"Crit", attributes.Crit},
+        {"Hp", attributes.MaxHp},      {"Attack", (attributes.MinAttack + attributes.MaxAttack) / 2},
+        {"Def", attributes.Defense},   {"Crit", attributes.Crit},
         {"Speed", attributes.Agility},
     };
     int64_t sum = 0;

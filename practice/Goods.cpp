@@ -79,9 +79,8 @@ void TellPack(Session& session, const Msg::L2C_ItemSysPack& pack, const std::sha
 
 void AddToPack(Session& session, SysItemBagTag tag, const std::shared_ptr<Msg::Item>& item, int count) {
     const auto pack = Pack(session, tag);
-    auto slot = std::ranges::find_if(pack->Slot, [&](const auto& one) {
-        return tag == SysItemBagTag::Gem && one->Item->ItemId == item->ItemId;
-    });
+    auto slot = std::ranges::find_if(
+        pack->Slot, [&](const auto& one) { return tag == SysItemBagTag::Gem && one->Item->ItemId == item->ItemId; });
     if (slot == pack->Slot.end()) {
         const int64_t last = pack->Slot.empty() ? 0 : pack->Slot.back()->Idx;
         slot = pack->Slot.insert(slot, std::make_shared<Msg::SysItemSlot>());
@@ -161,8 +160,8 @@ Received Give(Session& session, const std::vector<Goods>& goods) {
 
 std::vector<Goods> RewardOf(Session& session, int reward) {
     static const std::unordered_map<uint32_t, RewardBase::ItemDataList RewardBase::*> sOfClass{
-        {1010, &RewardBase::SoldierItems}, {1020, &RewardBase::TaoistItems}, {1030, &RewardBase::AssassinItems},
-        {1040, &RewardBase::DoctorItems},  {1050, &RewardBase::BonzeItems},  {1060, &RewardBase::HunterItems},
+        {1010, &RewardBase::SoldierItems},     {1020, &RewardBase::TaoistItems}, {1030, &RewardBase::AssassinItems},
+        {1040, &RewardBase::DoctorItems},      {1050, &RewardBase::BonzeItems},  {1060, &RewardBase::HunterItems},
         {1070, &RewardBase::MusicMasterItems}, {1080, &RewardBase::SecretItems},
     };
     std::vector<Goods> goods;
@@ -179,7 +178,8 @@ Received GiveReward(Session& session, int reward) { return Give(session, RewardO
 int64_t Owned(Session& session, int id) {
     const auto character = session.Read<Msg::CharacterData>();
     const auto& money = *character->GameMoney;
-    if (kMoney.contains(id) && kMoney.at(id) == &Msg::GameMoney::GoldVal) return int64_t{money.GoldVal} + money.UbGoldVal;
+    if (kMoney.contains(id) && kMoney.at(id) == &Msg::GameMoney::GoldVal)
+        return int64_t{money.GoldVal} + money.UbGoldVal;
     if (const auto kind = kMoney.find(id); kind != kMoney.end()) return money.*kind->second;
     if (id == kStamina) return character->VP;
     const auto* row = ItemBaseManager::instance().Find(id);
@@ -204,7 +204,8 @@ bool Take(Session& session, const std::vector<Goods>& goods) {
         if (count < 0) return false;
         sums[id] += count;
     }
-    if (!std::ranges::all_of(sums, [&](const auto& sum) { return Owned(session, sum.first) >= sum.second; })) return false;
+    if (!std::ranges::all_of(sums, [&](const auto& sum) { return Owned(session, sum.first) >= sum.second; }))
+        return false;
     for (const auto& [id, count] : sums) {
         if (count == 0 || AddToPurse(session, id, -count)) continue;
         if (IsGem(ItemBaseManager::instance().Find(id))) {

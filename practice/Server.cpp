@@ -8,17 +8,19 @@
 
 namespace practice {
 
+namespace {
+constexpr int kClosed = 3;
+}
+
 Server::Server(const Options& options)
-    : store(options.data), mOptions(options), mWeb(Listen(options.port)), mPlatform(Listen(0)),
-      mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", 3}} {
-    Accept(mWeb, [this](auto socket) { Serve(std::move(socket)); });
-    Accept(mPlatform, [this](auto socket) { Welcome(std::move(socket), ""); });
-    for (Game& game : mGames) {
-        if (game.state == 3) continue;
-        mGameDoors.push_back(std::make_unique<Acceptor>(Listen(0)));
-        game.port = mGameDoors.back()->local_endpoint().port();
-        Accept(*mGameDoors.back(), [this, id = game.id](auto socket) { Welcome(std::move(socket), id); });
-    }
+    : store(options.data),
+      mOptions(options),
+      mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
+    Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
+    Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });
+    for (Game& game : mGames)
+        if (game.state != kClosed)
+            game.port = Open(0, [this, id = game.id](auto socket) { Welcome(std::move(socket), id); }).place.port();
 }
 
 Server::~Server() {
@@ -39,17 +41,28 @@ void Server::Run() {
 
 void Server::Stop() { mContext.stop(); }
 
-Server::Acceptor Server::Listen(uint16_t port) { return {mContext, {asio::ip::make_address(mOptions.address), port}}; }
+Server::Door& Server::Open(uint16_t port, std::function<void(asio::ip::tcp::socket)> take) {
+    const asio::ip::tcp::endpoint place(asio::ip::make_address(mOptions.address), port);
+    mDoors.push_back(std::make_unique<Door>(Door{place, std::move(take), asio::ip::tcp::acceptor(mContext)}));
+    Listen(*mDoors.back());
+    return *mDoors.back();
+}
 
-void Server::Accept(Acceptor& acceptor, std::function<void(asio::ip::tcp::socket)> take) {
-    acceptor.async_accept([this, &acceptor, take](std::error_code error, asio::ip::tcp::socket socket) {
-        if (!error) take(std::move(socket));
-        Accept(acceptor, take);
+void Server::Listen(Door& door) {
+    door.acceptor = asio::ip::tcp::acceptor(mContext, door.place);
+    door.place = door.acceptor.local_endpoint();
+    Accept(door);
+}
+
+void Server::Accept(Door& door) {
+    door.acceptor.async_accept([this, &door](std::error_code error, asio::ip::tcp::socket socket) {
+        if (error == asio::error::operation_aborted) return;  // shut
+        if (!error) door.take(std::move(socket));
+        Accept(door);
     });
 }
 
 void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
-    if (mIsAway) return;  // the socket closes
     mSessions.push_back(std::make_shared<Session>(*this, std::move(socket), game));
     mSessions.back()->Start();
 }
@@ -59,12 +72,20 @@ void Server::Leave(Session* session) {
 }
 
 bool Server::Control(std::string_view what) {
-    if (what == "cut" || what == "away")
+    const std::span doors = std::span(mDoors).subspan(1);  // the web stays
+    if (what == "cut" || what == "away") {
         for (const auto& session : std::exchange(mSessions, {})) session->Close();
-    else if (what != "back" && what != "silent")
+        for (const auto& door : doors)
+            if (what == "away") door->acceptor.close();
+    } else if (what == "back") {
+        mIsSilent = false;
+        for (const auto& door : doors)
+            if (!door->acceptor.is_open()) Listen(*door);
+    } else if (what == "silent") {
+        mIsSilent = true;
+    } else {
         return false;
-    if (what == "away" || what == "back") mIsAway = what == "away";
-    if (what == "silent" || what == "back") mIsSilent = what == "silent";
+    }
     return true;
 }
 

@@ -18,8 +18,8 @@ public:
     void Run();
     void Stop();  // from any thread
 
-    // What a journey asks for under /control/: "cut" ends all connections; "away" also takes no new ones and "back" does
-    // again; "silent" stops answering until "back".
+    // What a journey asks for under /control/: "cut" ends all connections; "away" also shuts the doors, and "back"
+    // opens them again; "silent" stops answering until "back".
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);
@@ -38,27 +38,32 @@ public:
     };
     const std::vector<Game>& Games() const { return mGames; }
     const std::string& Address() const { return mOptions.address; }
-    uint16_t WebPort() const { return mWeb.local_endpoint().port(); }
-    uint16_t PlatformPort() const { return mPlatform.local_endpoint().port(); }
+    uint16_t WebPort() const { return mDoors[0]->place.port(); }
+    uint16_t PlatformPort() const { return mDoors[1]->place.port(); }
 
     Store store;
 
 private:
-    using Acceptor = asio::ip::tcp::acceptor;
-    Acceptor Listen(uint16_t port);
-    void Accept(Acceptor& acceptor, std::function<void(asio::ip::tcp::socket)> take);
+    // Where clients come in; it keeps its port when it is shut for a while.
+    struct Door {
+        asio::ip::tcp::endpoint place;
+        std::function<void(asio::ip::tcp::socket)> take;
+        asio::ip::tcp::acceptor acceptor;
+    };
+    Door& Open(uint16_t port, std::function<void(asio::ip::tcp::socket)> take);
+    void Listen(Door& door);
+    void Accept(Door& door);
     void Welcome(asio::ip::tcp::socket socket, const std::string& game);
     void Serve(asio::ip::tcp::socket socket);
     std::optional<std::string> Page(const std::string& path);
 
     Options mOptions;
     asio::io_context mContext;
-    Acceptor mWeb, mPlatform;
+    std::vector<std::unique_ptr<Door>> mDoors;  // the web's first, then the platform's and the games'
     std::vector<Game> mGames;
-    std::vector<std::unique_ptr<Acceptor>> mGameDoors;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
-    bool mIsAway = false, mIsSilent = false;
+    bool mIsSilent = false;
 };
 
 }  // namespace practice

@@ -10,7 +10,8 @@ namespace {
 const CommandInfo* FindRequest(uint8_t first, uint8_t second) {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table)
-            if (info.direction == CommandDirection::Request && info.first == first && info.second == second) return &info;
+            if (info.direction == CommandDirection::Request && info.first == first && info.second == second)
+                return &info;
     return nullptr;
 }
 
@@ -74,12 +75,12 @@ void Session::Close() {
 
 void Session::Receive() {
     const auto room = mReader.Room();
-    mSocket.async_read_some(asio::buffer(room.data(), room.size()),
-                            [self = shared_from_this()](std::error_code error, size_t count) {
-                                if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
-                                    return self->Close();
-                                if (self->mSocket.is_open()) self->Receive();
-                            });
+    mSocket.async_read_some(
+        asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code error, size_t count) {
+            if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
+                return self->Close();
+            if (self->mSocket.is_open()) self->Receive();
+        });
 }
 
 void Session::Take(const Frame& frame) {
@@ -109,7 +110,8 @@ void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
     std::string body;
     message.WriteTo(body);
     const size_t length = body.size() + 2;
-    if (length + 2 > MAX_BUFFER_SIZE) throw std::length_error(std::string(message.GetType().name) + " is too long to send");
+    if (length + 2 > MAX_BUFFER_SIZE)
+        throw std::length_error(std::string(message.GetType().name) + " is too long to send");
     for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
         mWaiting += static_cast<char>(byte);
     mWaiting += body;

@@ -71,7 +71,8 @@ Store::Store(const std::string& file) {
     if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) throw std::runtime_error("cannot open " + file);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
-    Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT "
+        "NULL)");
     Run("CREATE TABLE IF NOT EXISTS character (id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL,"
         " server TEXT NOT NULL, name TEXT NOT NULL DEFAULT '')");
     Run("CREATE TABLE IF NOT EXISTS state (character INTEGER, message TEXT, part INTEGER, bytes BLOB,"

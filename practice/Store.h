@@ -31,8 +31,8 @@ public:
     bool NameTaken(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // The character's state as this message; false when it was never written. Messages that come in several parts (a bag
-    // each, say) are numbered.
+    // The character's state as this message; false when it was never written. Messages that come in several parts (a
+    // bag each, say) are numbered.
     bool Read(int64_t character, Msg::Message& message, int part = 0);
     template <class M>
     std::shared_ptr<M> Read(int64_t character) {

@@ -1,4 +1,5 @@
-"""Runs the test programs of a build folder and the journeys side by side and closes with one line: N passed, N failed."""
+"""Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
+with one line: N passed, N failed."""
 import concurrent.futures
 import json
 import os
@@ -67,12 +68,18 @@ def play(journey):
     return name, 0, 1, "\n".join(told + [f"pictures and logs: {folder}"])
 
 
+def arrows():
+    result = subprocess.run([sys.executable, "tools/check_arrows.py"], capture_output=True, text=True)
+    return "arrows between rooms", 1 - result.returncode, result.returncode, result.stdout
+
+
 programs = sorted(path for path in build.glob("test_*") if os.access(path, os.X_OK) and path.is_file())
 journeys = [path for path in sorted(pathlib.Path("tests/journeys").glob("*.txt"))
             if not names or "journeys" in names or any(name in path.stem for name in names)]
 passed = failed = 0
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
     running = [pool.submit(play, journey) for journey in journeys] + [pool.submit(run, program) for program in programs]
+    running += [pool.submit(arrows)] if not names else []
     for task in running:
         name, good, bad, output = task.result()
         passed, failed = passed + good, failed + bad

@@ -1,4 +1,5 @@
 // Module 1: accounts and the list of servers.
+#include "practice/Results.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"
@@ -7,8 +8,6 @@
 namespace practice {
 
 namespace {
-
-constexpr uint32_t kOk = 0, kRefused = 1;
 
 const On<C2L_RegisterCommand> sRegister([](Session& session, const Msg::C2L_Register& request) {
     const bool added = session.server.store.Register(request.Account, request.Password);

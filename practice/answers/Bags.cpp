@@ -4,10 +4,11 @@
 #include "practice/Character.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
-#include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 
 namespace practice {
@@ -17,7 +18,7 @@ namespace {
 using Msg::BagTag;
 using Msg::SysItemBagTag;
 
-constexpr int kCells = 60, kRefused = 1, kCopper = 101001;
+constexpr int kCells = 60, kCopper = 101001;
 
 // ---- What a new character owns
 
@@ -35,7 +36,8 @@ std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
         const auto* item = ItemBaseManager::instance().Find(piece.id);
         if (piece.levelLimit != level || piece.quality != quality || !item) continue;
         const auto& roles = item->jobLimit.data;
-        const bool fits = roles.empty() || roles[0] == 0 || std::ranges::find(roles, static_cast<int>(role)) != roles.end();
+        const bool fits =
+            roles.empty() || roles[0] == 0 || std::ranges::find(roles, static_cast<int>(role)) != roles.end();
         const bool isDouble = std::ranges::any_of(pieces, [&](const auto* one) { return one->part == piece.part; });
         if (fits && !isDouble) pieces.push_back(&piece);
     }
@@ -50,10 +52,10 @@ const AtFirst<Msg::L2C_Bag> sBags([](Session& session, Msg::L2C_Bag& bag) {
         for (const auto* piece : Outfit(role, 1, 0))
             if (piece->part <= 4) Put(*bag.Bag, piece->id, 1, piece->quality);
     } else if (bag.BagTag == BagTag::Box) {
-        const Goods goods[]{{114001, 1},  {102002, 3},  {102003, 2},  {102011, 5},  {104001, 20}, {104201, 2},
-                            {105001, 10}, {106001, 6},  {106004, 4},  {106005, 3},  {106105, 2},  {106108, 2},
-                            {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6},  {107004, 3},  {107006, 2},
-                            {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5},  {113002, 2},  {115001, 20},
+        const Goods goods[]{{114001, 1},  {102002, 3},  {102003, 2},  {102011, 5}, {104001, 20}, {104201, 2},
+                            {105001, 10}, {106001, 6},  {106004, 4},  {106005, 3}, {106105, 2},  {106108, 2},
+                            {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6}, {107004, 3},  {107006, 2},
+                            {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5}, {113002, 2},  {115001, 20},
                             {119001, 1},  {120015, 1},  {120034, 1}};
         for (const auto& [item, count] : goods) Put(*bag.Bag, item, static_cast<int>(count));
         for (const auto* piece : Outfit(role, 1, 1)) Put(*bag.Bag, piece->id, 1, piece->quality);
@@ -115,7 +117,7 @@ const On<C2L_BagExpand> sExpand([](Session& session, const Msg::C2L_BagExpand& r
     }
     const bool isPaid = request.Size > 0 && request.Size <= 1000 && Take(session, price);
     if (isPaid) bag.Expand(request.Size);
-    session.Send<L2C_BagExpand>([&](auto& reply) { reply.RetCode = isPaid ? 0 : kRefused; });
+    session.Send<L2C_BagExpand>([&](auto& reply) { reply.RetCode = isPaid ? kOk : kTooLittle; });
 });
 
 const On<C2L_BagRead> sRead([](Session& session, const Msg::C2L_BagRead& request) {
@@ -138,7 +140,7 @@ const On<C2L_ItemLock> sLock([](Session& session, const Msg::C2L_ItemLock& reque
         bag.Changed(slot);
         bag.Save();
     }
-    session.Send<L2C_ItemLock>([&](auto& reply) { reply.RetCode = slot ? 0 : kRefused; });
+    session.Send<L2C_ItemLock>([&](auto& reply) { reply.RetCode = slot ? kOk : kRefused; });
 });
 
 // ---- Using and selling
@@ -148,15 +150,23 @@ int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
 std::vector<Goods> Contents(const ItemBase& item) {
     switch (item.itemId) {
-        case 102002: return {{102001, 2}};                                        // tea
+        case 102002:
+            return {{102001, 2}};  // tea
         case 102011:
-        case 102012: return {{101004, Figure(item)}};                             // experience
-        case 114001: return {{101001, 5000}, {101003, 100}, {107001, 10}, {104001, 10}};
-        case 114002: return {{101001, 2000}, {109001, 5}};
-        case 114003: return {{101001, 8000}, {109002, 5}, {111021, 1}};
-        case 114004: return {{101001, 20'000}, {101002, 50}, {109003, 5}};
-        case 114005: return {{101003, 88}, {106105, 2}, {113001, 1}};
-        default: return {};
+        case 102012:
+            return {{101004, Figure(item)}};  // experience
+        case 114001:
+            return {{101001, 5000}, {101003, 100}, {107001, 10}, {104001, 10}};
+        case 114002:
+            return {{101001, 2000}, {109001, 5}};
+        case 114003:
+            return {{101001, 8000}, {109002, 5}, {111021, 1}};
+        case 114004:
+            return {{101001, 20'000}, {101002, 50}, {109003, 5}};
+        case 114005:
+            return {{101003, 88}, {106105, 2}, {113001, 1}};
+        default:
+            return {};
     }
 }
 
@@ -216,7 +226,7 @@ const On<C2L_ReqItemSysCountSell> sSellCounted([](Session& session, const Msg::C
     const int64_t money = isSold ? int64_t{row->soldPrice} * request.Count : 0;
     if (isSold) Give(session, {{row->currencyType ? row->currencyType : kCopper, money}});
     session.Send<L2C_RspItemSysCountSell>([&](auto& reply) {
-        reply.RetCode = isSold ? 0 : kRefused;
+        reply.RetCode = isSold ? kOk : kRefused;
         reply.Count = static_cast<int32_t>(money);
     });
 });
@@ -239,7 +249,8 @@ const On<C2L_ReqBagClickMoveCommand> sMove([](Session& session, const Msg::C2L_B
 std::pair<int, int> Place(const Msg::Item& item) {
     if (!item.EquipData) return {};
     const int quality = item.EquipData->Quality;
-    if (const auto* piece = EquipBaseNewManager::instance().Find(item.ItemId, quality)) return {piece->part, piece->levelLimit};
+    if (const auto* piece = EquipBaseNewManager::instance().Find(item.ItemId, quality))
+        return {piece->part, piece->levelLimit};
     if (const auto* dark = DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality))
         return {dark->part, dark->levelLimit};
     if (const auto* ornament = OrnamentsBaseManager::instance().Find(item.ItemId, quality))

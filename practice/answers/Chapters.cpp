@@ -1,6 +1,8 @@
 // Modules 18, 29, 32, 38, 56 and 60: what there is to explore, and what it earns.
+#include "tables/catalogue/Chapters.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -8,7 +10,6 @@
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GossipCommands.h"
 #include "protocol/ReEnterPveCommands.h"
-#include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {
@@ -17,7 +18,7 @@ namespace {
 
 using Entry = std::shared_ptr<Msg::RewardListItem>;
 
-constexpr int kNoRun = 1, kRefused = 1, kGoal = 1;
+constexpr int kNoRun = 1, kGoal = 1;
 enum State { Open, Done, Taken };
 
 // ---- Runs
@@ -96,7 +97,7 @@ const On<C2L_AchievementGet> sAchievement([](Session& session, const Msg::C2L_Ac
         received = GiveReward(session, row->reward);
     }
     session.Send<L2C_AchievementGet>([&](auto& reply) {
-        reply.RetCode = entry ? 0 : kRefused;
+        reply.RetCode = entry ? kOk : kRefused;
         reply.Oitem = received;
         if (entry) reply.Item = {entry};
     });
@@ -115,7 +116,7 @@ const On<C2L_ChapterRewardGet> sGoal([](Session& session, const Msg::C2L_Chapter
             received = GiveReward(session, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
     }
     session.Send<L2C_ChapterRewardGet>([&](auto& reply) {
-        reply.RetCode = entry ? 0 : kRefused;
+        reply.RetCode = entry ? kOk : kRefused;
         reply.Oitem = received;
         reply.Tag = request.Tag;
         reply.ChapterData = entry;

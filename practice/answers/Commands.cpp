@@ -24,7 +24,9 @@ namespace {
 
 void RiseTo(Session& session, int level) {
     const auto character = session.Read<Msg::CharacterData>();
-    const auto find = [&](int at) { return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character->UnitId), at); };
+    const auto find = [&](int at) {
+        return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character->UnitId), at);
+    };
     const auto* now = find(static_cast<int>(character->Level));
     const auto* last = find(level - 1);
     if (now && last) AddExperience(session, last->TotalExp - (now->TotalExp - now->Exp) - character->Exp);
@@ -42,7 +44,8 @@ const On<C2L_GMTool> sCommand([](Session& session, const Msg::C2L_GMTool& reques
     else if (what == "level")
         RiseTo(session, first);
     else if (what == "tasks")
-        Progress(session, [](const TaskBase&) { return true; }, 1'000'000);
+        Progress(
+            session, [](const TaskBase&) { return true; }, 1'000'000);
     else if (what == "win")
         Progress(session, [first](const TaskBase& task) { return task.target == first; });
     else if (what == "mail")

@@ -1,6 +1,8 @@
 // Modules 34, 49, 52, 55, 58, 59 and 62 to 65: what goes on for a time. Here everything has just begun.
+#include "tables/catalogue/Events.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
@@ -13,13 +15,11 @@
 #include "protocol/SevenDayCommands.h"
 #include "protocol/WishingWellCommands.h"
 #include "tables/catalogue/Draws.h"
-#include "tables/catalogue/Events.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1;
 enum State { Open, Done, Taken };
 
 template <class Info>
@@ -113,14 +113,16 @@ const AtFirst<Msg::L2C_SevenDay2Info> sCelebration([](Session&, Msg::L2C_SevenDa
                                                                SevenDay2RewardBaseManager::instance());
 });
 const On<C2L_SevenDay2GetCommand> sCelebrationGet([](Session& session, const Msg::C2L_SevenDay2Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay2Info, L2C_SevenDay2GetCommand>(session, request.Id, SevenDay2EventManager::instance());
+    GetFromFeast<Msg::L2C_SevenDay2Info, L2C_SevenDay2GetCommand>(session, request.Id,
+                                                                  SevenDay2EventManager::instance());
 });
 const AtFirst<Msg::L2C_SevenDay3Info> sReturn([](Session&, Msg::L2C_SevenDay3Info& info) {
     BeginFeast<Msg::L2C_SevenDay3Info, Msg::SevenDay3ListItem>(info, SevenDay3EventManager::instance(),
                                                                SevenDay3RewardBaseManager::instance());
 });
 const On<C2L_SevenDay3GetCommand> sReturnGet([](Session& session, const Msg::C2L_SevenDay3Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay3Info, L2C_SevenDay3GetCommand>(session, request.Id, SevenDay3EventManager::instance());
+    GetFromFeast<Msg::L2C_SevenDay3Info, L2C_SevenDay3GetCommand>(session, request.Id,
+                                                                  SevenDay3EventManager::instance());
 });
 
 // ---- Points and boxes
@@ -173,10 +175,11 @@ const On<C2L_SeasonPassGetCommand> sSeasonGet([](Session& session, const Msg::C2
         const auto& rewards = (request.RowTag == kFree ? row->reward1 : row->reward2).id;
         taken |= int64_t{1} << request.Level;
         session.Write(*season);
-        if (static_cast<size_t>(request.Level) <= rewards.size()) received = GiveReward(session, rewards[request.Level - 1]);
+        if (static_cast<size_t>(request.Level) <= rewards.size())
+            received = GiveReward(session, rewards[request.Level - 1]);
     }
     session.Send<L2C_SeasonPassGetCommand>([&](auto& reply) {
-        reply.RetCode = isAllowed ? 0 : kRefused;
+        reply.RetCode = isAllowed ? kOk : kRefused;
         reply.Oitem = received;
         reply.NormalRewardState = season->NormalRewardState;
         reply.AdvancedRewardState = season->AdvancedRewardState;

@@ -1,13 +1,14 @@
 // Modules 21 and 40: followers, and the errands they are sent on.
+#include "tables/catalogue/Followers.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/Units.h"
-#include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Skills.h"
 
 namespace practice {
@@ -17,7 +18,7 @@ namespace {
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
 
-constexpr int kRefused = 1, kCharacter = 1;  // in a line-up the character stands under the number 1
+constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
@@ -127,7 +128,8 @@ const On<C2L_RetinueLvUpCommand> sLevelUp([](Session& session, const Msg::C2L_Re
     if (!worth || request.Num < 1 || !Take(session, {{request.ItemId, request.Num}})) return Refuse(session);
     int64_t experience = follower->Exp + worth * request.Num;
     while (follower->Level < follower->LvLimit) {
-        const auto* level = RetinueAttributeBaseManager::instance().Find(row->unitId, static_cast<int>(follower->Level));
+        const auto* level =
+            RetinueAttributeBaseManager::instance().Find(row->unitId, static_cast<int>(follower->Level));
         if (!level || experience < level->Exp) break;
         experience -= level->Exp;
         ++follower->Level;

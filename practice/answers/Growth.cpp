@@ -1,5 +1,6 @@
 // Modules 14, 47 and 66: skills, levels beyond the highest, and lives before this one.
 #include "practice/Character.h"
+#include "practice/Results.h"
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TopGradeCommands.h"
@@ -11,7 +12,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1, kPlaces = 5;
+constexpr int kPlaces = 5;
 
 const AtFirst<Msg::L2C_TransferInfo> sLives([](Session&, Msg::L2C_TransferInfo& info) {
     info.LimitLv = 80;
@@ -37,7 +38,7 @@ const On<C2L_ReqAddSkillToSlot> sPlace([](Session& session, const Msg::C2L_AddSk
         session.Write(*character);
     }
     session.Send<L2C_RspAddSkillToSlot>([&](auto& reply) {
-        reply.Result = isKnown ? 0 : kRefused;
+        reply.Result = isKnown ? kOk : kRefused;
         reply.SkillId = request.SkillId;
         reply.Slot = request.Slot;
     });

@@ -1,12 +1,13 @@
 // Module 19: guilds. A new character belongs to none; one of the guilds on the list takes everybody.
+#include "tables/catalogue/Guild.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Neighbours.h"
+#include "practice/Results.h"
 #include "practice/Session.h"
 #include "protocol/CreateRole.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Units.h"
-#include "tables/catalogue/Guild.h"
 
 namespace practice {
 
@@ -15,7 +16,7 @@ namespace {
 using Msg::GuildPosition;
 using Member = std::shared_ptr<Msg::GuildMember>;
 
-constexpr int kRefused = 1, kFounding = 200;
+constexpr int kFounding = 200;
 constexpr int64_t kOpenGuild = 701;
 
 Member Describe(const Neighbour& neighbour, GuildPosition position) {
@@ -32,7 +33,8 @@ Member Describe(const Neighbour& neighbour, GuildPosition position) {
     return member;
 }
 
-std::shared_ptr<Msg::GuildMsg> Guild(int64_t id, const char* name, int level, int logo, const char* notice, int president) {
+std::shared_ptr<Msg::GuildMsg> Guild(int64_t id, const char* name, int level, int logo, const char* notice,
+                                     int president) {
     auto guild = std::make_shared<Msg::GuildMsg>();
     guild->GId = id;
     guild->GuildName = name;
@@ -83,7 +85,8 @@ void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPo
         guild->MemberNum = 1;
     } else {
         info.MemberList.push_back(guild->GuildCDR);
-        for (const int index : {2, 3, 6, 7}) info.MemberList.push_back(Describe(kNeighbours[index], GuildPosition::GuildNormal));
+        for (const int index : {2, 3, 6, 7})
+            info.MemberList.push_back(Describe(kNeighbours[index], GuildPosition::GuildNormal));
         guild->MemberNum = static_cast<int32_t>(info.MemberList.size());
     }
     session.Write(info);
@@ -91,7 +94,7 @@ void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPo
 }
 
 void Answer(Session& session, bool isDone) {
-    session.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? 0 : kRefused; });
+    session.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? kOk : kRefused; });
 }
 
 const On<C2L_GuildSearch> sSearch([](Session& session, const Msg::C2L_GuildSearch& request) {

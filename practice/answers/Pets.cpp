@@ -1,9 +1,10 @@
 // Module 50: pets.
+#include "tables/catalogue/Pets.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/PetCommands.h"
-#include "tables/catalogue/Pets.h"
 
 namespace practice {
 
@@ -11,7 +12,7 @@ namespace {
 
 using Pet = std::shared_ptr<Msg::PetData>;
 
-constexpr int kRefused = 1, kKeepsakes = 10;
+constexpr int kKeepsakes = 10;
 
 Pet NewPet(const PetBase& row, int64_t id) {
     auto pet = std::make_shared<Msg::PetData>();
@@ -49,7 +50,7 @@ const On<C2L_PetLvUp> sLevelUp([](Session& session, const Msg::C2L_PetLvUp& requ
         for (const auto& food : row->ItemExp.items)
             if (food.itemId == request.Cost->ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
     const bool isFed = worth > 0 && Take(session, {{request.Cost->ItemId, request.Cost->Num}});
-    session.Send<L2C_PetLvUp>([&](auto& reply) { reply.RetCode = isFed ? 0 : kRefused; });
+    session.Send<L2C_PetLvUp>([&](auto& reply) { reply.RetCode = isFed ? kOk : kRefused; });
     if (!isFed) return;
     Pet& pet = *found;
     int64_t experience = pet->Exp + worth;

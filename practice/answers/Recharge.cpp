@@ -1,16 +1,16 @@
 // Module 33: everything that costs money. Nothing does here: an order is delivered as soon as it is placed.
+#include "tables/catalogue/Recharge.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
-#include "tables/catalogue/Recharge.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1;
 enum State { Open, Done, Taken };
 
 const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Session&, Msg::L2C_RechargeCountReward& info) {
@@ -67,7 +67,7 @@ const On<C2L_PowerReturnGet> sMeal([](Session& session, const Msg::C2L_PowerRetu
         Give(session, {{102001, 1}});
     }
     session.Send<L2C_PowerReturnGet>([&](auto& reply) {
-        reply.RetCode = isReady ? 0 : kRefused;
+        reply.RetCode = isReady ? kOk : kRefused;
         reply.Index = request.Index;
     });
 });

@@ -1,6 +1,7 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Results.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -12,7 +13,9 @@ namespace practice {
 
 namespace {
 
-constexpr uint32_t kOk = 0, kNoLogin = 1, kNameTaken = 10083;
+constexpr int32_t kNoLogin = static_cast<int32_t>(Msg::ErrorCode::CheckloginErr);
+constexpr int32_t kNameTaken = static_cast<int32_t>(Msg::ErrorCode::RoleCreateErr);
+constexpr int32_t kBadName = static_cast<int32_t>(Msg::ErrorCode::IllegalWords);
 constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
@@ -53,7 +56,10 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
     const bool isTaken = store.NameTaken(request.Name);
     const bool isClass = PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1);
     session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
-        reply.Result = !session.account || !isClass ? kNoLogin : isTaken ? kNameTaken : kOk;
+        reply.Result = !session.account || !isClass ? kNoLogin
+                       : request.Name.empty()       ? kBadName
+                       : isTaken                    ? kNameTaken
+                                                    : kOk;
         if (reply.Result != kOk) return;
         const int64_t id = store.AddCharacter(session.account, session.game);
         const auto character = NewCharacter(id, request);
@@ -101,21 +107,21 @@ bool Enter(Session& session, const std::string& token, int64_t character) {
     return true;
 }
 
-const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
+// Into the town, also after a broken connection: the client has forgotten everything but its character.
+template <class Reply, class Request>
+void Answer(Session& session, const Request& request) {
     const bool isIn = Enter(session, request.Token, request.PlayerId);
-    session.Send<L2C_EnterGameCommand>([&](auto& reply) {
+    session.Send<Reply>([&](auto& reply) {
         reply.Result = isIn ? kOk : kNoLogin;
         if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
     });
     if (isIn) session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+}
+const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
+    Answer<L2C_EnterGameCommand>(session, request);
 });
-
 const On<C2L_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
-    const bool isIn = Enter(session, request.Token, request.PlayerId);
-    session.Send<L2C_ReEnterGame>([&](auto& reply) {
-        reply.Result = isIn ? kOk : kNoLogin;
-        if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
-    });
+    Answer<L2C_ReEnterGame>(session, request);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

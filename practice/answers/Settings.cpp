@@ -25,8 +25,10 @@ const AtFirst<Msg::L2C_SettingInfo> sSettings([](Session&, Msg::L2C_SettingInfo&
 
 const On<C2L_SettingCommand> sChange([](Session& session, const Msg::C2L_Setting& request) {
     const auto settings = session.Read<Msg::L2C_SettingInfo>();
-    if (request.SettingModule == SettingModule::ChatSetting && request.ChatSetting) settings->ChatSetting = request.ChatSetting;
-    if (request.SettingModule == SettingModule::DailyTips && request.TipsSetting) settings->TipsSetting = request.TipsSetting;
+    if (request.SettingModule == SettingModule::ChatSetting && request.ChatSetting)
+        settings->ChatSetting = request.ChatSetting;
+    if (request.SettingModule == SettingModule::DailyTips && request.TipsSetting)
+        settings->TipsSetting = request.TipsSetting;
     if (request.SettingModule == SettingModule::Retinue && request.RetinueSetting)
         settings->RetinueSetting = request.RetinueSetting;
     if (request.SettingModule == SettingModule::OtherSetting && request.OtherSetting)

@@ -1,6 +1,7 @@
 // Modules 28, 30, 35 and 44: rewards for being here.
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/LevelRewardCommands.h"
@@ -13,7 +14,6 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1;
 enum State { Open, Done, Taken };
 
 // ---- Signing in, day by day
@@ -72,7 +72,7 @@ const On<C2L_LoginRewardGet> sWeekGet([](Session& session, const auto&) {
     session.Write(*week);
     const Received received = isNew ? GiveReward(session, row->rewardbaseID) : Received();
     session.Send<L2C_LoginRewardGet>([&](auto& reply) {
-        reply.RetCode = isNew ? 0 : kRefused;
+        reply.RetCode = isNew ? kOk : kRefused;
         reply.Oitem = received;
     });
 });
@@ -105,7 +105,7 @@ const On<C2L_OnlineRewardGetCommand> sOnlineGet([](Session& session, const Msg::
     const Received received =
         isReady ? GiveReward(session, OnLineRewardbaseManager::instance().Rows()[index].rewardId) : Received();
     session.Send<L2C_OnlineRewardGetCommand>([&](auto& reply) {
-        reply.RetCode = isReady ? 0 : kRefused;
+        reply.RetCode = isReady ? kOk : kRefused;
         reply.Oitem = received;
         reply.Index = request.Index;
     });

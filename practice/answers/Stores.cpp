@@ -1,18 +1,19 @@
 // Modules 13 and 61: the shops.
+#include "tables/catalogue/Stores.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Recharge.h"
-#include "tables/catalogue/Stores.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1, kFullPrice = 10;
+constexpr int kFullPrice = 10;
 
 // ---- Fixed goods
 
@@ -48,12 +49,14 @@ void Buy(Session& session, int index, int times) {
         Give(session, {{row->goodsID, int64_t{row->nums} * times}});
     }
     session.Send<L2C_StoreBuyCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.Index = index;
         reply.BuyCount = bought->BuyCount;
     });
 }
-const On<C2L_StoreBuyCommand> sBuy([](Session& session, const Msg::C2L_StoreBuy& request) { Buy(session, request.Index, 1); });
+const On<C2L_StoreBuyCommand> sBuy([](Session& session, const Msg::C2L_StoreBuy& request) {
+    Buy(session, request.Index, 1);
+});
 const On<C2L_StoreBuyWithNumCommand> sBuyMany([](Session& session, const Msg::C2L_StoreBuyWithNum& request) {
     Buy(session, request.Index, request.GoodNum);
 });
@@ -126,7 +129,7 @@ const On<C2L_RandomStoreRefreshCommand> sRefresh([](Session& session, const auto
         session.Write(*store);
     }
     session.Send<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.Grid = store->Grid;
         reply.RefreshNum = store->RefreshNum;
         reply.Id = store->Id;
@@ -140,7 +143,7 @@ const On<C2L_RandomStoreOpenGridCommand> sOpenCell([](Session& session, const au
     if (isPaid) ++store->GridNum;
     session.Write(*store);
     session.Send<L2C_RandomStoreOpenGridCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.GridNum = store->GridNum;
     });
 });

@@ -1,5 +1,6 @@
 // Module 22: tasks, and the boxes for a busy day.
 #include "practice/Tasks.h"
+#include "practice/Results.h"
 
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -19,7 +20,7 @@ using List = std::vector<Task>;
 enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
-constexpr int kRefused = 1, kLiveness = 10, kHandsInItems = 3;
+constexpr int kLiveness = 10, kHandsInItems = 3;
 constexpr size_t kAcceptedAtFirst = 2;
 
 Task NewTask(int id) {
@@ -30,10 +31,14 @@ Task NewTask(int id) {
 
 List& Of(Msg::L2C_TaskList& tasks, int tag) {
     switch (tag) {
-        case Main: return tasks.MainTask;
-        case Daily: return tasks.DailyTask;
-        case Items: return tasks.ItemTask;
-        default: return tasks.SubTask;
+        case Main:
+            return tasks.MainTask;
+        case Daily:
+            return tasks.DailyTask;
+        case Items:
+            return tasks.ItemTask;
+        default:
+            return tasks.SubTask;
     }
 }
 
@@ -156,7 +161,8 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Session& session, const Msg::C2L_T
 
 bool TakeItems(Session& session, const TaskBase& row) {
     std::vector<Goods> goods;
-    for (const int item : row.type == kHandsInItems ? row.param.Id : std::vector<int>()) goods.push_back({item, row.num});
+    for (const int item : row.type == kHandsInItems ? row.param.Id : std::vector<int>())
+        goods.push_back({item, row.num});
     return Take(session, goods);
 }
 

@@ -2,6 +2,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Results.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/BuildingCommands.h"
 #include "protocol/ManorCommands.h"
@@ -13,7 +14,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kRefused = 1, kRooms = 3, kMeals = 3, kRecipes = 4, kPlots = 3;
+constexpr int kRooms = 3, kMeals = 3, kRecipes = 4, kPlots = 3;
 
 const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Session&, Msg::L2C_BuildingInfo& buildings) {
     for (const auto type : {Msg::BuildType::Restaurant, Msg::BuildType::Training, Msg::BuildType::Manor}) {
@@ -56,7 +57,7 @@ const On<C2L_ReqGetFoodCommand> sFreeFood([](Session& session, const auto&) {
         Give(session, food);
     }
     session.Send<L2C_RspGetFoodCommand>([&](auto& reply) {
-        reply.RetCode = isReady ? 0 : kRefused;
+        reply.RetCode = isReady ? kOk : kRefused;
         reply.UpdateTime = next;
     });
 });
@@ -77,7 +78,7 @@ const On<C2L_ReqRelaxCommand> sRelax([](Session& session, const Msg::C2L_Restaur
         session.Write(*tavern);
     }
     session.Send<L2C_RspRelaxCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? 0 : kRefused;
+        reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.RoomType = request.RoomType;
         reply.Count = isRoom ? counts[room] : 0;
     });

@@ -29,8 +29,8 @@ class Node;
 class Journey {
 public:
     struct Options {
-        std::string pictures = ".";  // the folder for pictures
-        float speed = 0;             // see the step "speed"
+        std::string pictures = ".";                      // the folder for pictures
+        float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
     };
 

@@ -2,6 +2,7 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
+#include "features/tasks/RemindController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -37,6 +38,14 @@ const SampleData sTasks{[] {
     const auto task = std::make_shared<Msg::TaskData>();
     task->TaskId = 116;  // all features are open
     ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+}};
+
+const SampleData sReminders{[] {
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_1);
+    remind.OpenSign(Build_Bubble::Friend, Build_Child::None);
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_1);
 }};
 
 // The town behind the hub.

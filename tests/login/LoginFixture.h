@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "framework/CommandHelper.h"
 #include "framework/NetworkManager.h"
@@ -17,6 +18,11 @@ protected:
         VurHotfixRunTime::Game::ResourcesMgr().LoadManifest();
         TableLoader::LoadAll();
         log->lines.clear();
+    }
+
+    void TearDown() override {
+        Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
+        WindowFixture::TearDown();
     }
 
     // Opens a connection to a server; what the client asks there is read with Asked.

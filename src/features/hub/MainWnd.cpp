@@ -16,6 +16,7 @@
 #include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
 #include "features/tasks/GuideController.h"
+#include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
@@ -136,7 +137,7 @@ void MainWnd::BeforeClose() {
     mPet.Stop();
     mAvatarInfo.ReleaseIcons();
     Pending("RechargeController::StopTimer");
-    if (WindowBase* mission = Game::WindowsMgr().FindWindowByName("MainWnd_Mission")) mission->Close();
+    Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
     if (OnClose) OnClose();
 }
 
@@ -149,7 +150,8 @@ void MainWnd::Update(float deltaTime) {
 // ---- What stands beside it
 
 void MainWnd::OpenPanels() {
-    Pending("MainWnd_Mission::Show");  // (true, MoveAction)
+    Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
+        true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
     OpenWindow("MainWnd_Chat", 0);
     Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main);
 }

@@ -35,9 +35,18 @@ const SampleData sHero{[] {
 }};
 
 const SampleData sTasks{[] {
-    const auto task = std::make_shared<Msg::TaskData>();
-    task->TaskId = 116;  // all features are open
-    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+    const auto task = [](int id, int state) {
+        auto data = std::make_shared<Msg::TaskData>();
+        data->TaskId = id;
+        data->State = state;
+        return data;
+    };
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& list) {
+        list.MainTask = {task(114, 0)};
+        list.SubTask = {task(202, 1), task(204, 0)};
+        list.ItemTask = {task(401, 0)};
+        list.ShowTaskId = {207, 208};
+    });
 }};
 
 const SampleData sReminders{[] {

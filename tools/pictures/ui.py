@@ -133,7 +133,7 @@ def grounds():
 
 
 def buttons():
-    faces = {"gold": ("#d3a94f", "#4a3210"), "blue": ("#3f86b5", "#0e2a3d"), "red": ("#c9503c", "#3d120c"),
+    faces = {"gold": ("#b4842e", "#3d270b"), "blue": ("#3f86b5", "#0e2a3d"), "red": ("#c9503c", "#3d120c"),
              "green": ("#5a9e5c", "#15301a"), "grey": ("#75828c", "#222a30")}
     for name, (face, edge) in faces.items():
         p = picture(f"button_{name}", 72, 60, border=(26, 24, 26, 24))

@@ -3,46 +3,70 @@
 
 namespace practice {
 
+struct Run;
+
 struct Options {
     std::string address = "127.0.0.1";
-    uint16_t port = 8080;            // of the web; the platform and the game servers take the next two
+    uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
     std::string data = "practice.db";
-    std::string update;              // a folder to serve under /UpdateRes/
+    std::string update;  // a folder to serve under /UpdateRes/
 };
 
-// The web for the addresses and texts before the login, the platform server, and the game server.
+// The web for the addresses and texts before the login, the platform server, and the game servers.
 class Server {
 public:
     explicit Server(const Options& options);
+    ~Server();
     void Run();
+    void Stop();  // from any thread
 
-    // What a journey asks for under /control/: "cut" ends all connections to the game; "away" also takes no new ones
-    // and "back" does again; "silent" stops answering until "back".
-    void Control(std::string_view what);
+    // What a journey asks for under /control/: "cut" ends all connections; "away" also shuts the doors, and "back"
+    // opens them again; "silent" stops answering until "back".
+    bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);
+    const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
 
     // A login's proof, handed from the platform server to the game server.
     std::string NewToken(int64_t account);
     int64_t AccountOf(const std::string& token) const;
-    uint16_t GamePort() const { return static_cast<uint16_t>(mOptions.port + 2); }
-    const Options& GetOptions() const { return mOptions; }
+
+    // One entry of the server list; a closed one has no port.
+    struct Game {
+        std::string id, name;
+        int state = 0;  // 0 calm, 1 busy, 2 crowded, 3 closed
+        bool recommended = false;
+        uint16_t port = 0;
+    };
+    const std::vector<Game>& Games() const { return mGames; }
+    const std::string& Address() const { return mOptions.address; }
+    uint16_t WebPort() const { return mDoors[0]->place.port(); }
+    uint16_t PlatformPort() const { return mDoors[1]->place.port(); }
 
     Store store;
+    std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
 
 private:
-    using Acceptor = asio::ip::tcp::acceptor;
-    void Accept(Acceptor& acceptor, std::function<void(asio::ip::tcp::socket)> take);
-    void Welcome(asio::ip::tcp::socket socket);
+    // Where clients come in; it keeps its port when it is shut for a while.
+    struct Door {
+        asio::ip::tcp::endpoint place;
+        std::function<void(asio::ip::tcp::socket)> take;
+        asio::ip::tcp::acceptor acceptor;
+    };
+    Door& Open(uint16_t port, std::function<void(asio::ip::tcp::socket)> take);
+    void Listen(Door& door);
+    void Accept(Door& door);
+    void Welcome(asio::ip::tcp::socket socket, const std::string& game);
     void Serve(asio::ip::tcp::socket socket);
-    std::string Page(const std::string& path, std::string& status);
+    std::optional<std::string> Page(const std::string& path);
 
     Options mOptions;
     asio::io_context mContext;
-    Acceptor mWeb, mPlatform, mGame;
+    std::vector<std::unique_ptr<Door>> mDoors;  // the web's first, then the platform's and the games'
+    std::vector<Game> mGames;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
-    bool mIsAway = false, mIsSilent = false;
+    bool mIsSilent = false;
 };
 
 }  // namespace practice

@@ -1,7 +1,6 @@
 #include "practice/Session.h"
 
-#include <fmt/format.h>
-
+#include "practice/Say.h"
 #include "practice/Server.h"
 
 namespace practice {
@@ -11,7 +10,8 @@ namespace {
 const CommandInfo* FindRequest(uint8_t first, uint8_t second) {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table)
-            if (info.direction == CommandDirection::Request && info.first == first && info.second == second) return &info;
+            if (info.direction == CommandDirection::Request && info.first == first && info.second == second)
+                return &info;
     return nullptr;
 }
 
@@ -23,16 +23,20 @@ std::string_view Subject(std::string_view message) {
     return message;
 }
 
-// The reply that a request of the same module expects: by its name, else the next one by number.
+// The reply that a request expects, by its name: RechargeStateUpdate answers RechargeState when nothing fits better.
 const CommandInfo* FindReply(const CommandInfo& request) {
-    const CommandInfo* next = nullptr;
+    const std::string_view asked = Subject(request.message);
+    const CommandInfo* best = nullptr;
+    size_t difference = std::string_view::npos;
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
             if (info.direction != CommandDirection::Response || info.first != request.first) continue;
-            if (Subject(info.message) == Subject(request.message)) return &info;
-            if (info.second > request.second && (!next || info.second < next->second)) next = &info;
+            const std::string_view told = Subject(info.message);
+            if (!told.starts_with(asked) && !asked.starts_with(told)) continue;
+            const size_t further = std::max(told.size(), asked.size()) - std::min(told.size(), asked.size());
+            if (further < difference) best = &info, difference = further;
         }
-    return next;
+    return best;
 }
 
 }  // namespace
@@ -42,8 +46,21 @@ std::unordered_map<uint16_t, Answer::Call>& Answer::All() {
     return all;
 }
 
-Session::Session(Server& server, asio::ip::tcp::socket socket)
-    : server(server), mStore(server.store), mSocket(std::move(socket)) {}
+std::unordered_map<std::string_view, Beginning::Call>& Beginning::All() {
+    static std::unordered_map<std::string_view, Call> all;
+    return all;
+}
+
+Session::Session(Server& server, asio::ip::tcp::socket socket, std::string game)
+    : server(server), game(std::move(game)), mStore(server.store), mSocket(std::move(socket)) {}
+
+void Session::Read(Msg::Message& message, int part) {
+    if (mStore.Read(character, message, part)) return;
+    const auto beginning = Beginning::All().find(message.GetType().name);
+    if (!character || beginning == Beginning::All().end()) return;
+    beginning->second(*this, message);
+    Write(message, part);
+}
 
 void Session::Start() {
     mSocket.set_option(asio::ip::tcp::no_delay(true));
@@ -58,12 +75,12 @@ void Session::Close() {
 
 void Session::Receive() {
     const auto room = mReader.Room();
-    mSocket.async_read_some(asio::buffer(room.data(), room.size()),
-                            [self = shared_from_this()](std::error_code error, size_t count) {
-                                if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
-                                    return self->Close();
-                                if (self->mSocket.is_open()) self->Receive();
-                            });
+    mSocket.async_read_some(
+        asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code error, size_t count) {
+            if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
+                return self->Close();
+            if (self->mSocket.is_open()) self->Receive();
+        });
 }
 
 void Session::Take(const Frame& frame) {
@@ -72,7 +89,7 @@ void Session::Take(const Frame& frame) {
     const CommandInfo* info = FindRequest(first, second);
     const auto request = info ? info->make() : nullptr;
     if (!request || !request->Body()->MergeFrom(std::string_view(frame).substr(2))) {
-        fmt::print("{}/{}: no such request\n", first, second);
+        Say("{}/{}: no such request", first, second);
         return;
     }
     if (server.IsSilent()) return;
@@ -80,20 +97,21 @@ void Session::Take(const Frame& frame) {
         answer->second(*this, *request->Body());
         return;
     }
-    // Nobody answers this yet: what was kept for the character, else the defaults.
     const CommandInfo* reply = FindReply(*info);
-    fmt::print("{} is answered with an empty {}\n", info->message, reply ? reply->message : "nothing");
-    if (!reply) return;
-    const auto empty = reply->make();
-    mStore.Read(character, *empty->Body());
-    Send(reply->first, reply->second, *empty->Body());
+    if (!reply) return Say("{} has no reply", info->message);
+    if (!Beginning::All().contains(reply->message))
+        Say("{} is answered with an empty {}", info->message, reply->message);
+    const auto state = reply->make();
+    Read(*state->Body());
+    Send(reply->first, reply->second, *state->Body());
 }
 
 void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
     std::string body;
     message.WriteTo(body);
     const size_t length = body.size() + 2;
-    if (length + 2 > MAX_BUFFER_SIZE) throw std::length_error(std::string(message.GetType().name) + " is too long to send");
+    if (length + 2 > MAX_BUFFER_SIZE)
+        throw std::length_error(std::string(message.GetType().name) + " is too long to send");
     for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
         mWaiting += static_cast<char>(byte);
     mWaiting += body;

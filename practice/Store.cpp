@@ -71,10 +71,12 @@ Store::Store(const std::string& file) {
     if (sqlite3_open(file.c_str(), &mDatabase) != SQLITE_OK) throw std::runtime_error("cannot open " + file);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
-    Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT NULL)");
+    Run("CREATE TABLE IF NOT EXISTS account (id INTEGER PRIMARY KEY, name TEXT UNIQUE NOT NULL, password TEXT NOT "
+        "NULL)");
     Run("CREATE TABLE IF NOT EXISTS character (id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL,"
         " server TEXT NOT NULL, name TEXT NOT NULL DEFAULT '')");
-    Run("CREATE TABLE IF NOT EXISTS state (character INTEGER, message TEXT, bytes BLOB, PRIMARY KEY (character, message))");
+    Run("CREATE TABLE IF NOT EXISTS state (character INTEGER, message TEXT, part INTEGER, bytes BLOB,"
+        " PRIMARY KEY (character, message, part))");
     Run("INSERT OR IGNORE INTO sqlite_sequence (name, seq) SELECT 'character', 10000 WHERE NOT EXISTS"
         " (SELECT 1 FROM sqlite_sequence WHERE name = 'character')");
 }
@@ -130,19 +132,17 @@ void Store::SetName(int64_t character, const std::string& name) {
     Statement(mDatabase, "UPDATE character SET name = ? WHERE id = ?").Bind(name).Bind(character).Step();
 }
 
-void Store::Read(int64_t character, Msg::Message& message) {
-    Statement find(mDatabase, "SELECT bytes FROM state WHERE character = ? AND message = ?");
-    if (find.Bind(character).Bind(std::string(message.GetType().name)).Step()) message.MergeFrom(find.Text(0));
+bool Store::Read(int64_t character, Msg::Message& message, int part) {
+    Statement find(mDatabase, "SELECT bytes FROM state WHERE character = ? AND message = ? AND part = ?");
+    find.Bind(character).Bind(std::string(message.GetType().name)).Bind(part);
+    return find.Step() && message.MergeFrom(find.Text(0));
 }
 
-void Store::Write(int64_t character, const Msg::Message& message) {
+void Store::Write(int64_t character, const Msg::Message& message, int part) {
     std::string bytes;
     message.WriteTo(bytes);
-    Statement(mDatabase, "INSERT OR REPLACE INTO state (character, message, bytes) VALUES (?, ?, ?)")
-        .Bind(character)
-        .Bind(std::string(message.GetType().name))
-        .BindBytes(bytes)
-        .Step();
+    Statement write(mDatabase, "INSERT OR REPLACE INTO state (character, message, part, bytes) VALUES (?, ?, ?, ?)");
+    write.Bind(character).Bind(std::string(message.GetType().name)).Bind(part).BindBytes(bytes).Step();
 }
 
 }  // namespace practice

@@ -31,15 +31,16 @@ public:
     bool NameTaken(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // The character's state as this message; at its defaults when it was never kept.
+    // The character's state as this message; false when it was never written. Messages that come in several parts (a
+    // bag each, say) are numbered.
+    bool Read(int64_t character, Msg::Message& message, int part = 0);
     template <class M>
     std::shared_ptr<M> Read(int64_t character) {
         auto message = std::make_shared<M>();
         Read(character, *message);
         return message;
     }
-    void Read(int64_t character, Msg::Message& message);
-    void Write(int64_t character, const Msg::Message& message);
+    void Write(int64_t character, const Msg::Message& message, int part = 0);
 
 private:
     class Statement;

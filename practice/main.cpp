@@ -1,24 +1,47 @@
+#include <charconv>
 #include <cstdio>
 
 #include "practice/Server.h"
 #include "startup/GameSetup.h"
 #include "tables/TableLoader.h"
 
-// practice [--port N] [--data FILE] [--update FOLDER]; the tables come from the client's products.
-int main(int count, char** arguments) {
+namespace {
+
+// None when the arguments are wrong.
+std::optional<practice::Options> Read(std::span<char*> arguments) {
     practice::Options options;
-    for (int index = 1; index + 1 < count; index += 2) {
+    for (size_t index = 1; index < arguments.size(); index += 2) {
         const std::string_view name = arguments[index];
-        if (name == "--port") options.port = static_cast<uint16_t>(std::stoi(arguments[index + 1]));
-        if (name == "--data") options.data = arguments[index + 1];
-        if (name == "--update") options.update = arguments[index + 1];
+        const std::string_view value = index + 1 < arguments.size() ? arguments[index + 1] : "";
+        if (name == "--port") {
+            const auto [end, error] = std::from_chars(value.begin(), value.end(), options.port);
+            if (error != std::errc() || end != value.end()) return std::nullopt;
+        } else if (name == "--data" && !value.empty()) {
+            options.data = value;
+        } else if (name == "--update" && !value.empty()) {
+            options.update = value;
+        } else {
+            return std::nullopt;
+        }
     }
-    setvbuf(stdout, nullptr, _IOLBF, 0);
+    return options;
+}
+
+}  // namespace
+
+// The first line says where the server is; what happens there goes to the error output.
+int main(int count, char** arguments) {
+    const auto options = Read({arguments, static_cast<size_t>(count)});
+    if (!options) {
+        std::fputs("practice [--port N] [--data FILE] [--update FOLDER]\n", stderr);
+        return 2;
+    }
     try {
         GameSetup::instance().IsPublish = false;  // the tables of the build
         TableLoader::LoadAll();
-        practice::Server server(options);
-        std::printf("practice server at %s:%d\n", options.address.c_str(), options.port);
+        practice::Server server(*options);
+        std::printf("%s:%d\n", server.Address().c_str(), server.WebPort());
+        std::fflush(stdout);
         server.Run();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,5 +1,17 @@
 # The practice server: the other end of the wire, for players without a server and for tests.
-file(GLOB practice_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/practice/*.cpp)
-add_program(practice ${practice_sources})
-target_include_directories(practice PRIVATE ${CMAKE_SOURCE_DIR})
-target_link_libraries(practice PRIVATE crypt)
+file(GLOB practice_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/practice/*.cpp ${CMAKE_SOURCE_DIR}/practice/answers/*.cpp)
+list(REMOVE_ITEM practice_sources ${CMAKE_SOURCE_DIR}/practice/main.cpp)
+add_library(practice_server OBJECT ${practice_sources})
+target_link_libraries(practice_server PRIVATE rooms)
+target_include_directories(practice_server PRIVATE ${CMAKE_SOURCE_DIR})
+add_dependencies(practice_server protocol_sources)
+share_header(practice_server)
+
+# It joins a program: the server itself, and its tests.
+function(add_practice_server program)
+  target_sources(${program} PRIVATE $<TARGET_OBJECTS:practice_server>)
+  target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR})
+  target_link_libraries(${program} PRIVATE crypt)
+endfunction()
+add_program(practice ${CMAKE_SOURCE_DIR}/practice/main.cpp)
+add_practice_server(practice)

@@ -1,10 +1,12 @@
 #include <iostream>
+#include <thread>
 
 #include "engine/FrameLoop.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
+#include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TemplateFolder.h"
 #include "startup/GameApplication.h"
@@ -67,11 +69,19 @@ std::optional<Options> Read(std::span<char*> arguments) {
     return options;
 }
 
+// The practice server does some things for a journey.
+void Control(const std::string& server, const std::string& what) {
+    const auto request = engine::WebRequest::Get("http://" + server + "/control/" + what, 5);
+    while (!request->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (!request->Error().empty()) throw std::runtime_error(request->Error());
+}
+
 // Frames until somebody ends them, or a journey does.
 bool Run(const Options& options) {
     if (!options.journey.empty()) {
-        const float speed = options.application.headless ? 0 : 1;
-        return engine::Journey::Play(options.journey, {options.pictures, speed}) == 0;
+        engine::Journey::Options journey{options.pictures, options.application.headless ? 0.0f : 1.0f, {}};
+        if (!options.server.empty()) journey.server = [&](const std::string& what) { Control(options.server, what); };
+        return engine::Journey::Play(options.journey, journey) == 0;
     }
     engine::Application::Run();
     return true;

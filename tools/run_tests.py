@@ -1,8 +1,10 @@
-"""Runs the test programs of a build folder side by side and closes with one line: N passed, N failed."""
+"""Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
+with one line: N passed, N failed."""
 import concurrent.futures
 import json
 import os
 import pathlib
+import shutil
 import subprocess
 import sys
 import tempfile
@@ -37,10 +39,49 @@ def run(program):
         return program.name, totals["tests"] - failed, max(failed, 1 if code else 0), output
 
 
+def play(journey):
+    """The whole client on a new device, against a practice server of its own."""
+    name = f"journey {journey.stem}"
+    folder = build.resolve() / "journeys" / journey.stem
+    shutil.rmtree(folder, ignore_errors=True)
+    folder.mkdir(parents=True)
+    environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(folder))
+    with open(folder / "practice.log", "w") as log:
+        server = subprocess.Popen([build.resolve() / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
+                                  stderr=log, text=True)
+    try:
+        address = server.stdout.readline().strip()
+        command = [build.resolve() / "client", "--headless", "--server", address, "--journey", journey.resolve(),
+                   "--pictures", folder]
+        result = subprocess.run(command, cwd=folder, env=environment, capture_output=True, text=True, errors="replace",
+                                timeout=600)
+        output, code = result.stdout + result.stderr, result.returncode
+    except subprocess.TimeoutExpired as late:
+        output, code = f"did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
+    finally:
+        server.terminate()
+        server.wait()
+    (folder / "client.log").write_text(output)
+    if not code:
+        return name, 1, 0, output
+    told = [line for line in output.splitlines() if f"journey {journey.stem}: line" in line] or output.splitlines()[-20:]
+    return name, 0, 1, "\n".join(told + [f"pictures and logs: {folder}"])
+
+
+def arrows():
+    result = subprocess.run([sys.executable, "tools/check_arrows.py"], capture_output=True, text=True)
+    return "arrows between rooms", 1 - result.returncode, result.returncode, result.stdout
+
+
 programs = sorted(path for path in build.glob("test_*") if os.access(path, os.X_OK) and path.is_file())
+journeys = [path for path in sorted(pathlib.Path("tests/journeys").glob("*.txt"))
+            if not names or "journeys" in names or any(name in path.stem for name in names)]
 passed = failed = 0
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
-    for name, good, bad, output in pool.map(run, programs):
+    running = [pool.submit(play, journey) for journey in journeys] + [pool.submit(run, program) for program in programs]
+    running += [pool.submit(arrows)] if not names else []
+    for task in running:
+        name, good, bad, output = task.result()
         passed, failed = passed + good, failed + bad
         if bad:
             print(f"==== {name}\n{output[-20000:]}")

@@ -55,8 +55,9 @@ bool NetworkManager::Send(int customSrvID, CommandBaseBase& command) {
     }
     frame[0] = static_cast<char>((frame.size() - 2) >> 8);
     frame[1] = static_cast<char>(frame.size() - 2);
-    engine::RealWait::Expect(std::chrono::seconds(1));
-    return mTcpService->Send(customSrvID, frame);
+    const bool isSent = mTcpService->Send(customSrvID, frame);
+    if (isSent) engine::RealWait::Expect(std::chrono::seconds(1));
+    return isSent;
 }
 
 void NetworkManager::Update(float) {

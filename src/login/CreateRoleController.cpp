@@ -1,6 +1,7 @@
 #include "login/CreateRoleController.h"
 
 #include "clock/HeartBeatController.h"
+#include "features/tasks/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"
@@ -13,7 +14,6 @@
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Game.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/PlatformBase.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
@@ -143,8 +143,9 @@ void CreateRoleController::OnRspReEnterGame(const L2C_ReEnterGame& reply) {
     Logger::LogFormat("OnRspReEnterGame result -> {0}", reply.Data->Result);
     if (reply.Data->Result != 0) return ReconnectHelper::ReEnterGameFail(reply);
     if (!reply.Data->TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
-    Pending("GuideController::CheckAndStartActionGuide");
-    Pending("GuideController::ReqActionGuideDone");
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
+        guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
     Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
 }
 

@@ -4,10 +4,10 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
+#include "features/tasks/GuideController.h"
 #include "framework/SendCommand.h"
 #include "login/GMController.h"
 #include "protocol/GuideCommands.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
@@ -65,7 +65,7 @@ bool GMWnd::Guide(const std::string& line) {
         if (parts[1].find("clear") != parts[1].npos)
             ClearGuides();
         else if (id)
-            Pending("GuideController::StartGuide");
+            Game::Get<GuideController>().StartGuide(*id);
         else
             return false;
         return true;
@@ -73,9 +73,9 @@ bool GMWnd::Guide(const std::string& line) {
     const auto step = Number(parts[2]);
     if (!step) return false;
     if (parts[1].find("action") != parts[1].npos)
-        Pending("GuideController::CheckAndStartActionGuide");
+        Game::Get<GuideController>().CheckAndStartActionGuide(static_cast<EActionGuideType>(*step));
     else if (id)
-        Pending("GuideController::StartGuide");
+        Game::Get<GuideController>().StartGuide(*id, *step);
     else
         return false;
     return true;

@@ -130,6 +130,7 @@ void ServerSlecetWnd::onTab(int index) {
     for (size_t tag = 0; tag < m_tags.size(); ++tag)
         SetActive(Find("Select", m_tags[tag]), static_cast<int>(tag) == index);
     SetActive(m_recommendedServer, index == RECOMMENDED);
+    SetActive(m_LoopRoleScrollRect->node(), index == OWN_ROLES);  // else it takes the touches meant for the servers
 
     int servers = 0, roles = 0;
     if (index == OWN_ROLES)

@@ -6,6 +6,9 @@
 
 #include "battle/control/ZVirtualController.h"
 #include "engine/Log.h"
+#include "features/character/SkillController.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/StoryController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/AchievementCommands.h"
@@ -157,6 +160,9 @@ void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, b
     if (!m_MessageAction.empty() && !force) return;
     Logger::Log("开始接收");
     m_IsReceiveComplete = false;
+    Game::Get<SkillController>().InitializeData();
+    Game::Get<StoryController>();  // these two listen from now on
+    Game::Get<GuideController>();
     RequestBags();
     m_MessageAction.clear();
     for (const Stage& stage : sStages) m_MessageAction.push_back(&stage);

@@ -43,6 +43,11 @@
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay       shared/Checks.h
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
+//   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
+//   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
+//   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
+//   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
+//   what only a feature above knows        Features                      shared/Features.h
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "framework/Registry.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "framework/CommandHelper.h"
 #include "framework/NetworkManager.h"
@@ -19,6 +20,11 @@ protected:
         log->lines.clear();
     }
 
+    void TearDown() override {
+        Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
+        WindowFixture::TearDown();
+    }
+
     // Opens a connection to a server; what the client asks there is read with Asked.
     void Connect(VurHotfixRunTime::EServerType type) {
         using namespace VurHotfixRunTime;
@@ -35,7 +41,7 @@ protected:
         constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond, kTime = 16 << 8 | 3;
         typename Command::Message message;
         auto [opcode, body] = NextRequest();
-        if (opcode == kTime && kOpcode != kTime) std::tie(opcode, body) = NextRequest();
+        while (opcode == kTime && kOpcode != kTime) std::tie(opcode, body) = NextRequest();
         EXPECT_EQ(opcode, kOpcode);
         EXPECT_TRUE(message.MergeFrom(body));
         return message;

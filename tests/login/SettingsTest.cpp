@@ -4,6 +4,7 @@
 #include "LoginFixture.h"
 #include "clock/HeartBeatController.h"
 #include "framework/AudioManager.h"
+#include "features/tasks/GuideController.h"
 #include "login/GMController.h"
 #include "login/GMWnd.h"
 #include "login/SettingController.h"
@@ -102,7 +103,10 @@ TEST_F(Settings, SendWhatTheConsoleDoesNotKnowItself) {
     EXPECT_TRUE(stays("heart stop") && clock.DebugStopHeart);
     EXPECT_TRUE(stays("heart") && !clock.DebugStopHeart);
     for (const char* line : {"guide:abc", "guide:1:x", "guide:action:", "guide:99999999999"}) EXPECT_TRUE(stays(line)) << line;
-    for (const char* line : {"guide:12", "guide:12:3", "guide:action:52"}) EXPECT_FALSE(stays(line)) << line;
+    for (const char* line : {"guide:12", "guide:12:3", "guide:action:52"}) {
+        EXPECT_FALSE(stays(line)) << line;
+        Game::Get<GuideController>().ResetGuide();
+    }
     EXPECT_FALSE(stays("guide:clear"));
     Asked<C2L_SetGuideFlagCommand>();
     EXPECT_TRUE(stays(" add 5 "));

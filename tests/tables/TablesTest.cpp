@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "framework/StartStep.h"
 #include "startup/FileHelper.h"
 #include "tables/JsonRow.h"
 #include "tables/Reader.h"
@@ -11,8 +10,6 @@
 
 using testing::HasSubstr;
 using VurBaseFramework::Bytes;
-using VurHotfixRunTime::StartStage;
-using VurHotfixRunTime::StartStep;
 
 namespace {
 
@@ -138,7 +135,7 @@ TEST(Tables, RandomFilesDoNoHarm) {
 }
 
 TEST(Tables, LoadingGoesOnPastMissingFiles) {
-    const std::string log = LogOf([] { StartStep::Run(StartStage::Tables, ""); });
+    const std::string log = LogOf([] { TableLoader::LoadAll(); });
     EXPECT_THAT(log, HasSubstr("AbyssBase.tbl"));
     EXPECT_THAT(log, HasSubstr("WorldBossRankReward.tbl"));
 }

@@ -4,13 +4,17 @@
 #include "protocol/Items.h"
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
+#include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Tasks.h"
+#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/ItemDetailsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/shared/TipsMonsterWnd.h"
+#include "ui/shared/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -207,6 +211,46 @@ TEST_F(Items, ACellThatIsUsedAgainShowsOnlyTheNewItem) {
     ASSERT_TRUE(Until([&] { return FrameOf(cell) == "equip70_bg_4"; }));
 }
 
+TEST_F(Items, PortraitsShowWhoStandsThere) {
+    const Answers level(Features::PlayerLevel, [] { return 30; });
+    const Answers skin(Features::PlayerSkin, [] { return SkinBaseManager::instance().Get(0); });
+    const Answers follower(Features::GetRetinueInfo, [](int64_t rid) {
+        return Features::FollowerLook{rid == 77 ? SkinBaseManager::instance().Get(1) : nullptr, 12, 3};
+    });
+    Node* cell = Cell();
+    cell->Find("BG")->SetName("Bg");
+    cell->Find("Text_Num")->SetName("Level");
+    UnitItem portrait(cell);
+    const auto seen = [&](int64_t uid) {
+        portrait.RefreshData(uid);
+        Until([] { return !engine::RealWait::Any(); });
+        const auto* frame = cell->Find<engine::Image>("Bg");
+        return (frame->sprite ? frame->sprite->Name() : "") + " " + cell->Find<engine::Text>("Level")->Value();
+    };
+    EXPECT_EQ(seen(0), "headkuang2 ");
+    EXPECT_EQ(seen(1), "headkuang2_o 30");
+    EXPECT_EQ(seen(77), "head_frame_3 12");
+    EXPECT_EQ(seen(0), "headkuang2 ");
+}
+
+TEST_F(Items, ExperienceItemsTellHowManyThereAre) {
+    static int owned = 0;
+    owned = 0;
+    const Answers count(Features::GetArticleNum, [](int) -> int64_t { return owned; });
+    Node* cell = Cell();
+    cell->Find("Image_Icon")->SetName("Icon");
+    cell->Find("Text_Num")->SetName("Num_Text");
+    ExpItem item(cell);
+    item.RefreshData(kCopper, 50);
+    EXPECT_EQ(item.mExpNumTips, "经验+50");
+    EXPECT_EQ(cell->Find<engine::Text>("Num_Text")->Value(), "");
+    EXPECT_EQ(cell->Find<engine::Image>("Icon")->material, engine::Material::Grey);
+    owned = 3;
+    item.RefreshNum();
+    EXPECT_EQ(cell->Find<engine::Text>("Num_Text")->Value(), "3");
+    EXPECT_EQ(cell->Find<engine::Image>("Icon")->material, engine::Material::Default);
+}
+
 // ---- Rewards
 
 class Rewards : public Items {
@@ -293,6 +337,27 @@ TEST_F(Items, ATouchBesideThePreviewClosesIt) {
 }
 
 // ---- Tips
+
+TEST_F(Items, CardsShowWhatTheyGive) {
+    constexpr int kFollowerCard = 120001;  // "2008|0"
+    Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(ItemBaseManager::instance().Find(kFollowerCard));
+    const Node* skills = Part<Tips_ModelWnd>("Skill");
+    EXPECT_EQ(skills->Child(0)->Get<engine::Text>()->Value(), UnitBaseManager::instance().Find(2008)->Name);
+    const auto& names = SkillPreviewBaseManager::instance().Find(2008)->skillName.skill;
+    for (size_t row = 1; row < skills->ChildCount(); ++row)
+        EXPECT_EQ(skills->Child(row)->ActiveSelf(), row <= names.size()) << row;
+
+    Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(ItemBaseManager::instance().Find(kCopper));
+    EXPECT_EQ(skills->Child(0)->Get<engine::Text>()->Value(), "");
+}
+
+TEST_F(Items, MonstersTellTheirLevel) {
+    constexpr int kLampServant = 3001;
+    TipsHelper::ShowMonsterTips(screen, kLampServant, 12, OpenBuildingType::Role);
+    EXPECT_EQ(Part<TipsMonsterWnd>("LevelText")->Get<engine::Text>()->Value(), "LV12");
+    TipsHelper::ShowMonsterTips(screen, kLampServant, 9999, OpenBuildingType::Role);
+    EXPECT_EQ(Part<TipsMonsterWnd>("NameText")->Get<engine::Text>()->Value(), "");
+}
 
 TEST_F(Items, TipsOpenTowardsTheMiddleAndStayOnTheScreen) {
     const auto add = [this](engine::Vec2 place, engine::Vec2 size) {

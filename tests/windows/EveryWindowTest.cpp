@@ -6,8 +6,10 @@
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
 #include "framework/Registry.h"
+#include "startup/GameSetup.h"
 #include "startup/Logger.h"
 #include "startup/ResourcesManager.h"
+#include "support/HttpServer.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
@@ -32,6 +34,8 @@ TEST(EveryWindow, OpensWithoutComplaint) {
     engine::Application::SetScreenSize(1280, 720);
     const auto log = std::make_shared<Complaints>();
     Logger::AddLogger(log);
+    const HttpServer notices([](auto&) { return HttpServer::Reply("欢迎来到《雾港旅团》。"); });
+    GameSetup::instance().NoticeUrl = notices.Address() + "notice";
     WindowPreview::Start();
     EXPECT_EQ(log->text, "");
 
@@ -50,9 +54,9 @@ TEST(EveryWindow, OpensWithoutComplaint) {
     RecordProperty("windows", opened);
 
     Logger::RemoveLogger(log);
+    engine::Scene::Clear();  // a sample town gives its bundles back
     GameModuleManager::Shutdown();
     VurBaseFramework::ResourcesManager::Instance().Shutdown();
-    engine::Scene::Clear();
     std::filesystem::current_path(before);
 }
 

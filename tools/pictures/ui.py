@@ -63,6 +63,11 @@ def frames():
     p.path("M12 2 H60 Q70 2 70 12 V40 Q70 50 60 50 H42 L34 62 L30 50 H12 Q2 50 2 40 V12 Q2 2 12 2Z",
            fill="#fbf5e4", stroke="#6b5330", pen=2)
 
+    p = picture("bubble_board", 56, 48, border=18)
+    p.rect(2, 2, 52, 44, 12, fill=p.down("#fffaf0", "#f3e6c8"), stroke="#6b5330", pen=2)
+    p = picture("bubble_tail", 24, 16)
+    p.path("M1 0 L12 14 L23 0", fill="#f3e6c8", stroke="#6b5330", pen=2)
+
     p = picture("ring", 96)
     p.circle(48, 48, 43, fill=p.down(SLATE, NIGHT))
     p.circle(48, 48, 43, stroke=p.down(light(BRASS, 0.55), BRASS, dark(BRASS, 0.4)), pen=5)
@@ -102,9 +107,9 @@ def grounds():
     p.rect(1, 2, 70, 36, 18, fill=p.down((dark(NIGHT, 0.35), 0.9), (SEA, 0.88)))
     p.rect(2, 3, 68, 34, 17, stroke=p.down(light(BRASS, 0.2), dark(BRASS, 0.35)), pen=1.8)
 
-    p = picture("shade", 72, border=28)
-    p.rect(0, 0, 72, 72, 14, fill="#0a131b", opacity=0.62)
-    p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.35), pen=1.2, opacity=0.65)
+    p = picture("glass", 72, border=28)
+    p.rect(0, 0, 72, 72, 14, fill=p.down((SEA, 0.8), (dark(NIGHT, 0.3), 0.88)))
+    p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.6), pen=1.4, opacity=0.85)
 
     p = picture("disc", 80)
     p.circle(40, 42, 37, fill="#000000", opacity=0.35)
@@ -118,8 +123,8 @@ def grounds():
     p.circle(48, 47, 42.5, stroke="#4a3210", pen=6).circle(48, 47, 42.5, stroke=p.down("#fff3cf", BRASS, dark(BRASS, 0.3)), pen=3.6)
     p.path("M15 38 Q22 13 48 12 Q74 13 81 38 Q48 26 15 38Z", fill="#ffffff", opacity=0.16)
 
-    p = picture("foot", 96, 64, border=(80, 0, 8, 0))
-    p.rect(0, 0, 96, 64, fill=p.across(("#060b10", 0), ("#060b10", 0.5), ("#060b10", 0.5)))
+    p = picture("foot", 16, 64)
+    p.rect(0, 0, 16, 64, fill=p.down(("#060b10", 0), ("#060b10", 0.28), ("#060b10", 0.62)))
 
     p = picture("plate", 120, 40, border=(34, 8, 34, 8))
     p.path("M20 3 H100 L114 20 L100 37 H20 L6 20Z", fill=p.down((SEA, 0.94), (NIGHT, 0.94)), stroke=p.down(light(BRASS, 0.4), dark(BRASS, 0.2)), pen=2)

@@ -23,6 +23,7 @@ constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
 constexpr float kStill = 0.5f;    // pixels a frame
+constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
 const std::string& kNothing = *new std::string;
 
@@ -185,6 +186,9 @@ Task<> Journey::RunStep(const Step& step) {
         if (!Picture(name)) throw std::runtime_error("cannot be saved");
     } else if (verb == "sleep") {
         co_await Frames(Number(name));
+    } else if (verb == "server") {
+        if (!mOptions.server) throw std::runtime_error("there is none to talk to");
+        mOptions.server(name);
     } else if (verb == "speed") {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else {
@@ -222,11 +226,12 @@ Task<Vec2> Journey::Find(const std::string& name) {
     const Missing missing = [&] { return Look(name, place); };
     co_await Seen(name, kPatience);
     co_await Until(missing, kArriving);
-    Vec2 before = place + Vec2{kStill * 2, 0};  // what glides or slides in is let come to rest
-    for (float waited = 0; waited < kArriving && (place - before).Length() > kStill; waited += kFrame) {
-        before = place;
+    int still = 0;  // what glides, slides or grows into its place is let come to rest
+    for (float waited = 0; waited < kArriving && still < kStillFrames; waited += kFrame) {
+        const Vec2 before = place;
         co_await NextFrame();
-        Look(name, place);
+        const bool reached = Look(name, place).empty();
+        still = reached && (place - before).Length() <= kStill ? still + 1 : 0;
     }
     co_return place;
 }

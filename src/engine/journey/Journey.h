@@ -21,6 +21,7 @@ class Node;
 //   key NAME                 Return, Escape, Backspace ...
 //   picture FILE             a PNG file of the screen
 //   sleep SECONDS
+//   server WHAT              what the other end can do for a journey: cut the connection, say
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
@@ -28,8 +29,9 @@ class Node;
 class Journey {
 public:
     struct Options {
-        std::string pictures = ".";  // the folder for pictures
-        float speed = 0;             // see the step "speed"
+        std::string pictures = ".";                      // the folder for pictures
+        float speed = 0;                                 // see the step "speed"
+        std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture

@@ -1,16 +1,64 @@
 #include "features/home/BuildingController.h"
 
+#include "features/character/CharacterDataController.h"
+#include "features/home/BuildingWndEvent.h"
+#include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/BuildingCommands.h"
+#include "tables/catalogue/Home.h"
 
 namespace VurHotfixRunTime {
 
+using Msg::BuildType;
+
+struct BuildingController::Replies {
+    static inline const OnCommand<&BuildingController::OnRspBuildingInfo> sInfo;
+    static inline const OnCommand<&BuildingController::OnRspBuildingLvUp> sLvUp;
+};
+
+void BuildingController::Reset() {
+    ControllerBase::Reset();
+    buildingData.Clear();
+}
+
 void BuildingController::ReqBuildingInfo() { SendCommand<C2L_ReqBuildingInfo>(); }
+void BuildingController::ReqBuildingLvUp(BuildType type) {
+    SendCommand<C2L_ReqBuildingLvUp>([type](auto& request) { request.BuildType = type; });
+}
+
+const BuildingInfo* BuildingController::GetBuildingInfo(ClientBuildingType type) const {
+    static constexpr ClientBuildingType kWithout[] = {
+        ClientBuildingType::Tiejiangpu, ClientBuildingType::Farm,     ClientBuildingType::Guild,
+        ClientBuildingType::Shop,       ClientBuildingType::Npc,      ClientBuildingType::Quest,
+        ClientBuildingType::Infinite,   ClientBuildingType::Cemetery,
+    };
+    if (std::ranges::count(kWithout, type)) return nullptr;
+    return GetBuildingInfo(type == ClientBuildingType::Skill ? BuildType::Training : BuildType::Restaurant);
+}
+
+bool BuildingController::GetBuildingIsOpen(ClientBuildingType type) const {
+    const BuildingBase* row = BuildingBaseManager::instance().Find(static_cast<int>(type));
+    return !row || Game::Get<CharacterDataController>().Level() >= row->limit;
+}
 
 engine::Node* BuildingController::GetBuildingObj(ClientBuildingType type) const {
     for (const auto& [building, node] : mBuildingList)
         if (building == type) return node;
     return nullptr;
+}
+
+void BuildingController::OnRspBuildingInfo(const L2C_RspBuildingInfo& reply) {
+    buildingData.Clear();
+    for (const auto& building : reply.Data->BuildMsg)
+        buildingData.Add(building->BuildType, {building->BuildType, building->Level});
+}
+
+// A refusal carries the level that stays.
+void BuildingController::OnRspBuildingLvUp(const L2C_RspBuildingLvUp& reply) {
+    const BuildType type = reply.Data->BuildType;
+    buildingData.Remove(type);
+    buildingData.Add(type, {type, reply.Data->Level});
+    Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,20 +1,40 @@
 #pragma once
 #include "engine/Node.h"
+#include "features/home/BuildingInfo.h"
 #include "framework/ControllerBase.h"
 #include "tables/Codes.h"
 
 namespace VurHotfixRunTime {
 
-// The buildings of the town: where each stands while the town is shown.
+struct L2C_RspBuildingInfo;
+struct L2C_RspBuildingLvUp;
+
+// The buildings of the town: the levels that the server keeps, and where each stands while the town is shown.
 class BuildingController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Reset() override;
+
     void ReqBuildingInfo();
+    void ReqBuildingLvUp(Msg::BuildType type);
+
+    // None for a building without levels.
+    const BuildingInfo* GetBuildingInfo(Msg::BuildType type) const { return buildingData.Find(type); }
+    const BuildingInfo* GetBuildingInfo(ClientBuildingType type) const;
+    // The character has the level that the building asks for.
+    bool GetBuildingIsOpen(ClientBuildingType type) const;
 
     engine::Node* GetBuildingObj(ClientBuildingType type) const;
 
     // Filled by the town's builder, in the order of the buildings' places; empty elsewhere.
     std::vector<std::pair<ClientBuildingType, engine::Ref<engine::Node>>> mBuildingList;
     std::vector<engine::Ref<engine::Node>> mBuildingNameTransforms;  // where the name plates hang
+
+private:
+    struct Replies;
+    void OnRspBuildingInfo(const L2C_RspBuildingInfo& reply);
+    void OnRspBuildingLvUp(const L2C_RspBuildingLvUp& reply);
+
+    Dictionary<Msg::BuildType, BuildingInfo> buildingData;
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,10 +3,10 @@
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "features/character/CharacterDataController.h"
+#include "features/character/TopGradeController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 #include "ui/widgets/Show.h"
@@ -39,15 +39,10 @@ void AvatarInfo::Refresh() {
 }
 
 void AvatarInfo::RefreshLevel() {
-    const auto& character = Game::Get<CharacterDataController>();
-    mLevel->SetText(engine::Format("Lv{0}", character.Level()));
-    Pending("TopGradeController::RefreshFill");  // in place of what follows, once levels go beyond the highest
-    const PlayerAttributeBase* level = character.PlayerAttrBase();
-    const double part = level && level->Exp > 0 ? static_cast<double>(character.Exp()) / level->Exp : 0;
-    ShowRatio(mExpFill, part, 1);
-    ShowRatio(mBeyondFill, 0, 1);
-    mExpText->SetText(engine::Format("{0}%", static_cast<int>(part * 100)));
-    mBeyond->SetActive(false);
+    const auto& topGrade = Game::Get<TopGradeController>();
+    mLevel->SetText(engine::Format("Lv{0}", Game::Get<CharacterDataController>().Level()));
+    mExpText->SetText(topGrade.RefreshFill(mExpFill, mBeyondFill));
+    mBeyond->SetActive(topGrade.Lv > 0);
 }
 
 void AvatarInfo::RefreshNeeds() {

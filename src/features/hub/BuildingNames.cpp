@@ -41,19 +41,20 @@ void BuildingNames::Build(engine::Node* parent) {
         engine::Node* plate = made->Instantiate(parent);
         plate->SetLayer(parent->Layer(), true);
         plate->Find<engine::Text>("NameText")->SetText(row->name);
-        mPlates.push_back({building, anchors[building], plate});
+        mPlates.push_back({building, plate});
         Game::Get<RemindController>().AddSign(plate, ReminderOf(building));
     }
     Follow();
 }
 
+// The town is another one after each journey, the plates stay.
 void BuildingNames::Follow() {
+    const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (const Plate& plate : mPlates) {
-        if (!plate.anchor || !plate.node) continue;
-        const engine::Camera* camera = engine::Camera::ForLayer(plate.anchor->Layer());
-        if (!camera) continue;
-        const engine::Vec3 screen = camera->WorldToScreen(plate.anchor->Position());
-        PlaceAt(plate.node, {screen.x, screen.y});
+        const engine::Node* anchor =
+            static_cast<size_t>(plate.building) < anchors.size() ? anchors[plate.building] : nullptr;
+        const engine::Camera* camera = anchor ? engine::Camera::ForLayer(anchor->Layer()) : nullptr;
+        if (camera && plate.node) PlaceAt(plate.node, camera->WorldToScreen(anchor->Position()).Flat());
     }
 }
 

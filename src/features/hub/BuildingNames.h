@@ -18,7 +18,7 @@ public:
 private:
     struct Plate {
         int building;
-        engine::Ref<engine::Node> anchor, node;
+        engine::Ref<engine::Node> node;
     };
     std::vector<Plate> mPlates;
     bool mLoaded = false;

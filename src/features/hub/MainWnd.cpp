@@ -1,15 +1,28 @@
 #include "features/hub/MainWnd.h"
 
+#include <nlohmann/json.hpp>
+
+#include "battle/control/ZVirtualController.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/TopGradeEvents.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/MainWnd_Mission.h"
+#include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
+#include "login/GMController.h"
+#include "startup/Game.h"
 #include "startup/Pending.h"
+#include "startup/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
@@ -38,14 +51,15 @@ struct Unlock {
 struct HubButton {
     const char* name;
     void (*press)();
-    std::optional<Unlock> unlock = {};           // else it is always there, or a feature shows it
+    std::optional<Unlock> unlock = {};          // else it is always there, or a feature shows it
     std::optional<Build_Bubble> reminder = {};  // what its red dot tells
 };
 
 const HubButton kButtons[] = {
     // Upper row
     {"Button_Email", [] { OpenWindow("MailWnd"); }},
-    {"Button_DailynLogin", [] { Pending("LoginRewardController::ReqLoginRewardInfo"); }, Unlock{ClientBuildingType::LoginReward}},
+    {"Button_DailynLogin", [] { Pending("LoginRewardController::ReqLoginRewardInfo"); },
+     Unlock{ClientBuildingType::LoginReward}},
     {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
     {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
     {"Button_Skin", [] { OpenWindow("PackWnd", 4, 0); }},
@@ -70,8 +84,10 @@ const HubButton kButtons[] = {
     // Below
     {"Button_GM", [] { OpenWindow("GMWnd"); }},
     {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
-    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2}, Build_Bubble::RetinueDispatch},
-    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration}, Build_Bubble::Illustration},
+    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2},
+     Build_Bubble::RetinueDispatch},
+    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration},
+     Build_Bubble::Illustration},
     {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
     {"Button_Team", [] { Pending("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
     {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
@@ -89,18 +105,26 @@ void MainWnd::AfterInit() {
     mTopButtons = FindByPath("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     for (const HubButton& button : kButtons) {
-        RegisterEventClick(Find(button.name), [press = button.press] { press(); });
-        if (button.reminder) Pending("RemindController::CommonType");
+        engine::Node* node = Find(button.name);
+        RegisterEventClick(node, [press = button.press] { press(); });
+        if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
     }
     RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
+    if (engine::Node* channel = TryFind("Button_xiao7"))
+        RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
     Pending("RechargeController::Button");         // "Button_FlashSale"
 }
 
 void MainWnd::AfterShow() {
+    mIsTownFilled = false;
     OpenPanels();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
+    Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
+    Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
+    Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
+    Pending("SevenDayController::SevenDayInfoEvent");  // RefreshSevenDay
     RefreshInfo();
     RefreshSevenDay();
     FirstRechargeBtn();
@@ -112,7 +136,7 @@ void MainWnd::BeforeClose() {
     mPet.Stop();
     mAvatarInfo.ReleaseIcons();
     Pending("RechargeController::StopTimer");
-    if (WindowBase* mission = Game::WindowsMgr().FindWindowByName("MainWnd_Mission")) mission->Close();
+    Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
     if (OnClose) OnClose();
 }
 
@@ -125,7 +149,8 @@ void MainWnd::Update(float deltaTime) {
 // ---- What stands beside it
 
 void MainWnd::OpenPanels() {
-    Pending("MainWnd_Mission::Show");  // (true, MoveAction)
+    Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
+        true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
     OpenWindow("MainWnd_Chat", 0);
     Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main);
 }
@@ -149,7 +174,7 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Pending("MailController::RefreshAlert");  // "Alert" of "Button_Email"
+    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
@@ -159,9 +184,10 @@ void MainWnd::WakeFeatures() {
 
 // Its names and its pet, as soon as the town stands.
 void MainWnd::FillTown() {
-    if (mPet.IsWalking()) return;
+    if (mIsTownFilled) return;
     engine::Node* petHouse = engine::Scene::Find("Building_10");
     if (!petHouse) return;
+    mIsTownFilled = true;
     if (!mBuildingName.IsBuilt()) {
         mBuildingName.Build(Find("CC"));
         mBuildingName.SetVisible(BuildingNames::kCemetery, Game::Get<CharacterDataController>().IsTransfer());
@@ -183,16 +209,16 @@ void MainWnd::RefreshInfo() {
 void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
-        if (button.unlock) SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
+        if (button.unlock)
+            SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
     Pending("SeasonController::m_OpenState");
     SetActive(Find("Button_CombatTrial"), false);
     Pending("EventListController::IsActivity");
     SetActive(Find("Button_EventList"), false);
     Pending("WorldBossController::Open");
     SetActive(Find("Button_WorldBoss"), false);
-    Pending("GMController::OpenGm");
-    SetActive(Find("Button_GM"), false);
-    Pending("RemindController::ResetOpenState");
+    SetActive(Find("Button_GM"), Game::Get<GMController>().OpenGm);
+    Game::Get<RemindController>().ResetOpenState();
 }
 
 // What opens next.
@@ -216,10 +242,24 @@ void MainWnd::FirstRechargeBtn() {
     SetActive(Find("Button_SecondCharge"), false);
 }
 
-// The channel's own button, which its platform switches on.
+// The channel's own button, which its server switches on.
 void MainWnd::RefreshGetInfo() {
-    Pending("ZVirtualController::ZGetInfo");
-    SetActive(Find("Button_xiao7"), false);
+    engine::Node* button = TryFind("Button_xiao7");
+    if (!button) return;
+    using nlohmann::json;
+    const json info = json::parse(Game::Get<ZVirtualController>().ZGetInfo, nullptr, false);
+    const auto says = [&](const char* what) {
+        return info.is_object() && info.value(json::json_pointer(what), json()) == true;
+    };
+    const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
+    button->SetActive(isChannel && says("/msg/IsOpen"));
+    SetDot(button, says("/msg/ShowNotification"), "Alert");
+}
+
+// What a run brought home has to be sorted out; the guide does that for a beginner.
+void MainWnd::OnBagSettle() {
+    if (Game::Get<GuideController>().IsGuideing()) return Game::Get<BagController>().C2L_BagSettle();
+    OpenWindow("TipsFinishWnd");
 }
 
 }  // namespace VurHotfixRunTime

@@ -30,6 +30,7 @@ private:
     void RefreshForecast();
     void RefreshSevenDay();
     void RefreshGetInfo();
+    void OnBagSettle();
     void OpenPanels();
     void WakeFeatures();
     void FillTown();
@@ -39,6 +40,7 @@ private:
     TownPet mPet;
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
+    bool mIsTownFilled = false;
 };
 
 }  // namespace VurHotfixRunTime

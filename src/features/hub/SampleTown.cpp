@@ -2,7 +2,8 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
-#include "framework/CommandHelper.h"
+#include "features/tasks/RemindController.h"
+#include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
@@ -30,16 +31,30 @@ const SampleData sHero{[] {
     hero->GameMoney->CopperVal = 128400;
     hero->GameMoney->GoldVal = 6480;
     hero->GameMoney->UbGoldVal = 300;
-    const auto reply = std::make_shared<L2C_EnterGameCommand>();
-    reply->Data->CharacterData = hero;
-    CommandHelper::ProcessCmd2Handler(reply);
+    ReceiveCommand<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = hero; });
 }};
 
 const SampleData sTasks{[] {
-    const auto reply = std::make_shared<L2C_RspTaskListCommand>();
-    reply->Data->MainTask.push_back(std::make_shared<Msg::TaskData>());
-    reply->Data->MainTask.back()->TaskId = 116;
-    CommandHelper::ProcessCmd2Handler(reply);
+    const auto task = [](int id, int state) {
+        auto data = std::make_shared<Msg::TaskData>();
+        data->TaskId = id;
+        data->State = state;
+        return data;
+    };
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& list) {
+        list.MainTask = {task(114, 0)};
+        list.SubTask = {task(202, 1), task(204, 0)};
+        list.ItemTask = {task(401, 0)};
+        list.ShowTaskId = {207, 208};
+    });
+}};
+
+const SampleData sReminders{[] {
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_1);
+    remind.OpenSign(Build_Bubble::Friend, Build_Child::None);
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_1);
 }};
 
 // The town behind the hub.

@@ -38,8 +38,8 @@ void FunctionController::GetFunction() {
     if (std::exchange(mIsRead, true)) return;
     for (const FunctionBase& row : FunctionBaseManager::instance().Rows()) {
         if (!mFunctionBase.try_emplace({row.functionId, row.childId}, &row).second) {
-            Logger::LogErrorFormat("FunctionBase {0}: feature {1} part {2} stands there already", row.id, row.functionId,
-                                   row.childId);
+            Logger::LogErrorFormat("FunctionBase {0}: feature {1} part {2} stands there already", row.id,
+                                   row.functionId, row.childId);
             continue;
         }
         if (row.unlockNotice == 1 && !IsOpen(row)) mLvCorrelation.push_back(&row);
@@ -71,7 +71,7 @@ std::string FunctionController::GetFunctionOpenText(ClientBuildingType type, int
 
 const FunctionController::Rows& FunctionController::GetNotice() {
     GetFunction();
-    if (!std::exchange(mEliminateState, true)) TellNewlyOpen(false);
+    if (!std::exchange(mEliminateState, true)) TakeNewlyOpen();
     mNotice.clear();
     const int level = Game::Get<CharacterDataController>().Level();
     for (const auto& [limit, rows] : mFunctionLvBase) {
@@ -87,22 +87,25 @@ const FunctionController::Rows& FunctionController::GetNotice() {
 
 void FunctionController::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     const int level = static_cast<int>(Msg::EMdfCharDataFlag::Level);
-    if (static_cast<int>(event.Command.Data->MdfFlag) & level) TellNewlyOpen(true);
+    if (static_cast<int>(event.Command.Data->MdfFlag) & level) TellNewlyOpen();
 }
 
 void FunctionController::OnTaskDone(const TaskEvent::TaskDoneEvent& event) {
     const TaskBase* task = TaskBaseManager::instance().Find(event.TaskID);
-    if (task && task->tag == static_cast<int>(TaskType::MainTask)) TellNewlyOpen(true);
+    if (task && task->tag == static_cast<int>(TaskType::MainTask)) TellNewlyOpen();
 }
 
-void FunctionController::TellNewlyOpen(bool withEvent) {
-    for (size_t index = mLvCorrelation.size(); index-- > 0;) {
-        const FunctionBase* row = mLvCorrelation[index];
-        if (!IsOpen(*row)) continue;
-        mLvCorrelation.erase(mLvCorrelation.begin() + static_cast<ptrdiff_t>(index));
-        if (withEvent)
-            Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{static_cast<Build_Bubble>(row->functionId)});
-    }
+void FunctionController::TellNewlyOpen() {
+    const Rows opened = TakeNewlyOpen();
+    for (auto row = opened.rbegin(); row != opened.rend(); ++row)
+        Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{static_cast<Build_Bubble>((*row)->functionId)});
+}
+
+FunctionController::Rows FunctionController::TakeNewlyOpen() {
+    Rows opened;
+    std::ranges::copy_if(mLvCorrelation, std::back_inserter(opened), [](const auto* row) { return IsOpen(*row); });
+    std::erase_if(mLvCorrelation, [&](const auto* row) { return std::ranges::count(opened, row); });
+    return opened;
 }
 
 }  // namespace VurHotfixRunTime

@@ -35,7 +35,8 @@ private:
     static bool IsOpen(const FunctionBase& row);
     void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void OnTaskDone(const TaskEvent::TaskDoneEvent& event);
-    void TellNewlyOpen(bool withEvent);
+    void TellNewlyOpen();
+    Rows TakeNewlyOpen();
 
     std::map<std::pair<int, int>, const FunctionBase*> mFunctionBase;  // by feature and child
     std::map<int, Rows> mFunctionLvBase;                               // worth announcing, by level

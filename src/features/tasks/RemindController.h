@@ -15,8 +15,8 @@ struct OpenBubbleEvent;
 struct RemindStateEvent;
 }  // namespace RemindEvent
 
-// Red dots, and the bubbles over the town's buildings. Features give and take reasons by key, windows hang their markers
-// on the same keys; neither needs the other first:
+// Red dots, and the bubbles over the town's buildings. Features give and take reasons by key, windows hang their
+// markers on the same keys; neither needs the other first:
 //
 //   auto& remind = Game::Get<RemindController>();
 //   remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_3, Overlay::Once);    // a reward waits

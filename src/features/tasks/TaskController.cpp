@@ -164,9 +164,8 @@ void TaskController::DailyTaskSort() {
 
 int TaskController::HaveAccessCount() const {
     const auto all = OtherTaskInfos.All();
-    return static_cast<int>(std::count_if(all.begin(), all.end(), [](const TaskInfoPtr& task) {
-        return task->mTaskState != TaskState::NotPickUp;
-    }));
+    return static_cast<int>(std::count_if(
+        all.begin(), all.end(), [](const TaskInfoPtr& task) { return task->mTaskState != TaskState::NotPickUp; }));
 }
 
 TaskInfoPtr TaskController::CurrentTaskInfo() const {
@@ -186,10 +185,17 @@ void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
     TaskMap& tasks = isDaily ? DailyTaskInfos : OtherTaskInfos;
     TaskInfoPtr changed;
     switch (update.OptType) {
-        case Msg::TaskOptType::Update: changed = Replace(tasks, update.TaskId, update.TaskInfo); break;
-        case Msg::TaskOptType::Add: changed = Add(tasks, update.TaskId, update.TaskInfo); break;
-        case Msg::TaskOptType::Del: changed = Delete(tasks, update.TaskId); break;
-        default: break;
+        case Msg::TaskOptType::Update:
+            changed = Replace(tasks, update.TaskId, update.TaskInfo);
+            break;
+        case Msg::TaskOptType::Add:
+            changed = Add(tasks, update.TaskId, update.TaskInfo);
+            break;
+        case Msg::TaskOptType::Del:
+            changed = Delete(tasks, update.TaskId);
+            break;
+        default:
+            break;
     }
     Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply.Data, changed});
     if (isDaily) return DailyAlert();

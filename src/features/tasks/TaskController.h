@@ -105,7 +105,7 @@ private:
 
     TaskMap OtherTaskInfos, DailyTaskInfos;
     std::vector<TaskInfoPtr> TimerTasks;
-    TaskInfoPtr mCurrentTaskInfo;                  // chosen in the task window
+    TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
     const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
     int SubmitTaskId = 0;
     std::deque<TaskInfoPtr> AutoTaskInfos;

@@ -1,14 +1,15 @@
-// How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the player's
-// confirmation submits it.
+// How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the
+// player's confirmation submits it.
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskRewardItemWnd.h"
 #include "framework/Game.h"
 #include "framework/SendCommand.h"
 #include "protocol/TaskCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -23,15 +24,24 @@ const Provides sTaskSubmit(Features::TaskSubmit,
 
 const RewardBase::ItemDataList* ItemsOfClass(const RewardBase& reward, int unitId) {
     switch (unitId) {
-        case 1010: return &reward.SoldierItems;
-        case 1020: return &reward.TaoistItems;
-        case 1030: return &reward.AssassinItems;
-        case 1040: return &reward.DoctorItems;
-        case 1050: return &reward.BonzeItems;
-        case 1060: return &reward.HunterItems;
-        case 1070: return &reward.MusicMasterItems;
-        case 1080: return &reward.SecretItems;
-        default: return nullptr;
+        case 1010:
+            return &reward.SoldierItems;
+        case 1020:
+            return &reward.TaoistItems;
+        case 1030:
+            return &reward.AssassinItems;
+        case 1040:
+            return &reward.DoctorItems;
+        case 1050:
+            return &reward.BonzeItems;
+        case 1060:
+            return &reward.HunterItems;
+        case 1070:
+            return &reward.MusicMasterItems;
+        case 1080:
+            return &reward.SecretItems;
+        default:
+            return nullptr;
     }
 }
 
@@ -66,8 +76,10 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
     SubmitTaskId = task.id;
     const RewardBase* reward = RewardBaseManager::instance().Find(task.rewardBaseId);
     if (!reward) return Logger::LogErrorFormat("RewardBase is null ID:{0}", task.rewardBaseId);
-    if (!oldInterface) Pending("TaskRewardItemWnd::InitData");  // until then the general window shows every reward
-    RewardItemWnd::ShowRewards(GetReward(*reward));
+    if (oldInterface)
+        RewardItemWnd::ShowRewards(GetReward(*reward));
+    else
+        Game::WindowsMgr().ShowWindow<TaskRewardItemWnd>(GetReward(*reward));
 }
 
 void TaskController::TaskSubmit(const ::TaskBase* task) {

@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Tasks by id, in an order of their own: a new one takes the place that was freed last, else comes to the end. So a task
-// that turns into the next one keeps its place, and position 0 stays the main task's.
+// Tasks by id, in an order of their own: a new one takes the place that was freed last, else comes to the end. So a
+// task that turns into the next one keeps its place, and position 0 stays the main task's.
 class TaskMap {
 public:
     TaskInfoPtr Find(int taskId) const;

@@ -23,6 +23,8 @@ constexpr float kFolded = 0.4f, kDistance = 58;
 void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
 
 void TipsWnd::AfterInit() {
+    Objects.clear();  // of a view that is gone
+    Queue.clear();
     mTipsNode = Find("TipsNode");
     mTips = Find("Tips");
     SetActive(mTips.get(), false);
@@ -71,7 +73,9 @@ void TipsWnd::StartTip() {
     engine::ScaleTo(tip, engine::Vec3::One(), kSeen)
         .SetEase(engine::Ease::OutExpo)
         .SetRealTime()
-        .OnComplete([this, tip] { EndTip(tip); });
+        .OnComplete([this, tip] {
+            if (tip) EndTip(tip);  // else the window went with it
+        });
 }
 
 void TipsWnd::EndTip(const engine::Ref<engine::Node>& tip) {

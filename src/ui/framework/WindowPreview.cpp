@@ -41,15 +41,16 @@ void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> sh
 }
 
 void WindowPreview::Start() {
+    if (GameSetup::instance().NoticeUrl.empty()) GameSetup::Load();
     GameSetup::instance().IsPublish = false;
     VurBaseFramework::PathHelper::Initalize();
     Game::InitBase();
-    for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
-    Settle();
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     auto* ticking = engine::Node::Create("WindowPreview");
     ticking->SurviveScenes();
     ticking->Add<Ticking>();
+    for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
+    Settle();
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
 }
 
 WindowBase* WindowPreview::Show(const std::string& name) {
@@ -60,12 +61,14 @@ WindowBase* WindowPreview::Show(const std::string& name) {
 }
 
 void WindowPreview::Settle() {
+    using namespace std::chrono;
     constexpr int kStill = 60;  // frames: what fades in has done so
+    const auto patience = steady_clock::now() + seconds(10);
     for (int still = 0; still < kStill; ++still) {
         engine::FrameLoop::Step(1.0f / 60);
-        if (!engine::RealWait::Any()) continue;
+        if (!engine::RealWait::Any() || steady_clock::now() > patience) continue;
         still = 0;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(milliseconds(1));
     }
 }
 

@@ -24,6 +24,7 @@ public:
 
     EABType ResType() const override { return EABType::Misc; }
     std::string ResName() const override { return "HUD_Flag"; }
+    bool IsLoadResAsync() const override { return false; }
     void OnUnspawn() override;
 
 protected:

@@ -77,6 +77,7 @@ void HudInfoBase::InitInfo(Unit* owner) {
     mCurrentBuffCount = 0;
     SetIsLeader(false);
     DisplayLink(false);
+    DisplayBars(true);  // the plate may have hung on another unit
     UpdateDisplay(UPDATE_DISPLAY_INTERVAL, true);
 }
 
@@ -107,6 +108,10 @@ void HudInfoBase::SetVisible(bool visible) {
 void HudInfoBase::SetIsLeader(bool isLeader) { Utility::GameObj::SetActive(mLeaderGo, isLeader); }
 void HudInfoBase::DisplayLink(bool enable) { Utility::GameObj::SetActive(mLinkGo, enable); }
 void HudInfoBase::EnablemHpBar(bool enable) { Utility::GameObj::SetActive(mHpBar, enable); }
+void HudInfoBase::DisplayBars(bool enable) {
+    EnablemHpBar(enable);
+    Utility::GameObj::SetActive(mPressueBarGo, enable);
+}
 void HudInfoBase::SetNameColor(engine::Color color) {
     if (mNameText) mNameText->color = color;
 }

@@ -36,11 +36,13 @@ public:
     void SetIsLeader(bool isLeader);
     void DisplayLink(bool enable);
     void EnablemHpBar(bool enable);
+    void DisplayBars(bool enable);  // health and pressure
     void SetNameColor(engine::Color color);
     void AddBuff(int buffType);
     void RemoveBuff(int buffType);
 
     EABType ResType() const override { return EABType::Misc; }
+    bool IsLoadResAsync() const override { return false; }  // marks and buffs are set right after the spawn
     void OnSpawn() override;
     void OnUnspawn() override;
 

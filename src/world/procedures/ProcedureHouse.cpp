@@ -3,6 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
+#include "login/SystemDataAcquisitionController.h"
 #include "startup/Pending.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/hud/CameraHelper.h"
@@ -15,7 +16,7 @@ const RegisterProcedure<ProcedureHouse> sProcedure{EProcedureType::House};
 
 void ProcedureHouse::PreLoadRes() {
     StartCounting();
-    Pending("SystemDataAcquisitionController::ReqAcquisition");
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
     for (const char* window : {"MainWnd", "DungeonWnd_Map", "TeamMessageWnd"}) PreLoadWindow(window);
     mHouseGameBuilder.PreLoadRes(Need());
 }

@@ -5,6 +5,7 @@
 #include "startup/ResourcesManager.h"
 #include "world/town/HouseGameToucher.h"
 #include "world/town/MainHouseBuilder.h"
+#include "world/town/TownPlayer.h"
 
 namespace VurHotfixRunTime {
 
@@ -39,6 +40,7 @@ void HouseGameBuilder::Start() {
     mMainHouseBuilder->Init();
     mGameToucher = std::make_unique<HouseGameToucher>();
     mMainHouseBuilder->Start();
+    mPlayer = std::make_unique<TownPlayer>();
 }
 
 void HouseGameBuilder::Update(float deltaTime) {
@@ -48,6 +50,7 @@ void HouseGameBuilder::Update(float deltaTime) {
 
 void HouseGameBuilder::Release() {
     GameBuilderBase::Release();
+    mPlayer.reset();
     if (mMainHouseBuilder) mMainHouseBuilder->Release();
     mPreLoader.Release();
 }

@@ -5,6 +5,7 @@
 namespace VurHotfixRunTime {
 
 class MainHouseBuilder;
+class TownPlayer;
 
 // The town: loads it with the windows most used from there, and runs it.
 class HouseGameBuilder final : public GameBuilderBase {
@@ -18,6 +19,7 @@ public:
 
 private:
     std::unique_ptr<MainHouseBuilder> mMainHouseBuilder;
+    std::unique_ptr<TownPlayer> mPlayer;
     PreLoader mPreLoader;
 };
 

@@ -10,6 +10,7 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "world/builders/GameDefine.h"
+#include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,8 +22,12 @@ void HouseGameToucher::Update(float deltaTime) {
 void HouseGameToucher::Touched(engine::Vec2 position) {
     if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
     mClickTime = mClickNum;
-    const auto hits = engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), 20, engine::Layers::Mask({"Building"}));
-    if (hits.empty()) return;
+    const engine::Camera::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
+    const auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
+    if (hits.empty()) {
+        const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);
+        return Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});
+    }
     for (const auto& [type, building] : Game::Get<BuildingController>().mBuildingList) {
         if (building != hits.front().node) continue;
         auto& functions = Game::Get<FunctionController>();

@@ -37,7 +37,12 @@ const ObjectEventFacadeAttribute<UnitEventFacade> sFacade;
 }  // namespace
 
 Unit::Unit() : mUnitAttrib(std::make_shared<Msg::UnitAttr>()) {}
-Unit::~Unit() = default;
+// One that was dropped instead of disposed: its components must not outlive it.
+Unit::~Unit() {
+    if (IsDispose() || !GameModuleManager::GetModule<ObjectPoolManager>()) return;
+    for (auto* component : GetComponents()) component->Dispose();
+    Clear();
+}
 
 std::string Unit::GetBundleName(uint32_t id) {
     const std::string name = std::to_string(GetUnitID(id));
@@ -133,6 +138,10 @@ void Unit::Dispose() {
     if (IsDispose()) return;
     const auto self = shared_from_this();
     Entity::Dispose();
+    Clear();
+}
+
+void Unit::Clear() {
     mAnimationComponent = nullptr;
     mHudPopupComponent = nullptr;
     mHudInfoComponent = nullptr;

@@ -117,6 +117,7 @@ private:
     };
     void LoadModel(const std::string& name);
     void AddComponents();
+    void Clear();
     const Action* FindAction(const std::string& name) const;
 
     uint32_t mUnitID = 0, mSkinID = 0;

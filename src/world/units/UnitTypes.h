@@ -1,30 +1,8 @@
 #pragma once
 #include "standard.h"
+#include "tables/Codes.h"
 
 namespace VurHotfixRunTime {
-
-// The Type column of UnitBase; 1 to 9 are the players' professions.
-enum class EUnitType {
-    Invalid = 0,
-    Soldier = 1,
-    Tasoism = 2,
-    Assassin = 3,
-    Doctor = 4,
-    Monk = 5,
-    Hunter = 6,
-    Musician = 7,
-    Eunuch = 8,
-    YaoTong = 9,
-    NormalMonster = 21,
-    EliteMonster = 22,
-    Boss = 23,
-    InteractObj = 24,
-    Obstacle = 25,
-    Corpse = 26,
-    Retinue = 31,
-    WorldBoss = 32,
-    GuildBoss = 33,
-};
 
 // One bit for each type, and their unions. The two bosses have no bit of their own: their values only name a kind.
 enum class EUnitTypeFlag : uint32_t {

@@ -8,7 +8,8 @@ namespace VurHotfixRunTime {
 void BuildingBubbles::AddHolder(Build_Bubble main, engine::Node* plate) {
     const BubbleBuilding* building = BubbleBuilding::Find(main);
     BubbleHint& holder = mBubbleAlerts[main];
-    if (building && !holder) holder = BubbleHint(plate, building->text ? CommonHelper::GetTranslate(building->text) : "");
+    if (building && !holder)
+        holder = BubbleHint(plate, building->text ? CommonHelper::GetTranslate(building->text) : "");
 }
 
 void BuildingBubbles::Open(Build_Bubble main) {

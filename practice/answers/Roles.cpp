@@ -1,9 +1,12 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Results.h"
+#include "practice/Run.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
-#include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 
@@ -11,14 +14,10 @@ namespace practice {
 
 namespace {
 
-constexpr uint32_t kOk = 0, kNoLogin = 1, kNameTaken = 10083;
-constexpr std::string_view kServer = "1";
-constexpr int64_t kRemoveAfter = 24 * 3600 * 1000;
-
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+constexpr int32_t kNoLogin = static_cast<int32_t>(Msg::ErrorCode::CheckloginErr);
+constexpr int32_t kNameTaken = static_cast<int32_t>(Msg::ErrorCode::RoleCreateErr);
+constexpr int32_t kBadName = static_cast<int32_t>(Msg::ErrorCode::IllegalWords);
+constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
 
@@ -43,7 +42,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Session& session, int64_t role) {
 const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
     Store& store = session.server.store;
     session.Send<L2C_GetRoleCommand>([&](auto& reply) {
-        for (const int64_t role : store.Characters(session.account, std::string(kServer))) {
+        for (const int64_t role : store.Characters(session.account, session.game)) {
             const auto info = RoleInfo(session, role);
             if (info->RemoveTime && info->RemoveTime < Now())
                 store.RemoveCharacter(role);
@@ -53,34 +52,17 @@ const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
     });
 });
 
-// A new character of level 1, with something in the purse.
-std::shared_ptr<Msg::CharacterData> NewCharacter(int64_t id, const Msg::C2L_CreateRole& request) {
-    auto character = std::make_shared<Msg::CharacterData>();
-    character->PlayerId = id;
-    character->Uid = static_cast<int32_t>(id);
-    character->UnitId = request.Role;
-    character->Name = request.Name;
-    character->Level = character->HisLevel = 1;
-    character->VP = 100;
-    character->FightVal = 120;
-    character->UnitAttr = std::make_shared<Msg::UnitAttr>();
-    character->SkillInfo = std::make_shared<Msg::CharacterSkill>();
-    character->BufferInfo = std::make_shared<Msg::CharacterBuffer>();
-    character->NorAttr = std::make_shared<Msg::NorAttr>();
-    character->GameMoney = std::make_shared<Msg::GameMoney>();
-    character->GameMoney->CopperVal = 20'000;
-    character->GameMoney->UbGoldVal = 500;
-    return character;
-}
-
 const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_CreateRole& request) {
     Store& store = session.server.store;
     const bool isTaken = store.NameTaken(request.Name);
     const bool isClass = PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1);
     session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
-        reply.Result = !session.account || !isClass ? kNoLogin : isTaken ? kNameTaken : kOk;
+        reply.Result = !session.account || !isClass ? kNoLogin
+                       : request.Name.empty()       ? kBadName
+                       : isTaken                    ? kNameTaken
+                                                    : kOk;
         if (reply.Result != kOk) return;
-        const int64_t id = store.AddCharacter(session.account, std::string(kServer));
+        const int64_t id = store.AddCharacter(session.account, session.game);
         const auto character = NewCharacter(id, request);
         store.SetName(id, request.Name);
         store.Write(id, *character);
@@ -90,7 +72,7 @@ const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_
         info.Name = request.Name;
         info.Level = 1;
         info.NorAttr = character->NorAttr;
-        info.ServerId = kServer;
+        info.ServerId = session.game;
         info.LastLoginTime = Now();
         info.FightVal = character->FightVal;
         store.Write(id, info);
@@ -126,21 +108,31 @@ bool Enter(Session& session, const std::string& token, int64_t character) {
     return true;
 }
 
-const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
+template <class Reply, class Request>
+bool Answer(Session& session, const Request& request) {
     const bool isIn = Enter(session, request.Token, request.PlayerId);
-    session.Send<L2C_EnterGameCommand>([&](auto& reply) {
+    session.Send<Reply>([&](auto& reply) {
         reply.Result = isIn ? kOk : kNoLogin;
         if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
     });
-    if (isIn) session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
-});
+    return isIn;
+}
 
+void GoToTown(Session& session) {
+    const auto run = session.server.runs.find(session.character);
+    if (run != session.server.runs.end()) run->second->isPaused = true;
+    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+}
+
+const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
+    if (Answer<L2C_EnterGameCommand>(session, request)) GoToTown(session);
+});
+// After a broken connection the client has forgotten everything but its character. In the town it starts anew; in a
+// dungeon it asks for the run by itself.
 const On<C2L_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
-    const bool isIn = Enter(session, request.Token, request.PlayerId);
-    session.Send<L2C_ReEnterGame>([&](auto& reply) {
-        reply.Result = isIn ? kOk : kNoLogin;
-        if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
-    });
+    if (!Answer<L2C_ReEnterGame>(session, request)) return;
+    const auto run = session.server.runs.find(session.character);
+    if (run == session.server.runs.end() || run->second->isPaused) GoToTown(session);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

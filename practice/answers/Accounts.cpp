@@ -1,4 +1,5 @@
 // Module 1: accounts and the list of servers.
+#include "practice/Results.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"
@@ -7,8 +8,6 @@
 namespace practice {
 
 namespace {
-
-constexpr uint32_t kOk = 0, kRefused = 1;
 
 const On<C2L_RegisterCommand> sRegister([](Session& session, const Msg::C2L_Register& request) {
     const bool added = session.server.store.Register(request.Account, request.Password);
@@ -34,21 +33,16 @@ const On<C2L_LoginCommand> sLogin([](Session& session, const Msg::C2L_Login& req
     if (account) TellRoles(session);
 });
 
-// How busy a server is: 1 calm, 2 busy; full and closed ones take nobody.
-const On<C2L_ServerListCommand> sServerList([](Session& session, const Msg::C2L_ServerList&) {
-    struct Place {
-        const char *id, *name;
-        int state, push;
-    };
+const On<C2L_ServerListCommand> sServerList([](Session& session, const auto&) {
     session.Send<L2C_ServerListCommand>([&](auto& reply) {
-        for (const Place& place : {Place{"1", "雁回镇", 1, 1}, {"2", "雾港", 2, 0}, {"3", "钟山", 3, 0}, {"4", "九曲回廊", 4, 0}}) {
+        for (const Server::Game& game : session.server.Games()) {
             auto info = std::make_shared<Msg::ServerInfo>();
-            info->Ip = session.server.GetOptions().address;
-            info->Port = session.server.GamePort();
-            info->ServerName = place.name;
-            info->State = place.state;
-            info->ServerId = place.id;
-            info->Push = place.push;
+            info->Ip = session.server.Address();
+            info->Port = game.port;
+            info->ServerName = game.name;
+            info->State = game.state;
+            info->ServerId = game.id;
+            info->Push = game.recommended;
             reply.Info.push_back(info);
         }
     });

@@ -1,0 +1,212 @@
+#include "practice/Bags.h"
+
+#include "battle/control/UnitAttributeHelper.h"
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "protocol/BagCommands.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "ui/shared/ItemData.h"
+
+namespace practice {
+
+namespace {
+
+using VurHotfixRunTime::ItemMainType;
+
+constexpr int kTreasureMap = 20;  // sub type
+constexpr int kFreshFor = 7;      // days
+
+int Stack(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return row ? std::max(row->addNum, 1) : 1;
+}
+
+// ---- Equipment
+
+std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate) {
+    auto line = std::make_shared<Msg::EquipAttr>();
+    line->Id = type;
+    line->Value = value;
+    line->Tag = isRate;
+    line->NextValue = value + std::max(value / 10, 1);
+    return line;
+}
+
+template <class Row>
+void RollBase(Msg::EquipData& equipment, const Row* row) {
+    if (!row) return;
+    for (const auto& range : row->basisAttribute.data)
+        equipment.BaseAttr.push_back(Line(range.Id, Random(range.FrontNum, range.LastNum), range.Type));
+}
+
+// A better piece has more besides, and sockets.
+void RollExtra(Msg::EquipData& equipment) {
+    using Type = Msg::EAttributeType;
+    std::vector<Type> types{Type::MaxHp, Type::MaxAttack, Type::Defense, Type::Crit, Type::Precision};
+    for (int line = 0; line < std::min(equipment.Quality, 4); ++line) {
+        const auto type = types.begin() + Random(0, static_cast<int>(types.size()) - 1);
+        equipment.ExtraAttr.push_back(Line(static_cast<int>(*type), 100 * Random(1, equipment.Quality + 1), true));
+        types.erase(type);
+    }
+    for (int socket = 1; socket < std::min(equipment.Quality, 4); ++socket) {
+        equipment.GemInfo.push_back(std::make_shared<Msg::GemInfo>());
+        equipment.GemInfo.back()->GemType = Random(1, 9);
+    }
+}
+
+int Worth(const Msg::EquipData& equipment) {
+    Msg::UnitAttr sum;
+    for (const auto& line : equipment.BaseAttr)
+        VurHotfixRunTime::UnitAttributeHelper::SetAttrib(sum, static_cast<Msg::EAttributeType>(line->Id), line->Value);
+    return FightValue(sum) * (100 + 5 * static_cast<int>(equipment.ExtraAttr.size())) / 100;
+}
+
+void RollOrnament(Msg::Item& item) {
+    const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, item.EquipData->Quality);
+    const auto& lines = OrnamentAttributeBaseManager::instance().Rows();
+    if (!row || lines.empty()) return;
+    item.OrnamentData = std::make_shared<Msg::OrnamentData>();
+    for (int line = 0; line < row->arrtibuteNum; ++line) {
+        const auto& kind = lines[Random(0, static_cast<int>(lines.size()) - 1)];
+        int from = 0, to = 0;
+        std::sscanf(kind.attributeRegion.c_str(), "%d-%d", &from, &to);
+        item.OrnamentData->OAttr.push_back(Line(kind.attributeId, Random(from, to), kind.accountType));
+    }
+}
+
+void MakeEquipment(Msg::Item& item, int quality) {
+    item.EquipData = std::make_shared<Msg::EquipData>();
+    item.EquipData->Quality = quality;
+    RollBase(*item.EquipData, EquipBaseNewManager::instance().Find(item.ItemId, quality));
+    RollBase(*item.EquipData, DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality));
+    RollOrnament(item);
+    if (!item.OrnamentData) RollExtra(*item.EquipData);
+    item.EquipData->FightVal = item.EquipData->InitFv = Worth(*item.EquipData);
+}
+
+}  // namespace
+
+std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
+    auto item = std::make_shared<Msg::Item>();
+    item->ItemId = id;
+    const auto* row = ItemBaseManager::instance().Find(id);
+    if (!row) return item;
+    const auto kind = static_cast<ItemMainType>(row->mainType);
+    if (kind == ItemMainType::Equip) MakeEquipment(*item, quality < 0 ? row->quality : quality);
+    if (kind == ItemMainType::Nourriture) {
+        item->FoodData = std::make_shared<Msg::FoodData>();
+        item->FoodData->Overdue = Now() + kFreshFor * kDay;
+    }
+    if (const auto* gem = GemBaseManager::instance().Find(id)) {
+        item->GemData = std::make_shared<Msg::GemData>();
+        for (const auto& attribute : gem->gemAttribute.Attri) {
+            item->GemData->Attrs.push_back(std::make_shared<Msg::GemAttr>());
+            item->GemData->Attrs.back()->AttrId = attribute.ID;
+            item->GemData->Attrs.back()->AttrVal = attribute.Num;
+        }
+    }
+    if (kind == ItemMainType::Prop && row->subType == kTreasureMap) {
+        item->TreasureData = std::make_shared<Msg::TreasureData>();
+        item->TreasureData->Quality = std::max(quality, 0);
+        item->TreasureData->Lv = 1;
+    }
+    return item;
+}
+
+Bag::Bag(Session& session, Msg::BagTag tag) : mSession(session), mBag(std::make_shared<Msg::L2C_Bag>()) {
+    mBag->BagTag = tag;
+    session.Read(*mBag, static_cast<int>(tag));
+    if (!mBag->Bag) mBag->Bag = std::make_shared<Msg::Bag>();
+}
+
+std::shared_ptr<Msg::Slot> Bag::At(int index) const {
+    const auto found = std::ranges::find(Cells(), index, [](const auto& slot) { return slot->Index; });
+    return found == Cells().end() ? nullptr : *found;
+}
+
+int64_t Bag::Count(int item) const {
+    int64_t count = 0;
+    for (const auto& slot : Cells())
+        if (slot->Item->ItemId == item) count += slot->Count;
+    return count;
+}
+
+int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
+    const int stack = Stack(item->ItemId);
+    for (const auto& slot : Cells()) {
+        if (slot->Item->ItemId != item->ItemId || slot->Count >= stack || count == 0) continue;
+        const int more = std::min(stack - slot->Count, count);
+        slot->Count += more;
+        count -= more;
+        Changed(slot);
+    }
+    for (int index = 0; count > 0 && !IsFull(); ++index) {
+        if (At(index)) continue;
+        auto slot = std::make_shared<Msg::Slot>();
+        slot->Index = index;
+        slot->Count = std::min(stack, count);
+        slot->Item = item;
+        count -= slot->Count;
+        mBag->Bag->Info.push_back(slot);
+        Changed(slot);
+    }
+    return count;
+}
+
+void Bag::Remove(int index, int count) {
+    const auto slot = At(index);
+    if (!slot) return;
+    slot->Count -= std::min(count, slot->Count);
+    if (slot->Count > 0) return Changed(slot);
+    std::erase(mBag->Bag->Info, slot);
+    auto empty = std::make_shared<Msg::Slot>();
+    empty->Index = index;
+    Changed(empty);
+}
+
+int64_t Bag::RemoveItem(int item, int64_t count) {
+    const auto cells = Cells();
+    for (const auto& slot : cells) {
+        if (slot->Item->ItemId != item || count == 0) continue;
+        const int less = static_cast<int>(std::min<int64_t>(slot->Count, count));
+        Remove(slot->Index, less);
+        count -= less;
+    }
+    return count;
+}
+
+void Bag::Sort() {
+    auto& cells = mBag->Bag->Info;
+    std::ranges::stable_sort(cells, {}, [](const auto& slot) {
+        const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
+        return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
+    });
+    for (size_t index = 0; index < cells.size(); ++index) cells[index]->Index = static_cast<int>(index);
+    Keep();
+    mSession.SendMessage<C2L_RspBagCommand>(*mBag);
+}
+
+void Bag::Expand(int cells) {
+    mBag->Bag->CurSize += cells;
+    Keep();
+    mSession.Send<L2C_BagSizeUpdate>([&](auto& update) {
+        update.BagTag = mBag->BagTag;
+        update.CurSize = mBag->Bag->CurSize;
+    });
+}
+
+void Bag::Keep() { mSession.Write(*mBag, static_cast<int>(mBag->BagTag)); }
+
+void Bag::Save() {
+    if (mChanged.empty()) return;
+    Keep();
+    mSession.Send<C2L_RspBagUpdateCommand>([&](auto& update) {
+        update.BagTag = mBag->BagTag;
+        update.Info = std::exchange(mChanged, {});
+    });
+}
+
+}  // namespace practice

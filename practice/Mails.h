@@ -1,0 +1,9 @@
+#pragma once
+#include "practice/Goods.h"
+
+namespace practice {
+
+// A row of MailBase with what its text leaves open, and what comes with it.
+void SendMail(Session& session, int row, const std::vector<std::string>& arguments, const Received& attached);
+
+}  // namespace practice

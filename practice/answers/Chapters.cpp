@@ -1,0 +1,141 @@
+// Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
+#include "tables/catalogue/Chapters.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Results.h"
+#include "protocol/AchievementCommands.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/CreateRole.h"
+#include "protocol/DailyChallengeCommands.h"
+#include "protocol/EliteBossCommands.h"
+#include "protocol/GossipCommands.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+using Entry = std::shared_ptr<Msg::RewardListItem>;
+
+constexpr int kGoal = 1;
+enum State { Open, Done, Taken };
+
+// ---- Chapters
+
+const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPointInfo& info) {
+    for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
+        if (chapter.LevelID.ID.empty()) continue;
+        info.MijingData.push_back(std::make_shared<Msg::CheckPointMijing>());
+        info.MijingData.back()->Checkpoint = chapter.LevelID.ID.front();
+        info.MijingData.back()->CurLevel = 1;
+    }
+});
+
+const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Session&, Msg::L2C_EliteBossInfo& info) {
+    constexpr int kPlaces = 3, kCalls = 5;
+    for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());
+    info.Count = kCalls;
+});
+
+const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Session& session, Msg::L2C_DailyChallengeInfo& info) {
+    const int level = static_cast<int>(session.Read<Msg::CharacterData>()->Level);
+    for (const auto& row : DailyChallengeBaseManager::instance().Rows()) info.State.push_back(row.level <= level);
+    info.DisplayList = {1, 0, 0, 0};
+    info.UpdateTime = NextMidnight();
+    for (auto* count : {&info.PotionCount, &info.CopperCount}) {
+        *count = std::make_shared<Msg::DailyCopyCount>();
+        (*count)->PlayCount = (*count)->BuyCount = 2;
+    }
+});
+
+// ---- Achievements and the chapters' goals
+
+template <class Row>
+std::vector<Entry> Entries(const std::vector<Row>& rows) {
+    std::vector<Entry> entries;
+    for (const Row& row : rows) {
+        entries.push_back(std::make_shared<Msg::RewardListItem>());
+        entries.back()->Id = static_cast<int32_t>(row.Key());
+    }
+    return entries;
+}
+
+const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Session& session, Msg::L2C_AchievementInfo& info) {
+    info.Item = Entries(AchievementEventManager::instance().Rows());
+    if (info.Item.empty()) return;
+    info.Item.front()->Count = AchievementEventManager::instance().Rows().front().param;
+    info.Item.front()->State = Done;
+});
+const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Session&, Msg::L2C_ChapterRewardInfo& info) {
+    info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
+    info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
+});
+const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Session&, Msg::L2C_ChapterRewardHrInfo& info) {
+    info.ChapterItem = Entries(ChapterRewardHrBaseManager::instance().Rows());
+    info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
+});
+
+Entry Ready(const std::vector<Entry>& entries, int id) {
+    for (const Entry& entry : entries)
+        if (entry->Id == id && entry->State == Done) return entry;
+    return nullptr;
+}
+
+const On<C2L_AchievementGet> sAchievement([](Session& session, const Msg::C2L_AchievementGet& request) {
+    const auto info = session.Read<Msg::L2C_AchievementInfo>();
+    const auto* row = AchievementEventManager::instance().Find(request.Id);
+    const Entry entry = Ready(info->Item, request.Id);
+    Received received;
+    if (row && entry) {
+        entry->State = Taken;
+        session.Write(*info);
+        received = GiveReward(session, row->reward);
+    }
+    session.Send<L2C_AchievementGet>([&](auto& reply) {
+        reply.RetCode = entry ? kOk : kRefused;
+        reply.Oitem = received;
+        if (entry) reply.Item = {entry};
+    });
+});
+
+const On<C2L_ChapterRewardGet> sGoal([](Session& session, const Msg::C2L_ChapterRewardGet& request) {
+    const auto info = session.Read<Msg::L2C_ChapterRewardInfo>();
+    const Entry entry = Ready(request.Tag == kGoal ? info->ChapterItem : info->ChapterBox, request.Id);
+    Received received;
+    if (entry) {
+        entry->State = Taken;
+        session.Write(*info);
+        const auto* goal = ChapterRewardBaseManager::instance().Find(request.Id);
+        const auto* chapter = ChapterBaseManager::instance().Find(request.Id);
+        if (request.Tag == kGoal ? goal != nullptr : chapter != nullptr)
+            received = GiveReward(session, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
+    }
+    session.Send<L2C_ChapterRewardGet>([&](auto& reply) {
+        reply.RetCode = entry ? kOk : kRefused;
+        reply.Oitem = received;
+        reply.Tag = request.Tag;
+        reply.ChapterData = entry;
+    });
+});
+
+// ---- Stories
+
+const AtFirst<Msg::L2C_StoryListInfo> sStories([](Session&, Msg::L2C_StoryListInfo& stories) {
+    constexpr int kCopper = 101001, kADay = 3;
+    const auto price = [](int amount) {
+        auto cost = std::make_shared<Msg::StoryCost>();
+        cost->ItemId = kCopper;
+        cost->ItemNum = amount;
+        return cost;
+    };
+    for (auto* teller : {&stories.Step1, &stories.Step2}) {
+        *teller = std::make_shared<Msg::StoryStep>();
+        (*teller)->Max = kADay;
+        (*teller)->Cost = price(teller == &stories.Step1 ? 500 : 1000);
+    }
+    stories.DivinationCost = price(2000);
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,59 @@
+// Module 9: the console for game masters.
+//
+//   give ITEM COUNT     whatever it is
+//   reward ROW          of RewardBase
+//   level N             up to this level
+//   tasks               fulfils what is under way
+//   win BATTLE          counts as won for the tasks that ask for it
+//   mail ROW            of MailBase
+#include <sstream>
+
+#include "practice/Character.h"
+#include "practice/Goods.h"
+#include "practice/Mails.h"
+#include "practice/Say.h"
+#include "practice/Tasks.h"
+#include "protocol/GMCommands.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+void RiseTo(Session& session, int level) {
+    const auto character = session.Read<Msg::CharacterData>();
+    const auto find = [&](int at) {
+        return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character->UnitId), at);
+    };
+    const auto* now = find(static_cast<int>(character->Level));
+    const auto* last = find(level - 1);
+    if (now && last) AddExperience(session, last->TotalExp - (now->TotalExp - now->Exp) - character->Exp);
+}
+
+const On<C2L_GMTool> sCommand([](Session& session, const Msg::C2L_GMTool& request) {
+    std::istringstream line(request.GmParam);
+    std::string what;
+    int first = 0, count = 1;
+    line >> what >> first >> count;
+    if (what == "give" && count > 0)
+        Give(session, {{first, count}});
+    else if (what == "reward")
+        GiveReward(session, first);
+    else if (what == "level")
+        RiseTo(session, first);
+    else if (what == "tasks")
+        Progress(
+            session, [](const TaskBase&) { return true; }, 1'000'000);
+    else if (what == "win")
+        Progress(session, [first](const TaskBase& task) { return task.target == first; });
+    else if (what == "mail")
+        SendMail(session, first, {}, {});
+    else
+        Say("no such command: {}", request.GmParam);
+});
+
+}  // namespace
+
+}  // namespace practice

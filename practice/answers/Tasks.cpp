@@ -1,0 +1,211 @@
+// Module 22: tasks, and the boxes for a busy day.
+#include "practice/Tasks.h"
+#include "practice/Results.h"
+
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "protocol/CreateRole.h"
+#include "protocol/TaskCommands.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+using Msg::TaskOptType;
+using Msg::TaskUpdateType;
+using Task = std::shared_ptr<Msg::TaskData>;
+using List = std::vector<Task>;
+
+enum Tag { Main = 1, Sub, Daily, Items };
+enum State { Open, Done, HandedIn };
+
+constexpr int kLiveness = 10, kHandsInItems = 3;
+constexpr size_t kAcceptedAtFirst = 2;
+
+Task NewTask(int id) {
+    auto task = std::make_shared<Msg::TaskData>();
+    task->TaskId = id;
+    return task;
+}
+
+List& Of(Msg::L2C_TaskList& tasks, int tag) {
+    switch (tag) {
+        case Main:
+            return tasks.MainTask;
+        case Daily:
+            return tasks.DailyTask;
+        case Items:
+            return tasks.ItemTask;
+        default:
+            return tasks.SubTask;
+    }
+}
+
+bool Fits(const TaskBase& row, uint32_t level) {
+    return row.lv.Min <= static_cast<int>(level) && static_cast<int>(level) <= row.lv.Max;
+}
+
+// Who has the items has done the task; who has spent them since has not.
+void CountItems(Session& session, const Task& task) {
+    const auto* row = TaskBaseManager::instance().Find(task->TaskId);
+    if (!row || row->type != kHandsInItems || row->param.Id.empty()) return;
+    int64_t least = row->num;
+    for (const int item : row->param.Id) least = std::min(least, Owned(session, item));
+    task->CurP = static_cast<int32_t>(least);
+    task->State = least < row->num ? Open : Done;
+}
+
+const AtFirst<Msg::L2C_TaskList> sTasks([](Session& session, Msg::L2C_TaskList& tasks) {
+    // A newcomer sees what waits in the next levels as well.
+    const uint32_t level = session.Read<Msg::CharacterData>()->Level + 5;
+    for (const TaskBase& row : TaskBaseManager::instance().Rows()) {
+        if (row.tag < Main || row.tag > Items || !Fits(row, level)) continue;
+        List& list = Of(tasks, row.tag);
+        if (row.tag == Daily || list.size() < (row.tag == Main ? 1 : kAcceptedAtFirst))
+            list.push_back(NewTask(row.id));
+        else if (row.tag != Main)
+            tasks.ShowTaskId.push_back(row.id);
+    }
+    for (const Task& task : tasks.ItemTask) CountItems(session, task);
+});
+
+void Tell(Session& session, TaskOptType what, int id, const Task& task) {
+    const auto* row = TaskBaseManager::instance().Find(id);
+    session.Send<L2C_RspTaskUpdateCommand>([&](auto& update) {
+        update.UpdateType = static_cast<TaskUpdateType>(row ? row->tag : Sub);
+        update.TaskId = id;
+        update.OptType = what;
+        update.TaskInfo = task;
+    });
+}
+void Refuse(Session& session) {
+    session.Send<L2C_RspTaskUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
+}
+
+// ---- Liveness
+
+const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Session&, Msg::L2C_DailyTaskReward& day) {
+    for (const auto& row : TaskDailyRewardBaseManager::instance().Rows()) {
+        day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
+        day.Boxs.back()->Idx = row.id - 1;
+    }
+    day.UpdateTime = NextMidnight();
+});
+
+void TellBox(Session& session, const std::shared_ptr<Msg::DailyBox>& box) {
+    session.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) {
+        update.Type = Msg::TaskRewardType::Rewardbox;
+        update.Boxs = box;
+    });
+}
+
+void AddLiveness(Session& session) {
+    const auto day = session.Read<Msg::L2C_DailyTaskReward>();
+    day->CurVal += kLiveness;
+    session.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) { update.CurVal = day->CurVal; });
+    for (const auto& box : day->Boxs) {
+        const auto* row = TaskDailyRewardBaseManager::instance().Find(box->Idx + 1);
+        if (box->State != Open || !row || row->progress > day->CurVal) continue;
+        box->State = Done;
+        TellBox(session, box);
+    }
+    session.Write(*day);
+}
+
+const On<C2L_ReqDailyTaskRewardGetCommand> sBox([](Session& session, const Msg::C2L_DailyTaskRewardGet& request) {
+    const auto day = session.Read<Msg::L2C_DailyTaskReward>();
+    const auto* row = TaskDailyRewardBaseManager::instance().Find(request.BoxIndex + 1);
+    for (const auto& box : day->Boxs) {
+        if (!row || box->Idx != request.BoxIndex || box->State != Done) continue;
+        box->State = HandedIn;
+        session.Write(*day);
+        const Received received = GiveReward(session, row->rewardBaseId);
+        TellBox(session, box);
+        session.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
+    }
+});
+
+// ---- Picking up, giving up, handing in
+
+const On<C2L_ReqTaskPickUpCommand> sPickUp([](Session& session, const Msg::C2L_TaskPickUp& request) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    const auto* row = TaskBaseManager::instance().Find(request.TaskId);
+    if (!row || std::erase(tasks->ShowTaskId, request.TaskId) == 0) return Refuse(session);
+    const Task task = NewTask(request.TaskId);
+    Of(*tasks, row->tag).push_back(task);
+    session.Write(*tasks);
+    Tell(session, TaskOptType::Add, request.TaskId, task);
+});
+
+const On<C2L_ReqTaskGiveUpCommand> sGiveUp([](Session& session, const Msg::C2L_TaskGiveUp& request) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    const auto* row = TaskBaseManager::instance().Find(request.TaskId);
+    const auto isIt = [&](const Task& task) { return task->TaskId == request.TaskId; };
+    if (!row || row->tag == Main || std::erase_if(Of(*tasks, row->tag), isIt) == 0) return Refuse(session);
+    tasks->ShowTaskId.push_back(request.TaskId);
+    session.Write(*tasks);
+    Tell(session, TaskOptType::Del, request.TaskId, nullptr);
+});
+
+// The client believes that the items are there.
+const On<C2L_ReqTaskUpdateCommand> sUpdate([](Session& session, const Msg::C2L_TaskUpdate& request) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    for (const Task& task : tasks->ItemTask) {
+        if (task->TaskId != request.TaskId) continue;
+        CountItems(session, task);
+        Tell(session, TaskOptType::Update, task->TaskId, task);
+    }
+    session.Write(*tasks);
+});
+
+bool TakeItems(Session& session, const TaskBase& row) {
+    std::vector<Goods> goods;
+    for (const int item : row.type == kHandsInItems ? row.param.Id : std::vector<int>())
+        goods.push_back({item, row.num});
+    return Take(session, goods);
+}
+
+// What follows the task in its list: itself, handed in, for the day; the next of its line; or nothing.
+Task Follower(const TaskBase& row, const Task& task) {
+    if (row.tag == Daily) {
+        task->State = HandedIn;
+        return task;
+    }
+    return TaskBaseManager::instance().Find(row.nextId) ? NewTask(row.nextId) : nullptr;
+}
+
+const On<C2L_ReqTaskSubmitCommand> sSubmit([](Session& session, const Msg::C2L_TaskSubmit& request) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    const auto* row = TaskBaseManager::instance().Find(request.TaskId);
+    if (!row) return Refuse(session);
+    List& list = Of(*tasks, row->tag);
+    const auto found = std::ranges::find(list, request.TaskId, [](const Task& task) { return task->TaskId; });
+    if (found == list.end() || (*found)->State != Done || !TakeItems(session, *row)) return Refuse(session);
+    const Task next = Follower(*row, *found);
+    if (next)
+        *found = next;
+    else
+        list.erase(found);
+    session.Write(*tasks);
+    GiveReward(session, row->rewardBaseId);
+    Tell(session, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
+    if (row->tag == Daily) AddLiveness(session);
+});
+
+}  // namespace
+
+void Progress(Session& session, const std::function<bool(const TaskBase&)>& which, int steps) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    for (const int tag : {Main, Sub, Daily, Items})
+        for (const Task& task : Of(*tasks, tag)) {
+            const auto* row = TaskBaseManager::instance().Find(task->TaskId);
+            if (!row || task->State != Open || !which(*row)) continue;
+            task->CurP = std::min(task->CurP + steps, row->num);
+            if (task->CurP == row->num) task->State = Done;
+            Tell(session, TaskOptType::Update, task->TaskId, task);
+        }
+    session.Write(*tasks);
+}
+
+}  // namespace practice

@@ -1,0 +1,105 @@
+// Modules 10, 12 and 17: the tavern, the farm, and the levels of the buildings.
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Results.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/BuildingCommands.h"
+#include "protocol/ManorCommands.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Home.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kRooms = 3, kMeals = 3, kRecipes = 4, kPlots = 3;
+
+const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Session&, Msg::L2C_BuildingInfo& buildings) {
+    for (const auto type : {Msg::BuildType::Restaurant, Msg::BuildType::Training, Msg::BuildType::Manor}) {
+        buildings.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+        buildings.BuildMsg.back()->BuildType = type;
+        buildings.BuildMsg.back()->Level = 1;
+    }
+});
+
+// ---- The tavern
+
+const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Session&, Msg::L2C_RestaurantInfoRet& tavern) {
+    tavern.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+    tavern.RestaurantInfo->Counts.assign(kRooms, 0);
+    tavern.RestaurantInfo->EatTimes.assign(kMeals, 0);
+    tavern.RestaurantInfo->UpdateCountTime = NextMidnight();
+    for (const auto& dish : MenuBaseManager::instance().Rows())
+        if (tavern.RestaurantInfo->Ids.size() < kRecipes) tavern.RestaurantInfo->Ids.push_back(dish.id);
+});
+
+void Rest(Session& session, int satiation) {
+    Change(session, [&](auto& character) {
+        auto& attributes = *character.UnitAttr;
+        attributes.Pressure = 0;
+        attributes.Satiation = std::min(attributes.Satiation + satiation, attributes.MaxSatiation);
+        return Flag::UnitAttr;
+    });
+}
+
+const On<C2L_ReqGetFoodCommand> sFreeFood([](Session& session, const auto&) {
+    const auto tavern = session.Read<Msg::L2C_RestaurantInfoRet>();
+    int64_t& next = tavern->RestaurantInfo->UpdateTime;
+    const auto* row = RestaurantBaseManager::instance().Find(1);
+    const bool isReady = row && next <= Now();
+    if (isReady) {
+        next = Now() + 8 * kHour;
+        session.Write(*tavern);
+        std::vector<Goods> food;
+        for (const auto& dish : row->rewardItem.Reward) food.push_back({dish.RewardItem, dish.RewardNum});
+        Give(session, food);
+    }
+    session.Send<L2C_RspGetFoodCommand>([&](auto& reply) {
+        reply.RetCode = isReady ? kOk : kRefused;
+        reply.UpdateTime = next;
+    });
+});
+
+const On<C2L_ReqRelaxCommand> sRelax([](Session& session, const Msg::C2L_RestaurantRelax& request) {
+    const auto tavern = session.Read<Msg::L2C_RestaurantInfoRet>();
+    const auto* row = RestaurantBaseManager::instance().Find(1);
+    const size_t room = static_cast<size_t>(request.RoomType);
+    auto& counts = tavern->RestaurantInfo->Counts;
+    const bool isRoom = row && room < counts.size() && room < row->RelaxType.RelaxType.size();
+    bool isPaid = false;
+    if (isRoom) {
+        const auto& price = row->RelaxType.RelaxType[room];
+        const auto rise = room < row->UseType.type.size() ? row->UseType.type[room] : RestaurantBase::UseData();
+        isPaid = Take(session, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(counts[room], rise.num)}});
+        if (isPaid) ++counts[room];
+        if (isPaid) Rest(session, price.Recover);
+        session.Write(*tavern);
+    }
+    session.Send<L2C_RspRelaxCommand>([&](auto& reply) {
+        reply.RetCode = isPaid ? kOk : kTooLittle;
+        reply.RoomType = request.RoomType;
+        reply.Count = isRoom ? counts[room] : 0;
+    });
+});
+
+// ---- The farm
+
+const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Session&, Msg::L2C_ManorSysInfo& manor) {
+    manor.Levle = 1;
+    manor.FarmInfo = std::make_shared<Msg::FarmInfo>();
+    manor.FarmInfo->FarmLandNum = kPlots;
+    const auto& crops = CropBaseManager::instance().Rows();
+    for (int plot = 1; plot <= std::min<int>(2, static_cast<int>(crops.size())); ++plot) {
+        auto land = std::make_shared<Msg::FarmLandInfo>();
+        land->Index = plot;
+        land->ItemId = crops[plot - 1].ID;
+        land->HarvestTime = Now() + (plot == 1 ? 0 : crops[plot - 1].finishTime * 1000LL);
+        manor.FarmInfo->LandInfo.push_back(land);
+    }
+});
+
+}  // namespace
+
+}  // namespace practice

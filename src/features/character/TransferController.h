@@ -1,0 +1,60 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "startup/Dictionary.h"
+
+namespace Msg {
+struct TransferEquipItem;
+struct TransferInfoItem;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_TransferEquipDelCommand;
+struct L2C_TransferEquipGetCommand;
+struct L2C_TransferEquipInfoCommand;
+struct L2C_TransferInfoCommand;
+struct L2C_TransferInfoUpdateCommand;
+struct L2C_TransferTriggerCommand;
+
+// The character's lives: those behind him, the equipment they left, and whether the next one can begin.
+class TransferController final : public VurHotfixFramework::ControllerBase {
+public:
+    using Life = std::shared_ptr<Msg::TransferInfoItem>;
+    using EquipItem = std::shared_ptr<Msg::TransferEquipItem>;
+    static constexpr int mEachPageCount = 3;
+    static constexpr int64_t kAll = -1;
+
+    int mLimitLv = 0;       // the highest level of this life; beyond it the top grade grows
+    int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
+    bool mCanTransfer = false;
+
+    // ---- The lives behind him, the newest first
+    int GetPageCount() const;
+    std::vector<Life> GetTransferInfoByPage(int pageIndex) const;  // from 1
+
+    // ---- What they left
+    void GetEquips(int unitId);           // chooses the class whose equipment is looked at
+    EquipItem GetItem(size_t idx) const;  // of that class; none past the end
+    int mSelectUnitId = 0;
+    std::vector<int64_t> mSelects;  // picked to be taken
+
+    void ReqTransferInfo();
+    void ReqTransferEquipInfo();
+    void ReqTransferTrigger(int unitId, bool saveLv);       // saveLv: the same class again
+    void ReqTransferEquipGet(int unitId, int64_t equipId);  // or kAll
+    void ReqTransferFight(int taskId);
+
+private:
+    struct Replies;
+    void OnTransferInfo(const L2C_TransferInfoCommand& reply);
+    void OnTransferTrigger(const L2C_TransferTriggerCommand& reply);
+    void OnTransferEquipInfo(const L2C_TransferEquipInfoCommand& reply);
+    void OnTransferEquipDel(const L2C_TransferEquipDelCommand& push);
+    void OnTransferEquipGet(const L2C_TransferEquipGetCommand& reply);
+    void OnTransferInfoUpdate(const L2C_TransferInfoUpdateCommand& push);
+
+    std::vector<Life> mTransferInfo;
+    Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class
+};
+
+}  // namespace VurHotfixRunTime

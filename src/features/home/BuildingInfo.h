@@ -1,0 +1,21 @@
+#pragma once
+#include "startup/Dictionary.h"
+
+namespace Msg {
+enum class BuildType : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+// A building at one level, with what its table says about it; never changed, only replaced.
+struct BuildingInfo {
+    BuildingInfo(Msg::BuildType type, int level);
+
+    Msg::BuildType Type;
+    int Level;
+    std::string Name, Des, BuildingIcon;
+    int LevelLimit = 0;              // the character's level that the next one asks for
+    Dictionary<int, int> LevelCost;  // items that it costs
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,101 @@
+#include "features/tasks/ChapterRewards.h"
+
+#include "features/tasks/RemindController.h"
+#include "framework/Game.h"
+#include "protocol/Achievement.h"
+#include "tables/catalogue/Chapters.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+enum State { kOpen = 0, kReady = 1, kTaken = 2 };
+
+ChapterRewards::Item At(const ChapterRewards::Items& items, int index) {
+    return index >= 0 && index < static_cast<int>(items.size()) ? items[static_cast<size_t>(index)] : nullptr;
+}
+
+bool IsTaken(const ChapterRewards::Item& item) { return item->State == kTaken; }
+
+}  // namespace
+
+const ChapterRewards::Items& ChapterRewards::Current() const {
+    static const Items sNone;
+    const Items* goals = mGoals.Find(CurrentChapter);
+    return goals ? *goals : sNone;
+}
+
+ChapterRewards::Item ChapterRewards::Get(int index) const { return At(Current(), index); }
+ChapterRewards::Item ChapterRewards::GetBox(int index) const { return At(mBoxes, index); }
+
+// The last of the chapters that are finished without a gap.
+int ChapterRewards::FinishProgress() const {
+    int progress = 0;
+    for (const Item& box : mBoxes) {
+        if (box->State == kOpen) break;
+        progress = box->Id;
+    }
+    return progress;
+}
+
+bool ChapterRewards::AnyReady(const Items& items) {
+    return std::ranges::any_of(items, [](const Item& item) { return item->State == kReady; });
+}
+
+void ChapterRewards::Sort(Items& items) {
+    std::ranges::stable_sort(items, {}, [](const Item& item) {
+        return item->State == kReady ? 0 : item->State == kOpen ? 1 : 2;
+    });
+}
+
+void ChapterRewards::Sort() {
+    if (Items* goals = mGoals.Find(CurrentChapter)) Sort(*goals);
+}
+
+void ChapterRewards::TakeInfo(const Items& goals, const Items& boxes) {
+    mBoxes = boxes;
+    mGoals.Clear();
+    for (const Item& goal : goals)
+        if (const auto chapter = mChapterOf(goal->Id)) mGoals[*chapter].push_back(goal);
+    ChooseChapter();
+    Remind();
+}
+
+// Stays where it is when everything is taken.
+void ChapterRewards::ChooseChapter() {
+    for (const auto& [chapter, goals] : mGoals) {
+        if (std::ranges::all_of(goals, IsTaken)) continue;
+        CurrentChapter = chapter;
+        return;
+    }
+}
+
+bool ChapterRewards::TakeGoal(const Item& goal) {
+    const auto chapter = mChapterOf(goal->Id);
+    if (!chapter) return false;
+    Items* goals = mGoals.Find(*chapter);
+    if (!goals) return true;
+    for (Item& held : *goals)
+        if (held->Id == goal->Id) held = goal;
+    if (std::ranges::all_of(*goals, IsTaken) && CurrentChapter != ChapterBaseManager::instance().Size())
+        ChooseChapter();
+    Remind();
+    return true;
+}
+
+void ChapterRewards::TakeBox(const Item& box) {
+    const auto held = std::ranges::find(mBoxes, box->Id, [](const Item& one) { return one->Id; });
+    if (held != mBoxes.end()) *held = box;
+    Remind();
+}
+
+void ChapterRewards::Reset() {
+    mGoals.Clear();
+    mBoxes.clear();
+}
+
+void ChapterRewards::Remind() const {
+    Game::Get<RemindController>().SetSign(AnyReady(mBoxes) || AnyReady(Current()), Build_Bubble::Dailytask, mDot);
+}
+
+}  // namespace VurHotfixRunTime

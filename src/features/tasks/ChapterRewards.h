@@ -1,0 +1,47 @@
+#pragma once
+#include "features/tasks/RemindKeys.h"
+#include "startup/Dictionary.h"
+
+namespace Msg {
+struct RewardListItem;
+}
+
+namespace VurHotfixRunTime {
+
+// The rewards for the goals of the chapters, and a box for each chapter. Normal and nightmare chapters have a set each.
+class ChapterRewards {
+public:
+    using Item = std::shared_ptr<Msg::RewardListItem>;
+    using Items = std::vector<Item>;
+    // The chapter that a goal belongs to; none when the table lacks it.
+    using ChapterOf = std::optional<int> (*)(int id);
+
+    ChapterRewards(ChapterOf chapterOf, Build_Child dot) : mChapterOf(chapterOf), mDot(dot) {}
+
+    int CurrentChapter = 0;  // the one shown: the first with a reward that is not taken
+    int FinishProgress() const;
+    int Count() const { return static_cast<int>(Current().size()); }
+    Item Get(int index) const;  // of the current chapter; none past the end, like the next
+    Item GetBox(int index) const;
+    void Sort();  // what can be taken comes first, what was taken last
+    static void Sort(Items& items);
+    static bool AnyReady(const Items& items);
+
+    void TakeInfo(const Items& goals, const Items& boxes);
+    // A reward was taken. False when the table lacks the goal.
+    bool TakeGoal(const Item& goal);
+    void TakeBox(const Item& box);
+    void Reset();
+    void Remind() const;
+
+private:
+    const Items& Current() const;
+    void ChooseChapter();
+
+    const ChapterOf mChapterOf;
+    const Build_Child mDot;
+    Dictionary<int, Items> mGoals;  // by chapter
+    Items mBoxes;                   // one for each chapter, in order
+};
+
+}  // namespace VurHotfixRunTime

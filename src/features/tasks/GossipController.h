@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/Object.h"
+#include "framework/ControllerBase.h"
+
+namespace engine {
+class Node;
+}
+
+namespace Msg {
+struct StoryCost;
+struct StoryInfo;
+struct StoryStep;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct L2C_StoryDivinationCommand;
+struct L2C_StoryGetCommand;
+struct L2C_StoryListInfoCommand;
+struct L2C_StoryTriggerCommand;
+
+// The stories that the player has bought in the tavern, what the next ones cost, and the one that runs in his dungeon.
+class GossipController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Reset() override;
+
+    const std::vector<std::shared_ptr<Msg::StoryInfo>>& Stories() const { return m_storyInfos; }
+    // Of a story-teller: 1 takes copper, 2 gold. None before the list.
+    const Msg::StoryStep* StoryStep(int kind) const { return (kind == 1 ? m_storyStepCopper : m_storyStepGold).get(); }
+    const Msg::StoryCost* DivinationCost() const { return m_divinationCost.get(); }
+
+    void ReqStoryListInfo();
+    void ReqStoryGet(int kind);
+    void ReqStoryDivination(int id);
+
+    // ---- The story of the current run
+    int StoryId() const { return m_id; }
+    void Trigger() const;                    // a run has begun: tells of its story
+    void BottonState(engine::Node* button);  // shows this button while there is one
+    void Clear();                            // the run is over
+
+private:
+    enum Flag { NoStory = 0, Running = 1, Finished = 2 };
+
+    struct Replies;
+    void OnRspStoryListInfo(const L2C_StoryListInfoCommand& reply);
+    void OnRspStoryGet(const L2C_StoryGetCommand& reply);
+    void OnRspStoryDivination(const L2C_StoryDivinationCommand& reply);
+    void OnRspStoryTrigger(const L2C_StoryTriggerCommand& push);
+    void CheckBubble() const;
+    int IndexOf(int id) const;
+
+    std::vector<std::shared_ptr<Msg::StoryInfo>> m_storyInfos;
+    std::shared_ptr<Msg::StoryStep> m_storyStepCopper, m_storyStepGold;
+    std::shared_ptr<Msg::StoryCost> m_divinationCost;
+    int m_flag = NoStory, m_id = 0;
+    engine::Ref<engine::Node> m_button;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,34 @@
+// The windows of tasks and guides, to look at without a server.
+#include "features/tasks/FunctionController.h"
+#include "features/tasks/FunctionMessageWnd.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/TalkWnd.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskRewardItemWnd.h"
+#include "features/tasks/guide/GuideImageWnd.h"
+#include "features/tasks/guide/GuideWnd.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+static const SampleWindow<GuideWnd> sGuide{[] {
+    WindowPreview::Show("MainWnd");
+    WindowPreview::Settle();
+    Game::Get<GuideController>().StartGuide(201);
+}};
+
+static const SampleWindow<GuideImageWnd> sPage{
+    [] { Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(101, 2), false); }};
+
+static const SampleWindow<FunctionMessageWnd> sFunctions{[] {
+    Game::Get<FunctionController>().GetNotice();
+    Game::WindowsMgr().ShowWindow<FunctionMessageWnd>();
+}};
+
+static const SampleWindow<TalkWnd> sTalk{std::vector<TalkId>{{4001, 40012}, {1, 32004}}};
+
+static const SampleWindow<TaskRewardItemWnd> sTaskReward{
+    [] { Game::Get<TaskController>().ReqTaskSubmit(*TaskBaseManager::instance().Find(105), false); }};
+
+}  // namespace VurHotfixRunTime

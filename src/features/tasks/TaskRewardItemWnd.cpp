@@ -1,0 +1,74 @@
+#include "features/tasks/TaskRewardItemWnd.h"
+
+#include "engine/RectTransform.h"
+#include "engine/Tween.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/Window.h"
+#include "ui/boxes/TipsWnd.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TaskRewardItemWnd, WindowBase>();
+
+void TaskRewardItemWnd::AfterInit() {
+    mMovedObj = Find("GameObject");
+    mTaskMask = Find("TaskMask");
+    mRewardItemBoxs = ItemBoxes(Find("ItemContent"), Find("Item"));
+    engine::Node* board = Find("Bg (1)");
+    mMovedWidth = board->Rect()->Size().x;
+    mInitialPositionX = mMovedObj->Rect()->AnchoredPosition().x;
+    RegisterEventClick(Find("RewardBtn"), [this] { OnReward(); });
+    RegisterEventClick(Find("Close_Button"), [this] { DoClose(false); });
+    OnPressOutside(board, [this] {
+        if (!mTaskMask->ActiveSelf()) DoClose(false);
+    });
+}
+
+void TaskRewardItemWnd::AfterShow() {
+    mIsLeaving = false;
+    mTaskBase = Game::Get<TaskController>().GetTaskBase();
+    SetActive(mTaskMask, mTaskBase && !mTaskBase->npc.talk.empty());
+    Find<engine::Text>("MissionName")->SetText(mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
+    Find<engine::Text>("MissionDescText")->SetText(mTaskBase ? mTaskBase->describe : "");
+    mRewardItemBoxs.Show(ItemDataList);
+    const engine::Vec2 shown{mInitialPositionX - mMovedWidth, mMovedObj->Rect()->AnchoredPosition().y};
+    engine::MoveAnchored(mMovedObj, shown, 0.7f).SetEase(engine::Ease::OutExpo).SetRealTime();
+}
+
+void TaskRewardItemWnd::OnReward() {
+    if (mIsLeaving) return;
+    const ::TaskBase* task = mTaskBase;
+    if (!task) return DoClose(false);
+    Game::Get<TaskController>().TaskSubmit(task);
+    const bool isNothingToExplain = Game::Get<GuideController>().OnEventTaskDone(task);
+    Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{task->id});
+    TellRewards();
+    DoClose(isNothingToExplain);
+}
+
+void TaskRewardItemWnd::TellRewards() const {
+    for (const auto& reward : ItemDataList)
+        if (const ItemBase* item = ItemBaseManager::instance().Find(reward.ItemID))
+            TipsWnd::ShowTips(engine::Format("{0}X{1}", item->name, reward.Count));
+}
+
+void TaskRewardItemWnd::DoClose(bool isContinued) {
+    if (std::exchange(mIsLeaving, true)) return;
+    const engine::Vec2 hidden{mInitialPositionX, mMovedObj->Rect()->AnchoredPosition().y};
+    engine::MoveAnchored(mMovedObj, hidden, 0.5f).SetRealTime().OnComplete([this, isContinued] {
+        if (!isContinued || !Game::Get<TaskController>().StartSubmit()) Close();
+    });
+}
+
+void TaskRewardItemWnd::BeforeClose() {
+    Game::Get<TaskController>().ClearAutoTask();
+    engine::KillTweens(mMovedObj);
+    mTaskBase = nullptr;
+    ItemDataList.clear();
+    mRewardItemBoxs.Clear();
+}
+
+}  // namespace VurHotfixRunTime

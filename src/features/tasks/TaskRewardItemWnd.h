@@ -1,0 +1,37 @@
+#pragma once
+#include "tables/catalogue/Items.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+struct TaskBase;
+
+namespace VurHotfixRunTime {
+
+// Slides in when a task is finished: its title and story, what it brings, and the button that hands it in. After that
+// the next finished task takes its place.
+class TaskRewardItemWnd final : public WindowBase {
+public:
+    using Rewards = std::vector<RewardBase::ItemData>;
+    const char* BundleName() const override { return "RewardItemWnd2.0"; }
+    void InitData(const Rewards& rewards) { ItemDataList = rewards; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void OnReward();
+    void TellRewards() const;
+    // Slides out; then the next task may come.
+    void DoClose(bool isContinued);
+
+    ItemBoxes mRewardItemBoxs;
+    engine::Node *mMovedObj = nullptr, *mTaskMask = nullptr;
+    float mInitialPositionX = 0, mMovedWidth = 0;
+    bool mIsLeaving = false;
+    const ::TaskBase* mTaskBase = nullptr;
+    Rewards ItemDataList;
+};
+
+}  // namespace VurHotfixRunTime

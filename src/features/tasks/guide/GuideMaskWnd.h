@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// Keeps the player's hands still while the next step of a guide is made ready.
+class GuideMaskWnd final : public WindowBase {
+public:
+    GuideMaskWnd() { SetWindowType(EWindowType::Guide); }
+    const char* BundleName() const override { return "GuideMaskWnd"; }
+    bool IsLoadAsync() const override { return false; }
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// Points the way in the dungeon that teaches: onwards along a road, or at a place of a room until it is touched.
+class GuideWndEx final : public WindowBase {
+public:
+    GuideWndEx() { SetWindowType(EWindowType::Guide); }
+    const char* BundleName() const override { return "GuideWndEx"; }
+    void InitData(bool isRoom) { room = isRoom; }
+
+protected:
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    bool room = false;
+};
+
+}  // namespace VurHotfixRunTime

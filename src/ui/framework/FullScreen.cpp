@@ -1,0 +1,41 @@
+// <FullScreen/> on what covers the screen or keeps to its corners: windows have a fixed height, and on tablets it
+// reaches beyond it to the screen's edges.
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Template.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class FullScreen final : public engine::Copied<FullScreen, engine::Behaviour> {
+public:
+    void OnEnable() override { Fit(); }
+    void Update() override { Fit(); }
+
+private:
+    void Fit() {
+        auto* canvas = node()->GetAbove<engine::Canvas>();
+        const engine::Node* parent = node()->Parent();
+        if (!canvas || !parent || !parent->Rect() || !node()->Rect()) return;
+        const auto corners = canvas->RootCanvas()->node()->Rect()->WorldCorners();
+        const engine::Rect room = parent->Rect()->LocalRect();
+        const engine::Vec2 low = parent->PointToLocal(corners[0]).Flat() - room.Min();
+        const engine::Vec2 high = parent->PointToLocal(corners[2]).Flat() - room.Min() - room.Size();
+        engine::RectTransform& rect = *node()->Rect();
+        const bool fits = rect.AnchorMin() == engine::Vec2{} && rect.AnchorMax() == engine::Vec2{1, 1};
+        if (fits && rect.OffsetMin() == low && rect.OffsetMax() == high) return;
+        rect.SetAnchors({0, 0}, {1, 1});
+        rect.SetOffsets(low, high);
+    }
+};
+
+const engine::TemplateReader::Register kFullScreen{
+    "FullScreen", [](engine::Node& node, const engine::TemplateReader::Fields&, const engine::TemplateReader::Source&) {
+        node.Add<FullScreen>();
+    }};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

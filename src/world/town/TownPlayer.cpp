@@ -1,0 +1,44 @@
+#include "world/town/TownPlayer.h"
+
+#include "features/character/CharacterDataController.h"
+#include "framework/Game.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Units.h"
+#include "world/hud/HudInfo.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/units/UnitEvents.h"
+#include "world/units/UnitKinds.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr float kPath = -2.35f, kLeftEnd = -1.7f, kRightEnd = 1.1f;  // between the tavern and the market
+constexpr float kSize = 0.8f;                                        // beside the houses
+}  // namespace
+
+TownPlayer::TownPlayer() {
+    const auto& hero = Game::Get<CharacterDataController>().CharacterData();
+    if (!hero) return;
+    mUnit = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(hero->PlayerId,
+                                                                  Unit::PutSkinID(hero->UnitId, hero->SkinId));
+    const Msg::NorAttr* life = hero->NorAttr.get();
+    mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
+                         life && life->TransferCount != 0);
+    mUnit->HudInfoComponent()->HudInfo()->DisplayBars(false);
+    mUnit->PlayAnimation("idle_nat", false);
+    mUnit->SetLocalPostion({0, kPath, 0});
+    mUnit->Transform()->SetLocalScale({kSize, kSize, 1});
+    Listen<UnitEvents::SceneTouchEvent>(&TownPlayer::OnSceneTouch);
+}
+
+TownPlayer::~TownPlayer() {
+    if (mUnit) mUnit->Dispose();
+}
+
+void TownPlayer::OnSceneTouch(const UnitEvents::SceneTouchEvent& event) {
+    if (!event.IsTouched || event.TouchedPoint.y > 0) return;  // the sky
+    const float way = std::clamp(event.TouchedPoint.x, kLeftEnd, kRightEnd) - mUnit->Position().x;
+    if (std::abs(way) > 0.05f) Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{mUnit->UUID(), {way, 0, 0}});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#pragma once
+#include "framework/EventListener.h"
+
+namespace VurHotfixRunTime {
+
+class LocalPlayer;
+namespace UnitEvents {
+struct SceneTouchEvent;
+}
+
+// The player's character in the town: it stands where the paths meet and walks to where the ground is touched, as far
+// as the houses leave room.
+class TownPlayer final : public VurHotfixFramework::EventListener {
+public:
+    TownPlayer();
+    ~TownPlayer() override;
+
+private:
+    void OnSceneTouch(const UnitEvents::SceneTouchEvent& event);
+    std::shared_ptr<LocalPlayer> mUnit;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,113 @@
+#include "FeatureFixture.h"
+#include "engine/world/Camera.h"
+#include "features/character/CharacterDataController.h"
+#include "features/home/BuildingController.h"
+#include "features/tasks/GuideController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/tasks/guide/GuideImageWnd.h"
+#include "features/tasks/guide/GuideMaskWnd.h"
+#include "features/tasks/guide/GuideWnd.h"
+#include "protocol/GuideCommands.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
+#include "world/town/HouseGameToucher.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Guides of the sample tables: 101 (the first dungeon) has words and a page with a picture, 201 points at the tavern.
+class Guides : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Mine();
+        Hear<TaskEvent::BeginDialogueEvent>("talk");
+        Hear<TaskEvent::GuideSkipEvent>("skipped");
+        Enter(10);
+    }
+    void TearDown() override {
+        Mine().ResetGuide();
+        FeatureFixture::TearDown();
+    }
+    static GuideController& Mine() { return Game::Get<GuideController>(); }
+    template <class T>
+    static bool Stands() {
+        const T* window = Game::WindowsMgr().FindWindow<T>();
+        return window && window->IsVisible();
+    }
+    static engine::Node* Part(const char* name) {
+        return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject()->Find(name);
+    }
+};
+
+TEST_F(Guides, ExplainOnce) {
+    Connect();
+    EXPECT_TRUE(Mine().CheckAndStartActionGuide(EActionGuideType::Instance1));
+    EXPECT_EQ(Mine().GetCurrentID(), 101);
+    ASSERT_TRUE(Stands<GuideWnd>());
+    EXPECT_FALSE(Stands<GuideMaskWnd>());
+    Click(Part("Left"));
+    ASSERT_TRUE(Stands<GuideImageWnd>());
+    EXPECT_FALSE(Stands<GuideWnd>());
+    EXPECT_THAT(Heard(), IsEmpty());
+    Game::WindowsMgr().CloseWindow<GuideImageWnd>();
+
+    EXPECT_FALSE(Mine().IsGuideing());
+    EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, 2);
+    EXPECT_FALSE(Mine().CheckAndStartActionGuide(EActionGuideType::Instance1));
+    Game::Get<CharacterDataController>().SetGuideFlag(0);
+    Mine().ReqActionGuideDone(EActionGuideType::FirstTransfer);
+    EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, int64_t{1} << 52);
+    EXPECT_THAT(Heard(), ElementsAre("talk"));
+}
+
+TEST_F(Guides, CountAsExplainedWhenSkipped) {
+    bool isFinished = false;
+    Mine().StartGuideByType(EActionGuideType::Instance1, [&] { isFinished = true; });
+    Click(Part("Button_Skip"));
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideWnd>() || isFinished);
+    EXPECT_FALSE(Mine().CheckCanDoActionGuide(EActionGuideType::Instance1));
+    EXPECT_THAT(Heard(), ElementsAre("skipped"));
+}
+
+// Points at a building: its touch, and no other, goes on.
+TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
+    engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
+    Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
+    engine::Node::Create("camera")->Add<engine::Camera>();
+    Mine().StartGuide(201);
+    ASSERT_TRUE(Stands<GuideWnd>());
+    EXPECT_TRUE(Part("HollowRoot")->ActiveSelf());
+    Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Tiejiangpu, smithy});
+    EXPECT_TRUE(Mine().IsGuideing());
+    Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Jiulou, tavern});
+    EXPECT_FALSE(Mine().IsGuideing());
+}
+
+TEST_F(Guides, EndWhenTheirTargetIsMissing) {
+    Mine().StartGuide(202);
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());
+    EXPECT_TRUE(Stands<MessageBoxWnd>());
+    Mine().StartGuide(1);
+    Mine().StartGuideByType(EActionGuideType::None);
+    EXPECT_THAT(log->lines, ElementsAre("引导找不到建筑 id->202 buildingID -> 0", "引导失败 id -> 202 step -> 1",
+                                        "找不到引导配置 id -> 1 step -> 1", "找不到行为引导表:0"));
+}
+
+TEST_F(Guides, ChooseWhatAThingInTheDungeonExplains) {
+    const auto choose = [](int objType, int clearType) { return Mine().CheckObjCanTriggerGuide(objType, clearType); };
+    EXPECT_EQ(choose(2, 8), EActionGuideType::MapObjNormal);
+    EXPECT_EQ(choose(4, 0), EActionGuideType::MapObjTrap);
+    EXPECT_EQ(choose(1, 0), EActionGuideType::None);
+    Mine().ReqActionGuideDone(EActionGuideType::MapObjNormal);
+    EXPECT_EQ(choose(2, 8), EActionGuideType::NewMapObjChoose);
+    EXPECT_EQ(choose(2, 2), EActionGuideType::ClearChoose);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

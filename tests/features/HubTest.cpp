@@ -1,0 +1,267 @@
+#include "clock/HeartBeatController.h"
+#include "engine/world/Camera.h"
+#include "features/character/CharacterDataController.h"
+#include "features/home/BuildingController.h"
+#include "features/hub/GoldTipsWnd.h"
+#include "features/hub/MainWnd.h"
+#include "features/hub/MainWnd_Money.h"
+#include "features/hub/Meal.h"
+#include "features/tasks/MainWnd_Mission.h"
+#include "framework/NetworkManager.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/SendCommand.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
+#include "support/LoopbackServer.h"
+#include "support/WindowFixture.h"
+#include "ui/Window.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Flag = Msg::EMdfCharDataFlag;
+
+class Hub : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        hero->UnitId = 1010;
+        hero->Name = "顾长亭";
+        hero->Level = 46;
+        hero->VP = 6;
+        hero->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        hero->UnitAttr->Satiation = 51;
+        hero->UnitAttr->MaxSatiation = 100;
+        hero->GameMoney = std::make_shared<Msg::GameMoney>();
+        hero->GameMoney->CopperVal = 1500;
+        ReceiveCommand<L2C_EnterGameCommand>([this](auto& reply) { reply.CharacterData = Copy(); });
+    }
+    void TearDown() override {
+        const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
+        EXPECT_TRUE(Until([&] { return !money || !money->IsLoading(); }));
+        WindowFixture::TearDown();
+    }
+    std::shared_ptr<Msg::CharacterData> Copy() const {
+        auto copy = std::make_shared<Msg::CharacterData>(*hero);
+        copy->UnitAttr = std::make_shared<Msg::UnitAttr>(*hero->UnitAttr);
+        copy->GameMoney = std::make_shared<Msg::GameMoney>(*hero->GameMoney);
+        return copy;
+    }
+    // What the server tells of a change.
+    void Change(Flag flag) const {
+        ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.MdfFlag = flag;
+            notice.Data = Copy();
+        });
+    }
+    static void ReachTask(int id) {
+        const auto task = std::make_shared<Msg::TaskData>();
+        task->TaskId = id;
+        ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+    }
+    template <class T, class... A>
+    Node* Open(A... values) {
+        auto* window = Game::WindowsMgr().ShowWindow<T>(values...);
+        EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
+        return window->gameObject();
+    }
+    static std::string Text(Node* view, const std::string& path) {
+        Node* node = view;
+        for (size_t from = 0; node && from <= path.size();) {
+            const size_t end = std::min(path.find('/', from), path.size());
+            node = node->Find(path.substr(from, end - from));
+            from = end + 1;
+        }
+        return node ? node->Get<engine::Text>()->Value() : "(missing)";
+    }
+
+    std::shared_ptr<Msg::CharacterData> hero = std::make_shared<Msg::CharacterData>();
+};
+
+// ---- The hub
+
+TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
+    Node* view = Open<MainWnd>();
+    EXPECT_EQ(Text(view, "AvatarInfo/Name"), "顾长亭");
+    EXPECT_EQ(Text(view, "Level"), "Lv46");
+    EXPECT_FALSE(view->Find("Warning")->ActiveSelf());
+    EXPECT_FALSE(view->Find("Button_Arena")->ActiveSelf()) << "the main tasks before it are not done";
+    EXPECT_TRUE(view->Find("Button_Setting")->ActiveSelf());
+
+    ReachTask(116);
+    hero->UnitAttr->Satiation = 50;
+    Change(Flag::UnitAttr);
+    EXPECT_TRUE(view->Find("Warning")->ActiveSelf());
+    EXPECT_EQ(Text(view, "Slider_Hungry/Text_Exp"), "50%");
+    EXPECT_TRUE(view->Find("Button_Arena")->ActiveSelf());
+
+    Game::WindowsMgr().CloseWindow<MainWnd>();
+    hero->UnitAttr->Satiation = 90;
+    Change(Flag::UnitAttr);
+    EXPECT_EQ(Text(view, "Slider_Hungry/Text_Exp"), "50%") << "a closed hub does not follow";
+}
+
+TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
+    Node* view = Open<MainWnd>();
+    const auto* panel = Game::WindowsMgr().FindWindow<MainWnd_Mission>();
+    ASSERT_TRUE(panel && Until([panel] { return panel->IsVisible(); }));
+    const Node* buttons = view->FindChild("RT/ButtonList");
+    const float before = buttons->Rect()->AnchoredPosition().x;
+    Click(panel->gameObject()->Find("Click"));
+    ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x >= before + 200; }));
+    Click(panel->gameObject()->Find("Click"));
+    ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
+}
+
+// A place without a building leaves no gap in the numbers of the others.
+TEST_F(Hub, NamesTheBuildingsThatStand) {
+    Node* camera = Node::Create("Eye");
+    camera->SetLocalPosition({0, 0, -10});
+    camera->Add<engine::Camera>();
+    Node* town = Node::Create("Town");
+    auto& places = Game::Get<BuildingController>().mBuildingNameTransforms;
+    for (int place = 0; place < 13; ++place) {
+        Node* building = place == 4 ? nullptr : Node::Create("Building", town);
+        if (building) building->SetLocalPosition({static_cast<float>(place) * 0.3f, 0, 0});
+        places.emplace_back(building);
+    }
+    BuildingNames names;
+    names.Build(screen);
+    std::vector<std::string> shown;
+    for (const auto& child : screen->Children())
+        if (child->Find("NameText")) shown.push_back(Text(child.get(), "NameText"));
+    ASSERT_EQ(shown.size(), 12u);
+    EXPECT_EQ(shown[0], "铁匠铺");
+    EXPECT_EQ(shown.back(), "钟山墓园");
+    names.SetVisible(BuildingNames::kCemetery, false);
+    for (const auto& child : screen->Children())
+        EXPECT_EQ(child->ActiveSelf(), Text(child.get(), "NameText") != "钟山墓园");
+
+    // The town was left and built anew: the same plates find their buildings again.
+    Node* plate = screen->Child(0);
+    const float before = plate->Position().x;
+    town->Destroy();
+    names.Follow();
+    places[0] = Node::Create("Building");
+    places[0]->SetLocalPosition({1, 0, 0});
+    names.Follow();
+    EXPECT_GT(plate->Position().x, before);
+}
+
+// ---- Meals
+
+TEST(Meal, CostsForHungerAndPressure) {
+    struct {
+        int satiation;
+        std::vector<int> pressures;
+        int perPressure, perHunger, cost;
+    } const cases[] = {
+        {80, {10, 15}, 2, 3, 86},  // an average of 12.5 counts as 13
+        {100, {0}, 2, 3, 0},
+        {120, {0, 0}, 2, 3, 0},  // more than full costs nothing
+        {0, {}, 2, 3, 300},
+    };
+    for (const auto& one : cases)
+        EXPECT_EQ(MealCost(one.satiation, one.pressures, one.perPressure, one.perHunger), one.cost);
+}
+
+// ---- The money bar
+
+TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
+    Node* view = Open<MainWnd_Money>(Currency::Main);
+    EXPECT_EQ(Text(view, "Main/TongBiText"), "1.5K");
+    EXPECT_EQ(Text(view, "TiliText"), "6/6");
+    EXPECT_FALSE(view->Find("TimeText")->ActiveSelf());
+    hero->GameMoney->CopperVal = 2500;
+    hero->VP = 5;
+    Change(Flag::Exp);
+    EXPECT_EQ(Text(view, "Main/TongBiText"), "1.5K");
+    Change(Flag::GameMoney);
+    EXPECT_EQ(Text(view, "Main/TongBiText"), "2.5K");
+    EXPECT_EQ(Text(view, "TiliText"), "6/6");
+    Change(Flag::Vp);
+    EXPECT_EQ(Text(view, "TiliText"), "5/6");
+}
+
+TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
+    LoopbackServer server;
+    Game::NetworkMgr().ConnectServer(static_cast<int>(EServerType::Game), "127.0.0.1", server.Port());
+    bool isConnected = false;
+    Game::EventMgr().Subscribe<ServiceConnectSucceedEventArgs>([&] { isConnected = true; });
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([&] { return isConnected; }));
+
+    Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
+    Node* view = Open<MainWnd_Money>(Currency::Main);
+    hero->VP = 5;
+    hero->NextVpUpdateTime = HeartBeatController::MSecond() + 125'900;
+    Change(Flag::Vp);
+    EXPECT_EQ(Text(view, "TimeText"), "02:05");
+    hero->NextVpUpdateTime = HeartBeatController::MSecond() - 1;
+    Change(Flag::Vp);
+    for (int second = 0; second < 3; ++second) Frame(1.1f);
+
+    int asked = 0;
+    SendCommand<C2L_ChangeName>();  // the last that the server hears
+    for (std::string frame; frame.substr(0, 2) != Bytes({C2L_ChangeName::kFirst, C2L_ChangeName::kSecond});) {
+        const std::string length = server.Receive(2);
+        ASSERT_EQ(length.size(), 2u);
+        frame = server.Receive(static_cast<uint8_t>(length[0]) << 8 | static_cast<uint8_t>(length[1]));
+        asked += frame == Bytes({C2L_UpdateVp::kFirst, C2L_UpdateVp::kSecond});
+    }
+    EXPECT_EQ(asked, 1);
+}
+
+TEST_F(Hub, KeepsTheTipsOfTheIngotsOnTheScreen) {
+    hero->GameMoney->GoldVal = 7;
+    Change(Flag::GameMoney);
+    const auto corners = screen->Rect()->WorldCorners();
+    for (const engine::Vec3 touched : corners) {
+        Node* view = Open<GoldTipsWnd>(touched);
+        EXPECT_EQ(Text(view, "Gold/NumText"), "7");
+        const auto panel = view->Find("offset")->Rect()->WorldCorners();
+        EXPECT_GE(panel[0].x, corners[0].x - 0.01f);
+        EXPECT_GE(panel[0].y, corners[0].y - 0.01f);
+        EXPECT_LE(panel[2].x, corners[2].x + 0.01f);
+        EXPECT_LE(panel[2].y, corners[2].y + 0.01f);
+    }
+}
+
+// ---- The town's pet
+
+TEST_F(Hub, APetWalksItsRound) {
+    Node* house = Node::Create("Building_10", Node::Create("Town"));
+    house->SetLocalPosition({5, 1, 0});
+    auto route = TownPet::ReadRoute(CommonHelper::GetMessyBase(8888));
+    ASSERT_EQ(route.size(), 3u);
+    for (auto& point : route) point.delay = 0.5f;
+    TownPet pet;
+    pet.Start(house, route);
+    ASSERT_TRUE(pet.IsWalking());
+    EXPECT_EQ(pet.Root()->LocalPosition(), house->LocalPosition() + route[1].Point);
+    std::vector<size_t> visited{pet.Index()};
+    for (int frame = 0; frame < 5000 && visited.size() < 5; ++frame) {
+        pet.Update(0.02f);
+        if (pet.Index() != visited.back()) visited.push_back(pet.Index());
+    }
+    EXPECT_THAT(visited, ElementsAre(0, 1, 2, 0, 1));
+    house->Parent()->Destroy();
+    pet.Update(0.02f);
+    EXPECT_FALSE(pet.IsWalking());
+}
+
+TEST_F(Hub, ABrokenRoundIsNone) {
+    for (const char* text : {"", "[{}]", "{\"Point\": 1}", "[1, 2]"}) EXPECT_THAT(TownPet::ReadRoute(text), IsEmpty());
+    EXPECT_EQ(log->lines.size(), 4u);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

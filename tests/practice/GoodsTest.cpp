@@ -1,0 +1,105 @@
+#include "practice/PracticeClient.h"
+#include "protocol/BagCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/Items.h"
+#include "protocol/MailCommands.h"
+#include "protocol/TaskCommands.h"
+
+using namespace VurHotfixRunTime;
+using Msg::BagTag;
+
+namespace {
+
+class GoodsTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        character = Enter(*client, Create(*client, "阿雾"));
+    }
+    void TearDown() override {
+        client.reset();
+        PracticeTest::TearDown();
+    }
+    std::shared_ptr<Msg::Bag> Bag(BagTag tag) const {
+        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })->Bag;
+    }
+    static std::shared_ptr<Msg::Slot> Find(const Msg::Bag& bag, int item) {
+        for (const auto& slot : bag.Info)
+            if (slot->Item->ItemId == item) return slot;
+        return nullptr;
+    }
+    void Command(const std::string& line) const {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
+    }
+
+    std::unique_ptr<PracticeClient> client;
+    std::shared_ptr<Msg::CharacterData> character;
+};
+
+}  // namespace
+
+TEST_F(GoodsTest, SellsWhatIsThereAndOnlyOnce) {
+    constexpr int kIron = 109001;
+    const auto iron = Find(*Bag(BagTag::Box), kIron);
+    ASSERT_TRUE(iron);
+    const auto sell = [&](int count) {
+        return client->Ask<C2L_BagSell, L2C_BagSell>([&](auto& request) {
+            request.SellData.push_back(std::make_shared<Msg::SellData>());
+            request.SellData.back()->SrcIdx = iron->Index;
+            request.SellData.back()->Num = count;
+        });
+    };
+    EXPECT_NE(sell(iron->Count + 1)->RetCode, 0);
+    EXPECT_NE(sell(-5)->RetCode, 0);
+    const auto sold = sell(iron->Count);
+    EXPECT_EQ(sold->RetCode, 0);
+    EXPECT_EQ(sold->Count, 30 * iron->Count);
+    EXPECT_NE(sell(1)->RetCode, 0);
+    EXPECT_EQ(Find(*Bag(BagTag::Box), kIron), nullptr);
+    EXPECT_EQ(Enter(*client, character->PlayerId)->GameMoney->CopperVal, character->GameMoney->CopperVal + sold->Count);
+}
+
+TEST_F(GoodsTest, BetterEquipmentMakesTheCharacterStronger) {
+    const auto box = Bag(BagTag::Box);
+    const auto weapon = std::ranges::find_if(box->Info, [](const auto& slot) { return slot->Item->ItemId == 201001; });
+    ASSERT_NE(weapon, box->Info.end());
+    const size_t worn = Bag(BagTag::Equipbar)->Info.size();
+    client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = (*weapon)->Index; });
+    const auto notice = client->Receive<L2C_NotifyModifyCharacterDataCommand>();
+    ASSERT_TRUE(notice);
+    EXPECT_GT(notice->Data->FightVal, character->FightVal);
+    EXPECT_EQ(Bag(BagTag::Equipbar)->Info.size(), worn);  // the old piece went back into the bag
+}
+
+TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
+    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+    ASSERT_EQ(tasks->MainTask.size(), 1u);
+    const int first = tasks->MainTask[0]->TaskId;
+    const auto submit = [&] {
+        return client->Ask<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand>(
+            [&](auto& request) { request.TaskId = first; });
+    };
+    EXPECT_NE(submit()->RetCode, 0);  // not done yet
+    Command("win 901");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 1);
+    const auto next = submit();
+    EXPECT_EQ(next->RetCode, 0);
+    EXPECT_EQ(next->TaskInfo->TaskId, first + 1);
+    EXPECT_NE(submit()->RetCode, 0);
+    const auto now = Enter(*client, character->PlayerId);
+    EXPECT_EQ(now->GameMoney->CopperVal, character->GameMoney->CopperVal + 500);
+    EXPECT_EQ(now->Level, 2u);  // 80 of the 70 that the first level takes
+    EXPECT_EQ(now->Exp, 10u);
+}
+
+TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
+    const size_t before = client->Ask<C2L_MailList, L2C_MailList>()->Mail.size();
+    Command("give 201001 100");
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
+    const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    ASSERT_EQ(mails.size(), before + 1);
+    const auto box = Bag(BagTag::Box);
+    EXPECT_EQ(box->Info.size(), static_cast<size_t>(box->CurSize));
+    EXPECT_GT(mails.back()->Info[0]->Count, 0);
+}

@@ -1,0 +1,141 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <asio.hpp>
+#include <filesystem>
+#include <thread>
+
+#include "framework/FrameReader.h"
+#include "practice/Server.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/LoginCommands.h"
+#include "startup/GameSetup.h"
+#include "support/TestFolder.h"
+#include "tables/TableLoader.h"
+
+// A client of few words: it sends a request and waits for a reply.
+class PracticeClient {
+public:
+    explicit PracticeClient(int port) {
+        mSocket.connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(port)});
+        const timeval patience{5, 0};
+        setsockopt(mSocket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    }
+
+    template <class Command>
+    void Send(const std::function<void(typename Command::Message&)>& fill = {}) {
+        typename Command::Message message;
+        if (fill) fill(message);
+        std::string frame{0, 0, static_cast<char>(Command::kFirst), static_cast<char>(Command::kSecond)};
+        message.WriteTo(frame);
+        frame[0] = static_cast<char>((frame.size() - 2) >> 8);
+        frame[1] = static_cast<char>(frame.size() - 2);
+        SendBytes(frame);
+    }
+    void SendBytes(const std::string& bytes) { asio::write(mSocket, asio::buffer(bytes)); }
+
+    // The next reply of this kind; null when the server hangs up or says nothing of it for five seconds.
+    template <class Command>
+    std::shared_ptr<typename Command::Message> Receive() {
+        while (const auto frame = Next()) {
+            if (frame->at(0) != static_cast<char>(Command::kFirst) ||
+                frame->at(1) != static_cast<char>(Command::kSecond))
+                continue;
+            auto message = std::make_shared<typename Command::Message>();
+            return message->MergeFrom(std::string_view(*frame).substr(2)) ? message : nullptr;
+        }
+        return nullptr;
+    }
+    template <class Request, class Reply>
+    std::shared_ptr<typename Reply::Message> Ask(const std::function<void(typename Request::Message&)>& fill = {}) {
+        Send<Request>(fill);
+        return Receive<Reply>();
+    }
+
+private:
+    std::optional<std::string> Next() {
+        while (mFrames.empty()) {
+            const auto room = mReader.Room();
+            const ssize_t count = ::recv(mSocket.native_handle(), room.data(), room.size(), 0);
+            if (count <= 0) return std::nullopt;
+            mReader.Received(static_cast<size_t>(count),
+                             [this](const std::string& frame) { mFrames.push_back(frame); });
+        }
+        const std::string frame = mFrames.front();
+        mFrames.erase(mFrames.begin());
+        return frame;
+    }
+
+    asio::io_context mContext;
+    asio::ip::tcp::socket mSocket{mContext};
+    VurHotfixRunTime::FrameReader mReader;
+    std::vector<std::string> mFrames;
+};
+
+// A server with the game's own tables and an empty book of accounts.
+class PracticeTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const auto before = std::filesystem::current_path();
+        const TestFolder folder;
+        std::filesystem::create_directories(folder / "run/practice");
+        std::filesystem::create_directory_symlink(
+            std::filesystem::canonical("/proc/self/exe").parent_path() / "products", folder / "products");
+        std::filesystem::current_path(folder / "run/practice");
+        GameSetup::instance().IsPublish = false;
+        TableLoader::LoadAll();
+        std::filesystem::current_path(before);
+    }
+    void SetUp() override { Start(); }
+    void TearDown() override { Stop(); }
+
+    void Start() {
+        server = std::make_unique<practice::Server>(practice::Options{.port = 0, .data = folder / "practice.db"});
+        mThread = std::thread([this] { server->Run(); });
+    }
+    void Stop() {
+        server->Stop();
+        mThread.join();
+        server.reset();
+    }
+
+    // The token of a login, which registers the account before; none when it is refused.
+    std::string Login(const std::string& account, const std::string& password = "secret") {
+        using namespace VurHotfixRunTime;
+        PracticeClient client(server->PlatformPort());
+        const auto fill = [&](auto& message) {
+            message.Account = account;
+            message.Password = password;
+        };
+        client.Ask<C2L_RegisterCommand, L2C_RegisterCommand>(fill);
+        return client.Ask<C2L_LoginCommand, L2C_LoginCommand>(fill)->Token;
+    }
+    std::unique_ptr<PracticeClient> Join(const std::string& token) {
+        using namespace VurHotfixRunTime;
+        auto client = std::make_unique<PracticeClient>(server->Games().front().port);
+        client->Ask<C2L_CheckLogin, L2C_CheckLogin>([&](auto& message) { message.Token = token; });
+        return client;
+    }
+    static int64_t Create(PracticeClient& client, const std::string& name) {
+        using namespace VurHotfixRunTime;
+        return client
+            .Ask<C2L_CreateRoleCommand, L2C_CreateRoleCommand>([&](auto& message) {
+                message.Role = 1010;
+                message.Name = name;
+            })
+            ->PlayerId;
+    }
+    // The character as it enters; null when it may not.
+    static std::shared_ptr<Msg::CharacterData> Enter(PracticeClient& client, int64_t character) {
+        using namespace VurHotfixRunTime;
+        return client
+            .Ask<C2L_EnterGameCommand, L2C_EnterGameCommand>([&](auto& message) { message.PlayerId = character; })
+            ->CharacterData;
+    }
+
+    const TestFolder folder;
+    std::unique_ptr<practice::Server> server;
+
+private:
+    std::thread mThread;
+};

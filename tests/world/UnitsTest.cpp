@@ -1,0 +1,530 @@
+// Units on the real products: their figures, tables and HUD.
+#include "battle/control/FightingCtrlEvents.h"
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/control/UnitAttributeHelper.h"
+#include "engine/Tween.h"
+#include "engine/system/RealWait.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphic.h"
+#include "engine/world/Skeleton.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/CommandHelper.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/PVE.h"
+#include "support/WindowFixture.h"
+#include "world/builders/GameDefine.h"
+#include "world/hud/CameraHelper.h"
+#include "world/hud/EffectPlayer.h"
+#include "world/hud/HudInfo.h"
+#include "world/hud/UnitCameraFollowComponent.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/hud/UnitHudPopupComponent.h"
+#include "world/town/TownPlayer.h"
+#include "world/units/SortOrder.h"
+#include "world/units/UnitAnimationComponent.h"
+#include "world/units/UnitAnimationController.h"
+#include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitEvents.h"
+#include "world/units/UnitGroup.h"
+#include "world/units/UnitHelper.h"
+#include "world/units/UnitKinds.h"
+#include "world/units/UnitMoveComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+constexpr uint32_t kGuard = 1010, kFollower = 2001, kMonster = 3001, kWorldBoss = 3301;
+constexpr int64_t kOwn = 77;
+
+std::shared_ptr<Msg::BattleUnitData> Record(int64_t uuid, uint32_t unitId, const std::string& name = "x") {
+    auto record = std::make_shared<Msg::BattleUnitData>();
+    record->Uuid = uuid;
+    record->UnitId = unitId;
+    record->Name = name;
+    record->UnitAttr = std::make_shared<Msg::UnitAttr>();
+    record->UnitAttr->MaxHp = record->UnitAttr->Hp = 100;
+    return record;
+}
+
+class Units : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        hud = Copy("HUD");
+        CameraHelper::Init(Copy("MainCamera"));
+        CameraHelper::InitHudCamera(hud);
+        stage = Node::Create("stage");
+    }
+    void TearDown() override {
+        Until([] { return !engine::RealWait::Any(); });
+        WindowFixture::TearDown();
+    }
+    static Node* Copy(const std::string& name) {
+        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
+        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
+    }
+    // The player enters the game with the character of this number.
+    static void Enter(int64_t uuid) {
+        CommandHelper::Init();
+        const auto reply = std::make_shared<L2C_EnterGameCommand>();
+        reply->Data->CharacterData = std::make_shared<Msg::CharacterData>();
+        reply->Data->CharacterData->PlayerId = uuid;
+        reply->Data->CharacterData->UnitId = kGuard;
+        reply->Data->CharacterData->Level = 1;
+        reply->Opcode = L2C_EnterGameCommand::kFirst << 8 | L2C_EnterGameCommand::kSecond;
+        CommandHelper::ProcessCmd2Handler(reply);
+        ASSERT_EQ(Game::Get<CharacterDataController>().UUID(), uuid);
+    }
+    static std::vector<int64_t> Members(const UnitGroup& group) {
+        std::vector<int64_t> members;
+        for (const auto& unit : group.Units()) members.push_back(unit->UUID());
+        return members;
+    }
+    static std::vector<float> Places(const UnitGroup& group) {
+        std::vector<float> places;
+        for (const auto& unit : group.Units()) places.push_back(std::round(unit->Position().x * 1000) / 1000);
+        return places;
+    }
+
+    Node *hud = nullptr, *stage = nullptr;
+};
+
+// ---- One unit
+
+TEST_F(Units, TheirSkinIsPartOfTheirNumber) {
+    const auto unit = EntityFactory::Create<Unit, uint32_t, bool>(Unit::PutSkinID(kGuard, 1), true);
+    EXPECT_EQ(unit->UnitID(), kGuard);
+    EXPECT_EQ(Unit::SkinID(unit->PackedID()), 1);
+    EXPECT_EQ(unit->Transform()->Name(), "1010_1");
+    EXPECT_EQ(Unit::GetBundleName(kGuard), "1010");
+
+    EXPECT_EQ(unit->Order(), SortOrder::SortOrder_Unit_UI);
+    EXPECT_EQ(unit->GetComponents().size(), 1u);  // only its skeleton
+    ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
+    unit->Dispose();
+    EXPECT_EQ(Loads(EABType::Unit, "1010_1"), 0);
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(Units, TheTableNamesTheirKind) {
+    const auto create = [](uint32_t id) { return UnitHelper::CreateUnitByID(id, 5); };
+    EXPECT_TRUE(dynamic_cast<Player*>(create(kGuard).get()));
+    EXPECT_TRUE(dynamic_cast<Retinue*>(create(kFollower).get()));
+    EXPECT_TRUE(dynamic_cast<Monster*>(create(kMonster).get()));
+    EXPECT_THAT(log->lines, IsEmpty());
+    EXPECT_FALSE(create(kWorldBoss));
+    EXPECT_FALSE(create(999));
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("此单位类型未定义 Type = 32"), HasSubstr("找不到此单位 ID = 999")));
+
+    EXPECT_TRUE(
+        dynamic_cast<WorldBoss*>(UnitHelper::CreateUnitByIDForType(kWorldBoss, 5, 1, EUnitTypeFlag::WorldBoss).get()));
+    EXPECT_TRUE(
+        dynamic_cast<GuildBoss*>(UnitHelper::CreateUnitByIDForType(3401, 5, 1, EUnitTypeFlag::GuildBoss).get()));
+}
+
+TEST_F(Units, ASkeletonBeginsWithWhatWasAskedBefore) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    unit->PlayAnimation("run", false);
+    unit->SetFlipX(true);
+    unit->SetOrder(123);
+    ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
+    const engine::Skeleton* skeleton = unit->AnimationComponent()->Animation();
+    EXPECT_EQ(skeleton->Playing(), "run");
+    EXPECT_TRUE(skeleton->flipX);
+    EXPECT_EQ(skeleton->sortingOrder, 123);
+
+    unit->PlayAnimation("idle_atk", false, 1.5f);
+    EXPECT_TRUE(skeleton->scaledTime);
+    unit->PlayAnimation("idle_atk", false, 0);
+    EXPECT_FALSE(skeleton->scaledTime);
+}
+
+// A new connection resets the controllers while the player stands in the town.
+TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
+    Game::ControllerMgr().Reset();
+    for (int other = 2001; other <= 2008; ++other) {  // more than the released bundles that are kept
+        Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, std::to_string(other));
+        Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, std::to_string(other));
+    }
+    EXPECT_TRUE(unit->AnimationComponent()->Animation()->data);
+    unit->Dispose();
+    EXPECT_EQ(Loads(EABType::UnitSkeletonInfo, "1010"), 0);
+}
+
+TEST_F(Units, OneThatGoesWhileItLoadsLeavesNothing) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    unit->Dispose();
+    const auto next = UnitHelper::CreateUnitByID(kGuard, 6);  // the same objects, out of their pools
+    ASSERT_TRUE(Until([&] { return next->AnimationComponent()->IsLoaded(); }));
+    std::vector<engine::Skeleton*> figures;
+    for (const auto& root : engine::Scene::Roots()) root->CollectBelow(figures);
+    EXPECT_EQ(figures.size(), 1u);
+    next->Dispose();
+    Game::Get<UnitAnimationController>().Reset();
+    EXPECT_EQ(Loads(EABType::UnitSkeletonInfo, "1010"), 0);
+    EXPECT_EQ(Loads(EABType::Unit, "1010"), 0);
+}
+
+TEST_F(Units, TellWhenAnAttributeChanges) {
+    Enter(kOwn);
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, kOwn);
+    std::vector<std::string> told;
+    Game::EventMgr().Subscribe<UnitEvents::AlterAttribute>([&](const UnitEvents::AlterAttribute& event) {
+        told.push_back(std::to_string(event.LastValue) + ">" + std::to_string(event.NowValue) +
+                       (event.IsOwner ? " own" : ""));
+    });
+    Msg::AlterValue change;
+    for (const int value : {120, 120, 90}) {
+        const auto data = change.AttriDatas.emplace_back(std::make_shared<Msg::AttriData>());
+        data->AttriType = Msg::EAttributeType::Hp;
+        data->Value = value;
+    }
+    unit->AlterAttributeValue(&change);
+    EXPECT_THAT(told, ElementsAre("0>120 own", "120>90 own"));
+}
+
+TEST(UnitAttributes, AreFoundByTheirType) {
+    using Type = Msg::EAttributeType;
+    Msg::UnitAttr attributes;
+    attributes.Crit = 5;
+    attributes.Defense = 8;
+    attributes.Penetration = 9;
+    EXPECT_EQ(UnitAttributeHelper::GetAttrib(attributes, Type::Crit), 5u);
+    EXPECT_EQ(UnitAttributeHelper::GetAttrib(attributes, Type::Defense), 8u);
+    EXPECT_EQ(UnitAttributeHelper::GetAttrib(attributes, Type::Penetration), 0u);
+    EXPECT_EQ(UnitAttributeHelper::GetAttrib(attributes, Type::GoldRate), 0u);
+    EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Hp, 120), 120);
+    EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Hp, 100), -20);
+    EXPECT_EQ(UnitAttributeHelper::SetAttrib(attributes, Type::Penetration, 7), 7);
+    EXPECT_EQ(UnitAttributeHelper::AttrRatio(attributes, Type::Hp, Type::MaxHp), 100);  // of nothing
+
+    Msg::UnitAttr copy;
+    copy.GoldRate = 3;
+    UnitAttributeHelper::Assignment(copy, &attributes);
+    EXPECT_EQ(copy.Penetration, 9u);
+    EXPECT_EQ(copy.GoldRate, 3u);
+}
+
+// ---- Groups
+
+TEST_F(Units, StandInARowFromTheirAnchor) {
+    UnitGroup group;
+    group.Init({Record(1, kGuard), Record(2, kMonster)}, stage, 1);
+    EXPECT_THAT(Places(group), ElementsAre(0.45f, 1.55f));
+    EXPECT_TRUE(group.FirstUnit()->FlipX());
+    EXPECT_EQ(group.GetUnitPos(2).x, group.TailUnitPos().x);
+    EXPECT_FALSE(group.GetUnitByIndex(-1) || group.GetUnitByIndex(2));
+
+    Enter(kOwn);
+    UnitGroup own;
+    own.Init({Record(kOwn, kGuard), Record(2, kFollower)}, stage, -1);
+    EXPECT_EQ(own.Owner(), LocalPlayer::sCurrent);
+    EXPECT_THAT(Places(own), ElementsAre(0, -1.1f));
+    EXPECT_EQ(own.GetUnitPos(2).x, own.TailUnitPos().x);
+    EXPECT_FALSE(own.FirstUnit()->FlipX());
+    own.Release();
+    EXPECT_FALSE(LocalPlayer::sCurrent);
+}
+
+// The server tells only who came, left or died.
+TEST_F(Units, TheGroupFollowsTheServersNotices) {
+    using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    UnitGroup group;
+    group.Init({Record(1, kGuard), Record(2, kFollower), Record(3, 2002)}, stage);
+    const auto notice = [&](Type type, std::vector<std::shared_ptr<Msg::BattleUnitData>> data, int64_t leader = 0) {
+        Msg::L2C_NoticeUpdateMembers message;
+        message.UpdateType = type;
+        message.Data = std::move(data);
+        message.LeaderId = leader;
+        group.ModifyMembers(&message);
+    };
+    notice(Type::MemberAdd, {Record(4, 2003)});
+    EXPECT_THAT(Members(group), ElementsAre(1, 2, 3, 4));
+    notice(Type::MemberRemove, {Record(2, kFollower)});
+    EXPECT_THAT(Members(group), ElementsAre(1, 3, 4));
+    EXPECT_EQ(group.UnitDatas().size(), 3u);
+    notice(Type::MemberFormation, {Record(4, 2003), Record(1, kGuard), Record(3, 2002)});
+    EXPECT_THAT(Members(group), ElementsAre(4, 1, 3));
+    EXPECT_EQ(group.FirstUnit()->Position().x, -0.45f);
+    notice(Type::MemberFixed, {Record(1, kGuard)});
+    EXPECT_EQ(group.UnitDatas().size(), 3u);
+    notice(Type::LeaderChange, {}, 3);
+    EXPECT_FALSE(group.GetUnit(4)->HudInfoComponent()->IsLeader());
+    EXPECT_TRUE(group.GetUnit(3)->HudInfoComponent()->IsLeader());
+}
+
+TEST_F(Units, AMemberComesBackToItsPlace) {
+    UnitGroup group;
+    group.Init({Record(1, kGuard), Record(2, kFollower), Record(3, 2002)}, stage);
+    EXPECT_TRUE(group.RemoveUnit(2, false, true));
+    EXPECT_FALSE(group.RemoveUnit(2));
+    Unit* back = group.AddUnitEx(Record(2, 2003));
+    EXPECT_THAT(Members(group), ElementsAre(1, 2, 3));
+    EXPECT_EQ(back->Order(), 101);
+    const auto step = [&](float seconds) {
+        Frame(seconds);
+        group.Update(seconds);
+    };
+    step(0.25f);
+    EXPECT_FLOAT_EQ(back->Color().r, 0.25f);
+    for (int i = 0; i < 4; ++i) step(0.25f);
+    EXPECT_EQ(back->Color().r, 1);
+}
+
+TEST_F(Units, WhoeverWaitsForTheRowIsToldOnce) {
+    UnitGroup group;
+    group.Init({Record(1, kGuard), Record(2, kFollower)}, stage);
+    int told = 0;
+    group.AlignTeam(true, [&] { ++told; });
+    EXPECT_EQ(told, 1);  // they stand already
+
+    group.SetPosition({2, 0});
+    group.AlignTeam(true, [&] { told += 10; });
+    Frame(0.2f);
+    group.SetPosition({3, 0});
+    group.AlignTeam(true, [&] { told += 100; });  // another layout before the first was done
+    for (int i = 0; i < 10; ++i) Frame(0.1f);
+    EXPECT_EQ(told, 111);
+    EXPECT_THAT(Places(group), ElementsAre(2.55f, 1.45f));
+}
+
+// ---- Walking
+
+TEST_F(Units, WalkAndReportTheirArrival) {
+    Enter(kOwn);
+    const auto own = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(kOwn, kGuard);
+    const auto mate = UnitHelper::CreateUnitByID(kFollower, 2);
+    int handled = 0, arrived = 0;
+    Game::EventMgr().Subscribe<PveBattleCtrlEvents::ModuleCurrCmdHandledEvent>([&] { ++handled; });
+    Game::EventMgr().Subscribe<UnitEvents::UnitMoveEndEvent>([&] { ++arrived; });
+
+    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {3, 5, 0}});
+    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "run");
+    for (int frame = 0; frame < 15; ++frame) Frame(0.1f);
+    EXPECT_FLOAT_EQ(own->Position().x, 3);
+    EXPECT_EQ(own->Position().y, 0);
+    EXPECT_EQ(handled, 0);
+    Frame(0.1f);
+    EXPECT_EQ(handled, 1);
+    EXPECT_EQ(arrived, 2);
+    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "idle_nat");
+
+    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{2, {-2.1f, 0, 0}});
+    EXPECT_FLOAT_EQ(mate->Transform()->LocalEulerAngles().y, 180);
+    Frame(1);
+    EXPECT_FLOAT_EQ(mate->Position().x, 1.95f);
+    EXPECT_FLOAT_EQ(own->Position().x, 3);
+    Game::EventMgr().FireNow(UnitEvents::UnitMoveStopEvent{});
+    Frame(1);
+    EXPECT_FLOAT_EQ(mate->Position().x, 1.95f);
+    EXPECT_EQ(arrived, 2);
+
+    Game::EventMgr().FireNow(UnitEvents::IgnoreUnitMoveDistanceEvent{true});
+    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {1, 0, 0}});
+    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "idle_nat");
+    Game::EventMgr().FireNow(UnitEvents::IgnoreUnitMoveDistanceEvent{false});
+    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {1, 0, 0}});
+    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "run");
+}
+
+TEST_F(Units, ThePlayerWalksAboutTheTown) {
+    Enter(kOwn);
+    const TownPlayer player;
+    const auto walkTo = [](engine::Vec3 ground) {
+        Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});
+        for (int frame = 0; frame < 40; ++frame) Frame(0.1f);
+        return LocalPlayer::sCurrent->Position().x;
+    };
+    EXPECT_FLOAT_EQ(walkTo({0.5f, -2, 0}), 0.5f);
+    EXPECT_FLOAT_EQ(walkTo({0, 3, 0}), 0.5f);  // the sky
+    const float houses = walkTo({9, -2, 0});
+    EXPECT_LT(houses, 2);
+    EXPECT_FLOAT_EQ(walkTo({20, -3, 0}), houses);
+}
+
+// ---- Buffs and name plates
+
+class Buffs : public Units {
+protected:
+    void SetUp() override {
+        Units::SetUp();
+        unit = UnitHelper::CreateUnitByID(kGuard, 5);
+        buffs = unit->GetComponent<UnitBuffComponent>();
+        plate = unit->HudInfoComponent()->HudInfo()->Instance();
+        ASSERT_TRUE(plate);
+    }
+    void TearDown() override {
+        Game::EventMgr().Unsubscribe<UnitEvents::BuffModifyEvent>();
+        unit->Dispose();
+        Units::TearDown();
+    }
+    void Add(int64_t uuid, int type) const { buffs->AddBuff(uuid, 1, type, 3, {}, 0); }
+    int Icons() const {
+        int icons = 0;
+        for (const auto& place : plate->Find("Buff")->Children()) icons += place->ActiveSelf();
+        return icons;
+    }
+    static constexpr int kStun = 9, kShield = 10, kMark = 13, kBurn = 37, kFrost = 38, kDeath = 19;
+    std::shared_ptr<Unit> unit;
+    UnitBuffComponent* buffs = nullptr;
+    Node* plate = nullptr;
+};
+
+TEST_F(Buffs, EachTypeHasOneIcon) {
+    int told = 0;
+    Game::EventMgr().Subscribe<UnitEvents::BuffModifyEvent>([&] { ++told; });
+    Add(1, kStun);
+    Add(2, kStun);
+    Add(3, kShield);
+    EXPECT_EQ(Icons(), 2);
+    EXPECT_THAT(buffs->BuffTypeOrderList(), ElementsAre(kStun, kShield));
+    buffs->RemoveBuff(1);
+    EXPECT_EQ(Icons(), 2);
+    buffs->RemoveBuff(2);
+    EXPECT_EQ(Icons(), 1);
+    EXPECT_THAT(buffs->BuffTypeOrderList(), ElementsAre(kShield));
+    EXPECT_TRUE(buffs->GetBuffIDListByType(kStun)->empty());
+    EXPECT_FALSE(buffs->GetBuffIDListByType(kMark));
+    EXPECT_EQ(told, 5);
+    Add(3, kShield);  // held already: an update
+    EXPECT_EQ(told, 6);
+    EXPECT_EQ(buffs->BuffCount(), 1);
+}
+
+TEST_F(Buffs, ASixthTypeWaitsForAPlace) {
+    const std::vector types{kStun, kShield, kMark, kBurn, kFrost, kDeath};
+    for (size_t index = 0; index < types.size(); ++index) Add(static_cast<int64_t>(index), types[index]);
+    EXPECT_EQ(Icons(), 5);
+    buffs->RemoveBuff(1);
+    EXPECT_EQ(Icons(), 5);
+    for (const int64_t uuid : {0, 2, 3, 4}) buffs->RemoveBuff(uuid);
+    EXPECT_EQ(Icons(), 1);
+}
+
+TEST_F(Buffs, ThePlateShowsHowTheUnitFares) {
+    Msg::UnitAttr attributes;
+    attributes.MaxHp = 200;
+    attributes.Hp = 50;
+    attributes.MaxPressure = 100;
+    attributes.Pressure = 75;
+    unit->InitAttribute("阿灰", 3, &attributes, 0, true);
+    Frame(0.05f);
+    Frame(0.06f);
+    EXPECT_EQ(plate->Find<engine::Text>("Text_Name")->Value(), "阿灰");
+    EXPECT_FLOAT_EQ(plate->Find<engine::Slider>("Slider_Hp")->Value(), 0.25f);
+    EXPECT_FLOAT_EQ(plate->Find<engine::Image>("Fill1")->FillAmount(), 1);
+    EXPECT_FLOAT_EQ(plate->Find<engine::Image>("Fill2")->FillAmount(), 0.5f);
+    EXPECT_TRUE(plate->Find("Inheritor_Bg")->ActiveSelf());
+    unit->SetDead();
+    EXPECT_FALSE(plate->ActiveSelf());
+}
+
+TEST_F(Buffs, ThePlateStandsWhereTheSceneShowsTheUnit) {
+    unit->SetLocalPostion({2, 1, 0});
+    Frame();
+    Frame();
+    const engine::Vec3 wanted = CameraHelper::MainCamera->WorldToScreen(unit->HudButtomNode()->Position());
+    const engine::Vec3 shown = CameraHelper::HudCamera->WorldToScreen(plate->Position());
+    EXPECT_NEAR(shown.x, wanted.x, 0.5f);
+    EXPECT_NEAR(shown.y, wanted.y, 0.5f);
+}
+
+// ---- Popups and effects
+
+TEST_F(Buffs, PopupsLiveAsLongAsTheyMove) {
+    const Node* shown = CameraHelper::HudPopupCanvasRootGo;
+    auto* popups = unit->HudPopupComponent();
+    popups->Popup(EPopupType::Damage, -1234);
+    popups->Popup(EPopupType::Bubble, 0, "一二三四五六七八九十");
+    ASSERT_EQ(shown->ChildCount(), 2u);
+    EXPECT_EQ(shown->Child(0)->GetBelow<engine::Text>()->Value(), "-1234");
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    ASSERT_EQ(shown->ChildCount(), 1u);
+    EXPECT_EQ(shown->Child(0)->Find("Bubble_Normal")->GetBelow<engine::Text>()->Value(), "一二三四五六七八九十");
+    for (int frame = 0; frame < 14; ++frame) Frame(0.1f);
+    EXPECT_EQ(shown->ChildCount(), 0u);
+
+    popups->Popup(EPopupType::Bubble, 0, "");
+    popups->Popup(EPopupType::Invalid);
+    Frame();
+    EXPECT_EQ(shown->ChildCount(), 0u);
+    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("找不到相应的对象池")));
+}
+
+TEST_F(Units, EffectsEndWithTheirTime) {
+    EffectPlayer player;
+    EffectObject* effect = player.PlayEffect("E_ui_level_up", 0.5f, stage, {1, 2, 0});
+    EXPECT_EQ(effect->EffectTrans()->Parent(), stage);
+    EXPECT_EQ(effect->EffectTrans()->LocalPosition().y, 2);
+    EXPECT_TRUE(effect->Instance());
+    player.Update(0.3f);
+    EXPECT_EQ(stage->ChildCount(), 1u);
+    player.Update(0.3f);
+    EXPECT_EQ(stage->ChildCount(), 0u);
+
+    // One that goes before it was loaded is parked, and whoever uses the object next gets only its own.
+    EffectObject* late = player.PlayEffect("E_ui_new_star", 1, stage, {}, {}, true);
+    player.RemoveEffect(late);
+    EffectObject* next = player.PlayEffect("E_ui_level_up", 1, stage);
+    ASSERT_TRUE(Until([] { return !engine::RealWait::Any(); }));
+    EXPECT_THAT(next->Instance()->Name(), HasSubstr("E_ui_level_up"));
+    EXPECT_EQ(stage->ChildCount(), 1u);
+}
+
+// ---- Cameras
+
+TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    Node* rig = CameraHelper::CameraRootGo;
+    auto* follow = unit->AddComponent<UnitCameraFollowComponent, Unit*, Node*>(unit.get(), rig);
+    unit->SetLocalPositionX(4);
+    Frame();
+    EXPECT_EQ(rig->LocalPosition().x, 0);  // not before it knows how far it may go
+
+    follow->SetValidBound({-2, 6});
+    Frame();
+    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 1.25f);  // a quarter of the way to 4 and the look ahead
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{});
+    Frame();
+    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 5);
+    unit->SetLocalPositionX(20);
+    Frame();
+    EXPECT_FLOAT_EQ(rig->LocalPosition().x, 6);
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{});  // a fight on a road needs more room
+    for (int frame = 0; frame < 60; ++frame) Frame();
+    EXPECT_NEAR(rig->LocalPosition().x, 11, 0.001f);
+}
+
+TEST_F(Units, CamerasFitTheScreen) {
+    struct Case {
+        int width, height;
+        float match, depth;
+    };
+    for (const Case& screenCase : {Case{1920, 1080, 0, 0.99976f}, Case{2400, 1080, 1, 0.79980f}}) {
+        engine::Application::SetScreenSize(screenCase.width, screenCase.height);
+        Node* root = Node::Create("UIRoot");
+        Node* canvas = Node::Create("CanvasRoot", root);
+        canvas->Add<engine::RectTransform>();
+        auto* scaler = canvas->Add<engine::CanvasScaler>();
+        CameraHelper::InitUICamera(root);
+        Node* rig = Copy("MainCamera");
+        const float before = rig->Find("CameraAdaptive")->LocalPosition().z;
+        CameraHelper::Init(rig);
+        EXPECT_EQ(scaler->match, screenCase.match);
+        EXPECT_NEAR(CameraHelper::CameraAdaptiveGo->LocalPosition().z / before, screenCase.depth, 0.0001f);
+        EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
+    }
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
+#include "features/tasks/RemindController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -46,6 +47,14 @@ const SampleData sTasks{[] {
         list.ItemTask = {task(401, 0)};
         list.ShowTaskId = {207, 208};
     });
+}};
+
+const SampleData sReminders{[] {
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_1);
+    remind.OpenSign(Build_Bubble::Friend, Build_Child::None);
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_1);
 }};
 
 // The town behind the hub.

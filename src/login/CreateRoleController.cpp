@@ -2,7 +2,6 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/tasks/GuideController.h"
-#include "features/tasks/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"
@@ -90,9 +89,12 @@ void CreateRoleController::OnRspCreateRole(const L2C_CreateRoleCommand& reply) {
             Logger::LogFormat("OnRspCreateRole playerID = {0}", reply.Data->PlayerId);
             Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
             return ReqEnterGame(reply.Data->PlayerId);
-        case 10083: return TipsWnd::ShowText(670);  // the name is taken
-        case 10048: return TipsWnd::ShowText(658);  // the name is not allowed
-        default: Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
+        case 10083:
+            return TipsWnd::ShowText(670);  // the name is taken
+        case 10048:
+            return TipsWnd::ShowText(658);  // the name is not allowed
+        default:
+            Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
     }
 }
 
@@ -108,7 +110,8 @@ void CreateRoleController::OnRspDelRole(const L2C_DelRoleCommand& reply) {
     if (answer.Result == 10066) return TipsWnd::ShowText(12161);  // still in a guild
     if (answer.Result == 10208) return TipsWnd::ShowText(12165);  // too many deletions
     if (answer.Result != 0) return Logger::LogErrorFormat("OnRspDelRole Result={0}", answer.Result);
-    const auto role = std::ranges::find(CreatedRoleInfos, answer.PlayerId, [](const auto& one) { return one->PlayerId; });
+    const auto role =
+        std::ranges::find(CreatedRoleInfos, answer.PlayerId, [](const auto& one) { return one->PlayerId; });
     if (role != CreatedRoleInfos.end() && answer.Dtype != Msg::DelRoleType::Check)
         (*role)->RemoveTime = answer.Dtype == Msg::DelRoleType::Roldel ? answer.RemoveTime : 0;
     Game::EventMgr().Fire(DelRoleEvent{reply.Data, false, answer.PlayerId});

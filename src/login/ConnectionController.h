@@ -36,7 +36,7 @@ private:
     engine::Task<> InnerStart();
     engine::Task<std::optional<std::string>> Fetch(std::string url);
     bool ConnectGateway(const std::string& address);
-    void TryAgainIn(float seconds);
+    void WaitFor(float seconds);
     void AskToGoOn();
 
     EConnectState mCurrentState = EConnectState::Invalid;

@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/tasks/GuideController.h"
+#include "features/tasks/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"

@@ -60,6 +60,11 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
+void ReconnectHelper::Leave() {
+    if (!std::exchange(IsInGame, false)) return engine::Application::Quit();
+    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
+}
+
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }
 
 void ReconnectHelper::BackToLogin(int textId) {

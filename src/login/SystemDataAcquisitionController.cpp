@@ -7,10 +7,20 @@
 #include "battle/control/ZVirtualController.h"
 #include "engine/Log.h"
 #include "features/character/SkillController.h"
+#include "features/character/TopGradeController.h"
+#include "features/character/TransferController.h"
+#include "features/home/BuildingController.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/ItemSysCountController.h"
+#include "features/social/MailController.h"
+#include "features/tasks/AchievementController.h"
+#include "features/tasks/GossipController.h"
 #include "features/tasks/GuideController.h"
 #include "features/tasks/StoryController.h"
+#include "features/tasks/TaskController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
+#include "login/SettingController.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
@@ -19,7 +29,7 @@
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/BagCommands.h"
+#include "protocol/Bag.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/BuildingCommands.h"
 #include "protocol/ChapterCommands.h"
@@ -29,6 +39,7 @@
 #include "protocol/FriendCommands.h"
 #include "protocol/GossipCommands.h"
 #include "protocol/GuildCommands.h"
+#include "protocol/ItemSysCount.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/MailCommands.h"
@@ -71,6 +82,10 @@ Stage On(int number, void (*request)()) {
     CommandHelper::Register({"SystemDataAcquisitionController::CollectComplete", &typeid(Reply), 0, &OnReply});
     return {number, Reply::kFirst << 8 | Reply::kSecond, request};
 }
+template <auto Operation>
+void Ask() {
+    []<class Controller>(void (Controller::*request)()) { (Game::Get<Controller>().*request)(); }(Operation);
+}
 template <class Request>
 void Send() {
     SendCommand<Request>();
@@ -78,25 +93,25 @@ void Send() {
 
 // In the order of their requests, each with the reply that closes it.
 const std::vector<Stage> sStages{
-    On<L2C_RspTaskListCommand>(0, &Send<C2L_ReqTaskListCommand>),
+    On<L2C_RspTaskListCommand>(0, &Ask<&TaskController::ReqTaskList>),
     On<L2C_RspSignInfo>(1, &Send<C2L_ReqSignInfo>),
     On<L2C_FriendDataCommand>(2, &Send<C2L_FriendDataCommand>),
     On<L2C_FriendContactListCommand>(3, &Send<C2L_FriendContactListCommand>),
-    On<L2C_SettingInfoCommand>(4, &Send<C2L_SettingInfoCommand>),
+    On<L2C_SettingInfoCommand>(4, &Ask<&SettingController::ReqSettingInfo>),
     On<L2C_RetinueListInfoCommand>(5, &Send<C2L_RetinueListInfoCommand>),
     On<L2C_RetinueTeamCommand>(6, &Send<C2L_RetinueTeamInfoCommand>),
-    On<L2C_RspItemSysCount>(7, &Send<C2L_ReqItemSysCount>),
-    On<L2C_RspDailyTaskRewardCommand>(8, &Send<C2L_ReqDailyTaskRewardCommand>),
+    On<L2C_RspItemSysCount>(7, &Ask<&ItemSysCountController::ReqItemSysCount>),
+    On<L2C_RspDailyTaskRewardCommand>(8, &Ask<&TaskController::ReqDailyTaskReward>),
     On<L2C_StoreInfoCommand>(9, &Send<C2L_StoreInfoCommand>),
     On<L2C_ManorSysInfoCommand>(10, &Send<C2L_ManorSysInfoCommand>),
     On<L2C_RspBuildInfoCommand>(11, &Send<C2L_ReqBuildInfoCommand>),
     On<L2C_RandomStoreInfoCommand>(12, &Send<C2L_RandomStoreInfoCommand>),
-    On<L2C_RspBuildingInfo>(13, &Send<C2L_ReqBuildingInfo>),
+    On<L2C_RspBuildingInfo>(13, &Ask<&BuildingController::ReqBuildingInfo>),
     On<L2C_RspCheckPointInfoCommand>(14, &Send<C2L_ReqCheckPointInfoCommand>),
     On<L2C_GuildInfo>(15, &Send<C2L_GuildInfo>),
     On<L2C_GuildSkillsInfo>(16, &Send<C2L_GuildSkillsInfo>),
     On<L2C_GuildAppLyList>(17, &Send<C2L_GuildApplyList>),
-    On<L2C_MailList>(18, &Send<C2L_MailList>),
+    On<L2C_MailList>(18, &Ask<&MailController::ReqMailList>),
     On<L2C_RspArenaSelfInfo>(19, &Send<C2L_ReqArenaSelfInfo>),
     On<L2C_OnlineRewardInfoCommand>(20, &Send<C2L_OnlineRewardInfoCommand>),
     On<L2C_EliteBossInfo>(21, &Send<C2L_EliteBossInfo>),
@@ -108,7 +123,7 @@ const std::vector<Stage> sStages{
     On<L2C_RetinueDispatchTask>(28, &Send<C2L_RetinueDispatchTask>),
     On<L2C_InvestInfo>(29, &Send<C2L_InvestInfo>),
     On<L2C_RechargeCountReward>(30, &Send<C2L_RechargeCountReward>),
-    On<L2C_TopGradeInfoCommand>(31, &Send<C2L_TopGradeInfoCommand>),
+    On<L2C_TopGradeInfoCommand>(31, &Ask<&TopGradeController::ReqTopGradeInfo>),
     On<L2C_RechargeStoreInfo>(32, &Send<C2L_RechargeStoreInfo>),
     On<L2C_ActIntergralInfo>(33, &Send<C2L_ActIntergralInfo>),
     On<L2C_RechargeStateUpdate>(34, &Send<C2L_RechargeState>),
@@ -116,13 +131,13 @@ const std::vector<Stage> sStages{
     On<L2C_PetInfo>(36, &Send<C2L_PetInfo>),
     On<L2C_ActTreeInfo>(37, &Send<C2L_ActTreeInfo>),
     On<L2C_SeasonPassInfoCommand>(38, &Send<C2L_SeasonPassInfoCommand>),
-    On<L2C_AchievementInfo>(39, &Send<C2L_AchievementInfo>),
-    On<L2C_ChapterRewardInfo>(40, &Send<C2L_ChapterRewardInfo>),
+    On<L2C_AchievementInfo>(39, &Ask<&AchievementController::ReqAchievementInfo>),
+    On<L2C_ChapterRewardInfo>(40, &Ask<&AchievementController::ReqChapterRewardInfo>),
     On<L2C_SevenDay2InfoCommand>(41, &Send<C2L_SevenDay2InfoCommand>),
-    On<L2C_ChapterRewardHrInfo>(42, &Send<C2L_ChapterRewardHrInfo>),
+    On<L2C_ChapterRewardHrInfo>(42, &Ask<&AchievementController::ReqChapterRewardHrInfo>),
     On<L2C_ActWishInfo>(43, &Send<C2L_ActWishInfo>),
     On<L2C_RandomExchangeStoreInfoCommand>(44, &Send<C2L_RandomExchangeStoreInfoCommand>),
-    On<L2C_StoryListInfoCommand>(46, &Send<C2L_StoryListInfoCommand>),
+    On<L2C_StoryListInfoCommand>(46, &Ask<&GossipController::ReqStoryListInfo>),
     On<L2C_ActStoreInfo>(47, &Send<C2L_ActStoreInfo>),
     On<L2C_WbUIinfoCommand>(45, &Send<C2L_WbUIinfoCommand>),
     On<L2C_PvpUIInfo>(48, &Send<C2L_PvpUIInfo>),
@@ -132,8 +147,8 @@ const std::vector<Stage> sStages{
     On<L2C_ActLoginInfoCommand>(52, &Send<C2L_ActLoginInfoCommand>),
     On<L2C_ActDropExchangeInfoCommand>(53, &Send<C2L_ActDropExchangeInfoCommand>),
     On<L2C_ActScoreExchangeInfoCommand>(54, &Send<C2L_ActScoreExchangeInfoCommand>),
-    On<L2C_TransferInfoCommand>(55, &Send<C2L_TransferInfoCommand>),
-    On<L2C_TransferEquipInfoCommand>(56, &Send<C2L_TransferEquipInfoCommand>),
+    On<L2C_TransferInfoCommand>(55, &Ask<&TransferController::ReqTransferInfo>),
+    On<L2C_TransferEquipInfoCommand>(56, &Ask<&TransferController::ReqTransferEquipInfo>),
 };
 
 void OnReply(const CommandHelper::Command& reply) {
@@ -171,10 +186,10 @@ void SystemDataAcquisitionController::ReqAcquisition(Action acquisitionAction, b
 
 void SystemDataAcquisitionController::RequestBags() {
     using Msg::BagTag, Msg::SysItemBagTag;
-    for (const BagTag tag : {BagTag::Pack, BagTag::Box, BagTag::Gharry, BagTag::Equipbar})
-        SendCommand<C2L_ReqBagCommand>([&](auto& message) { message.BagTag = tag; });
-    for (const SysItemBagTag tag : {SysItemBagTag::Gem, SysItemBagTag::Treasure})
-        SendCommand<C2L_ReqSysItemPack>([&](auto& message) { message.BagTag = tag; });
+    auto& bag = Game::Get<BagController>();
+    for (const BagTag tag : {BagTag::Pack, BagTag::Box, BagTag::Gharry, BagTag::Equipbar}) bag.ReqBag(tag);
+    auto& items = Game::Get<ItemSysCountController>();
+    for (const SysItemBagTag tag : {SysItemBagTag::Gem, SysItemBagTag::Treasure}) items.ReqSysItemPack(tag);
 }
 
 // The first open stage's request is due.

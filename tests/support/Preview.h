@@ -19,6 +19,7 @@ public:
         std::filesystem::create_directories(build / "run/client");
         std::filesystem::current_path(build / "run/client");
         engine::Application::SetScreenSize(1280, 720);
+        engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
         Logger::AddLogger(mComplaints);
         GameSetup::instance().NoticeUrl = mNotices.Address() + "notice";
         WindowPreview::Start();

@@ -26,6 +26,7 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -58,7 +59,7 @@ struct HubButton {
 const HubButton kButtons[] = {
     // Upper row
     {"Button_Email", [] { OpenWindow("MailWnd"); }},
-    {"Button_DailynLogin", [] { Pending("LoginRewardController::ReqLoginRewardInfo"); },
+    {"Button_DailynLogin", [] { PlayerAsks::Miss("LoginRewardController::ReqLoginRewardInfo"); },
      Unlock{ClientBuildingType::LoginReward}},
     {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
     {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
@@ -89,7 +90,7 @@ const HubButton kButtons[] = {
     {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration},
      Build_Bubble::Illustration},
     {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
-    {"Button_Team", [] { Pending("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
+    {"Button_Team", [] { PlayerAsks::Miss("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
     {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
     {"Button_Bag", [] { OpenWindow("PackWnd", 1, 0); }, Unlock{ClientBuildingType::Bag}},
     {"Button_Skill", EnterDungeon, Unlock{ClientBuildingType::Battle}},

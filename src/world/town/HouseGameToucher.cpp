@@ -5,14 +5,28 @@
 #include "features/home/BuildingController.h"
 #include "features/tasks/FunctionController.h"
 #include "framework/Game.h"
-#include "startup/Pending.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/WindowsManager.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+
+const char* WindowOf(ClientBuildingType type) {
+    switch (type) {
+        case ClientBuildingType::Npc: return "TaskWnd";
+        case ClientBuildingType::Quest: return "AbyssWnd";
+        case ClientBuildingType::Tower: return "LingLongTowerWnd";
+        case ClientBuildingType::Pet: return "PetWnd";
+        default: return "BuildingWnd";
+    }
+}
+
+}  // namespace
 
 void HouseGameToucher::Update(float deltaTime) {
     GameToucherBase::Update(deltaTime);
@@ -48,17 +62,11 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 }
 
 void HouseGameToucher::Open(ClientBuildingType type) {
-    const auto show = [](const char* window) {
-        if (!Game::WindowsMgr().ShowWindowByName(window)) Pending(window);
-    };
-    switch (type) {
-        case ClientBuildingType::Farm: return Pending("ManorController::ReqEnterFarm");
-        case ClientBuildingType::Npc: return show("TaskWnd");
-        case ClientBuildingType::Quest: return show("AbyssWnd");
-        case ClientBuildingType::Tower: return show("LingLongTowerWnd");
-        case ClientBuildingType::Pet: return show("PetWnd");
-        default: return show("BuildingWnd");
-    }
+    const PlayerAsks asks;
+    if (type == ClientBuildingType::Farm)
+        PlayerAsks::Miss("ManorController::ReqEnterFarm");
+    else
+        OpenWindow(WindowOf(type));
 }
 
 }  // namespace VurHotfixRunTime

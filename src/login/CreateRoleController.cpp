@@ -130,9 +130,16 @@ void CreateRoleController::ReqEnterGame(int64_t uuid) {
 
 // The server's notice of a scene moves the player on.
 void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
-    Logger::Log("OnRspEnterGame Succeed!");
-    ReconnectHelper::IsInGame = true;
+    if (reply.Data->Result == 0) {
+        Logger::Log("OnRspEnterGame Succeed!");
+        ReconnectHelper::IsInGame = true;
+        return;
+    }
+    Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    // Who came straight from the list of servers has no roles to choose from yet.
+    const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+    if (!ReconnectHelper::IsInGame && !(roles && roles->IsVisible())) ReqGetRole();
 }
 
 void CreateRoleController::ReqReEnterGame(int64_t uuid, const std::string& token) {

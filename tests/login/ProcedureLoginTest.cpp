@@ -1,15 +1,21 @@
-// The login through the SDK of a host application.
+// How the login begins: the look for a new version, and the login through the SDK of a host application.
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <thread>
+
 #include "LoginFixture.h"
+#include "engine/system/File.h"
 #include "framework/ProcedureManager.h"
 #include "login/LoginController.h"
 #include "login/ProcedureLogin.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/LoginCommands.h"
 #include "startup/AndroidPlatform.h"
+#include "startup/FileHelper.h"
 #include "startup/Game.h"
 #include "support/HttpServer.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -77,5 +83,43 @@ TEST_F(SdkLogin, ShowsTheHostsLoginAgainWhereThatHelps) {
     EXPECT_TRUE(asksAgain(SDK::SDK_QUICK, 3, PlatformBase::CODE_LOGIN_FAIL));
     EXPECT_FALSE(asksAgain(SDK::SDK_QUICK, 24, PlatformBase::CODE_LOGIN_FAIL));
 }
+
+// The file lists of the package, of the update folder and of the server, by their checksums.
+struct Versions {
+    char package, folder, server;
+    bool asks;
+};
+class NewVersion : public LoginFixture, public testing::WithParamInterface<Versions> {};
+
+TEST_P(NewVersion, IsOfferedWhenNothingHereHasIt) {
+    const auto [package, local, offered, asks] = GetParam();
+    const auto version = [](char crc) { return std::string("\1\0\0\0\0\0\0\0\0", 9) + crc; };
+    const std::string file = VurBaseFramework::FileHelper::CodeVersionFile();
+    engine::WriteFile(folder / ("StreamingAssets/" + file + ".bytes"), version(package));
+    if (local) engine::WriteFile(VurBaseFramework::PathHelper::AppHotfixResPath() + "/" + file, version(local));
+    std::atomic<int> served = 0;
+    const HttpServer updates([&](const std::string& request) {
+        served += request.find(file) != std::string::npos;
+        return HttpServer::Reply(version(offered));
+    });
+    GameSetup::instance().UpdateUrl = updates.Address();
+    GameSetup::instance().NoticeUrl.clear();
+
+    Game::ProcedureMgr().Initialize(Game::FsmMgr());
+    Game::ProcedureMgr().AddProcedure<ProcedureLogin>();
+    Game::ProcedureMgr().StartProcedure<ProcedureLogin>();
+    EXPECT_TRUE(!local || Until([&] { return served > 0; }));
+    int frames = 0;
+    const auto* box = Game::WindowsMgr().CreateWindow<MessageBoxWnd>();
+    Until([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return box->IsVisible() || ++frames > 100;
+    });
+    EXPECT_EQ(box->IsVisible(), asks);
+}
+
+INSTANTIATE_TEST_SUITE_P(Login, NewVersion,
+                         testing::Values(Versions{1, 2, 3, true}, Versions{1, 3, 3, false}, Versions{3, 2, 3, false},
+                                         Versions{1, 0, 3, false}));
 
 }  // namespace VurHotfixRunTime

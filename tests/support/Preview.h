@@ -3,8 +3,10 @@
 
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
+#include "startup/GameSetup.h"
 #include "startup/Logger.h"
 #include "startup/ResourcesManager.h"
+#include "support/HttpServer.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
@@ -17,14 +19,16 @@ public:
         std::filesystem::create_directories(build / "run/client");
         std::filesystem::current_path(build / "run/client");
         engine::Application::SetScreenSize(1280, 720);
+        engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
         Logger::AddLogger(mComplaints);
+        GameSetup::instance().NoticeUrl = mNotices.Address() + "notice";
         WindowPreview::Start();
     }
     ~Preview() {
         Logger::RemoveLogger(mComplaints);
+        engine::Scene::Clear();  // a sample town gives its bundles back
         GameModuleManager::Shutdown();
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
-        engine::Scene::Clear();
         std::filesystem::current_path(mBefore);
     }
     // The warnings and errors since the last look, a name that a template lacks among them.
@@ -38,6 +42,7 @@ private:
         std::string text;
     };
     std::filesystem::path mBefore;
+    HttpServer mNotices{[](auto&) { return HttpServer::Reply("欢迎来到《雾港旅团》。"); }};
     std::shared_ptr<Listener> mComplaints = std::make_shared<Listener>();
 };
 

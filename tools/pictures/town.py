@@ -322,10 +322,10 @@ def land(p):
         lamp_post(p, x, y)
     garland(p, 936, 784, 1150, 784)
     garland(p, 934, 994, 1130, 1002)
-    for name, x, y, flip in (("4004", 1092, 1150, True), ("2006", 1036, 1146, False), ("4007", 1000, 940, False), ("4001", 700, 1110, True), ("2001", 1290, 1116, True),
+    for name, x, y, flip in (("4004", 486, 1150, False), ("2006", 548, 1156, True), ("4007", 1000, 940, False), ("4001", 1210, 1120, True), ("2001", 380, 1122, False),
                              ("1090", 1420, 902, True)):
         p.ellipse(x, y, 24, 6, fill="#2f3a20", opacity=0.35)
-        FIGURES[name].stand_on(p, x, y, 0.52 * FIGURES[name].size, flip=flip)
+        FIGURES[name].stand_on(p, x, y, 0.72 * FIGURES[name].size, flip=flip)
 
 
 def along(curve, dice):

@@ -208,14 +208,9 @@ void SystemDataAcquisitionController::Update(float deltaTime) {
     if (m_MessageReceived) return Request();
     m_DeltaTime += deltaTime;
     if (m_DeltaTime < REPEAT_TIME) return;
-    const int number = m_MessageAction.front()->number;
-    if (mTries < MAX_TRIES) {
-        Logger::LogErrorFormat("消息长时间未返回,重新获取。 阶段={0}", number);
-        m_MessageReceived = true;
-    } else {
-        Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", number);
-        CollectComplete(number);
-    }
+    if (mTries == MAX_TRIES) return LeaveOut();
+    Logger::LogErrorFormat("消息长时间未返回,重新获取。 阶段={0}", m_MessageAction.front()->number);
+    m_MessageReceived = true;
 }
 
 void SystemDataAcquisitionController::Request() {
@@ -226,10 +221,24 @@ void SystemDataAcquisitionController::Request() {
     const int asked = CommandsAsked();
     engine::Guarded("data acquisition", stage.request);
     // A feature whose data are still good asks for nothing.
-    if (CommandsAsked() == asked) CollectComplete(stage.number);
+    if (CommandsAsked() == asked) Close(stage.number);
+}
+
+// The player does not wait for the rest either when the server has fallen silent; the next scene asks again.
+void SystemDataAcquisitionController::LeaveOut() {
+    Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", m_MessageAction.front()->number);
+    if (++mLeftOut < MAX_LEFT_OUT) return Close(m_MessageAction.front()->number);
+    m_MessageAction.clear();
+    Finish();
+    m_IsReceiveComplete = false;
 }
 
 void SystemDataAcquisitionController::CollectComplete(int index) {
+    mLeftOut = 0;
+    Close(index);
+}
+
+void SystemDataAcquisitionController::Close(int index) {
     if (m_MessageAction.empty()) return;
     const auto stage = std::ranges::find(m_MessageAction, index, [](const Stage* open) { return open->number; });
     if (stage == m_MessageAction.end()) return Logger::LogWarningFormat("消息接收配置出错  没有此消息ID={0}", index);

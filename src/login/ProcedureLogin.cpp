@@ -6,6 +6,7 @@
 #include "login/LoginController.h"
 #include "login/LoginWnd.h"
 #include "login/NoticeHost.h"
+#include "login/PrivacyWnd.h"
 #include "login/ReconnectHelper.h"
 #include "login/Sdk_BackgroundWnd.h"
 #include "login/ServerSlecetWnd.h"
@@ -106,13 +107,19 @@ void ProcedureLogin::CloseLoading() {
 
 void ProcedureLogin::OnConnected() {
     mTimer.RemoveTimer(CONNECTION);
-    if (Platform().SdkType == SDK::None) {
-        Game::WindowsMgr().ShowWindow<LoginWnd>();
-        return;
-    }
+    if (Platform().SdkType == SDK::None) return ShowLogin();
     CloseLoading();
     Game::WindowsMgr().ShowWindow<sdk_Background>();
     mTimer.AddTimer(1, START_SDK, [this](int) { StartSdk(); });
+}
+
+// A host's SDK asks for the player's consent itself; here the game does, once.
+void ProcedureLogin::ShowLogin() {
+    const auto show = [] { Game::WindowsMgr().ShowWindow<LoginWnd>(); };
+    if (PrivacyWnd::IsAccepted())
+        show();
+    else
+        Game::WindowsMgr().ShowWindow<PrivacyWnd>(show);
 }
 
 void ProcedureLogin::StartSdk() {

@@ -72,11 +72,6 @@ def step(p, x, y, width):
     p.block(x, y - 6, width, 12, STONE, 3, 2.4).block(x + 8, y - 14, width - 16, 10, light(STONE, 0.12), 3, 2.4)
 
 
-def bush(p, x, y, size=1.0, colour="#5d8a4c"):
-    for dx, dy, radius in ((-16, -10, 14), (14, -9, 15), (0, -18, 17)):
-        p.ball(x + dx * size, y + dy * size, radius * size, colour, 2.2)
-
-
 def smoke(p, x, y):
     for index, radius in enumerate((9, 13, 18, 24)):
         p.circle(x + index * 9, y - index * 24, radius, fill="#e7ecec", opacity=0.42 - index * 0.09)

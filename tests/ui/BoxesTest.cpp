@@ -165,6 +165,15 @@ TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     Pass(0.3f);
     EXPECT_FALSE(Stands<TipsWnd>());
 }
+// A touch on what is not built yet gets an answer; what opens by itself stays away without a word.
+TEST_F(Boxes, OnlyWhoAskedHearsWhatIsMissing) {
+    OpenWindow("NoSuchWnd");
+    EXPECT_FALSE(Stands<TipsWnd>());
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "on?", [] { OpenWindow("NoSuchWnd"); });
+    Choose<MessageBoxWnd>("Button_Mid");
+    EXPECT_TRUE(Stands<TipsWnd>());
+}
+
 
 TEST_F(Boxes, APromptStaysForThreeSeconds) {
     Game::WindowsMgr().ShowWindow<PromptWnd>(std::string("one"));
@@ -215,15 +224,6 @@ TEST_F(Boxes, FadesEndWhereTheyShould) {
     Pass(0.7f);
     EXPECT_EQ(black(), 0);
     EXPECT_FALSE(Stands<FadeWnd>());
-}
-
-// A touch on what is not built yet gets an answer; what opens by itself stays away without a word.
-TEST_F(Boxes, OnlyWhoAskedHearsWhatIsMissing) {
-    OpenWindow("NoSuchWnd");
-    EXPECT_FALSE(Stands<TipsWnd>());
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "on?", [] { OpenWindow("NoSuchWnd"); });
-    Choose<MessageBoxWnd>("Button_Mid");
-    EXPECT_TRUE(Stands<TipsWnd>());
 }
 
 }  // namespace

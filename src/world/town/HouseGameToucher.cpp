@@ -14,20 +14,6 @@
 
 namespace VurHotfixRunTime {
 
-namespace {
-
-const char* WindowOf(ClientBuildingType type) {
-    switch (type) {
-        case ClientBuildingType::Npc: return "TaskWnd";
-        case ClientBuildingType::Quest: return "AbyssWnd";
-        case ClientBuildingType::Tower: return "LingLongTowerWnd";
-        case ClientBuildingType::Pet: return "PetWnd";
-        default: return "BuildingWnd";
-    }
-}
-
-}  // namespace
-
 void HouseGameToucher::Update(float deltaTime) {
     GameToucherBase::Update(deltaTime);
     mClickTime -= deltaTime;
@@ -63,10 +49,24 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
-    if (type == ClientBuildingType::Farm)
-        PlayerAsks::Miss("ManorController::ReqEnterFarm");
-    else
-        OpenWindow(WindowOf(type));
+    switch (type) {
+        case ClientBuildingType::Farm:
+            return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Npc:
+            OpenWindow("TaskWnd", 0);
+            break;
+        case ClientBuildingType::Quest:
+            OpenWindow("AbyssWnd");
+            break;
+        case ClientBuildingType::Tower:
+            OpenWindow("LingLongTowerWnd");
+            break;
+        case ClientBuildingType::Pet:
+            OpenWindow("PetWnd");
+            break;
+        default:
+            OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
+    }
 }
 
 }  // namespace VurHotfixRunTime

@@ -146,7 +146,7 @@ class Figure:
     Turns count against the clock, so that an arm that hangs swings forward; y counts up."""
     height = 180       # where the name plate goes
     face = (-41, -176, 88)  # left, top, size of a head's portrait
-    bust = (-62, -178, 128)
+    bust = (-72, -196, 146)
     unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
 
     def __init__(self, bones, stance, clips, poses, size=1.0):

@@ -95,7 +95,7 @@ Journey::Journey(std::string name, std::string_view text, Options options)
         ++number;
         auto words = Words(line);
         if (words.empty()) continue;
-        const bool isTyping = words[0] == "type" && words.size() > 2;  // perhaps a password: the log names the field alone
+        const bool isTyping = words[0] == "type" && words.size() > 2;  // a password perhaps: told without the text
         std::string told = isTyping ? "type " + words[1] : std::string(line);
         mSteps.push_back({number, std::move(told), std::move(words)});
     }

@@ -17,7 +17,7 @@ protected:
         ++mVisit;
         mNeedLoadResCount = mLoadedResCount = 0;
     }
-    // One more thing to wait for; call what it returns when it is there. What comes after a newer visit began is ignored.
+    // One more thing to wait for; call what it returns when it is there. Calls for an earlier visit are ignored.
     std::function<void()> Need();
     void PreLoadWindow(const char* name);
 

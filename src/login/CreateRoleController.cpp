@@ -49,7 +49,10 @@ bool CreateRoleController::ReqCheckLogin() {
 }
 
 void CreateRoleController::OnRspCheckLogin(const L2C_CheckLogin& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) {
+        Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+        return ReconnectHelper::EnterRefused();
+    }
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
     if (!m_slecetRoleCallback) return ReqGetRole();
     std::exchange(m_slecetRoleCallback, nullptr)();
@@ -127,7 +130,10 @@ void CreateRoleController::ReqEnterGame(int64_t uuid) {
 
 // The server's notice of a scene moves the player on.
 void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) {
+        Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
+        return ReconnectHelper::EnterRefused();
+    }
     Logger::Log("OnRspEnterGame Succeed!");
     ReconnectHelper::IsInGame = true;
 }

@@ -48,7 +48,10 @@ bool CreateRoleController::ReqCheckLogin() {
 }
 
 void CreateRoleController::OnRspCheckLogin(const L2C_CheckLogin& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) {
+        Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+        return ReconnectHelper::EnterRefused();
+    }
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
     if (!m_slecetRoleCallback) return ReqGetRole();
     std::exchange(m_slecetRoleCallback, nullptr)();
@@ -136,10 +139,10 @@ void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
         return;
     }
     Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    if (ReconnectHelper::EnterRefused()) return;
     // Who came straight from the list of servers has no roles to choose from yet.
     const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
-    if (!ReconnectHelper::IsInGame && !(roles && roles->IsVisible())) ReqGetRole();
+    if (!roles || !roles->IsVisible()) ReqGetRole();
 }
 
 void CreateRoleController::ReqReEnterGame(int64_t uuid, const std::string& token) {

@@ -60,6 +60,11 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
+void ReconnectHelper::EnterRefused() {
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    if (IsInGame) BackToLogin(31110);
+}
+
 void ReconnectHelper::Leave() {
     if (!std::exchange(IsInGame, false)) return engine::Application::Quit();
     Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});

@@ -84,7 +84,8 @@ size_t SlecetRole_Wnd::LastPlayed() const {
     const auto records = LastLoginRoleInfo::Read();
     const auto* last = FindByUID(records, Game::Get<LoginController>().UID);
     const auto& roles = Roles();
-    const auto role = std::ranges::find(roles, last ? last->playerId : 0, [](const Info& one) { return one->PlayerId; });
+    const auto role =
+        std::ranges::find(roles, last ? last->playerId : 0, [](const Info& one) { return one->PlayerId; });
     return role == roles.end() ? 0 : static_cast<size_t>(role - roles.begin());
 }
 
@@ -112,8 +113,12 @@ void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
 }
 
 void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo& role) {
-    CountDownTo(Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime / 1000,
-                [id = role.PlayerId] { Game::EventMgr().Fire(DelRoleEvent{nullptr, true, id}); }, &TimeLeft);
+    CountDownTo(
+        Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime / 1000,
+        [id = role.PlayerId] {
+            Game::EventMgr().Fire(DelRoleEvent{nullptr, true, id});
+        },
+        &TimeLeft);
 }
 
 void SlecetRole_Wnd::RefershShow(size_t index) {

@@ -22,7 +22,7 @@ protected:
 
     void TearDown() override {
         for (const int type : {0, 1}) VurHotfixRunTime::Game::NetworkMgr().DisconnectServer(type);
-        engine::RealWait::Answered();  // nobody will say more
+        engine::RealWait::Answered();                    // nobody will say more
         Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
         WindowFixture::TearDown();
     }

@@ -50,7 +50,8 @@ bool CreateRoleController::ReqCheckLogin() {
 void CreateRoleController::OnRspCheckLogin(const L2C_CheckLogin& reply) {
     if (reply.Data->Result != 0) {
         Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
-        return ReconnectHelper::EnterRefused();
+        ReconnectHelper::EnterRefused();
+        return;
     }
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
     if (!m_slecetRoleCallback) return ReqGetRole();

@@ -56,7 +56,8 @@ engine::Task<bool> IsHaveUpdate(std::string file) {
     const auto bytes = co_await Download(
         engine::Format("{0}{1}/{2}", GameSetup::instance().UpdateUrl, engine::Application::Platform(), file));
     const auto server = ListOf(bytes);
-    co_return server&& server != package&& server != local;
+    const bool isNew = server && server != package && server != local;
+    co_return isNew;
 }
 
 }  // namespace

@@ -60,9 +60,11 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
-void ReconnectHelper::EnterRefused() {
+bool ReconnectHelper::EnterRefused() {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
-    if (IsInGame) BackToLogin(31110);
+    if (!IsInGame) return false;
+    BackToLogin(31110);
+    return true;
 }
 
 void ReconnectHelper::Leave() {

@@ -27,7 +27,9 @@ protected:
 };
 
 TEST_F(Notices, LinkTheFirstTwoTitlesOfThePreface) {
-    const HttpServer host([](const std::string& request) {
+    std::atomic<bool> isSlow = false;
+    const HttpServer host([&](const std::string& request) {
+        while (isSlow) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         const auto asks = [&](const char* name) { return request.find(name) != std::string::npos; };
         return HttpServer::Reply(asks("/notice/preface.txt") ? "请阅读《甲》和《乙》，还有《丙》。"
                                  : asks("/notice/user_agreement.txt") ? "agreement"
@@ -52,6 +54,13 @@ TEST_F(Notices, LinkTheFirstTwoTitlesOfThePreface) {
         Click(root->Find("Button_back"));
         EXPECT_TRUE(shows("丙"));
     }
+    isSlow = true;  // a text that comes when the player has turned back is not shown
+    Tap(text, "甲");
+    Click(root->Find("Button_back"));
+    isSlow = false;
+    Until([] { return !engine::RealWait::Any(); });
+    EXPECT_TRUE(shows("丙"));
+
     EXPECT_FALSE(PrivacyWnd::IsAccepted());
     Click(root->Find("Button_accept"));
     EXPECT_TRUE(isAccepted && PrivacyWnd::IsAccepted() && !window->IsVisible());

@@ -3,6 +3,8 @@
 
 namespace practice {
 
+struct Run;
+
 struct Options {
     std::string address = "127.0.0.1";
     uint16_t port = 8080;  // of the web, as the client's setting has it; 0: any free one
@@ -42,6 +44,7 @@ public:
     uint16_t PlatformPort() const { return mDoors[1]->place.port(); }
 
     Store store;
+    std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
 
 private:
     // Where clients come in; it keeps its port when it is shut for a while.

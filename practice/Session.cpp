@@ -98,9 +98,9 @@ void Session::Take(const Frame& frame) {
         return;
     }
     const CommandInfo* reply = FindReply(*info);
-    if (!reply || !Beginning::All().contains(reply->message))
-        Say("{} is answered with an empty {}", info->message, reply ? reply->message : "nothing");
-    if (!reply) return;
+    if (!reply) return Say("{} has no reply", info->message);
+    if (!Beginning::All().contains(reply->message))
+        Say("{} is answered with an empty {}", info->message, reply->message);
     const auto state = reply->make();
     Read(*state->Body());
     Send(reply->first, reply->second, *state->Body());

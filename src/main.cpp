@@ -106,12 +106,10 @@ bool Show(const Options& options) {
 bool ShowWindow(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
-    if (!WindowPreview::Show(options.window)) {
+    bool done = WindowPreview::Show(options.window) != nullptr;
+    if (!done) {
         std::cerr << "there is no window " << options.window << '\n';
-        return false;
-    }
-    bool done = true;
-    if (options.picture.empty()) {
+    } else if (options.picture.empty()) {
         done = Run(options);
     } else {
         WindowPreview::Settle();

@@ -1,9 +1,11 @@
-// Modules 25, 37 and 42: the arena, matches against other players, and the world's boss.
+// Modules 25, 36, 37 and 42: the arena, matches against other players, and the world's boss.
 #include "practice/Clock.h"
 #include "practice/Neighbours.h"
+#include "practice/Results.h"
 #include "practice/Session.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/CreateRole.h"
+#include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
@@ -110,6 +112,10 @@ const On<C2L_PvpRank> sMatchRanking([](Session& session, const auto&) {
             player.NorAttr = std::make_shared<Msg::NorAttr>();
         }
     });
+});
+
+const On<C2L_IsInPvpBattleCommand> sIsIn([](Session& session, const auto&) {
+    session.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });  // there is none
 });
 
 // ---- The world's boss

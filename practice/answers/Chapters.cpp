@@ -1,4 +1,4 @@
-// Modules 18, 29, 32, 38, 56 and 60: what there is to explore, and what it earns.
+// Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -9,7 +9,6 @@
 #include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GossipCommands.h"
-#include "protocol/ReEnterPveCommands.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {
@@ -18,14 +17,10 @@ namespace {
 
 using Entry = std::shared_ptr<Msg::RewardListItem>;
 
-constexpr int kNoRun = 1, kGoal = 1;
+constexpr int kGoal = 1;
 enum State { Open, Done, Taken };
 
-// ---- Runs
-
-const On<C2L_IsInPveBattleCommand> sRun([](Session& session, const auto&) {
-    session.Send<L2C_IsInPveBattleCommand>([](auto& reply) { reply.Result = kNoRun; });
-});
+// ---- Chapters
 
 const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPointInfo& info) {
     for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {

@@ -2,6 +2,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Results.h"
+#include "practice/Run.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -107,21 +108,31 @@ bool Enter(Session& session, const std::string& token, int64_t character) {
     return true;
 }
 
-// Into the town, also after a broken connection: the client has forgotten everything but its character.
 template <class Reply, class Request>
-void Answer(Session& session, const Request& request) {
+bool Answer(Session& session, const Request& request) {
     const bool isIn = Enter(session, request.Token, request.PlayerId);
     session.Send<Reply>([&](auto& reply) {
         reply.Result = isIn ? kOk : kNoLogin;
         if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
     });
-    if (isIn) session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+    return isIn;
 }
+
+void GoToTown(Session& session) {
+    const auto run = session.server.runs.find(session.character);
+    if (run != session.server.runs.end()) run->second->isPaused = true;
+    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+}
+
 const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
-    Answer<L2C_EnterGameCommand>(session, request);
+    if (Answer<L2C_EnterGameCommand>(session, request)) GoToTown(session);
 });
+// After a broken connection the client has forgotten everything but its character. In the town it starts anew; in a
+// dungeon it asks for the run by itself.
 const On<C2L_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
-    Answer<L2C_ReEnterGame>(session, request);
+    if (!Answer<L2C_ReEnterGame>(session, request)) return;
+    const auto run = session.server.runs.find(session.character);
+    if (run == session.server.runs.end() || run->second->isPaused) GoToTown(session);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

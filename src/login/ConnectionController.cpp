@@ -9,8 +9,10 @@
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
 #include "startup/PlatformBase.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -88,9 +90,14 @@ void ConnectionController::ConnectServer(EServerType type, const std::string& ip
     mConnectingSrvType = type;
     mConnectingIP = ip;
     mConnectingPort = port;
+    mReconnectTime = 0;
+    Connect();
+}
+
+void ConnectionController::Connect() {
     mCurrentState = EConnectState::Connecting;
-    Logger::LogFormat("ConnectServer -> {0}:{1}", ip, port);
-    Game::NetworkMgr().ConnectServer(static_cast<int>(type), ip, port);
+    Logger::LogFormat("ConnectServer -> {0}:{1}", mConnectingIP, mConnectingPort);
+    Game::NetworkMgr().ConnectServer(static_cast<int>(mConnectingSrvType), mConnectingIP, mConnectingPort);
 }
 
 void ConnectionController::Reconnect() {
@@ -114,19 +121,19 @@ void ConnectionController::OnServiceConnectFailed(const ServiceConnectFailedEven
     Logger::LogWarningFormat("连接服务器失败: {0}:{1}.", mConnectingIP, mConnectingPort);
     Logger::LogFormat("OnServiceConnectFailed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Failed;
-    TryAgainIn(TRY_CONNECT_INTERVAL);
+    WaitFor(TRY_CONNECT_INTERVAL);
 }
 
 void ConnectionController::OnServiceDisConnect(const ServiceDisConnectEventArgs& event) {
     Logger::LogFormat("OnServiceDisConnect serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::DisConnect;
-    TryAgainIn(0);
+    mReconnectTime = 0;
+    WaitFor(0);
 }
 
-void ConnectionController::TryAgainIn(float seconds) {
+void ConnectionController::WaitFor(float seconds) {
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     mReconnectWaitTime = seconds;
-    mReconnectTime = 0;
 }
 
 void ConnectionController::Update(float deltaTime) {
@@ -137,13 +144,19 @@ void ConnectionController::Update(float deltaTime) {
     if (mReconnectWaitTime > 0 || mReconnectTime > TRY_CONNECT_TIME) return;
     mReconnectWaitTime = TRY_CONNECT_INTERVAL;
     if (++mReconnectTime <= TRY_CONNECT_TIME)
-        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
+        Connect();
     else
         AskToGoOn();
 }
 
+// The server stays away: the player goes on trying, or leaves.
 void ConnectionController::AskToGoOn() {
-    ReconnectHelper::Ask(31105, [this] { TryAgainIn(TRY_CONNECT_INTERVAL); });
+    const auto goOn = [this] {
+        mReconnectTime = 0;
+        WaitFor(TRY_CONNECT_INTERVAL);
+    };
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // it would cover the question
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(31105), goOn, ReconnectHelper::Leave);
 }
 
 void ConnectionController::NoticeContent() {

@@ -60,22 +60,14 @@ void GMWnd::OnMidBtn() {
 
 bool GMWnd::Guide(const std::string& line) {
     const auto parts = Split(line);
-    const auto id = Number(parts[1]);
-    if (parts.size() == 2) {
-        if (parts[1].find("clear") != parts[1].npos)
-            ClearGuides();
-        else if (id)
-            Game::Get<GuideController>().StartGuide(*id);
-        else
-            return false;
-        return true;
-    }
-    const auto step = Number(parts[2]);
-    if (!step) return false;
-    if (parts[1].find("action") != parts[1].npos)
-        Game::Get<GuideController>().CheckAndStartActionGuide(static_cast<EActionGuideType>(*step));
-    else if (id)
-        Game::Get<GuideController>().StartGuide(*id, *step);
+    auto& guide = Game::Get<GuideController>();
+    const auto id = Number(parts[1]), step = parts.size() > 2 ? Number(parts[2]) : 1;
+    if (parts.size() == 2 && parts[1].find("clear") != parts[1].npos)
+        ClearGuides();
+    else if (parts.size() > 2 && parts[1].find("action") != parts[1].npos && step)
+        guide.CheckAndStartActionGuide(static_cast<EActionGuideType>(*step));
+    else if (id && step)
+        guide.StartGuide(*id, *step);
     else
         return false;
     return true;

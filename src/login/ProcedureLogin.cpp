@@ -6,6 +6,7 @@
 #include "login/LoginController.h"
 #include "login/LoginWnd.h"
 #include "login/NoticeHost.h"
+#include "login/PrivacyWnd.h"
 #include "login/ReconnectHelper.h"
 #include "login/Sdk_BackgroundWnd.h"
 #include "login/ServerSlecetWnd.h"
@@ -49,12 +50,14 @@ std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
 engine::Task<bool> IsHaveUpdate(std::string file) {
     const auto package =
         ListOf(engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
-    const auto local = ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
+    const auto local =
+        ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
     if (!package || !local) co_return false;
     const auto bytes = co_await Download(
         engine::Format("{0}{1}/{2}", GameSetup::instance().UpdateUrl, engine::Application::Platform(), file));
     const auto server = ListOf(bytes);
-    co_return server&& server != package&& server != local;
+    const bool isNew = server && server != package && server != local;
+    co_return isNew;
 }
 
 }  // namespace
@@ -106,13 +109,19 @@ void ProcedureLogin::CloseLoading() {
 
 void ProcedureLogin::OnConnected() {
     mTimer.RemoveTimer(CONNECTION);
-    if (Platform().SdkType == SDK::None) {
-        Game::WindowsMgr().ShowWindow<LoginWnd>();
-        return;
-    }
+    if (Platform().SdkType == SDK::None) return ShowLogin();
     CloseLoading();
     Game::WindowsMgr().ShowWindow<sdk_Background>();
     mTimer.AddTimer(1, START_SDK, [this](int) { StartSdk(); });
+}
+
+// A host's SDK asks for the player's consent itself; here the game does, once.
+void ProcedureLogin::ShowLogin() {
+    const auto show = [] { Game::WindowsMgr().ShowWindow<LoginWnd>(); };
+    if (PrivacyWnd::IsAccepted())
+        show();
+    else
+        Game::WindowsMgr().ShowWindow<PrivacyWnd>(show);
 }
 
 void ProcedureLogin::StartSdk() {

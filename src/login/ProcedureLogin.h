@@ -34,6 +34,7 @@ private:
     static void OnSdkResult(PlatformBase::message code);
     static void OnSdkLogout();
     void OnConnected();
+    static void ShowLogin();
     void StartSdk();
 
     TimeManager::TimerSpawnHelp mTimer;

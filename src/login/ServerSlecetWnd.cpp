@@ -23,7 +23,8 @@ const auto sType = Describe<ServerSlecetWnd, WindowBase>();
 
 const SampleData sServers{[] {
     auto& login = Game::Get<LoginController>();
-    constexpr std::array names{"听涛阁", "望月楼", "凌云渡", "归雁关", "半盏灯", "观潮台", "渡川口", "长亭外", "雾隐礁"};
+    constexpr std::array names{"听涛阁", "望月楼", "凌云渡", "归雁关", "半盏灯",
+                               "观潮台", "渡川口", "长亭外", "雾隐礁"};
     for (size_t index = 0; index < names.size(); ++index) {
         auto server = std::make_shared<Msg::ServerInfo>();
         server->ServerName = names[index];
@@ -38,7 +39,8 @@ const SampleData sServers{[] {
 // "2026/03/08 21:05", as players in UTC+8 read their clocks.
 std::string DateText(int64_t milliseconds) {
     const DateTime time = TimeHelper::GreenwishTime(milliseconds, false);
-    return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
+    return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(),
+                       time.Minute());
 }
 
 void AskForConsent() { TipsWnd::ShowText(31072); }
@@ -91,9 +93,8 @@ void ServerSlecetWnd::ShowLastServer() {
     m_LastServerInfo = nullptr;
     const auto records = ServersInfo::Read();
     if (const auto* last = FindByUID(records, Game::Get<LoginController>().UID)) {
-        const auto listed = std::ranges::find_if(m_ServerInfos, [&](const Server& server) {
-            return server->Ip == last->Ip && server->Port == last->port;
-        });
+        const auto listed = std::ranges::find_if(
+            m_ServerInfos, [&](const Server& server) { return server->Ip == last->Ip && server->Port == last->port; });
         if (listed != m_ServerInfos.end()) {
             m_LastServerInfo = *listed;
             Find<engine::Text>("Text_Name", m_LastHistory)->SetText(m_LastServerInfo->ServerName);
@@ -152,7 +153,8 @@ ServerSlecetWnd::Server ServerSlecetWnd::ServerAt(int row) const {
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) const {
-    const auto found = std::ranges::find(m_ServerInfos, serverId, [](const Server& server) { return server->ServerId; });
+    const auto found =
+        std::ranges::find(m_ServerInfos, serverId, [](const Server& server) { return server->ServerId; });
     return found == m_ServerInfos.end() ? nullptr : *found;
 }
 

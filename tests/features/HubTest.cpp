@@ -6,6 +6,7 @@
 #include "features/hub/MainWnd.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
+#include "features/tasks/MainWnd_Mission.h"
 #include "framework/NetworkManager.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/SendCommand.h"
@@ -109,12 +110,13 @@ TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
 
 TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
     Node* view = Open<MainWnd>();
-    auto* hub = Game::WindowsMgr().FindWindow<MainWnd>();
+    const auto* panel = Game::WindowsMgr().FindWindow<MainWnd_Mission>();
+    ASSERT_TRUE(panel && Until([panel] { return panel->IsVisible(); }));
     const Node* buttons = view->FindChild("RT/ButtonList");
     const float before = buttons->Rect()->AnchoredPosition().x;
-    hub->MoveAction(false, 0.1f, 200);
+    Click(panel->gameObject()->Find("Click"));
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x >= before + 200; }));
-    hub->MoveAction(true, 0.1f, 200);
+    Click(panel->gameObject()->Find("Click"));
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
 }
 

@@ -1,12 +1,17 @@
 #include "FeatureFixture.h"
 #include "Items.h"
+#include "engine/ui/RecyclingList.h"
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/FunctionController.h"
+#include "features/tasks/GuideController.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/RemindEvent.h"
+#include "features/tasks/TalkWnd.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskRewardItemWnd.h"
+#include "features/tasks/TaskWnd.h"
+#include "features/tasks/TaskWndPlot.h"
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
@@ -218,6 +223,49 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     }
     pass(10);
     EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Tasks, AreChosenOnTheBoard) {
+    Connect();
+    Enter(60);
+    Tell({Data(105)}, {Data(202)}, {203});
+    auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
+    const TaskWndPlot* page = nullptr;
+    ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
+    Frame();
+    const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
+    const auto buttons = [&] {
+        std::string shown;
+        for (const char* name : {"Sure", "Cancel", "Reward", "Goto"})
+            if (page->gameObject()->Find(std::string("Button_") + name)->ActiveSelf()) shown += std::string(name) + " ";
+        return shown;
+    };
+    const std::vector<std::pair<int, std::string>> tasks{{0, "Goto "}, {1, "Cancel Goto "}, {2, "Sure "}};
+    for (const auto& [row, shown] : tasks) {
+        Click(list->CellAt(row));
+        EXPECT_EQ(buttons(), shown) << row;
+        EXPECT_TRUE(list->CellAt(row)->Find("SelectBg")->ActiveSelf());
+    }
+    Click(page->gameObject()->Find("Button_Sure"));
+    EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
+}
+
+// Who gave the task speaks before its reward is shown, and after a guide that is under way.
+TEST_F(Tasks, AreTalkedAboutFirst) {
+    Game::Get<StoryController>();
+    Game::Get<GuideController>().StartGuide(101);
+    Tell({Data(103, 1)});
+    Mine().AutoTask();
+    Frame();
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TalkWnd>());
+    Game::Get<GuideController>().ResetGuide();
+    Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
+    const auto* talk = Game::WindowsMgr().FindWindow<TalkWnd>();
+    ASSERT_TRUE(talk && Until([talk] { return talk->IsVisible(); }));
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TaskRewardItemWnd>());
+    for (int touches = 0; talk->IsVisible() && touches < 10; ++touches) Click(talk->gameObject()->Find("Image_Mask"));
+    const auto* reward = Game::WindowsMgr().FindWindow<TaskRewardItemWnd>();
+    EXPECT_TRUE(reward && Until([reward] { return reward->IsVisible(); }));
 }
 
 TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "framework/CommandHelper.h"
 #include "framework/NetworkManager.h"
@@ -6,7 +7,8 @@
 #include "support/LoopbackServer.h"
 #include "support/WindowFixture.h"
 
-// The login with the game's own windows and tables, and a test in place of the servers.
+// The login with the game's own windows and tables, and a test in place of the servers. Pictures stay away: they take
+// seconds to load.
 class LoginFixture : public WindowFixture {
 protected:
     void SetUp() override {
@@ -14,9 +16,15 @@ protected:
         const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
         std::filesystem::remove_all(folder / "products/RunTimeResources");
         std::filesystem::create_directory_symlink(products, folder / "products/RunTimeResources");
-        VurHotfixRunTime::Game::ResourcesMgr().LoadManifest();
         TableLoader::LoadAll();
         log->lines.clear();
+    }
+
+    void TearDown() override {
+        for (const int type : {0, 1}) VurHotfixRunTime::Game::NetworkMgr().DisconnectServer(type);
+        engine::RealWait::Answered();                    // nobody will say more
+        Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
+        WindowFixture::TearDown();
     }
 
     // Opens a connection to a server; what the client asks there is read with Asked.

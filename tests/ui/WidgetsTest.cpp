@@ -562,7 +562,6 @@ public:
     WndPlayEffectComponent* mEffects = nullptr;
     WindowModel *mHero = nullptr, *mPet = nullptr;
     std::vector<std::string> mLoaded;
-    float mFirstAlpha = 1;
 
 protected:
     void AfterInit() override { mEffects = AddComponent<WndPlayEffectComponent>(); }
@@ -574,7 +573,6 @@ protected:
     void OnUnitAnimationLoaded(WindowModel& unit) override {
         WindowExtendCreateUnit::OnUnitAnimationLoaded(unit);
         mLoaded.push_back(unit.node()->Name());
-        mFirstAlpha = unit.Animation()->color.a;
     }
 };
 
@@ -600,10 +598,11 @@ protected:
 };
 
 TEST_F(Stage, FiguresStandAboveTheirWindow) {
-    ASSERT_TRUE(Until([&] { return window->mHero->IsLoaded() && window->mPet->IsLoaded(); }));
+    ASSERT_TRUE(Until([&] { return window->mHero->IsLoaded(); }));
+    EXPECT_LT(window->mHero->Animation()->color.a, 1);  // it comes out of nothing
+    ASSERT_TRUE(Until([&] { return window->mPet->IsLoaded(); }));
     EXPECT_THAT(window->mLoaded, ElementsAre("1010_2"));
     EXPECT_EQ(window->mHero->Animation()->Playing(), "idle_nat");
-    EXPECT_LT(window->mFirstAlpha, 1);
     EXPECT_EQ(window->mHero->Animation()->sortingOrder, 405);
     for (int frame = 0; frame < 40; ++frame) Frame();
     EXPECT_EQ(window->mHero->Animation()->color.a, 1);

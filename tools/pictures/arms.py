@@ -199,9 +199,3 @@ def log(p):
 def brush(p):
     with p.group("scale(1.5)"):
         talisman(p)
-
-
-def club(p):
-    p.solid("M-5 14 L-10 -48 Q0 -60 11 -47 L5 14Z", "#8b9499", 2.6)
-    for x, y in ((-5, -44), (6, -36), (-3, -26)):
-        p.solid(f"M{x - 4} {y + 3} L{x} {y - 5} L{x + 4} {y + 3}Z", IRON, 1.6)

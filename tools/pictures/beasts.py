@@ -2,8 +2,8 @@
 import arms
 from figure import Figure
 from icon import *  # noqa: F403
-from people import ready, still, wave, person
-from svg import dark, light, mix
+from people import person, still, wave
+from svg import dark, light
 
 FIGURES, PHASES = {}, {}
 
@@ -42,9 +42,13 @@ POSES = {"attack": {"hip": {"x": 18, "y": 9, "rotation": -15}, "head": 9, "jaw":
          "dodge": {"hip": {"x": -14, "y": 6, "rotation": 10}, "head": -10, "fr": 30, "fl": 14, "hr": 22, "hl": 10, "tail": 14}}
 
 
-def beast(bones=None, clips=None, size=1.0, height=130, face=(0, -118, 72), bust=(-62, -138, 138), order=()):
+def beast(bones=None, clips=None, size=1.0, height=130, face=(0, -118, 72), bust=(-62, -138, 138), order=(), spread=False):
+    """spread: seen from the front, its second wing beats the other way round."""
     figure = Figure(BODY | (bones or {}), {}, clips or creature(), POSES, size)
-    figure.poses = {name: {bone: turn for bone, turn in pose.items() if bone in figure.bones} for name, pose in POSES.items()}
+    figure.poses = {name: {bone: -turn if spread and bone == "wing_b" else turn for bone, turn in pose.items() if bone in figure.bones} for name, pose in POSES.items()}
+    if spread:
+        figure.clips = {name: {track: [[time, -value] for time, value in keys] if track == "wing_b.rotation" else keys for track, keys in clip.items()}
+                        for name, clip in figure.clips.items()}
     figure.height, figure.face, figure.bust = height, face, bust
     return figure, {name: figure.part(bone, name) for name, bone in ((one, one) if isinstance(one, str) else one for one in order)}
 
@@ -122,7 +126,7 @@ AIR = {"hip": (None, 0, -70), "head": ("hip", 12, -82), "eyes": ("head", 22, -88
 
 
 def bat():
-    figure, part = beast(AIR, creature(True, beat=0.4), height=140, face=(-26, -134, 84), bust=(-64, -148, 134), order=FLYER)
+    figure, part = beast(AIR, creature(True, beat=0.4), height=140, face=(-26, -134, 84), bust=(-64, -148, 134), spread=True, order=FLYER)
     colour, web = "#5b4a6e", "#8a5a7c"
     for name, turn in (("wing_b", dark(web, 0.25)), ("wing_f", web)):
         part[name].solid("M-4 -84 Q-34 -118 -78 -112 Q-70 -100 -72 -86 Q-60 -90 -54 -74 Q-44 -80 -36 -64 Q-24 -70 -8 -62Z" if name == "wing_f" else
@@ -179,7 +183,7 @@ def fish(colour="#3a4a66", fin="#6a86b0"):
 
 
 def kite(colour="#e8564a", second="#f4d46a"):
-    figure, part = beast(AIR | {"tail": ("hip", -20, -54)}, creature(True, beat=1), height=140, face=(-42, -132, 88), bust=(-66, -146, 136), order=FLYER)
+    figure, part = beast(AIR | {"tail": ("hip", -20, -54)}, creature(True, beat=1), height=140, face=(-42, -132, 88), bust=(-66, -146, 136), spread=True, order=FLYER)
     part["tail"].path("M-18 -56 Q-44 -50 -38 -34 Q-34 -20 -58 -16", stroke=edge_of(second), pen=4.5).path("M-18 -56 Q-44 -50 -38 -34 Q-34 -20 -58 -16", stroke=second, pen=2)
     for x, y in ((-38, -45), (-40, -28), (-58, -16)):
         part["tail"].solid(f"M{x} {y} L{x - 9} {y - 6} V{y + 6}Z M{x} {y} L{x + 9} {y - 6} V{y + 6}Z", colour, 1.8)
@@ -195,7 +199,7 @@ def kite(colour="#e8564a", second="#f4d46a"):
 
 
 def lamp_sprite(paper="#ffd773", frame="#b5543a"):
-    figure, part = beast(AIR | {"tail": ("hip", 0, -48)}, creature(True, beat=0.5), height=130, face=(-42, -124, 86), bust=(-66, -142, 134), order=FLYER)
+    figure, part = beast(AIR | {"tail": ("hip", 0, -48)}, creature(True, beat=0.5), height=130, face=(-42, -124, 86), bust=(-66, -142, 134), spread=True, order=FLYER)
     part["tail"].path("M0 -50 Q-12 -38 -2 -28 Q8 -20 -4 -10", stroke=edge_of(GOLD), pen=6).path("M0 -50 Q-12 -38 -2 -28 Q8 -20 -4 -10", stroke=GOLD, pen=3)
     for name, turn in (("wing_b", 1), ("wing_f", -1)):
         part[name].solid(f"M{20 * turn} -86 Q{50 * turn} -112 {58 * turn} -94 Q{54 * turn} -78 {22 * turn} -76Z", "#fff2cc", 2)
@@ -279,7 +283,7 @@ def toad():
 
 def bell_heart():
     bones = {"hip": (None, 0, -90), "head": ("hip", 0, -84), "eyes": ("head", 0, -96), "tail": ("hip", 0, -34), "wing_f": ("hip", -52, -96), "wing_b": ("hip", 52, -96)}
-    figure, part = beast(bones, creature(True, beat=1), size=1.4, height=185, face=(-52, -148, 104), bust=(-78, -182, 158), order=("tail", "wing_b", "wing_f", "hip", ("heart", "head"), "eyes", ("more", "hip")))
+    figure, part = beast(bones, creature(True, beat=1), size=1.4, height=185, face=(-52, -148, 104), bust=(-78, -182, 158), spread=True, order=("tail", "wing_b", "wing_f", "hip", ("heart", "head"), "eyes", ("more", "hip")))
     bronze, fire = "#9a7440", "#ff6a3c"
     for side in (-1, 1):
         name = "wing_f" if side < 0 else "wing_b"

@@ -2,7 +2,7 @@
 import arms
 from icon import *  # noqa: F403
 from people import person
-from svg import dark, light, mix
+from svg import dark, light
 
 FIGURES = {}
 FORWARD = {"arm_b": 40, "fore_b": 42}  # a long thing, clear of the face

@@ -4,10 +4,11 @@ import json
 import math
 import re
 
-from icon import Icon, edge_of
+from icon import Icon
 from svg import Picture, dark, light
 
 DENSITY = 2  # pixels per unit of the figure
+WHOLE_SHAPE = 'x1="0" y1="0" x2="0" y2="1"'  # a gradient from its upper to its lower edge
 SIZES = {"M": 2, "L": 2, "T": 2, "Q": 4, "S": 4, "C": 6, "A": 7, "H": 1, "V": 1, "Z": 0}
 MOVES = {"translate": lambda x, y=0: (1, 0, 0, 1, x, y), "scale": lambda x, y=None: (x, 0, 0, x if y is None else y, 0, 0),
          "rotate": lambda turn: (math.cos(math.radians(turn)), math.sin(math.radians(turn)),
@@ -62,16 +63,14 @@ class Part(Icon):
     def tone(self, colour):
         """Light from above on every shape of its own."""
         if colour not in self.tones:
-            self.tones[colour] = self._gradient("linearGradient", 'x1="0" y1="0" x2="0" y2="1"',
+            self.tones[colour] = self._gradient("linearGradient", WHOLE_SHAPE,
                                                 self._stops((light(colour, 0.2), colour, dark(colour, 0.2))))
         return self.tones[colour]
 
     def _gradient(self, kind, place, stops):
-        if place.startswith('x1="0" y1="0" x2="0" y2="1"'):
-            found = super()._gradient(kind, place, stops)
+        found = super()._gradient(kind, place, stops)
+        if place == WHOLE_SHAPE:
             self.gradients[-1] = self.gradients[-1].replace('gradientUnits="userSpaceOnUse" ', "")
-        else:
-            found = super()._gradient(kind, place, stops)
         own = f"{self.name}_{found[5:-1]}"  # parts come together in one picture
         self.gradients[-1] = self.gradients[-1].replace(f'id="{found[5:-1]}"', f'id="{own}"')
         return f"url(#{own})"
@@ -147,7 +146,7 @@ class Figure:
     Turns count against the clock, so that an arm that hangs swings forward; y counts up."""
     height = 180       # where the name plate goes
     face = (-41, -176, 88)  # left, top, size of a head's portrait
-    bust = (-62, -178, 128)
+    bust = (-72, -196, 146)
     unseen = ("weapon", "item")  # parts that would only be in the way of a head's portrait
 
     def __init__(self, bones, stance, clips, poses, size=1.0):

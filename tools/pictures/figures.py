@@ -4,6 +4,7 @@ from cast import FIGURES as PEOPLE
 
 FOLDER = "."
 PICTURES, TEXTS = {}, {}
+EFFECT_OFFSET = 0.6  # the tables raise effects by this much; so they reach the middle of a figure
 PORTRAITS_ONLY = range(4000, 5000)  # those people speak, but nobody ever sees them walk
 
 
@@ -14,7 +15,7 @@ def template(name, figure):
     return (f'<Node name="{name}" layer="Unit" position="0 0">\n  <BoxCollider size="0.9 {height}" offset="0 {round(height / 2, 2)}"/>\n'
             f'  <Node name="animation" position="0 0"/>\n  <Node name="actions" position="0 0">\n{poses}  </Node>\n'
             f'  <Node name="hudNode" position="0 0"> <Node name="top" position="0 {round(height + 0.1, 2)}"/> <Node name="buttom" position="0 -0.12"/> </Node>\n'
-            f'  <Node name="effectNode" position="0 {round(height / 2, 2)}"/>\n</Node>\n')
+            f'  <Node name="effectNode" position="0 {round(height / 2 - EFFECT_OFFSET, 2)}"/>\n</Node>\n')
 
 
 for name, figure in (PEOPLE | BEASTS | STRAYS).items():

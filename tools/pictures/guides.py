@@ -2,7 +2,7 @@
 from beasts import FIGURES as BEASTS
 from cast import FIGURES as PEOPLE
 from icon import *  # noqa: F403
-from svg import dark, light
+from svg import dark
 from things import *  # noqa: F403
 
 FOLDER = "misc"

@@ -1,7 +1,7 @@
 """Everybody who walks on two legs: the body, what it wears and holds, and how it moves."""
 from figure import Figure
 from icon import *  # noqa: F403
-from svg import dark, light, mix
+from svg import dark, light
 
 BONES = {  # parent, joint
     "hip": (None, 0, -47), "leg_b": ("hip", 9, -46), "leg_f": ("hip", -8, -46), "skirt": ("hip", 0, -50), "body": ("hip", 0, -50),

@@ -124,6 +124,7 @@ def farm():
             tree(p, x + dice.randint(-30, 30), 366 + dice.randint(0, 20), dice.uniform(0.8, 1.2), dice.choice(("#5d8a4c", "#6f9a55", "#d9a04a")))
     for index, x in enumerate((560, 980, 1400)):
         cottage(p, x + 60, 398, (1.5, 1, 1.15)[index], (STRAW, CLAY_ROOF, STRAW)[index])
+    p.rect(0, 420, WIDTH, 70, fill="#a9bf62")
     p.path("M0 434 Q400 396 900 430 T1760 412 V470 Q1300 490 880 468 T0 486Z", fill=p.down("#a8dbe0", "#5fa3b5", top=410, bottom=480), stroke="#8a7a50", pen=5)
     for _ in range(30):
         x, y = dice.randint(0, WIDTH), dice.randint(434, 462)
@@ -192,14 +193,15 @@ for draw in (login, arena, farm, wilds, depths, camp):
     draw()
 
 p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])
-p.solid("M30 34 H210 L236 138 H4Z", "#8a5f3c", 4)
+p.path("M30 34 H210 L236 138 H4Z", fill=p.down("#a2744c", "#7a5232", top=34, bottom=138), stroke="#3f2a1a", pen=4)
 for row in range(4):
     y, side = 48 + row * 25, 26 - row * 6
     p.path(f"M{side} {y + 10} Q120 {y - 2} {240 - side} {y + 10}", stroke="#6a4529", pen=8).path(f"M{side} {y + 6} Q120 {y - 6} {240 - side} {y + 6}", stroke="#a87a50", pen=3)
 p = PICTURES["farm/FarmResData/closed"] = Icon(240, 190, pivot=[0.5, 0.16])
-p.solid("M30 74 H210 L236 178 H4Z", "#7a8f4c", 4)
+p.path("M30 74 H210 L236 178 H4Z", fill=p.down("#9db35c", "#7f9a4a", top=74, bottom=178), stroke="#3c4a24", pen=4)
 for x, y, size in ((50, 130, 1.1), (110, 112, 0.9), (178, 140, 1.2), (96, 160, 1)):
-    p.solid(f"M{x - 22 * size:.0f} {y + 10} L{x - 12 * size:.0f} {y - 14 * size:.0f} L{x + 8 * size:.0f} {y - 18 * size:.0f} L{x + 22 * size:.0f} {y + 10}Z", STONE, 2.6)
+    p.path(f"M{x - 22 * size:.0f} {y + 10} L{x - 12 * size:.0f} {y - 14 * size:.0f} L{x + 8 * size:.0f} {y - 18 * size:.0f} L{x + 22 * size:.0f} {y + 10}Z",
+           fill=p.down(light(STONE, 0.25), STONE, top=y - 20, bottom=y + 10), stroke=edge_of(STONE), pen=2.6)
 p.stick("M120 150 V50", WOOD, 8)
 p.block(68, 20, 104, 48, light(WOOD, 0.15), 4, 3.4)
 with p.place(98, 22, 0.46):

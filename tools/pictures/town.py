@@ -72,11 +72,6 @@ def step(p, x, y, width):
     p.block(x, y - 6, width, 12, STONE, 3, 2.4).block(x + 8, y - 14, width - 16, 10, light(STONE, 0.12), 3, 2.4)
 
 
-def bush(p, x, y, size=1.0, colour="#5d8a4c"):
-    for dx, dy, radius in ((-16, -10, 14), (14, -9, 15), (0, -18, 17)):
-        p.ball(x + dx * size, y + dy * size, radius * size, colour, 2.2)
-
-
 def smoke(p, x, y):
     for index, radius in enumerate((9, 13, 18, 24)):
         p.circle(x + index * 9, y - index * 24, radius, fill="#e7ecec", opacity=0.42 - index * 0.09)
@@ -322,10 +317,10 @@ def land(p):
         lamp_post(p, x, y)
     garland(p, 936, 784, 1150, 784)
     garland(p, 934, 994, 1130, 1002)
-    for name, x, y, flip in (("4004", 1092, 1150, True), ("2006", 1036, 1146, False), ("4007", 1000, 940, False), ("4001", 700, 1110, True), ("2001", 1290, 1116, True),
+    for name, x, y, flip in (("4004", 486, 1150, False), ("2006", 548, 1156, True), ("4007", 1000, 940, False), ("4001", 1210, 1120, True), ("2001", 380, 1122, False),
                              ("1090", 1420, 902, True)):
         p.ellipse(x, y, 24, 6, fill="#2f3a20", opacity=0.35)
-        FIGURES[name].stand_on(p, x, y, 0.52 * FIGURES[name].size, flip=flip)
+        FIGURES[name].stand_on(p, x, y, 0.72 * FIGURES[name].size, flip=flip)
 
 
 def along(curve, dice):

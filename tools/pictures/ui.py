@@ -2,6 +2,7 @@
 from svg import Picture, dark, light, mix
 
 NIGHT, SEA, SLATE, BRASS, SAND, CORAL = "#101c27", "#1b2e3d", "#2c4558", "#c9a24b", "#f1e6cb", "#d8553f"
+BRONZE = "#b4842e"  # what is pressed or chosen: deep enough for light text
 
 # Item quality: white, green, blue, purple, orange, dark gold, red.
 QUALITY = ["#8e9aa3", "#5fa95c", "#4a8fd4", "#a05fd0", "#e08a2f", "#b88a1e", "#d8453a"]
@@ -63,6 +64,11 @@ def frames():
     p.path("M12 2 H60 Q70 2 70 12 V40 Q70 50 60 50 H42 L34 62 L30 50 H12 Q2 50 2 40 V12 Q2 2 12 2Z",
            fill="#fbf5e4", stroke="#6b5330", pen=2)
 
+    p = picture("bubble_board", 56, 48, border=18)
+    p.rect(2, 2, 52, 44, 12, fill=p.down("#fffaf0", "#f3e6c8"), stroke="#6b5330", pen=2)
+    p = picture("bubble_tail", 24, 16)
+    p.path("M1 0 L12 14 L23 0", fill="#f3e6c8", stroke="#6b5330", pen=2)
+
     p = picture("ring", 96)
     p.circle(48, 48, 43, fill=p.down(SLATE, NIGHT))
     p.circle(48, 48, 43, stroke=p.down(light(BRASS, 0.55), BRASS, dark(BRASS, 0.4)), pen=5)
@@ -102,7 +108,7 @@ def grounds():
     p.rect(1, 2, 70, 36, 18, fill=p.down((dark(NIGHT, 0.35), 0.9), (SEA, 0.88)))
     p.rect(2, 3, 68, 34, 17, stroke=p.down(light(BRASS, 0.2), dark(BRASS, 0.35)), pen=1.8)
 
-    p = picture("shade", 72, border=28)
+    p = picture("glass", 72, border=28)
     p.rect(0, 0, 72, 72, 14, fill=p.down((SEA, 0.8), (dark(NIGHT, 0.3), 0.88)))
     p.rect(1.5, 1.5, 69, 69, 12.5, stroke=mix(SLATE, BRASS, 0.6), pen=1.4, opacity=0.85)
 
@@ -128,7 +134,7 @@ def grounds():
 
 
 def buttons():
-    faces = {"gold": ("#d3a94f", "#4a3210"), "blue": ("#3f86b5", "#0e2a3d"), "red": ("#c9503c", "#3d120c"),
+    faces = {"gold": (BRONZE, "#3d270b"), "blue": ("#3f86b5", "#0e2a3d"), "red": ("#c9503c", "#3d120c"),
              "green": ("#5a9e5c", "#15301a"), "grey": ("#75828c", "#222a30")}
     for name, (face, edge) in faces.items():
         p = picture(f"button_{name}", 72, 60, border=(26, 24, 26, 24))
@@ -159,11 +165,11 @@ def buttons():
         if upright:
             p.line((20, 12), (20, 28), stroke=SAND, pen=4.5)
 
-    for name, face, edge, opacity in (("tab_normal", SLATE, light(SLATE, 0.2), 1), ("tab_active", BRASS, light(BRASS, 0.5), 1),
+    for name, face, edge, opacity in (("tab_normal", SLATE, light(SLATE, 0.2), 1), ("tab_active", BRONZE, light(BRASS, 0.5), 1),
                                       ("tab_disable", "#3a444c", "#4b565f", 0.8)):
         p = picture(name, 64, 56, border=(22, 20, 22, 20))
         p.path("M3 54 V16 Q3 3 16 3 H48 Q61 3 61 16 V54Z", fill=p.down(light(face, 0.2), dark(face, 0.12)), stroke=edge, pen=2, opacity=opacity)
-    for name, face, edge in (("side_normal", SLATE, light(SLATE, 0.2)), ("side_active", BRASS, light(BRASS, 0.5)),
+    for name, face, edge in (("side_normal", SLATE, light(SLATE, 0.2)), ("side_active", BRONZE, light(BRASS, 0.5)),
                              ("side_disable", "#3a444c", "#4b565f")):
         p = picture(name, 72, 56, border=(20, 20, 32, 20))
         p.path("M4 3 H54 L69 28 L54 53 H4Z", fill=p.down(light(face, 0.2), dark(face, 0.12)), stroke=edge, pen=2)

@@ -10,6 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Collider.h"
 
 namespace engine {
 
@@ -96,6 +97,14 @@ std::optional<Rect> VisiblePart(const Node* node) {
 std::optional<Vec2> Reach(Node* node, std::string& covering) {
     const auto part = VisiblePart(node);
     if (!part) return std::nullopt;
+    // A thing of the world is touched where no window lies over it.
+    if (const auto* box = node->Get<BoxCollider>()) {
+        const Vec2 place =
+            Canvas::CameraOf(node)->WorldToScreen(node->PointToWorld({box->offset.x, box->offset.y, 0})).Flat();
+        const Node* above = HitTest(place);
+        if (above) covering = above->Name();
+        return above ? std::nullopt : std::optional(place);
+    }
     const auto reaches = [node](Vec2 place) {
         const Node* hit = HitTest(place);
         return hit && hit->IsBelow(node);

@@ -51,7 +51,8 @@ void BuildingNames::Build(engine::Node* parent) {
 void BuildingNames::Follow() {
     const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (const Plate& plate : mPlates) {
-        const engine::Node* anchor = static_cast<size_t>(plate.building) < anchors.size() ? anchors[plate.building] : nullptr;
+        const engine::Node* anchor =
+            static_cast<size_t>(plate.building) < anchors.size() ? anchors[plate.building] : nullptr;
         const engine::Camera* camera = anchor ? engine::Camera::ForLayer(anchor->Layer()) : nullptr;
         if (camera && plate.node) PlaceAt(plate.node, camera->WorldToScreen(anchor->Position()).Flat());
     }

@@ -16,6 +16,7 @@
 #include "features/social/MailController.h"
 #include "features/tasks/FunctionController.h"
 #include "features/tasks/GuideController.h"
+#include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/RemindController.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
@@ -25,6 +26,7 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -50,14 +52,15 @@ struct Unlock {
 struct HubButton {
     const char* name;
     void (*press)();
-    std::optional<Unlock> unlock = {};           // else it is always there, or a feature shows it
+    std::optional<Unlock> unlock = {};          // else it is always there, or a feature shows it
     std::optional<Build_Bubble> reminder = {};  // what its red dot tells
 };
 
 const HubButton kButtons[] = {
     // Upper row
     {"Button_Email", [] { OpenWindow("MailWnd"); }},
-    {"Button_DailynLogin", [] { Pending("LoginRewardController::ReqLoginRewardInfo"); }, Unlock{ClientBuildingType::LoginReward}},
+    {"Button_DailynLogin", [] { PlayerAsks::Miss("LoginRewardController::ReqLoginRewardInfo"); },
+     Unlock{ClientBuildingType::LoginReward}},
     {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
     {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
     {"Button_Skin", [] { OpenWindow("PackWnd", 4, 0); }},
@@ -82,10 +85,12 @@ const HubButton kButtons[] = {
     // Below
     {"Button_GM", [] { OpenWindow("GMWnd"); }},
     {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
-    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2}, Build_Bubble::RetinueDispatch},
-    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration}, Build_Bubble::Illustration},
+    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2},
+     Build_Bubble::RetinueDispatch},
+    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration},
+     Build_Bubble::Illustration},
     {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
-    {"Button_Team", [] { Pending("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
+    {"Button_Team", [] { PlayerAsks::Miss("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
     {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
     {"Button_Bag", [] { OpenWindow("PackWnd", 1, 0); }, Unlock{ClientBuildingType::Bag}},
     {"Button_Skill", EnterDungeon, Unlock{ClientBuildingType::Battle}},
@@ -113,13 +118,14 @@ void MainWnd::AfterInit() {
 }
 
 void MainWnd::AfterShow() {
+    mIsTownFilled = false;
     OpenPanels();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
     Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
-    Pending("SevenDayController::SevenDayInfoEvent");    // RefreshSevenDay
+    Pending("SevenDayController::SevenDayInfoEvent");  // RefreshSevenDay
     RefreshInfo();
     RefreshSevenDay();
     FirstRechargeBtn();
@@ -131,7 +137,7 @@ void MainWnd::BeforeClose() {
     mPet.Stop();
     mAvatarInfo.ReleaseIcons();
     Pending("RechargeController::StopTimer");
-    if (WindowBase* mission = Game::WindowsMgr().FindWindowByName("MainWnd_Mission")) mission->Close();
+    Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
     if (OnClose) OnClose();
 }
 
@@ -144,7 +150,8 @@ void MainWnd::Update(float deltaTime) {
 // ---- What stands beside it
 
 void MainWnd::OpenPanels() {
-    Pending("MainWnd_Mission::Show");  // (true, MoveAction)
+    Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
+        true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
     OpenWindow("MainWnd_Chat", 0);
     Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main);
 }
@@ -178,9 +185,10 @@ void MainWnd::WakeFeatures() {
 
 // Its names and its pet, as soon as the town stands.
 void MainWnd::FillTown() {
-    if (mPet.IsWalking()) return;
+    if (mIsTownFilled) return;
     engine::Node* petHouse = engine::Scene::Find("Building_10");
     if (!petHouse) return;
+    mIsTownFilled = true;
     if (!mBuildingName.IsBuilt()) {
         mBuildingName.Build(Find("CC"));
         mBuildingName.SetVisible(BuildingNames::kCemetery, Game::Get<CharacterDataController>().IsTransfer());
@@ -202,7 +210,8 @@ void MainWnd::RefreshInfo() {
 void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
-        if (button.unlock) SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
+        if (button.unlock)
+            SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
     Pending("SeasonController::m_OpenState");
     SetActive(Find("Button_CombatTrial"), false);
     Pending("EventListController::IsActivity");

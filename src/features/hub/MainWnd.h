@@ -40,6 +40,7 @@ private:
     TownPet mPet;
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
+    bool mIsTownFilled = false;
 };
 
 }  // namespace VurHotfixRunTime

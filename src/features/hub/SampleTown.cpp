@@ -2,6 +2,7 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
+#include "features/tasks/RemindController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -17,7 +18,7 @@ const SampleData sHero{[] {
     auto hero = std::make_shared<Msg::CharacterData>();
     hero->PlayerId = 1;
     hero->UnitId = 1010;
-    hero->Name = "顾长亭";
+    hero->Name = "阿雾";
     hero->Level = 46;
     hero->Exp = 14000;
     hero->FightVal = 86420;
@@ -34,9 +35,26 @@ const SampleData sHero{[] {
 }};
 
 const SampleData sTasks{[] {
-    const auto task = std::make_shared<Msg::TaskData>();
-    task->TaskId = 116;  // all features are open
-    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
+    const auto task = [](int id, int state) {
+        auto data = std::make_shared<Msg::TaskData>();
+        data->TaskId = id;
+        data->State = state;
+        return data;
+    };
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& list) {
+        list.MainTask = {task(114, 0)};
+        list.SubTask = {task(202, 1), task(204, 0)};
+        list.ItemTask = {task(401, 0)};
+        list.ShowTaskId = {207, 208};
+    });
+}};
+
+const SampleData sReminders{[] {
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Welfare, Build_Child::Subset_1);
+    remind.OpenSign(Build_Bubble::Friend, Build_Child::None);
+    remind.OpenSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_1);
 }};
 
 // The town behind the hub.

@@ -8,9 +8,9 @@ namespace VurHotfixRunTime {
 class TownPet {
 public:
     struct Behavio {
-        engine::Vec3 Point;      // from the building
-        std::string animaName;   // while it rests
-        float delay = 0;         // seconds it rests
+        engine::Vec3 Point;              // from the building
+        std::string animaName;           // while it rests
+        float delay = 0;                 // seconds it rests
         float sr = 0, acceleration = 0;  // their product is the part of the way that it runs in a frame
         int Order = 0;
         float size = 1;

@@ -1,4 +1,6 @@
 // The windows of tasks and guides, to look at without a server.
+#include "features/tasks/FunctionController.h"
+#include "features/tasks/FunctionMessageWnd.h"
 #include "features/tasks/GuideController.h"
 #include "features/tasks/TalkWnd.h"
 #include "features/tasks/TaskController.h"
@@ -18,6 +20,11 @@ static const SampleWindow<GuideWnd> sGuide{[] {
 
 static const SampleWindow<GuideImageWnd> sPage{
     [] { Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(101, 2), false); }};
+
+static const SampleWindow<FunctionMessageWnd> sFunctions{[] {
+    Game::Get<FunctionController>().GetNotice();
+    Game::WindowsMgr().ShowWindow<FunctionMessageWnd>();
+}};
 
 static const SampleWindow<TalkWnd> sTalk{std::vector<TalkId>{{4001, 40012}, {1, 32004}}};
 

@@ -128,8 +128,8 @@ void StoryController::EnterTheCopy(bool state) {
 void StoryController::CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders) {
     const auto isHe = [this](const auto& unit) { return static_cast<int>(unit->UnitId) == FightMonsterID; };
     if (SelfMotion || FightMonsterID == 0 || std::ranges::none_of(defenders, isHe)) return;
-    Game::EventMgr().Fire(TaskEvent::TaskTalkEvent{
-        .TalkType = TalkType::EncounterMonster, .TalkID = std::exchange(FightTalkID, 0)});
+    Game::EventMgr().Fire(
+        TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = std::exchange(FightTalkID, 0)});
     FightMonsterID = 0;
     Pending("PveBattleController::C2LSetMode");  // SemiManual
 }

@@ -13,8 +13,8 @@ struct TalkId {
     int mUnitId, mTalkId;
 };
 
-// Plays the talks of tasks and dungeons, and goes on with what they stood before: a task is handed in, a fight resumes, a
-// thing in the dungeon is opened. They are asked for by TaskEvent::TaskTalkEvent; a running guide holds them back.
+// Plays the talks of tasks and dungeons, and goes on with what they stood before: a task is handed in, a fight resumes,
+// a thing in the dungeon is opened. They are asked for by TaskEvent::TaskTalkEvent; a running guide holds them back.
 class StoryController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -24,7 +24,7 @@ public:
     void FightTalk(bool isReEnter);  // its map begins
     void EnterTheCopy(bool state);   // the run is shown, or over: a talk may wait for a monster
     void CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders);  // a fight begins
-    bool SelfMotion = false;         // no talks with monsters
+    bool SelfMotion = false;                                                                  // no talks with monsters
 
 private:
     void OnTalkEvent(const TaskEvent::TaskTalkEvent& event);

@@ -1,5 +1,5 @@
-// <FullScreen/> on what covers the screen or keeps to its corners: windows have a fixed height, and on tablets it reaches
-// beyond it to the screen's edges.
+// <FullScreen/> on what covers the screen or keeps to its corners: windows have a fixed height, and on tablets it
+// reaches beyond it to the screen's edges.
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"

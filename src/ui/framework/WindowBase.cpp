@@ -7,6 +7,7 @@
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -260,6 +261,11 @@ void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) 
         &engine::PointerReceiver::click, &engine::PointerReceiver::down,   &engine::PointerReceiver::up,
         &engine::PointerReceiver::enter, &engine::PointerReceiver::exit,   &engine::PointerReceiver::beginDrag,
         &engine::PointerReceiver::drag,  &engine::PointerReceiver::endDrag};
+    if (what == Pointer::Click)
+        handler = [handler = std::move(handler)](engine::PointerEvent& event) {
+            const PlayerAsks asks;
+            handler(event);
+        };
     (receiver->*kinds[static_cast<size_t>(what)]).Set(std::move(handler));
 }
 

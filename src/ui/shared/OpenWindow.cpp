@@ -1,7 +1,7 @@
 #include "ui/shared/OpenWindow.h"
 
 #include "startup/Logger.h"
-#include "startup/Pending.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 WindowBase* OpenWindow(std::string_view name, const std::vector<Value>& values) {
     WindowBase* window = Game::WindowsMgr().CreateWindowByName(name);
     if (!window) {
-        Pending(std::string(name) + "::Show");
+        PlayerAsks::Miss(std::string(name) + "::Show");
         return nullptr;
     }
     const TypeDescriptor* type = Registry::Find(typeid(*window));

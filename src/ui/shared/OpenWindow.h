@@ -7,7 +7,8 @@ namespace VurHotfixRunTime {
 class WindowBase;
 
 // Shows a window of a room above, which is known here only by its class's name. The values go to its InitData. Windows
-// need nothing for it but their Describe line; one that is not built yet is noted in the log.
+// need nothing for it but their Describe line; one that is not built yet is noted in the log, and the player told when
+// he asked for it.
 //
 //   OpenWindow("PackWnd", tab, unitId);
 WindowBase* OpenWindow(std::string_view name, const std::vector<Value>& values);

@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 //   };
 //   void MailWnd::AfterInit() { mList = MailCell::UseIn(Find<engine::RecyclingList>("MailList")); }
 //   void MailWnd::AfterShow() { mList->SetCount(mails.size()); }
-class LoopItemIndex : public engine::Component, public engine::ListCell, protected EventListener, protected IconOwner {
+class LoopItemIndex : public engine::Component, public engine::ListCell, public EventListener, protected IconOwner {
 public:
     void ScrollCellIndex(int index) override;
     void ScrollCellReturn() override;

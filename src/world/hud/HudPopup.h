@@ -13,31 +13,6 @@ namespace VurHotfixRunTime {
 class ImageLoader;
 class Unit;
 
-// What rises over a unit's head.
-enum class EPopupType {
-    AddBlood,
-    Damage,
-    CritDamage,
-    CritAddBlood,
-    Dodge,
-    BuffApply,
-    UseItem,
-    PressureIncrease,
-    PressureReduce,
-    Bubble,
-    BleedDamage,
-    PoisonDamage,
-    AddHungry,
-    LowHungry,
-    UseSkill,
-    Parasitism,
-    Infection,
-    Burn,
-    PetProtect,
-    Max,
-    Invalid,
-};
-
 // One popup: its asset's child "Popup" moves it, and that clip's length is the time that it lives.
 class HudPopupBase : public PoAttachGoBase {
 public:

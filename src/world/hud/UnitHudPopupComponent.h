@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/Entity.h"
+#include "tables/Codes.h"
 #include "world/hud/HudPopup.h"
 
 namespace VurHotfixRunTime {

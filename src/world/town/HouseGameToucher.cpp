@@ -5,10 +5,10 @@
 #include "features/home/BuildingController.h"
 #include "features/tasks/FunctionController.h"
 #include "framework/Game.h"
-#include "startup/Pending.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/WindowsManager.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/UnitEvents.h"
 
@@ -39,25 +39,34 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
 void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
     CommonHelper::PlaySoundByID(1);
     const engine::Vec3 size = building->LocalScale();
-    engine::ScaleTo(building, size * 1.1f, 0.1f).OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
-        engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
-            Open(type);
-            Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
+    engine::ScaleTo(building, size * 1.1f, 0.1f)
+        .OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
+            engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
+                Open(type);
+                Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
+            });
         });
-    });
 }
 
 void HouseGameToucher::Open(ClientBuildingType type) {
-    const auto show = [](const char* window) {
-        if (!Game::WindowsMgr().ShowWindowByName(window)) Pending(window);
-    };
+    const PlayerAsks asks;
     switch (type) {
-        case ClientBuildingType::Farm: return Pending("ManorController::ReqEnterFarm");
-        case ClientBuildingType::Npc: return show("TaskWnd");
-        case ClientBuildingType::Quest: return show("AbyssWnd");
-        case ClientBuildingType::Tower: return show("LingLongTowerWnd");
-        case ClientBuildingType::Pet: return show("PetWnd");
-        default: return show("BuildingWnd");
+        case ClientBuildingType::Farm:
+            return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Npc:
+            OpenWindow("TaskWnd", 0);
+            break;
+        case ClientBuildingType::Quest:
+            OpenWindow("AbyssWnd");
+            break;
+        case ClientBuildingType::Tower:
+            OpenWindow("LingLongTowerWnd");
+            break;
+        case ClientBuildingType::Pet:
+            OpenWindow("PetWnd");
+            break;
+        default:
+            OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
     }
 }
 

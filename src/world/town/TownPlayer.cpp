@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 constexpr float kPath = -2.35f, kLeftEnd = -1.7f, kRightEnd = 1.1f;  // between the tavern and the market
-constexpr float kSize = 0.8f;                                        // beside the houses
+constexpr float kSize = 0.5f;                                        // beside the houses
 }  // namespace
 
 TownPlayer::TownPlayer() {

@@ -1,0 +1,47 @@
+#pragma once
+#include "practice/Fight.h"
+#include "practice/Goods.h"
+#include "protocol/PVE.h"
+
+struct BattleBase;
+
+namespace practice {
+
+// A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
+struct Run {
+    Run(Session& session, const BattleBase& battle);
+
+    std::shared_ptr<Msg::MapRoomData> Room(int id) const;
+    std::shared_ptr<Msg::MapRoadData> Road(int id) const;
+    std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // where the party stands
+    void EnterRoom(int id);
+    // False when no such road leaves the room.
+    bool EnterRoad(int id);
+    void Move(int cell);
+
+    // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
+    bool Count(int kind);
+
+    const BattleBase& battle;
+    std::shared_ptr<Msg::MapInfo> map;
+    Fight::Side team;
+    std::shared_ptr<Msg::TaskInfo> task;
+    int camps = 1;
+    int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
+    Msg::SetModeType mode{};
+
+    std::unique_ptr<Fight> fight;
+    int fought = 0;  // the map object that the fight is about
+    Received earned;
+    bool isSettled = false;
+    bool isPaused = false;  // the player is in the town and may come back to it
+
+private:
+    void DrawMap();
+    void PutObjects();
+};
+
+// The character and the followers who go with it.
+Fight::Side Team(Session& session);
+
+}  // namespace practice

@@ -1,0 +1,404 @@
+// Modules 5, 6, 18, 20, 27 and 29: through a dungeon, and the fights there.
+#include "practice/Run.h"
+
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Results.h"
+#include "practice/Server.h"
+#include "practice/Tasks.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GuideCommands.h"
+#include "protocol/PVECampCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
+#include "protocol/SceneCommands.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
+
+constexpr int kTutorial = 901, kItems = 1, kNothing = 0, kFairyCharm = 150001;
+
+// A request about the run under way. Without one it is not heard.
+template <class Command>
+struct OnRun {
+    template <class F>
+    explicit OnRun(F answer)
+        : mOn([answer](Session& session, const typename Command::Message& request) {
+              const auto run = session.server.runs.find(session.character);
+              if (run != session.server.runs.end()) answer(session, *std::shared_ptr<Run>(run->second), request);
+          }) {}
+
+private:
+    On<Command> mOn;
+};
+
+// ---- Setting out
+
+bool Begin(Session& session, int id) {
+    const auto* battle = BattleBaseManager::instance().Find(id);
+    const int level = static_cast<int>(session.Read<Msg::CharacterData>()->Level);
+    if (!battle || level < battle->levelLimit || session.server.runs.contains(session.character)) return false;
+    std::vector<Goods> price;
+    for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
+    if (!Take(session, price)) return false;
+    const auto run = std::make_shared<Run>(session, *battle);
+    session.server.runs[session.character] = run;
+    session.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
+        notice.InstanceID = static_cast<uint32_t>(id);
+        notice.MapInfo = run->map;
+        notice.Teammates = run->team;
+        notice.TaskInfo = run->task;
+        notice.CampCount = run->camps;
+    });
+    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
+    return true;
+}
+
+const On<C2L_ReqCheckPointStartCommand> sStart([](Session& session, const Msg::C2L_CheckPointStart& request) {
+    const bool isOff = Begin(session, request.Checkpoint);
+    session.Send<L2C_RspCheckPointStartCommand>([&](auto& reply) {
+        reply.Result = isOff ? kOk : kRefused;
+        reply.Checkpoint = request.Checkpoint;
+    });
+});
+const On<C2L_PveBattleCommand> sBattle([](Session& session, const Msg::C2L_PveBattle& request) {
+    const bool isOff = Begin(session, static_cast<int>(request.InstanceID));
+    session.Send<L2C_PveBattleCommand>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
+});
+const On<C2L_ReqGuidePveCommand> sTutorial([](Session& session, const auto&) {
+    const bool isOff = Begin(session, kTutorial);
+    session.Send<L2C_RspGuidePve>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
+});
+const OnRun<C2L_PveBattleReadiedCommand> sReady([](Session& session, Run&, const auto&) {
+    session.Send<L2C_NoticePveGameStartCommand>();
+});
+
+// ---- On the way
+
+void TellTask(Session& session, const Run& run) {
+    session.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+        notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
+        notice.TaskInfo = run.task;
+    });
+}
+
+std::shared_ptr<Msg::MapPosition> Place(const Run& run) {
+    auto place = std::make_shared<Msg::MapPosition>();
+    place->XGrid = run.cell;
+    return place;
+}
+
+void EnterRoom(Session& session, Run& run, int id) {
+    const bool isNew = !run.Room(id)->IsReachable;
+    run.EnterRoom(id);
+    session.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+        notice.RoomID = id;
+        notice.InitPos = Place(run);
+    });
+    if (!isNew || run.battle.mission.Type != Search) return;
+    run.Count(Search);
+    TellTask(session, run);
+}
+
+const OnRun<C2L_MoveCommand> sMove([](Session& session, Run& run, const Msg::C2L_Move& request) {
+    if (!request.Pos || run.fight) return;
+    run.Move(request.Pos->XGrid);
+    session.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+        notice.Pos = Place(run);
+        notice.CurrentRoomId = run.room ? run.room : -1;
+        notice.CurrentRoadId = run.road ? run.road : -1;
+    });
+});
+const OnRun<C2L_EnterRoadCommand> sRoad([](Session& session, Run& run, const Msg::C2L_EnterRoad& request) {
+    const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
+    session.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    if (!isOpen) return;
+    session.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+        notice.RoadID = run.road;
+        notice.FormRoomID = run.from;
+        notice.ToRoomID = run.to;
+        notice.InitPos = Place(run);
+    });
+});
+const OnRun<C2L_EnterRoomCommand> sRoom([](Session& session, Run& run, const Msg::C2L_EnterRoom& request) {
+    const bool isNear = !run.fight && run.road && (request.RoomID == run.from || request.RoomID == run.to);
+    session.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
+    if (isNear) EnterRoom(session, run, request.RoomID);
+});
+const OnRun<C2L_OpenMapCommand> sOpenMap([](Session& session, Run& run, const auto&) {
+    const bool isPaid = Take(session, {{kFairyCharm, 1}});
+    session.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
+    if (!isPaid) return;
+    run.map->IsOpenMap = true;
+    session.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
+});
+const OnRun<C2L_JumpRoomCommand> sJump([](Session& session, Run& run, const Msg::C2L_JumpRoom& request) {
+    const bool isOpen = !run.fight && run.map->IsOpenMap && run.Room(request.RoomId);
+    session.Send<L2C_JumpRoomCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    if (isOpen) EnterRoom(session, run, request.RoomId);
+});
+const OnRun<C2L_SetModeCommand> sMode([](Session& session, Run& run, const Msg::C2L_SetMode& request) {
+    run.mode = request.SetMode;
+    session.Send<L2C_SetModetCommand>([&](auto& reply) {
+        reply.SetMode = run.mode;
+        reply.UpTime = Now();
+    });
+});
+const OnRun<C2L_PveFormationCommand> sFormation([](Session& session, Run& run, const Msg::C2L_PveFormation& request) {
+    std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {
+        return std::ranges::find(request.PlayerId, unit->Uuid) - request.PlayerId.begin();
+    });
+    for (size_t place = 0; place < run.team.size(); ++place) run.team[place]->AlignIdx = static_cast<int>(place);
+    session.Send<L2C_PveFormationCommand>([&](auto& reply) { reply.PlayerId = request.PlayerId; });
+    session.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
+        notice.Data = run.team;
+    });
+});
+
+// ---- Map objects
+
+Clear ClearTypeOf(const Msg::MapObjectData& object) {
+    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    return static_cast<Clear>(row ? row->ClearType : 0);
+}
+
+// Some of what the battle promises.
+Received Find(Session& session, Run& run) {
+    const auto promised = RewardOf(session, run.battle.reward);
+    if (promised.empty()) return {};
+    const Goods& one = promised[Random(0, static_cast<int>(promised.size()) - 1)];
+    const Received found = Give(session, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
+    run.earned.insert(run.earned.end(), found.begin(), found.end());
+    return found;
+}
+
+void TellCleared(Session& session, Run& run, Msg::MapObjectData& object, const Received& found) {
+    object.IsDestroy = true;
+    session.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object.MapObjectID;
+        notice.ActivePlayer = session.character;
+        notice.Result = std::make_shared<Msg::MapObjResult>();
+        notice.Result->PlayerId = session.character;
+        notice.Result->ResultType = found.empty() ? kNothing : kItems;
+        notice.Result->Items = found;
+    });
+    if (run.battle.mission.Type != ClearUp) return;
+    run.Count(ClearUp);
+    TellTask(session, run);
+}
+
+void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
+    constexpr int64_t kFirstMonster = 1'000'000;
+    const auto& kinds = run.battle.monsterList.Monster;
+    Fight::Side monsters;
+    const int count = object.IsBoss || kinds.empty() ? 1 : Random(1, 3);
+    for (int index = 0; index < count; ++index) {
+        const size_t last = kinds.empty() ? 0 : kinds.size() - 1;
+        const auto kind =
+            kinds.empty() ? BattleBase::MonsterInfo() : kinds[object.IsBoss ? last : Random(0, static_cast<int>(last))];
+        monsters.push_back(Monster(kind.MonsterId, std::max(kind.MonsterLv, 1), kFirstMonster + index));
+        monsters.back()->AlignIdx = index;
+    }
+    run.fight = std::make_unique<Fight>(run.team, monsters);
+    run.fought = object.MapObjectID;
+    session.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
+        notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
+        notice.FightInfo->Attacker->BattleUnitDatas = run.team;
+        notice.FightInfo->Defender = std::make_shared<Msg::FighterInfoDef>();
+        notice.FightInfo->Defender->BattleUnitDatas = monsters;
+    });
+}
+
+const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Session& session, Run& run, const Msg::C2L_TriggerMapObj& request) {
+    constexpr int64_t kTimeToDecide = 30'000;
+    const auto object = run.Object(request.MapObjectID);
+    const bool isThere = object && !object->IsDestroy && !run.fight;
+    session.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    if (!isThere) return;
+    session.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object->MapObjectID;
+        notice.ClearType = ClearTypeOf(*object);
+        notice.TimeStamp = Now() + kTimeToDecide;
+    });
+});
+const OnRun<C2L_ClearupMapObjCommand> sClear([](Session& session, Run& run, const Msg::C2L_ClearupMapObj& request) {
+    const auto object = run.Object(request.MapObjectID);
+    const bool isThere = object && !object->IsDestroy && !run.fight;
+    session.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    if (!isThere) return;
+    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(session, run, *object);
+    const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
+    TellCleared(session, run, *object, isSpoilt ? Received() : Find(session, run));
+});
+
+// ---- The settlement
+
+// What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
+void Settle(Session& session, Run& run) {
+    const bool isWon = run.task->IsFinish;
+    if (!std::exchange(run.isSettled, true) && isWon) {
+        const Received reward = GiveReward(session, run.battle.reward);
+        run.earned.insert(run.earned.end(), reward.begin(), reward.end());
+        const auto chapters = session.Read<Msg::L2C_CheckPointInfo>();
+        if (std::ranges::find(chapters->Checkpoint, run.battle.id) == chapters->Checkpoint.end()) {
+            chapters->Checkpoint.push_back(run.battle.id);
+            session.Write(*chapters);
+            session.SendMessage<L2C_RspCheckPointInfoCommand>(*chapters);
+        }
+        Progress(session, [&](const TaskBase& task) { return task.target == run.battle.id; });
+    }
+    session.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
+        using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
+        notice.IsFinish = isWon;
+        notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
+        notice.ItemData = run.earned;
+        const auto character = session.Read<Msg::CharacterData>();
+        for (const auto& unit : run.team) {
+            notice.Info.push_back(std::make_shared<Msg::MembersSettleInfo>());
+            Msg::MembersSettleInfo& member = *notice.Info.back();
+            const bool isSelf = unit->Uuid == session.character;
+            member.PlayerId = unit->Uuid;
+            member.Name = unit->Name;
+            member.RoleId = static_cast<int>(unit->UnitId);
+            member.Level = static_cast<int>(isSelf ? character->Level : unit->Level);
+            member.CurrentExp = isSelf ? static_cast<int>(character->Exp) : 0;
+            member.IsLeader = member.IsBest = isSelf;
+            member.MemberType = isSelf ? Msg::MembersSettleInfo::Types::MemberType::Human
+                                       : Msg::MembersSettleInfo::Types::MemberType::Follow;
+            member.NorAttr = unit->NorAttr;
+        }
+    });
+}
+
+// ---- Fights
+
+void EndFight(Session& session, Run& run) {
+    using Result = Msg::EFightingRsultType;
+    const auto fight = std::exchange(run.fight, nullptr);
+    const bool isWon = fight->GetState() == Fight::State::Won;
+    session.Send<L2C_NoticeEndFightCommand>(
+        [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
+    Fight::Side dead;
+    std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    if (!dead.empty())
+        session.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
+            notice.Data = dead;
+        });
+    if (!isWon) return Settle(session, run);
+    TellCleared(session, run, *run.Object(run.fought), {});
+    session.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+        notice.Result = std::make_shared<Msg::MapObjResult>();
+        notice.Result->PlayerId = session.character;
+        notice.Result->ResultType = kItems;
+        notice.Result->Items = Find(session, run);
+    });
+    if (run.battle.mission.Type != Kill) return;
+    run.Count(Kill);
+    TellTask(session, run);
+}
+
+void PlayRound(Session& session, Run& run) {
+    const auto report = run.fight->PlayRound();
+    session.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
+    if (report->FightEndFlag) EndFight(session, run);
+}
+
+// Who commands every unit is asked for each of them.
+size_t ChoicesNeeded(const Run& run) {
+    if (run.mode != Msg::SetModeType::FullManual) return 1;
+    return std::ranges::count_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp > 0; });
+}
+
+const OnRun<C2L_ChoseOperationCommand> sChoose([](Session& session, Run& run, const Msg::C2L_ChoseOperation& request) {
+    const bool isPossible = run.fight && request.OperInfo && run.fight->Choose(*request.OperInfo);
+    session.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
+        reply.Result = isPossible ? kOk : kRefused;
+        reply.OperInfo = request.OperInfo;
+    });
+    if (!isPossible) return;
+    session.Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
+    if (run.fight->Choices() >= ChoicesNeeded(run)) PlayRound(session, run);
+});
+const OnRun<C2L_AutoChooseCommand> sAuto([](Session& session, Run& run, const auto&) {
+    session.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = run.fight ? kOk : kRefused; });
+    if (run.fight) PlayRound(session, run);
+});
+
+// ---- The end
+
+const OnRun<C2L_SettleInfoCommand> sSettle([](Session& session, Run& run, const auto&) {
+    session.Send<L2C_SettleInfoCommand>();
+    Settle(session, run);
+});
+
+void Leave(Session& session) {
+    session.server.runs.erase(session.character);
+    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+}
+const OnRun<C2L_ExitInstanceCommand> sExit([](Session& session, Run&, const auto&) { Leave(session); });
+const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Session& session, Run&, const auto&) {
+    session.Send<L2C_LeaveTeamCommand>();
+    Leave(session);
+});
+
+// ---- Back after a break
+
+const On<C2L_IsInPveBattleCommand> sIsIn([](Session& session, const auto&) {
+    const bool isIn = session.server.runs.contains(session.character);
+    session.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
+});
+const OnRun<C2L_CancelPveBattleCommand> sCancel([](Session& session, Run&, const auto&) {
+    session.server.runs.erase(session.character);
+    session.Send<L2C_CancelBattleCommand>();
+});
+const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Session& session, Run& run, const auto&) {
+    run.isPaused = false;
+    session.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
+        last.InstanceID = static_cast<uint32_t>(run.battle.id);
+        last.MapInfo = run.map;
+        last.Teammates = run.team;
+        last.TaskInfo = run.task;
+        last.CampCount = run.camps;
+        last.UnitCurrPos = std::make_shared<Msg::PveUnitDetailPos>();
+        last.UnitCurrPos->IsInRoom = run.room != 0;
+        last.UnitCurrPos->RoomID = run.room;
+        last.UnitCurrPos->RoadID = run.road;
+        last.UnitCurrPos->FromRoomID = run.from;
+        last.UnitCurrPos->ToRoomID = run.to;
+        last.UnitCurrPos->Pos = Place(run);
+        last.State = run.fight ? Msg::EPveBattleState::Fighting : Msg::EPveBattleState::Normal;
+        if (run.fight) last.Defender = run.fight->Defenders();
+    });
+});
+
+// ---- Camps: a rest, without skills
+
+const OnRun<C2L_PveCampStartCommand> sCamp([](Session& session, Run& run, const auto&) {
+    const bool isAllowed = !run.fight && run.camps > 0;
+    session.Send<L2C_PveCampStartCommand>([&](auto& reply) { reply.Result = isAllowed ? kOk : kRefused; });
+    if (!isAllowed) return;
+    --run.camps;
+    for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
+    session.Send<L2C_NotifyPveCampStartCommand>([](auto& notice) { notice.Time = Now() + 60'000; });
+});
+const OnRun<C2L_PveCampStopCommand> sCampEnd([](Session& session, Run&, const auto&) {
+    session.Send<L2C_PveCampStopCommand>();
+    session.Send<L2C_NotifyPveCampStopCommand>();
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,120 @@
+#include "features/tasks/MainWnd_Mission.h"
+
+#include "engine/RectTransform.h"
+#include "engine/Tween.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskTexts.h"
+#include "protocol/Task.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/Window.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Features.h"
+#include "ui/shared/JumpWndHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<MainWnd_Mission, WindowBase>();
+
+namespace {
+constexpr int kDoneFrame = 12, kFrame = 13;  // effects
+constexpr float kLowerInFights = -80;
+}  // namespace
+
+void MainWnd_Mission::InitData(bool isMainWnd, Move moveAction) {
+    IsMainWnd = isMainWnd;
+    MoveAction = std::move(moveAction);
+}
+
+void MainWnd_Mission::AfterInit() {
+    mRT = Find("RT");
+    mDir = Find("Dir");
+    mFinish = Find("Finish");
+    engine::Node* rows = Find("Content");
+    mMissionGridTool = UIGridTool(rows, Find("MissionInfo"));
+    InitialPosX = 1.2f * rows->Rect()->Size().x;
+    RegisterEventClick(Find("Click"), [this] { Slide(!mIsShow, 0.5f); });
+    mEffects = AddComponent<WndPlayEffectComponent>();
+}
+
+void MainWnd_Mission::AfterShow() {
+    Game::Get<TaskController>().CanOperate = IsMainWnd;
+    mRT->Rect()->SetAnchoredPosition({mRT->Rect()->AnchoredPosition().x, IsMainWnd ? 0 : kLowerInFights});
+    Slide(IsMainWnd, 0.1f);
+    RefreshTask();
+    Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::RefreshTask);
+    Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::RefreshTask);
+    Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Mission::OnCharacterChanged);
+    if (!IsMainWnd) Pending("PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent");  // the run's own task, as a tip
+}
+
+void MainWnd_Mission::BeforeClose() {
+    Slide(false, 0.1f);
+    MoveAction = {};
+    IsMainWnd = false;
+    Game::Get<TaskController>().CanOperate = true;
+}
+
+void MainWnd_Mission::Slide(bool isShown, float time) {
+    mIsShow = isShown;
+    engine::MoveAnchored(mRT, {isShown ? 0 : InitialPosX, mRT->Rect()->AnchoredPosition().y}, time).SetRealTime();
+    mDir->SetLocalScale({isShown ? 1.0f : -1.0f, 1, 1});
+    SetActive(mFinish, !isShown && UnFinish);
+    if (MoveAction) MoveAction(isShown, time, InitialPosX);
+}
+
+// As many rows as tasks were picked up.
+void MainWnd_Mission::RefreshTask() {
+    auto& tasks = Game::Get<TaskController>();
+    tasks.TaskSort();
+    std::vector<TaskInfoPtr> shown = tasks.OtherTasks().All();
+    shown.resize(static_cast<size_t>(tasks.HaveAccessCount()));
+    UnFinish = std::ranges::any_of(shown, [](const auto& task) { return task->mTaskState == TaskState::Fulfil; });
+    mMissionGridTool.Fill(shown, [this](engine::Node* row, const TaskInfoPtr& task, int) { ShowRow(row, task); });
+    SetActive(mFinish, !mIsShow && UnFinish);
+}
+
+void MainWnd_Mission::ShowRow(engine::Node* row, const TaskInfoPtr& task) {
+    const TaskTexts texts(*task);
+    Find<engine::Text>("MissionName", row)->SetText(texts.title);
+    Find<engine::Text>("MissionGoal", row)->SetText(texts.goal);
+    const bool isDone = task->mTaskState == TaskState::Fulfil;
+    engine::Node *go = Find("Goto", row), *reward = Find("Reward", row);
+    SetActive(go, task->MeetTheGrade && !isDone);
+    SetActive(reward, task->MeetTheGrade && isDone);
+    if (task->MeetTheGrade) mEffects->PlayEffect(isDone ? kDoneFrame : kFrame, isDone ? reward : go);
+    RegisterEventClick(go, [this, task] {
+        if (IsMainWnd) Go(*task);
+    });
+    RegisterEventClick(reward, [this, task] {
+        if (IsMainWnd) Game::Get<TaskController>().ReqTaskSubmit(*task, false);
+    });
+}
+
+void MainWnd_Mission::Go(const TaskInfo& task) const {
+    Pending("TeamController::TeamState");  // in a team: TipsWnd::ShowText(555) and no more
+    if (!task.mTaskBase || (task.mTaskBase->autoFinish == 1 && Features::StartGuidePve())) return;
+    JumpWndHelper::JumpWnd(task.mTaskBase->JumpTo.wndId.Id);
+}
+
+void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
+    if (event.cmd->UpdateType == Msg::TaskUpdateType::DailyTaskOne) return;
+    RefreshTask();
+    if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
+    Pending("FightingEvents::FightingFinishEvent");  // not before the fight is over
+    const TaskTexts texts(*event.mTaskInfo);
+    TipsWnd::ShowTips(texts.title + texts.goal);
+}
+
+void MainWnd_Mission::OnCharacterChanged() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (character.LastLevel == character.Level()) return;
+    Game::Get<TaskController>().ResetCondition();
+    RefreshTask();
+}
+
+}  // namespace VurHotfixRunTime

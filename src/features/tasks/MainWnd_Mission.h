@@ -1,0 +1,44 @@
+#pragma once
+#include "features/tasks/TaskInfo.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/UIGridTool.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace TaskEvent {
+struct TaskUpdateEvent;
+}
+
+// The player's tasks at the side of the screen. In the town its rows lead to what they ask for or hand it in; in a
+// dungeon it stays folded and tells what was achieved.
+class MainWnd_Mission final : public WindowBase {
+public:
+    // Tells the opener how far the panel takes its place, to move what lies there: shown, seconds, width.
+    using Move = std::function<void(bool shown, float time, float width)>;
+    MainWnd_Mission() { SetWindowType(EWindowType::Main); }
+    const char* BundleName() const override { return "MainWnd_Mission"; }
+    void InitData(bool isMainWnd, Move moveAction = {});
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshTask();
+    void ShowRow(engine::Node* row, const TaskInfoPtr& task);
+    void Go(const TaskInfo& task) const;
+    void Slide(bool isShown, float time);
+    void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
+    void OnCharacterChanged();
+
+    engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;
+    UIGridTool mMissionGridTool;
+    WndPlayEffectComponent* mEffects = nullptr;
+    float InitialPosX = 0;  // where it hides
+    bool IsMainWnd = false, mIsShow = false, UnFinish = false;
+    Move MoveAction;
+};
+
+}  // namespace VurHotfixRunTime

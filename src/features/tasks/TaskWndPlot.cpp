@@ -1,0 +1,134 @@
+#include "features/tasks/TaskWndPlot.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/tasks/LoopMissionData.h"
+#include "features/tasks/RemindController.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskTexts.h"
+#include "protocol/Task.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/Window.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TaskWndPlot, WindowBase>();
+
+namespace {
+constexpr int kNewTask = 7;  // effect
+}
+
+void TaskWndPlot::AfterInit() {
+    mMissionView = LoopMissionData::UseIn(Find<engine::RecyclingList>("MissionView"));
+    mMissionInfo = Find("MissionInfo");
+    mRewardItemBoxs = ItemBoxes(Find("ItemView"), Find("Item"));
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    RegisterEventClick(Find("Button_Sure"), [this] { Game::Get<TaskController>().ReqTaskPickUp(mTaskInfo->TaskId); });
+    RegisterEventClick(Find("Button_Cancel"), [this] { OnGiveUp(); });
+    RegisterEventClick(Find("Button_Reward"), [this] { OnReward(); });
+    RegisterEventClick(Find("Button_Goto"), [this] { OnGoto(); });
+}
+
+void TaskWndPlot::AfterShow() {
+    Listen<TaskEvent::TaskClickEvent>(&TaskWndPlot::ShowInfo);
+    Listen<TaskEvent::TaskUpdateEvent>(&TaskWndPlot::OnTaskUpdate);
+    Listen<TaskEvent::NewTaskEffectEvent>(&TaskWndPlot::OnNewTask);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TaskWndPlot::OnCharacterChanged);
+    Refresh();
+    Game::Get<RemindController>().EnterBubble(Build_Bubble::Task);
+}
+
+void TaskWndPlot::BeforeClose() {
+    mMissionView->Clear();
+    mRewardItemBoxs.Clear();
+    mTaskInfo = nullptr;
+}
+
+void TaskWndPlot::Refresh() {
+    auto& tasks = Game::Get<TaskController>();
+    tasks.TaskSort();
+    mMissionView->SetCount(tasks.AllTaskCount());
+    mMissionView->Refill();
+    ShowInfo();
+}
+
+// ---- The chosen task
+
+void TaskWndPlot::ShowInfo() {
+    mTaskInfo = Game::Get<TaskController>().CurrentTaskInfo();
+    SetActive(mMissionInfo, mTaskInfo != nullptr);
+    if (!mTaskInfo) return;
+    const TaskTexts texts(*mTaskInfo);
+    Find<engine::Text>("MissionNameText")->SetText(texts.name);
+    Find<engine::Text>("MissionGoal")->SetText(texts.goal);
+    Find<engine::Text>("MissionMap")->SetText(texts.map);
+    Find<engine::Text>("MissionDescText")->SetText(texts.description);
+    const auto& headings = Find("TypeTitle")->Children();
+    for (size_t kind = 0; kind < headings.size(); ++kind)
+        headings[kind]->SetActive(static_cast<int>(kind) == texts.kind);
+
+    auto* limit = Find<engine::Text>("MissionLimit");
+    StopCountDown(limit);
+    limit->SetText(CommonHelper::GetTranslate(31060));
+    if (mTaskInfo->mTaskState == TaskState::Unfinished && mTaskInfo->TimerTask())
+        CountDownTo(limit, mTaskInfo->mTaskData->EndTime / 1000);
+    ShowRewards();
+    ShowButtons();
+}
+
+void TaskWndPlot::ShowRewards() {
+    const ::TaskBase* task = mTaskInfo->MeetTheGrade ? mTaskInfo->mTaskBase : nullptr;
+    const RewardBase* reward = task ? RewardBaseManager::instance().Find(task->rewardBaseId) : nullptr;
+    if (task && !reward) Logger::LogErrorFormat("RewardBaseManager is ID:{0}", task->rewardBaseId);
+    mRewardItemBoxs.Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
+}
+
+void TaskWndPlot::ShowButtons() {
+    const bool isOpen = mTaskInfo->MeetTheGrade;
+    const TaskState state = mTaskInfo->mTaskState;
+    SetActive(Find("Button_Sure"), isOpen && state == TaskState::NotPickUp);
+    SetActive(Find("Button_Cancel"), isOpen && state == TaskState::Unfinished && !mTaskInfo->IsMainTask());
+    SetActive(Find("Button_Reward"), isOpen && state == TaskState::Fulfil);
+    SetActive(Find("Button_Goto"), isOpen && state == TaskState::Unfinished);
+}
+
+void TaskWndPlot::OnGiveUp() {
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [id = mTaskInfo->TaskId] {
+        Game::Get<TaskController>().ReqTaskGiveUp(id);
+        TipsWnd::ShowText(507);
+    });
+}
+
+// What comes next may be explained: the guide needs the screen.
+void TaskWndPlot::OnReward() {
+    const TaskInfoPtr task = mTaskInfo;
+    if (Game::Get<TaskController>().ReqTaskSubmit(*task, false) && task->mTaskBase->DoneGuideID > 0)
+        ParentWindow()->Close();
+}
+
+void TaskWndPlot::OnGoto() {
+    if (mTaskInfo->mTaskBase) JumpWndHelper::JumpWnd(mTaskInfo->mTaskBase->JumpTo.wndId.Id, ParentWindow());
+}
+
+// ---- What changes
+
+void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent&) { Refresh(); }
+
+void TaskWndPlot::OnNewTask(const TaskEvent::NewTaskEffectEvent& event) {
+    mEffects->PlayEffect(kNewTask, event.parent);
+}
+
+void TaskWndPlot::OnCharacterChanged() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (character.LastLevel == character.Level()) return;
+    Game::Get<TaskController>().ResetCondition();
+    Refresh();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,47 @@
+#pragma once
+#include "features/tasks/TaskInfo.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace engine {
+class RecyclingList;
+}
+
+namespace VurHotfixRunTime {
+
+namespace TaskEvent {
+struct NewTaskEffectEvent;
+struct TaskUpdateEvent;
+}  // namespace TaskEvent
+class WndPlayEffectComponent;
+
+// The list of the player's tasks and those on offer, with the details of the chosen one.
+class TaskWndPlot final : public WindowBase {
+public:
+    const char* BundleName() const override { return "TaskWndPlot"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void ShowInfo();
+    void ShowRewards();
+    void ShowButtons();
+    void OnGiveUp();
+    void OnReward();
+    void OnGoto();
+    void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
+    void OnNewTask(const TaskEvent::NewTaskEffectEvent& event);
+    void OnCharacterChanged();
+
+    engine::RecyclingList* mMissionView = nullptr;
+    engine::Node* mMissionInfo = nullptr;
+    ItemBoxes mRewardItemBoxs;
+    WndPlayEffectComponent* mEffects = nullptr;
+    TaskInfoPtr mTaskInfo;  // whose details are shown
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,146 @@
+#include "practice/PracticeClient.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
+#include "protocol/SceneCommands.h"
+#include "protocol/TaskCommands.h"
+#include "protocol/Units.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+class RunTest : public PracticeTest {
+protected:
+    static constexpr int kTutorial = 901;
+
+    void SetUp() override {
+        PracticeTest::SetUp();
+        token = Login("hero");
+        client = Join(token);
+        character = Create(*client, "阿雾");
+        Enter(*client, character);
+        client->Receive<L2C_NoticeTransSceneCommand>();
+        client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
+    }
+    void TearDown() override {
+        client.reset();
+        PracticeTest::TearDown();
+    }
+    std::shared_ptr<Msg::MapInfo> Start(int battle) const {
+        client->Send<C2L_ReqCheckPointStartCommand>([&](auto& request) { request.Checkpoint = battle; });
+        const auto info = client->Receive<L2C_NoticePveBattleInfoCommand>();
+        EXPECT_TRUE(info && info->Teammates.size() > 1);
+        client->Receive<L2C_NoticeTransSceneCommand>();
+        client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+        return info ? info->MapInfo : nullptr;
+    }
+    // Lets the server fight until somebody has won.
+    Msg::EFightingRsultType Fight() const {
+        for (int round = 0; round < 40; ++round) {
+            const auto report = client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport;
+            if (report->FightEndFlag) return client->Receive<L2C_NoticeEndFightCommand>()->ResultType;
+        }
+        return {};
+    }
+    void ClearUp(int object) const {
+        const auto trigger = client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+            [&](auto& request) { request.MapObjectID = object; });
+        client->Send<C2L_ClearupMapObjCommand>([&](auto& request) { request.MapObjectID = object; });
+        if (trigger->ClearType != Msg::L2C_NoticeTriggerMapObj::Types::ClearType::Fight) return;
+        EXPECT_FALSE(client->Receive<L2C_NoticeStartFightCommand>()->FightInfo->Defender->BattleUnitDatas.empty());
+        EXPECT_EQ(Fight(), Msg::EFightingRsultType::AttackerWin);
+    }
+
+    std::string token;
+    std::unique_ptr<PracticeClient> client;
+    int64_t character = 0;
+};
+
+}  // namespace
+
+TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
+    const auto map = Start(kTutorial);
+    ASSERT_TRUE(map);
+    // Every room can be reached: walk the whole map, clear what stands there.
+    std::vector<int> way{map->BornRoomID};
+    std::unordered_set<int> seen{map->BornRoomID};
+    const auto roomOf = [&](int id) {
+        return *std::ranges::find(map->Rooms, id, [](const auto& room) { return room->RoomID; });
+    };
+    const auto walk = [&](int road, int room) {
+        const auto notice = client->Ask<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>(
+            [&](auto& request) { request.RoadID = road; });
+        EXPECT_EQ(notice->ToRoomID, room);
+        const auto found = std::ranges::find(map->Roads, road, [](const auto& one) { return one->RoadID; });
+        for (const auto& object : (*found)->Obstacles)
+            if (!std::exchange(object->IsDestroy, true)) ClearUp(object->MapObjectID);
+        client->Ask<C2L_EnterRoomCommand, L2C_NoticeEnterRoomCommand>([&](auto& request) { request.RoomID = room; });
+    };
+    while (!way.empty()) {
+        const auto room = roomOf(way.back());
+        const auto next =
+            std::ranges::find_if(room->Direction2RoomID, [&](const auto& one) { return !seen.contains(one.second); });
+        if (next == room->Direction2RoomID.end()) {
+            way.pop_back();
+            if (way.empty()) break;
+            for (const auto& [direction, back] : room->Direction2RoomID)
+                if (back == way.back()) walk(*room->Direction2RoadID.Find(direction), back);
+            continue;
+        }
+        seen.insert(next->second);
+        way.push_back(next->second);
+        walk(*room->Direction2RoadID.Find(next->first), next->second);
+    }
+    EXPECT_EQ(seen.size(), map->Rooms.size());
+
+    const auto end = client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    EXPECT_TRUE(end->IsFinish);
+    EXPECT_FALSE(end->ItemData.empty());
+    const auto scene = client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    EXPECT_EQ(scene->Scene, Msg::EGameScene::House);
+    const auto chapters = client->Ask<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
+    EXPECT_EQ(chapters->Checkpoint, std::vector{kTutorial});
+    EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
+}
+
+TEST_F(RunTest, WaitsForWhoWasCutOff) {
+    ASSERT_TRUE(Start(kTutorial));
+    client = Join(token);
+    Enter(*client, character);
+    EXPECT_EQ((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+    const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    EXPECT_EQ(last->InstanceID, static_cast<uint32_t>(kTutorial));
+    client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
+    EXPECT_NE((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+}
+
+TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {
+    const auto map = Start(kTutorial);
+    ASSERT_TRUE(map);
+    const int road = map->Rooms[0]->Direction2RoadID.begin()->second;
+    client->Ask<C2L_EnterRoadCommand, L2C_NoticeEnterRoadCommand>([&](auto& request) { request.RoadID = road; });
+    const auto found = std::ranges::find(map->Roads, road, [](const auto& one) { return one->RoadID; });
+    client->Send<C2L_ClearupMapObjCommand>(
+        [&](auto& request) { request.MapObjectID = (*found)->Obstacles[0]->MapObjectID; });
+    const auto fight = client->Receive<L2C_NoticeStartFightCommand>()->FightInfo;
+    const auto choose = [&](int64_t unit, int skill) {
+        return client->Ask<C2L_ChoseOperationCommand, L2C_ChoseOperationResultCommand>([&](auto& request) {
+            request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
+            request.OperInfo->DstId = unit;
+            request.OperInfo->SkillOper = std::make_shared<Msg::SkillOper>();
+            request.OperInfo->SkillOper->SkillID = static_cast<uint32_t>(skill);
+            request.OperInfo->SkillOper->Targets = {fight->Defender->BattleUnitDatas[0]->Uuid};
+        });
+    };
+    const auto& own = fight->Attacker->BattleUnitDatas[0];
+    EXPECT_NE(choose(own->Uuid, 300101)->Result, 0);
+    EXPECT_NE(choose(fight->Defender->BattleUnitDatas[0]->Uuid, 300101)->Result, 0);
+    EXPECT_EQ(choose(own->Uuid, own->Skill[0]->SkillId)->Result, 0);
+    const auto report = client->Receive<L2C_NoticeRoundReportCommand>()->RoundReport;
+    const auto action = std::ranges::find(report->Actions, own->Uuid, [](const auto& one) { return one->OwnerUUID; });
+    ASSERT_NE(action, report->Actions.end());
+    EXPECT_EQ((*action)->OperaReport->SkillReport->SkillID, static_cast<uint32_t>(own->Skill[0]->SkillId));
+}

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/RectTransform.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -132,9 +131,6 @@ void ServerSlecetWnd::onTab(int index) {
     for (size_t tag = 0; tag < m_tags.size(); ++tag)
         SetActive(Find("Select", m_tags[tag]), static_cast<int>(tag) == index);
     SetActive(m_recommendedServer, index == RECOMMENDED);
-    constexpr float kLastHistoryHeight = 104;  // free for the list where no last server is shown
-    const bool hasLast = index == RECOMMENDED && m_LastServerInfo;
-    m_LoopServerScrollRect->node()->Rect()->SetOffsets({}, {0, hasLast ? 0 : kLastHistoryHeight});
     SetActive(m_LoopRoleScrollRect->node(), index == OWN_ROLES);  // else it takes the touches meant for the servers
 
     int servers = 0, roles = 0;

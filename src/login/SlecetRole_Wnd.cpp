@@ -44,9 +44,9 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
 }
 const SampleData sRoles{[] {
     const int64_t inAnHour = TimeHelper::Now() + 3'725'000;
-    Roles() = {SampleRole(4, 1010, "顾长亭", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
+    Roles() = {SampleRole(4, 1010, "阿雾", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
 }};
-const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "顾长亭", 0)};
+const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾", 0)};
 
 }  // namespace
 

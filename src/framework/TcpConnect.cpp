@@ -21,8 +21,7 @@ std::string_view EndMessage(TcpConnect::State state) {
             return "-------- TcpConnect connect failed, host, port, msg = {0}, {1}, {2}";
         case TcpConnect::State::DisconnectSendError:
             return "---------- TcpConnect send error, host, port, msg = {0}, {1}, {2}";
-        default:
-            return "--------- TcpConnect receive error, host, port, msg = {0}, {1}, {2}";
+        default: return "--------- TcpConnect receive error, host, port, msg = {0}, {1}, {2}";
     }
 }
 }  // namespace

@@ -30,27 +30,17 @@ std::string ClassOf(const EnumDescriptor* type) {
 
 std::string ElementType(const FieldDescriptor* field) {
     switch (field->type()) {
-        case FieldDescriptor::TYPE_INT32:
-            return "int32_t";
-        case FieldDescriptor::TYPE_UINT32:
-            return "uint32_t";
-        case FieldDescriptor::TYPE_INT64:
-            return "int64_t";
-        case FieldDescriptor::TYPE_BOOL:
-            return "bool";
-        case FieldDescriptor::TYPE_FLOAT:
-            return "float";
-        case FieldDescriptor::TYPE_DOUBLE:
-            return "double";
+        case FieldDescriptor::TYPE_INT32: return "int32_t";
+        case FieldDescriptor::TYPE_UINT32: return "uint32_t";
+        case FieldDescriptor::TYPE_INT64: return "int64_t";
+        case FieldDescriptor::TYPE_BOOL: return "bool";
+        case FieldDescriptor::TYPE_FLOAT: return "float";
+        case FieldDescriptor::TYPE_DOUBLE: return "double";
         case FieldDescriptor::TYPE_STRING:
-        case FieldDescriptor::TYPE_BYTES:
-            return "std::string";
-        case FieldDescriptor::TYPE_ENUM:
-            return ClassOf(field->enum_type());
-        case FieldDescriptor::TYPE_MESSAGE:
-            return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
-        default:
-            return "";
+        case FieldDescriptor::TYPE_BYTES: return "std::string";
+        case FieldDescriptor::TYPE_ENUM: return ClassOf(field->enum_type());
+        case FieldDescriptor::TYPE_MESSAGE: return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
+        default: return "";
     }
 }
 

@@ -75,12 +75,12 @@ void Session::Close() {
 
 void Session::Receive() {
     const auto room = mReader.Room();
-    mSocket.async_read_some(asio::buffer(room.data(), room.size()),
-                            [self = shared_from_this()](std::error_code error, size_t count) {
-        if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
-            return self->Close();
-        if (self->mSocket.is_open()) self->Receive();
-    });
+    mSocket.async_read_some(
+        asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code error, size_t count) {
+            if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
+                return self->Close();
+            if (self->mSocket.is_open()) self->Receive();
+        });
 }
 
 void Session::Take(const Frame& frame) {

@@ -75,8 +75,8 @@ template <class Command>
 struct On {
     template <class F>
     explicit On(F answer) {
-        Answer::All()[Command::kFirst << 8 | Command::kSecond] =
-            [answer](Session& session, const Msg::Message& request) {
+        Answer::All()[Command::kFirst << 8 | Command::kSecond] = [answer](Session& session,
+                                                                          const Msg::Message& request) {
             answer(session, static_cast<const typename Command::Message&>(request));
         };
     }

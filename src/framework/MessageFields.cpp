@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "framework/MessageType.h"
-#include "framework/OrderedMap.h"
+#include "startup/Dictionary.h"
 
 namespace Msg {
 namespace {
@@ -34,8 +34,8 @@ size_t Count(const Field& field, const void* at) {
         case FieldKind::FloatList: return As<std::vector<float>>(at).size();
         case FieldKind::StringList: return As<std::vector<std::string>>(at).size();
         case FieldKind::MessageList: return field.messages->Count(at);
-        case FieldKind::Int32Map: return As<OrderedMap<int32_t, int32_t>>(at).size();
-        case FieldKind::Int64Map: return As<OrderedMap<int32_t, int64_t>>(at).size();
+        case FieldKind::Int32Map: return As<Dictionary<int32_t, int32_t>>(at).Count();
+        case FieldKind::Int64Map: return As<Dictionary<int32_t, int64_t>>(at).Count();
         default: return 1;
     }
 }
@@ -60,8 +60,8 @@ FieldValue Read(const Field& field, const void* at, size_t index) {
         case FieldKind::StringList: return As<std::vector<std::string>>(at)[index];
         case FieldKind::Message:
         case FieldKind::MessageList: return field.messages->Get(at, index);
-        case FieldKind::Int32Map: return int64_t(As<OrderedMap<int32_t, int32_t>>(at).At(index).second);
-        case FieldKind::Int64Map: return As<OrderedMap<int32_t, int64_t>>(at).At(index).second;
+        case FieldKind::Int32Map: return int64_t(As<Dictionary<int32_t, int32_t>>(at).EntryAt(index).second);
+        case FieldKind::Int64Map: return As<Dictionary<int32_t, int64_t>>(at).EntryAt(index).second;
     }
     return {};
 }
@@ -152,7 +152,7 @@ Json ToJson(const FieldValue& value) {
 }
 
 template <class Value>
-Json ToJson(const OrderedMap<int32_t, Value>& map) {
+Json ToJson(const Dictionary<int32_t, Value>& map) {
     Json object = Json::object();
     for (auto& [key, value] : map) object[std::to_string(key)] = value;
     return object;
@@ -172,9 +172,9 @@ Json ToJson(const Message& message) {
         if (field.isSecret) {
             text = "***";
         } else if (field.kind == FieldKind::Int32Map) {
-            text = ToJson(As<OrderedMap<int32_t, int32_t>>(at));
+            text = ToJson(As<Dictionary<int32_t, int32_t>>(at));
         } else if (field.kind == FieldKind::Int64Map) {
-            text = ToJson(As<OrderedMap<int32_t, int64_t>>(at));
+            text = ToJson(As<Dictionary<int32_t, int64_t>>(at));
         } else if (IsList(field.kind)) {
             for (size_t i = 0; i < count; i++) text.push_back(ToJson(Read(field, at, i)));
         } else {

@@ -34,7 +34,8 @@ Key MakeKey() {
     randombytes_buf(key.data(), key.size());
     std::filesystem::create_directories(Application::PersistentDataPath());
     const int file = open(KeyFile().c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-    const bool written = file >= 0 && fchmod(file, 0600) == 0 && write(file, key.data(), key.size()) == ssize_t(key.size());
+    const bool written =
+        file >= 0 && fchmod(file, 0600) == 0 && write(file, key.data(), key.size()) == ssize_t(key.size());
     if (file >= 0) close(file);
     if (!written) throw std::runtime_error("the key of this installation cannot be kept in " + KeyFile());
     return key;
@@ -67,8 +68,8 @@ std::string Secret::Open(std::string_view sealed) {
     const auto key = ReadKey();
     std::vector<unsigned char> box(sealed.size());
     size_t size = 0;
-    const bool isRead = sodium_base642bin(box.data(), box.size(), sealed.data(), sealed.size(), nullptr, &size, nullptr,
-                                          kLetters) == 0;
+    const bool isRead =
+        sodium_base642bin(box.data(), box.size(), sealed.data(), sealed.size(), nullptr, &size, nullptr, kLetters) == 0;
     constexpr size_t kAround = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
     if (key && isRead && size >= kAround) {
         std::string text(size - kAround, '\0');

@@ -55,7 +55,8 @@ void AnnouncementWnd::RefreshInfo(int index) {
     m_text->SetText(m_announcementInfos.at(static_cast<size_t>(index)).content);
     m_DescRect->ScrollToTop();
     for (int tab = 0; tab < m_noticeItemTool.Count(); ++tab)
-        if (engine::Node* node = m_noticeItemTool.Get(tab)) SetActive(Find("Image_Page_Normal (1)", node), tab == index);
+        if (engine::Node* node = m_noticeItemTool.Get(tab))
+            SetActive(Find("Image_Page_Normal (1)", node), tab == index);
 }
 
 }  // namespace VurHotfixRunTime

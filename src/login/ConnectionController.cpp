@@ -90,9 +90,14 @@ void ConnectionController::ConnectServer(EServerType type, const std::string& ip
     mConnectingSrvType = type;
     mConnectingIP = ip;
     mConnectingPort = port;
+    mReconnectTime = 0;
+    Connect();
+}
+
+void ConnectionController::Connect() {
     mCurrentState = EConnectState::Connecting;
-    Logger::LogFormat("ConnectServer -> {0}:{1}", ip, port);
-    Game::NetworkMgr().ConnectServer(static_cast<int>(type), ip, port);
+    Logger::LogFormat("ConnectServer -> {0}:{1}", mConnectingIP, mConnectingPort);
+    Game::NetworkMgr().ConnectServer(static_cast<int>(mConnectingSrvType), mConnectingIP, mConnectingPort);
 }
 
 void ConnectionController::Reconnect() {
@@ -139,7 +144,7 @@ void ConnectionController::Update(float deltaTime) {
     if (mReconnectWaitTime > 0 || mReconnectTime > TRY_CONNECT_TIME) return;
     mReconnectWaitTime = TRY_CONNECT_INTERVAL;
     if (++mReconnectTime <= TRY_CONNECT_TIME)
-        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
+        Connect();
     else
         AskToGoOn();
 }

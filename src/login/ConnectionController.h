@@ -14,6 +14,7 @@ public:
 
     // The start of the login road, also after a log-out.
     void StartConnect();
+    // Begins a new series of tries.
     void ConnectServer(EServerType type, const std::string& ip, int port);
     // Connects to the game server again, going on with the present series of tries.
     void Reconnect();
@@ -36,6 +37,7 @@ private:
     engine::Task<> InnerStart();
     engine::Task<std::optional<std::string>> Fetch(std::string url);
     bool ConnectGateway(const std::string& address);
+    void Connect();
     void WaitFor(float seconds);
     void AskToGoOn();
 

@@ -2,7 +2,6 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/tasks/GuideController.h"
-#include "features/tasks/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"
@@ -49,7 +48,11 @@ bool CreateRoleController::ReqCheckLogin() {
 }
 
 void CreateRoleController::OnRspCheckLogin(const L2C_CheckLogin& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) {
+        Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
+        ReconnectHelper::EnterRefused();
+        return;
+    }
     Game::Get<HeartBeatController>().ReqGameServerTimeClock();
     if (!m_slecetRoleCallback) return ReqGetRole();
     std::exchange(m_slecetRoleCallback, nullptr)();
@@ -90,9 +93,12 @@ void CreateRoleController::OnRspCreateRole(const L2C_CreateRoleCommand& reply) {
             Logger::LogFormat("OnRspCreateRole playerID = {0}", reply.Data->PlayerId);
             Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
             return ReqEnterGame(reply.Data->PlayerId);
-        case 10083: return TipsWnd::ShowText(670);  // the name is taken
-        case 10048: return TipsWnd::ShowText(658);  // the name is not allowed
-        default: Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
+        case 10083:
+            return TipsWnd::ShowText(670);  // the name is taken
+        case 10048:
+            return TipsWnd::ShowText(658);  // the name is not allowed
+        default:
+            Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
     }
 }
 
@@ -108,7 +114,8 @@ void CreateRoleController::OnRspDelRole(const L2C_DelRoleCommand& reply) {
     if (answer.Result == 10066) return TipsWnd::ShowText(12161);  // still in a guild
     if (answer.Result == 10208) return TipsWnd::ShowText(12165);  // too many deletions
     if (answer.Result != 0) return Logger::LogErrorFormat("OnRspDelRole Result={0}", answer.Result);
-    const auto role = std::ranges::find(CreatedRoleInfos, answer.PlayerId, [](const auto& one) { return one->PlayerId; });
+    const auto role =
+        std::ranges::find(CreatedRoleInfos, answer.PlayerId, [](const auto& one) { return one->PlayerId; });
     if (role != CreatedRoleInfos.end() && answer.Dtype != Msg::DelRoleType::Check)
         (*role)->RemoveTime = answer.Dtype == Msg::DelRoleType::Roldel ? answer.RemoveTime : 0;
     Game::EventMgr().Fire(DelRoleEvent{reply.Data, false, answer.PlayerId});
@@ -127,9 +134,16 @@ void CreateRoleController::ReqEnterGame(int64_t uuid) {
 
 // The server's notice of a scene moves the player on.
 void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
-    Logger::Log("OnRspEnterGame Succeed!");
-    ReconnectHelper::IsInGame = true;
+    if (reply.Data->Result == 0) {
+        Logger::Log("OnRspEnterGame Succeed!");
+        ReconnectHelper::IsInGame = true;
+        return;
+    }
+    Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
+    if (ReconnectHelper::EnterRefused()) return;
+    // Who came straight from the list of servers has no roles to choose from yet.
+    const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+    if (!roles || !roles->IsVisible()) ReqGetRole();
 }
 
 void CreateRoleController::ReqReEnterGame(int64_t uuid, const std::string& token) {

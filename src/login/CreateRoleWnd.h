@@ -18,8 +18,8 @@ struct SlecetRoleEvent;
 class CreateRole_Wnd;
 class SlecetRole_Wnd;
 
-// The account's roles on this server. It shows the class that its present page speaks of: the list of roles, or the page
-// where a new one is made.
+// The account's roles on this server. It shows the class that its present page speaks of: the list of roles, or the
+// page where a new one is made.
 class CreateRoleWnd final : public WindowExtendCreateUnit {
 public:
     const char* BundleName() const override { return "CreateRoleWnd"; }

@@ -11,6 +11,7 @@
 #include "tables/catalogue/Texts.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -111,7 +112,9 @@ void CreateRole_Wnd::onEndEdit(const std::string& text) {
     if (cut != text) RenameText->SetText(cut);
 }
 
+// What else a name may not be, the server knows.
 void CreateRole_Wnd::OnCreateBtn() {
+    if (RenameText->Value().find_first_not_of(' ') == std::string::npos) return TipsWnd::ShowText(31089);
     Game::Get<CreateRoleController>().ReqCreateRole(static_cast<uint32_t>(SelectID), RenameText->Value());
 }
 

@@ -78,9 +78,8 @@ std::vector<AccountInfo> AccountInfo::Read() { return ReadRecords<AccountInfo>("
 void AccountInfo::Write(AccountInfo entry) {
     engine::Guarded("saved accounts", [&] {
         auto accounts = Read();
-        std::erase_if(accounts, [&](const AccountInfo& old) {
-            return old.mAccount.empty() || old.mAccount == entry.mAccount;
-        });
+        std::erase_if(accounts,
+                      [&](const AccountInfo& old) { return old.mAccount.empty() || old.mAccount == entry.mAccount; });
         accounts.insert(accounts.begin(), std::move(entry));
         accounts.resize(std::min(accounts.size(), MAX_ACCOUNTS));
         Store("Account", accounts);

@@ -5,7 +5,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/GuideController.h"
-#include "features/tasks/GuideController.h"
 #include "framework/SendCommand.h"
 #include "login/GMController.h"
 #include "protocol/GuideCommands.h"

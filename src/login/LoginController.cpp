@@ -2,6 +2,7 @@
 
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
+#include "login/ConnectionController.h"
 #include "login/LoginEvents.h"
 #include "login/ServerSlecetWnd.h"
 #include "protocol/CreateRoleCommands.h"
@@ -23,15 +24,23 @@ struct LoginController::Replies {
     static inline const OnCommand<&LoginController::OnRspGetAllRoles> sGetAllRoles;
 };
 
+namespace {
+
+// The connection was given up for a game server that then refused the player: it is made again, for another try.
+template <class Command, class Fill>
+void SendToPlatform(Fill fill) {
+    if (!SendCommand<Command>(fill, EServerType::Platform)) Game::Get<ConnectionController>().StartConnect();
+}
+
+}  // namespace
+
 void LoginController::ReqRegist(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqRegist -> {0}", account);
     mRegistered = {account, password};
-    SendCommand<C2L_RegisterCommand>(
-        [&](auto& message) {
-            message.Account = account;
-            message.Password = password;
-        },
-        EServerType::Platform);
+    SendToPlatform<C2L_RegisterCommand>([&](auto& message) {
+        message.Account = account;
+        message.Password = password;
+    });
 }
 
 void LoginController::OnRspRegist(const L2C_RegisterCommand& reply) {
@@ -45,24 +54,20 @@ void LoginController::OnRspRegist(const L2C_RegisterCommand& reply) {
 void LoginController::ReqLogin(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqLogin -> {0}", account);
     mLoggingIn = {account, password};
-    SendCommand<C2L_LoginCommand>(
-        [&](auto& message) {
-            message.Account = account;
-            message.Password = password;
-            message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
-        },
-        EServerType::Platform);
+    SendToPlatform<C2L_LoginCommand>([&](auto& message) {
+        message.Account = account;
+        message.Password = password;
+        message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
+    });
 }
 
 void LoginController::ReqLogin(const std::string& token) {
     Logger::Log("ReqLogin -> SDK");
     mLoggingIn = {token, {}};
-    SendCommand<C2L_LoginCommand>(
-        [&](auto& message) {
-            message.AppToken = token;
-            message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
-        },
-        EServerType::Platform);
+    SendToPlatform<C2L_LoginCommand>([&](auto& message) {
+        message.AppToken = token;
+        message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
+    });
 }
 
 void LoginController::OnRspLogin(const L2C_LoginCommand& reply) {

@@ -62,9 +62,7 @@ void LoginWnd::Fill(const std::string& account, const std::string& password) {
     mPassword->SetText(password);
 }
 
-void LoginWnd::OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event) {
-    Fill(event.mAccount, event.mPassword);
-}
+void LoginWnd::OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event) { Fill(event.mAccount, event.mPassword); }
 
 void LoginWnd::OnLoginBtnClick() {
     const std::string account = Typed(mAccount), password = Typed(mPassword);

@@ -24,8 +24,10 @@ engine::Task<std::optional<std::string>> FetchNotice(std::string name) {
 }
 
 engine::Task<> ShowNotice(std::string name, engine::Ref<engine::Text> text) {
+    static int sAsked = 0;
+    const int asked = ++sAsked;
     const auto notice = co_await FetchNotice(std::move(name));
-    if (notice && text) text->SetText(*notice);
+    if (notice && text && asked == sAsked) text->SetText(*notice);
 }
 
 }  // namespace VurHotfixRunTime

@@ -33,16 +33,16 @@ void PrivacyWnd::AfterInit() {
     RegisterEventClick(m_text->node(), [this](engine::PointerEvent& event) { OnText(event); });
 }
 
-void PrivacyWnd::ShowButtons(bool inPreface) {
-    m_inPreface = inPreface;
-    SetActive(m_button_accept, inPreface);
-    SetActive(m_button_refuse, inPreface);
-    SetActive(m_button_back, !inPreface);
+void PrivacyWnd::ShowButtons() {
+    SetActive(m_button_accept, !m_agreement);
+    SetActive(m_button_refuse, !m_agreement);
+    SetActive(m_button_back, m_agreement.has_value());
     m_scroll->ScrollToTop();
 }
 
 void PrivacyWnd::Preface() {
-    ShowButtons(true);
+    m_agreement.reset();
+    ShowButtons();
     m_text->SetText(m_preface);
     if (m_preface.empty()) LoadPreface().Forget();
 }
@@ -64,16 +64,23 @@ engine::Task<> PrivacyWnd::LoadPreface() {
         rest.remove_prefix(to + close.size());
     }
     m_preface.append(rest);
-    if (m_inPreface && IsVisible()) m_text->SetText(m_preface);
+    if (!m_agreement && IsVisible()) m_text->SetText(m_preface);
 }
 
 void PrivacyWnd::Agreement(size_t index) {
-    ShowButtons(false);
-    ShowNotice(kAgreements[index], m_text).Forget();
+    m_agreement = index;
+    ShowButtons();
+    LoadAgreement(index).Forget();
+}
+
+// The player may have gone on when it comes.
+engine::Task<> PrivacyWnd::LoadAgreement(size_t index) {
+    const auto text = co_await FetchNotice(kAgreements[index]);
+    if (text && m_agreement == index) m_text->SetText(*text);
 }
 
 void PrivacyWnd::OnText(const engine::PointerEvent& event) {
-    if (!m_inPreface) return;
+    if (m_agreement) return;
     const auto place = engine::Canvas::ScreenToLocal(m_text->node(), event.position, event.camera);
     const auto& characters = m_text->Characters();
     for (size_t link = 0; place && link < m_matches.size(); ++link) {

@@ -31,18 +31,18 @@ private:
     };
     void Preface();
     engine::Task<> LoadPreface();
-    void ShowPreface();
     void Agreement(size_t index);
+    engine::Task<> LoadAgreement(size_t index);
     void OnText(const engine::PointerEvent& event);
     void OnAccept();
-    void ShowButtons(bool inPreface);
+    void ShowButtons();
 
     engine::Text* m_text = nullptr;
     engine::ScrollView* m_scroll = nullptr;
     engine::Node *m_button_accept = nullptr, *m_button_refuse = nullptr, *m_button_back = nullptr;
     std::string m_preface;
     std::vector<Link> m_matches;
-    bool m_inPreface = false;
+    std::optional<size_t> m_agreement;  // shown in place of the preface
     std::function<void()> m_callback;
 };
 

@@ -50,12 +50,14 @@ std::optional<uint32_t> ListOf(const std::optional<std::string>& versionFile) {
 engine::Task<bool> IsHaveUpdate(std::string file) {
     const auto package =
         ListOf(engine::Application::Fetch(engine::Format("{0}/{1}.bytes", PathHelper::AppStreamAssetsPath(), file)));
-    const auto local = ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
+    const auto local =
+        ListOf(engine::Application::Fetch(engine::Format("{0}/{1}", PathHelper::AppHotfixResPath(), file)));
     if (!package || !local) co_return false;
     const auto bytes = co_await Download(
         engine::Format("{0}{1}/{2}", GameSetup::instance().UpdateUrl, engine::Application::Platform(), file));
     const auto server = ListOf(bytes);
-    co_return server&& server != package&& server != local;
+    const bool isNew = server && server != package && server != local;
+    co_return isNew;
 }
 
 }  // namespace

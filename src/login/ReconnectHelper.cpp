@@ -60,6 +60,13 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
 }
 
+bool ReconnectHelper::EnterRefused() {
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    if (!IsInGame) return false;
+    BackToLogin(31110);
+    return true;
+}
+
 void ReconnectHelper::Leave() {
     if (!std::exchange(IsInGame, false)) return engine::Application::Quit();
     Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/RectTransform.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -24,7 +23,8 @@ const auto sType = Describe<ServerSlecetWnd, WindowBase>();
 
 const SampleData sServers{[] {
     auto& login = Game::Get<LoginController>();
-    constexpr std::array names{"听涛阁", "望月楼", "凌云渡", "归雁关", "半盏灯", "观潮台", "渡川口", "长亭外", "雾隐礁"};
+    constexpr std::array names{"听涛阁", "望月楼", "凌云渡", "归雁关", "半盏灯",
+                               "观潮台", "渡川口", "长亭外", "雾隐礁"};
     for (size_t index = 0; index < names.size(); ++index) {
         auto server = std::make_shared<Msg::ServerInfo>();
         server->ServerName = names[index];
@@ -39,7 +39,8 @@ const SampleData sServers{[] {
 // "2026/03/08 21:05", as players in UTC+8 read their clocks.
 std::string DateText(int64_t milliseconds) {
     const DateTime time = TimeHelper::GreenwishTime(milliseconds, false);
-    return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(), time.Minute());
+    return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}", time.Year(), time.Month(), time.Day(), time.Hour(),
+                       time.Minute());
 }
 
 void AskForConsent() { TipsWnd::ShowText(31072); }
@@ -92,9 +93,8 @@ void ServerSlecetWnd::ShowLastServer() {
     m_LastServerInfo = nullptr;
     const auto records = ServersInfo::Read();
     if (const auto* last = FindByUID(records, Game::Get<LoginController>().UID)) {
-        const auto listed = std::ranges::find_if(m_ServerInfos, [&](const Server& server) {
-            return server->Ip == last->Ip && server->Port == last->port;
-        });
+        const auto listed = std::ranges::find_if(
+            m_ServerInfos, [&](const Server& server) { return server->Ip == last->Ip && server->Port == last->port; });
         if (listed != m_ServerInfos.end()) {
             m_LastServerInfo = *listed;
             Find<engine::Text>("Text_Name", m_LastHistory)->SetText(m_LastServerInfo->ServerName);
@@ -131,9 +131,6 @@ void ServerSlecetWnd::onTab(int index) {
     for (size_t tag = 0; tag < m_tags.size(); ++tag)
         SetActive(Find("Select", m_tags[tag]), static_cast<int>(tag) == index);
     SetActive(m_recommendedServer, index == RECOMMENDED);
-    constexpr float kLastHistoryHeight = 104;  // free for the list where no last server is shown
-    const bool hasLast = index == RECOMMENDED && m_LastServerInfo;
-    m_LoopServerScrollRect->node()->Rect()->SetOffsets({}, {0, hasLast ? 0 : kLastHistoryHeight});
     SetActive(m_LoopRoleScrollRect->node(), index == OWN_ROLES);  // else it takes the touches meant for the servers
 
     int servers = 0, roles = 0;
@@ -156,7 +153,8 @@ ServerSlecetWnd::Server ServerSlecetWnd::ServerAt(int row) const {
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) const {
-    const auto found = std::ranges::find(m_ServerInfos, serverId, [](const Server& server) { return server->ServerId; });
+    const auto found =
+        std::ranges::find(m_ServerInfos, serverId, [](const Server& server) { return server->ServerId; });
     return found == m_ServerInfos.end() ? nullptr : *found;
 }
 

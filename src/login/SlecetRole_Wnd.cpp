@@ -44,9 +44,9 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
 }
 const SampleData sRoles{[] {
     const int64_t inAnHour = TimeHelper::Now() + 3'725'000;
-    Roles() = {SampleRole(4, 1010, "顾长亭", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
+    Roles() = {SampleRole(4, 1010, "阿雾", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
 }};
-const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "顾长亭", 0)};
+const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾", 0)};
 
 }  // namespace
 
@@ -84,7 +84,8 @@ size_t SlecetRole_Wnd::LastPlayed() const {
     const auto records = LastLoginRoleInfo::Read();
     const auto* last = FindByUID(records, Game::Get<LoginController>().UID);
     const auto& roles = Roles();
-    const auto role = std::ranges::find(roles, last ? last->playerId : 0, [](const Info& one) { return one->PlayerId; });
+    const auto role =
+        std::ranges::find(roles, last ? last->playerId : 0, [](const Info& one) { return one->PlayerId; });
     return role == roles.end() ? 0 : static_cast<size_t>(role - roles.begin());
 }
 
@@ -112,8 +113,12 @@ void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
 }
 
 void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo& role) {
-    CountDownTo(Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime / 1000,
-                [id = role.PlayerId] { Game::EventMgr().Fire(DelRoleEvent{nullptr, true, id}); }, &TimeLeft);
+    CountDownTo(
+        Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime / 1000,
+        [id = role.PlayerId] {
+            Game::EventMgr().Fire(DelRoleEvent{nullptr, true, id});
+        },
+        &TimeLeft);
 }
 
 void SlecetRole_Wnd::RefershShow(size_t index) {

@@ -20,11 +20,13 @@ public:
 
 private:
     static constexpr float REPEAT_TIME = 10;  // seconds
-    static constexpr int MAX_TRIES = 3;
+    static constexpr int MAX_TRIES = 3, MAX_LEFT_OUT = 3;
 
     void RequestBags();
     void Next();
     void Request();
+    void LeaveOut();
+    void Close(int index);
     void Finish();
 
     bool m_IsReceiveComplete = false;
@@ -32,6 +34,7 @@ private:
     bool m_MessageReceived = true;              // the first one's request is due
     float m_DeltaTime = 0;                      // seconds since it went out
     int mTries = 0;
+    int mLeftOut = 0;  // stages without a reply since the last one
     std::vector<Action> m_AcquisitionAction;
 };
 

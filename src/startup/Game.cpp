@@ -7,6 +7,7 @@
 #include "startup/GameSetup.h"
 #include "startup/GameSplashUI.h"
 #include "startup/PathHelper.h"
+#include "startup/ResourcesManager.h"
 #include "startup/TempUIMgr.h"
 #include "startup/UpdaterManager.h"
 
@@ -43,7 +44,10 @@ void Game::Update() {
     TempUIMgr::Instance().Update(engine::Time::UnscaledDelta());
 }
 
-void Game::Close() { Pool().reset(); }
+void Game::Close() {
+    ResourcesManager::Instance().GiveUpLoads();
+    Pool().reset();
+}
 
 std::unique_ptr<ObjectPool>& Game::Pool() {
     static std::unique_ptr<VurBaseFramework::ObjectPool> pool;

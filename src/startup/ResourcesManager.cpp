@@ -123,12 +123,18 @@ void ResourcesManager::Park(const std::string& name) {
     if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
 }
 
+void ResourcesManager::GiveUpLoads() {
+    std::vector<engine::Completion<>> ends;
+    for (auto& [name, info] : mLoadedBundles)
+        if (info.loading) ends.push_back(*std::exchange(info.loading, std::nullopt));
+    for (const auto& end : ends) end.Abandon();
+}
+
 void ResourcesManager::Shutdown() {
+    GiveUpLoads();
     const auto gone = std::exchange(mLoadedBundles, {});
     mLRUcacheDict.Clear();
     mAssetBundleManifestObject = nullptr;
-    for (const auto& [name, info] : gone)
-        if (info.loading) info.loading->Abandon();
 }
 
 engine::Bundle* ResourcesManager::LoadedBundle(const std::string& name) {

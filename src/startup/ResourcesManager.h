@@ -16,6 +16,8 @@ public:
     engine::Task<> LoadBundleAsync(std::string name);
     // Throws std::runtime_error when the bundle is not in use.
     void UnloadBundle(const std::string& name);
+    // Whoever waits for a bundle that is still on its way waits no more.
+    void GiveUpLoads();
     void Shutdown();
 
     // None when the bundle is not loaded or lacks the asset.

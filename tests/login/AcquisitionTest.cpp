@@ -73,6 +73,14 @@ TEST_F(Acquisition, GoesOnWithoutWhatNeverComes) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(Acquisition, EndsWhenTheServerFallsSilent) {
+    Fetch();
+    for (int second = 0; second < 100; ++second) Controller().Update(1);
+    EXPECT_EQ(done, 1);
+    Fetch();  // asks again
+    EXPECT_EQ(done, 1);
+}
+
 TEST_F(Acquisition, StartsAnewAfterAReset) {
     Fetch();
     Game::ControllerMgr().Reset();

@@ -6,6 +6,7 @@
 
 #include "LoginFixture.h"
 #include "support/HttpServer.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -71,6 +72,19 @@ TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
     ASSERT_TRUE(Told("+-+"));
     server.Close();
     EXPECT_TRUE(Until([&] { return told.starts_with("+-+-??"); }));
+}
+
+TEST_F(ConnectionRoad, TriesAgainForWhoeverComesBackAfterGivingUp) {
+    const int port = server.Port();
+    server.Close();
+    for (int series = 0; series < 2; ++series) {
+        told.clear();
+        road().ConnectServer(EServerType::Platform, "127.0.0.1", port);
+        EXPECT_TRUE(Told("??????")) << series;  // the first time and five more
+        const auto* box = Shown<MessageBoxWnd>();
+        ASSERT_NE(box, nullptr);
+        Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+    }
 }
 
 }  // namespace VurHotfixRunTime

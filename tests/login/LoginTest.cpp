@@ -12,6 +12,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/LoginCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/WaitingWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -137,6 +138,10 @@ TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
     Say<L2C_CheckLogin>();
     Asked<C2L_ReqGameServerTimeClock>();
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
+    // Refused: the roles to choose from.
+    Say<L2C_EnterGameCommand>([](auto& reply) { reply.Result = 1; });
+    EXPECT_EQ(Asked<C2L_GetRoleCommand>().Token, "t");
+    EXPECT_FALSE(Game::WindowsMgr().CreateWindow<WaitingWnd>()->IsVisible());
 }
 
 }  // namespace VurHotfixRunTime

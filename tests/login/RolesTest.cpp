@@ -97,8 +97,9 @@ TEST_F(Roles, AreDeletedByAWordAndCanBeKeptWhileTheirTimeRuns) {
 TEST_F(Roles, AreMadeWithACutNameAndEnterAtOnce) {
     Show({});
     auto* name = root->Find<InputField>("NameText");
-    for (const auto& [typed, kept] : std::map<std::string, std::string>{
-             {"abcdefghijkl", "abcdefghijkl"}, {"abcdefghijk顾长", "abcdefghijk顾"}, {"一二三四五六七八", "一二三四五六"}}) {
+    for (const auto& [typed, kept] : std::map<std::string, std::string>{{"abcdefghijkl", "abcdefghijkl"},
+                                                                        {"abcdefghijk顾长", "abcdefghijk顾"},
+                                                                        {"一二三四五六七八", "一二三四五六"}}) {
         name->SetText(typed);
         name->Focus();
         name->EndEdit();
@@ -127,9 +128,7 @@ protected:
         wheel->SetUnitRound(root);
     }
     // Degrees from the place of the chosen slot, between -180 and 180.
-    float Place(size_t slot) const {
-        return std::remainder(root->Child(slot)->EulerAngles().z - 310, 360.0f);
-    }
+    float Place(size_t slot) const { return std::remainder(root->Child(slot)->EulerAngles().z - 310, 360.0f); }
     Node* root = nullptr;
     RoundSlide* wheel = nullptr;
 };

@@ -3,8 +3,8 @@
 
 #include "LoginFixture.h"
 #include "clock/HeartBeatController.h"
-#include "framework/AudioManager.h"
 #include "features/tasks/GuideController.h"
+#include "framework/AudioManager.h"
 #include "login/GMController.h"
 #include "login/GMWnd.h"
 #include "login/SettingController.h"
@@ -102,7 +102,8 @@ TEST_F(Settings, SendWhatTheConsoleDoesNotKnowItself) {
     auto& clock = Game::Get<HeartBeatController>();
     EXPECT_TRUE(stays("heart stop") && clock.DebugStopHeart);
     EXPECT_TRUE(stays("heart") && !clock.DebugStopHeart);
-    for (const char* line : {"guide:abc", "guide:1:x", "guide:action:", "guide:99999999999"}) EXPECT_TRUE(stays(line)) << line;
+    for (const char* line : {"guide:abc", "guide:1:x", "guide:action:", "guide:99999999999"})
+        EXPECT_TRUE(stays(line)) << line;
     for (const char* line : {"guide:12", "guide:12:3", "guide:action:52"}) {
         EXPECT_FALSE(stays(line)) << line;
         Game::Get<GuideController>().ResetGuide();

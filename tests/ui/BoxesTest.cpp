@@ -10,6 +10,7 @@
 #include "ui/boxes/PromptWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/Features.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -164,6 +165,15 @@ TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     Pass(0.3f);
     EXPECT_FALSE(Stands<TipsWnd>());
 }
+// A touch on what is not built yet gets an answer; what opens by itself stays away without a word.
+TEST_F(Boxes, OnlyWhoAskedHearsWhatIsMissing) {
+    OpenWindow("NoSuchWnd");
+    EXPECT_FALSE(Stands<TipsWnd>());
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "on?", [] { OpenWindow("NoSuchWnd"); });
+    Choose<MessageBoxWnd>("Button_Mid");
+    EXPECT_TRUE(Stands<TipsWnd>());
+}
+
 
 TEST_F(Boxes, APromptStaysForThreeSeconds) {
     Game::WindowsMgr().ShowWindow<PromptWnd>(std::string("one"));

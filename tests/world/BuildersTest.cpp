@@ -64,6 +64,18 @@ TEST_F(Builders, TellsWhenAllIsLoadedEvenWhenSomethingIsMissing) {
         return !ran.empty();
     }));
     EXPECT_THAT(ran, ElementsAre(1));
+    loader.AddPreLoadRes(EABType::House, "late");  // a scene that is left before it came, and loaded again
+    loader.StartLoad({});
+    loader.Release();
+    EXPECT_TRUE(Until([] {
+        engine::FrameLoop::Step(0.01f);
+        const auto loads = [](const char* name) {
+            return VurBaseFramework::ResourcesManager::Instance().RefCount(
+                VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::House, name));
+        };
+        return loads("nowhere") + loads("late") == 0;
+    }));
+
     PreLoader nothing;
     nothing.StartLoad([&] { ran.push_back(2); });
     EXPECT_THAT(ran, ElementsAre(1, 2));

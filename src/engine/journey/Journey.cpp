@@ -93,7 +93,11 @@ Journey::Journey(std::string name, std::string_view text, Options options)
         const std::string_view line = text.substr(0, end);
         text.remove_prefix(std::min(end + 1, text.size()));
         ++number;
-        if (auto words = Words(line); !words.empty()) mSteps.push_back({number, std::string(line), std::move(words)});
+        auto words = Words(line);
+        if (words.empty()) continue;
+        const bool isTyping = words[0] == "type" && words.size() > 2;  // a password perhaps: told without the text
+        std::string told = isTyping ? "type " + words[1] : std::string(line);
+        mSteps.push_back({number, std::move(told), std::move(words)});
     }
 }
 

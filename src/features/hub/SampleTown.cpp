@@ -18,7 +18,7 @@ const SampleData sHero{[] {
     auto hero = std::make_shared<Msg::CharacterData>();
     hero->PlayerId = 1;
     hero->UnitId = 1010;
-    hero->Name = "顾长亭";
+    hero->Name = "阿雾";
     hero->Level = 46;
     hero->Exp = 14000;
     hero->FightVal = 86420;

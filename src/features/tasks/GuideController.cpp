@@ -33,6 +33,8 @@ int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} <
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();
     if (!guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish)) return false;
+    // Without a room to fight in the server would lead him into the dark.
+    if (!Game::WindowsMgr().CreateWindowByName("FightMainBaseWnd")) return false;
     guide.ReqActionGuideDone(EActionGuideType::Instance2Start);
     guide.ReqStartGuidePve();
     return true;

@@ -3,7 +3,7 @@
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "protocol/Items.h"
-#include "startup/Pending.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/TipsMonsterWnd.h"
@@ -17,7 +17,8 @@ template <class Tips, class Open, class Then>
 void Show(const std::string& window, Open open, Then then) {
     auto* tips = dynamic_cast<Tips*>(Game::WindowsMgr().CreateWindowByName(window));
     if (!tips) {
-        Pending(window + "::Show");
+        const PlayerAsks asks;
+        PlayerAsks::Miss(window + "::Show");
         return;
     }
     open(*tips);

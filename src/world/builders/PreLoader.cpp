@@ -11,14 +11,19 @@ struct PreLoader::Load {
     bool isReleased = false;
     std::vector<std::pair<EABType, std::string>> loaded;
     std::function<void()> done;
+
+    void Unload() {
+        for (const auto& [type, name] : std::exchange(loaded, {})) Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    }
 };
 
 void PreLoader::StartLoad(std::function<void()> loaded) {
-    mLoad = std::make_shared<Load>();
-    mLoad->done = std::move(loaded);
-    mLoad->waiting = mWanted.size() + 1;  // one more, so that nothing is done before all have begun
-    for (const auto& [type, name] : std::exchange(mWanted, {})) LoadOne(mLoad, type, name).Forget();
-    LoadOne(mLoad, EABType::Invalid, "").Forget();
+    if (!mLoads.empty()) mLoads.back()->done = {};
+    const auto load = mLoads.emplace_back(std::make_shared<Load>());
+    load->done = std::move(loaded);
+    load->waiting = mWanted.size() + 1;  // one more, so that nothing is done before all have begun
+    for (const auto& [type, name] : std::exchange(mWanted, {})) LoadOne(load, type, name).Forget();
+    LoadOne(load, EABType::Invalid, "").Forget();
 }
 
 engine::Task<> PreLoader::LoadOne(std::shared_ptr<Load> load, EABType type, std::string name) {
@@ -30,20 +35,19 @@ engine::Task<> PreLoader::LoadOne(std::shared_ptr<Load> load, EABType type, std:
             Logger::LogError(error.what());
         }
     }
-    if (load->isReleased) {
-        for (const auto& [kind, bundle] : std::exchange(load->loaded, {})) Game::ResourcesMgr().UnLoadBundleByType(kind, bundle);
-    } else if (--load->waiting == 0 && load->done) {
+    if (load->isReleased)
+        load->Unload();
+    else if (--load->waiting == 0 && load->done)
         std::exchange(load->done, {})();
-    }
 }
 
 void PreLoader::Release() {
     mWanted.clear();
-    if (!mLoad) return;
-    mLoad->isReleased = true;
-    mLoad->done = {};
-    for (const auto& [type, name] : std::exchange(mLoad->loaded, {})) Game::ResourcesMgr().UnLoadBundleByType(type, name);
-    mLoad = nullptr;
+    for (const auto& load : std::exchange(mLoads, {})) {
+        load->isReleased = true;
+        load->done = {};
+        load->Unload();
+    }
 }
 
 }  // namespace VurHotfixRunTime

@@ -17,7 +17,7 @@ private:
     static engine::Task<> LoadOne(std::shared_ptr<Load> load, EABType type, std::string name);
 
     std::vector<std::pair<EABType, std::string>> mWanted;
-    std::shared_ptr<Load> mLoad;
+    std::vector<std::shared_ptr<Load>> mLoads;  // each start's; only the last one tells
 };
 
 }  // namespace VurHotfixRunTime

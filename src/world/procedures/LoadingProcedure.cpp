@@ -21,7 +21,6 @@ void LoadingProcedure::PreLoadWindow(const char* name) {
 
 void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {
     ProcedureBase::OnLeave(owner, isShutdown);
-    ++mVisit;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
 }
 

@@ -12,8 +12,12 @@ public:
     void OnLeave(Machine& owner, bool isShutdown) override;
 
 protected:
-    void StartCounting() { mNeedLoadResCount = mLoadedResCount = 0; }
-    // One more thing to wait for; call what it returns when it is there. What comes after a newer visit began is ignored.
+    // Begins a visit; one before it may never have come about.
+    void StartCounting() {
+        ++mVisit;
+        mNeedLoadResCount = mLoadedResCount = 0;
+    }
+    // One more thing to wait for; call what it returns when it is there. Calls for an earlier visit are ignored.
     std::function<void()> Need();
     void PreLoadWindow(const char* name);
 

@@ -1,6 +1,7 @@
-// The scenes whose builders are not there yet: each loads its main window and waits for its own room.
+// The scenes whose builders are not there yet: each loads its main window, and leads back to the town.
 #include "features/tasks/TaskEvent.h"
 #include "startup/Pending.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/procedures/LoadingProcedure.h"
 
 namespace VurHotfixRunTime {
@@ -27,6 +28,8 @@ public:
     void OnEnter(Machine& owner) override {
         LoadingProcedure::OnEnter(owner);
         Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+        TipsWnd::ShowText(31030);
+        Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 };
 

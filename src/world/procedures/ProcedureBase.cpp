@@ -19,7 +19,8 @@ void ProcedureBase::OnLeave(Machine& owner, bool isShutdown) {
 
 void ProcedureBase::OnEventSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
     const EProcedureType next = event.NextProcedure;
-    if (const auto scene = ProcedureHelper::AssignSceneIdByProcedureType(next)) ProcedureDataCache::ChangeSceneID = *scene;
+    if (const auto scene = ProcedureHelper::AssignSceneIdByProcedureType(next))
+        ProcedureDataCache::ChangeSceneID = *scene;
     Go(next, next == EProcedureType::PvpReal ? EProgressType::PVPLoading : EProgressType::Loading);
 }
 

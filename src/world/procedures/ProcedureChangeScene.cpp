@@ -67,14 +67,11 @@ bool ProcedureChangeScene::IsEverythingLoaded() const {
 }
 
 void ProcedureChangeScene::OnUpdate(Machine& owner, float deltaTime) {
-    const bool isLoaded = IsEverythingLoaded();
-    if (mLoadingWnd ? mLoadingWnd->IsFinish() : isLoaded) {
-        const SceneBase* scene = mCurrentLoadSceneBase;
-        ChangeState(owner, *mNextProcedureType);
-        if (scene) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
-    } else if (isLoaded) {
-        mLoadingWnd->SetIsResLoaded(true);
-    }
+    if (!IsEverythingLoaded()) return;
+    if (mLoadingWnd && !mLoadingWnd->IsFinish()) return mLoadingWnd->SetIsResLoaded(true);
+    const SceneBase* scene = mCurrentLoadSceneBase;
+    ChangeState(owner, *mNextProcedureType);
+    Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
 }
 
 void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {

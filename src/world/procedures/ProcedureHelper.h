@@ -1,7 +1,7 @@
 #pragma once
+#include "framework/Game.h"
 #include "framework/ProcedureManager.h"
 #include "framework/StartStep.h"
-#include "framework/Game.h"
 #include "world/procedures/ProcedureTypes.h"
 
 namespace Msg {

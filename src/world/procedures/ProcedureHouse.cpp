@@ -1,6 +1,7 @@
 #include "world/procedures/ProcedureHouse.h"
 
 #include "features/character/CharacterDataController.h"
+#include "features/hub/MainWnd.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"
@@ -27,7 +28,7 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     Game::Get<TaskController>().AutoTask();
     if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
-    if (!Game::WindowsMgr().ShowWindowByName("MainWnd")) Pending("MainWnd");
+    Game::WindowsMgr().ShowWindow<MainWnd>();
     Pending("ReenterPveController::ReqIsInPveBattle");
     Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});

@@ -10,6 +10,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
+
+// clang-format off
 constexpr std::array kWindows{
     "WelfareWnd", "WelfareWnd_OnlineReward", "WelfareWnd_DailyCheck", "WelfareWnd_LevelReward", "BuildingWnd",
     "Building_FollowBuilding", "FollowWnd_AllFollow", "FollowBuilding_Illustration", "FollowWnd_Star", "FollowWnd_Skill",
@@ -20,13 +22,16 @@ constexpr std::array kWindows{
     "DailyGrowWnd", "MailWnd", "TaskWnd", "BattleInfoWnd", "FormationWnd_Follow", "BagWnd", "PackBagWnd", "RoleEequipWnd",
     "WorldBossWnd", "BossWnd", "LingLongTowerWnd", "CompetitionWnd", "CompetitionWnd_Pk", "CompetitionWnd_Shop",
     "CompetitionWnd_Rank", "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd"};
-}
+// clang-format on
+
+}  // namespace
 
 HouseGameBuilder::HouseGameBuilder() = default;
 HouseGameBuilder::~HouseGameBuilder() = default;
 
 void HouseGameBuilder::PreLoadRes(std::function<void()> loaded) {
-    for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"}) mPreLoader.AddPreLoadRes(EABType::House, name);
+    for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"})
+        mPreLoader.AddPreLoadRes(EABType::House, name);
     for (const char* window : kWindows)
         if (VurBaseFramework::ResourcesManager::Instance().Exists(
                 VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))

@@ -14,20 +14,6 @@
 
 namespace VurHotfixRunTime {
 
-namespace {
-
-const char* WindowOf(ClientBuildingType type) {
-    switch (type) {
-        case ClientBuildingType::Npc: return "TaskWnd";
-        case ClientBuildingType::Quest: return "AbyssWnd";
-        case ClientBuildingType::Tower: return "LingLongTowerWnd";
-        case ClientBuildingType::Pet: return "PetWnd";
-        default: return "BuildingWnd";
-    }
-}
-
-}  // namespace
-
 void HouseGameToucher::Update(float deltaTime) {
     GameToucherBase::Update(deltaTime);
     mClickTime -= deltaTime;
@@ -53,20 +39,35 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
 void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
     CommonHelper::PlaySoundByID(1);
     const engine::Vec3 size = building->LocalScale();
-    engine::ScaleTo(building, size * 1.1f, 0.1f).OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
-        engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
-            Open(type);
-            Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
+    engine::ScaleTo(building, size * 1.1f, 0.1f)
+        .OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
+            engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
+                Open(type);
+                Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
+            });
         });
-    });
 }
 
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
-    if (type == ClientBuildingType::Farm)
-        PlayerAsks::Miss("ManorController::ReqEnterFarm");
-    else
-        OpenWindow(WindowOf(type));
+    switch (type) {
+        case ClientBuildingType::Farm:
+            return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Npc:
+            OpenWindow("TaskWnd", 0);
+            break;
+        case ClientBuildingType::Quest:
+            OpenWindow("AbyssWnd");
+            break;
+        case ClientBuildingType::Tower:
+            OpenWindow("LingLongTowerWnd");
+            break;
+        case ClientBuildingType::Pet:
+            OpenWindow("PetWnd");
+            break;
+        default:
+            OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
+    }
 }
 
 }  // namespace VurHotfixRunTime

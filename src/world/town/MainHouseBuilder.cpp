@@ -93,7 +93,8 @@ void MainHouseBuilder::RefeshBuilding() {
     for (size_t place = 0; place < places.size(); ++place) {
         const auto& [type, parent] = places[place];
         const engine::TemplateAsset* look = looks->At<engine::TemplateAsset>("BuildingObjects", place);
-        engine::Node* state = look ? look->Root()->Child(Game::Get<FunctionController>().GetFunctionOpen(type)) : nullptr;
+        engine::Node* state =
+            look ? look->Root()->Child(Game::Get<FunctionController>().GetFunctionOpen(type)) : nullptr;
         if (!state || !parent) continue;
         engine::Node* building = state->Clone(parent);
         // The first one keeps its own lights at all hours.

@@ -1,0 +1,75 @@
+#include "login/ReconnectHelper.h"
+
+#include <gmock/gmock.h>
+
+#include "LoginFixture.h"
+#include "login/CreateRoleController.h"
+#include "login/LoginController.h"
+#include "protocol/CreateRole.h"
+#include "protocol/CreateRoleCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "world/procedures/ProcedureTypes.h"
+
+namespace VurHotfixRunTime {
+
+class Reconnect : public LoginFixture {
+protected:
+    void SetUp() override {
+        LoginFixture::SetUp();
+        Connect(EServerType::Game);
+        Game::EventMgr().Subscribe<ProcedureEvents::TransProcedureArgs>(
+            [this](const ProcedureEvents::TransProcedureArgs& event) { next = event.NextProcedure; });
+        Say<L2C_EnterGameCommand>([](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->PlayerId = 42;
+        });
+        Game::Get<LoginController>().Token = "old";
+    }
+    void TearDown() override {
+        ReconnectHelper::IsInGame = false;
+        LoginFixture::TearDown();
+    }
+    static bool IsWaiting() {
+        const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
+        return waiting && waiting->IsVisible();
+    }
+    static void Refuse(const char* token) {
+        Say<L2C_ReEnterGame>([token](auto& reply) {
+            reply.Result = 1;
+            reply.Token = token;
+        });
+    }
+    EProcedureType next = EProcedureType::Invalid;
+};
+
+TEST_F(Reconnect, EntersWithTheSameRole) {
+    ReconnectHelper::StartReEnterGame();
+    const auto again = Asked<C2L_ReEnterGame>();
+    EXPECT_EQ(std::tie(again.PlayerId, again.Token), std::tuple(42, "old"));
+    EXPECT_TRUE(IsWaiting());
+    Say<L2C_ReEnterGame>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
+    EXPECT_FALSE(IsWaiting());
+    EXPECT_EQ(next, EProcedureType::Invalid);  // where to, the server says
+}
+
+TEST_F(Reconnect, LogsInAgainWithANewToken) {
+    Refuse("new");
+    Click(Shown<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_CheckLogin>().Token, "new");
+    Say<L2C_CheckLogin>();
+    EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
+    EXPECT_TRUE(IsWaiting());
+    Say<L2C_EnterGameCommand>([](auto& reply) { reply.Result = 1; });
+    EXPECT_FALSE(IsWaiting());
+    EXPECT_EQ(next, EProcedureType::Login);
+    EXPECT_FALSE(ReconnectHelper::IsInGame);
+}
+
+TEST_F(Reconnect, GoesBackToTheLoginWithoutAToken) {
+    Refuse("");
+    EXPECT_EQ(next, EProcedureType::Login);
+    EXPECT_TRUE(Shown<MessageBoxWnd>());
+}
+
+}  // namespace VurHotfixRunTime

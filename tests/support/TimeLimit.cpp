@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "standard.h"
+
+// No test waits for ever: one that takes this long is named, and its program ends.
+namespace {
+
+constexpr int kSeconds = 300;  // with sanitizers and on a busy machine, too
+
+std::string message;
+
+void Stop(int) {
+    if (write(STDERR_FILENO, message.data(), message.size()) < 0) _exit(2);
+    std::abort();
+}
+
+class TimeLimit : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo& test) override {
+        message = std::string("\n[  FAILED  ] ") + test.test_suite_name() + "." + test.name() + " did not end within " +
+                  std::to_string(kSeconds) + " seconds\n";
+        std::signal(SIGALRM, Stop);
+        alarm(kSeconds);
+    }
+    void OnTestEnd(const testing::TestInfo&) override { alarm(0); }
+};
+
+const bool sWatching = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new TimeLimit);
+    return true;
+}();
+
+}  // namespace

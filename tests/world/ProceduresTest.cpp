@@ -1,0 +1,77 @@
+#include "engine/Time.h"
+#include "engine/system/RealWait.h"
+#include "framework/StartStep.h"
+#include "support/WindowFixture.h"
+#include "world/procedures/LoadingProcedure.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+struct Start final : VurHotfixRunTime::ProcedureBase {
+    Start() : ProcedureBase(EProcedureType::Invalid) {}
+};
+
+class Procedures : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        screen->SurviveScenes();
+        Game::ProcedureMgr().Initialize(Game::FsmMgr());
+        StartStep::Run(StartStage::Procedures, "");
+        Game::ProcedureMgr().AddProcedure<Start>();
+        Game::ProcedureMgr().StartProcedure<Start>();
+    }
+    void TearDown() override {
+        Until([] { return !engine::RealWait::Any(); });  // no music outlives its player
+        WindowFixture::TearDown();
+    }
+    static void Ask(EProcedureType next) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next}); }
+    static EProcedureType Current() {
+        return dynamic_cast<const VurHotfixRunTime::ProcedureBase&>(*Game::ProcedureMgr().CurrentProcedure())
+            .ProcedureType();
+    }
+};
+
+}  // namespace
+
+TEST_F(Procedures, ChangeBehindACover) {
+    engine::Time::SetScale(3);
+    Ask(EProcedureType::Farm);
+    Frame();
+    Ask(EProcedureType::Battle);  // the player is sent elsewhere meanwhile
+    EXPECT_EQ(Current(), EProcedureType::ChangeScene);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
+}
+
+TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {
+    ProcedureDataCache::ChangeSceneID = 99;
+    Ask(EProcedureType::Main);  // whose scene is named by whoever asks
+    EXPECT_EQ(ProcedureDataCache::NxProcedure, EProcedureType::Login);
+    Ask(EProcedureType::Invalid);
+    EXPECT_TRUE(Until([] { return ProcedureDataCache::NxProcedure == EProcedureType::Login; }));
+}
+
+TEST(LoadingProcedures, CountOnlyWhatThePresentVisitNeeds) {
+    struct Scene final : LoadingProcedure {
+        Scene() : LoadingProcedure(EProcedureType::Farm) {}
+        void PreLoadRes() override {
+            StartCounting();
+            first = Need();
+            second = Need();
+        }
+        std::function<void()> first, second;
+    } scene;
+    EXPECT_EQ(scene.LoadProgress(), 0);
+    scene.PreLoadRes();
+    const auto late = scene.first;
+    scene.PreLoadRes();  // the first visit never came about
+    late();
+    EXPECT_EQ(scene.LoadProgress(), 0);
+    scene.first();
+    EXPECT_EQ(scene.LoadProgress(), 50);
+    scene.second();
+    EXPECT_EQ(scene.LoadProgress(), 100);
+}

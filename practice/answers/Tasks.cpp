@@ -31,14 +31,10 @@ Task NewTask(int id) {
 
 List& Of(Msg::L2C_TaskList& tasks, int tag) {
     switch (tag) {
-        case Main:
-            return tasks.MainTask;
-        case Daily:
-            return tasks.DailyTask;
-        case Items:
-            return tasks.ItemTask;
-        default:
-            return tasks.SubTask;
+        case Main: return tasks.MainTask;
+        case Daily: return tasks.DailyTask;
+        case Items: return tasks.ItemTask;
+        default: return tasks.SubTask;
     }
 }
 

@@ -40,7 +40,9 @@ Node* Node::Create(std::string name, Node* parent) {
     return node;
 }
 
-std::unique_ptr<Node> Node::CreateTemplate(std::string name) { return std::unique_ptr<Node>(new Node(std::move(name))); }
+std::unique_ptr<Node> Node::CreateTemplate(std::string name) {
+    return std::unique_ptr<Node>(new Node(std::move(name)));
+}
 
 void Node::SetLayer(int layer, bool withAllBelow) {
     mLayer = layer;

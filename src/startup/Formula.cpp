@@ -92,18 +92,12 @@ public:
                 return One("正切运算的1个操作数必须均为角度数字", [](double x) { return std::tan(x * degree); });
             case OperatorType::ATAN:
                 return One("反正切运算的1个操作数必须均为数字", [](double x) { return std::atan(x); });
-            case OperatorType::MUL:
-                return Two("乘", [](double a, double b) { return a * b; });
-            case OperatorType::DIV:
-                return Two("除", [](double a, double b) { return a / b; });
-            case OperatorType::MOD:
-                return Two("余", [](double a, double b) { return std::fmod(a, b); });
-            case OperatorType::ADD:
-                return Two("加", [](double a, double b) { return a + b; });
-            case OperatorType::SUB:
-                return Two("减", [](double a, double b) { return a - b; });
-            default:
-                return;
+            case OperatorType::MUL: return Two("乘", [](double a, double b) { return a * b; });
+            case OperatorType::DIV: return Two("除", [](double a, double b) { return a / b; });
+            case OperatorType::MOD: return Two("余", [](double a, double b) { return std::fmod(a, b); });
+            case OperatorType::ADD: return Two("加", [](double a, double b) { return a + b; });
+            case OperatorType::SUB: return Two("减", [](double a, double b) { return a - b; });
+            default: return;
         }
     }
 
@@ -155,18 +149,15 @@ int Operator::ComparePriority(OperatorType a, OperatorType b) {
     const auto rank = [](OperatorType type) {
         switch (type) {
             case OperatorType::TAN:
-            case OperatorType::ATAN:
-                return static_cast<int>(OperatorType::TAN);
+            case OperatorType::ATAN: return static_cast<int>(OperatorType::TAN);
             case OperatorType::LB:
             case OperatorType::RB:
             case OperatorType::NOT:
             case OperatorType::PS:
             case OperatorType::NS:
             case OperatorType::AND:
-            case OperatorType::OR:
-                return static_cast<int>(type);
-            default:
-                return static_cast<int>(type) / 10 * 10;
+            case OperatorType::OR: return static_cast<int>(type);
+            default: return static_cast<int>(type) / 10 * 10;
         }
     };
     return rank(a) == rank(b) ? 0 : rank(a) < rank(b) ? 1 : -1;

@@ -112,9 +112,8 @@ protected:
 
     // The game's own windows, pictures and tables. No bundle can be written then.
     void LoadProducts() const {
-        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
         std::filesystem::remove_all(folder / "products/RunTimeResources/PC");
-        std::filesystem::create_directory_symlink(products / "PC", folder / "products/RunTimeResources/PC");
+        std::filesystem::create_directory_symlink(Products() / "PC", folder / "products/RunTimeResources/PC");
         VurHotfixRunTime::Game::ResourcesMgr().LoadManifest();
         LoadTables();
     }

@@ -257,6 +257,7 @@ void Settle(Session& session, Run& run) {
             session.SendMessage<L2C_RspCheckPointInfoCommand>(*chapters);
         }
         Progress(session, [&](const TaskBase& task) { return task.target == run.battle.id; });
+        Progress(session, Deed::Explore);
     }
     session.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;

@@ -208,12 +208,13 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
         return unit && unit->Type == kCommon;
     };
     if (kinds.empty()) kinds.emplace_back();
-    if (isBoss)
-        kinds = {kinds.back()};
-    else if (std::ranges::any_of(kinds, isCommon))
+    const bool isGroup = !isBoss && std::ranges::any_of(kinds, isCommon);
+    if (isGroup)
         std::erase_if(kinds, std::not_fn(isCommon));
+    else
+        kinds = {kinds.back()};
     Fight::Side enemies;
-    for (int index = 0, count = isBoss ? 1 : Random(1, 3); index < count; ++index) {
+    for (int index = 0, count = isGroup ? Random(1, 3) : 1; index < count; ++index) {
         const auto& kind = kinds[Random(0, static_cast<int>(kinds.size()) - 1)];
         enemies.push_back(Monster(kind.MonsterId, std::max(kind.MonsterLv, 1), kFirstMonster + index));
         enemies.back()->AlignIdx = index;

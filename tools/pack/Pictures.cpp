@@ -2,7 +2,8 @@
 
 #include <SDL_image.h>
 
-#include "Sources.h"
+#include <set>
+
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "engine/system/RealWait.h"
 #include "framework/Registry.h"
 #include "startup/GameSetup.h"
+#include "startup/Logger.h"
 #include "startup/PathHelper.h"
 
 namespace VurHotfixRunTime {
@@ -66,7 +67,8 @@ void WindowPreview::Settle() {
     const auto patience = steady_clock::now() + seconds(10);
     for (int still = 0; still < kStill; ++still) {
         engine::FrameLoop::Step(1.0f / 60);
-        if (!engine::RealWait::Any() || steady_clock::now() > patience) continue;
+        if (!engine::RealWait::Any()) continue;
+        if (steady_clock::now() > patience) return Logger::LogError("a load or an answer did not come within 10 seconds");
         still = 0;
         std::this_thread::sleep_for(milliseconds(1));
     }

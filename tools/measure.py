@@ -1,0 +1,102 @@
+"""What the client takes in the town: python3 tools/measure.py [--window] [BUILD-FOLDER]
+
+Logs in as a new player on a practice server of its own and prints how long it took to the login window, the memory in
+the town, what one core does while the player stands there with a window open, and how memory grows over an hour of
+town, played 60 times as fast, in which the window closes and opens again every minute. --window draws to a real screen
+(Xvfb does) and leaves out the hour; without it nothing is drawn. --log shows the client's log, too."""
+import os
+import pathlib
+import re
+import subprocess
+import sys
+import tempfile
+import time
+
+TOWN = """wait LoginWnd
+click Button_Regist
+type RegisteredWnd/InputField_Account hero
+type RegisteredWnd/InputField_Password secret
+click RegisteredWnd/Button_Mid
+click MessageBoxWnd/Button_Mid
+click LoginWnd/Button_Login
+click PrivacyAgreement/Toggle
+click ServerList/Server
+click AnnouncementWnd/Close
+type Renamed/NameText 阿雾
+click CreateBtn
+wait MainWnd
+speed 1
+sleep 5
+click Button_Setting
+wait SettingWnd
+sleep 2
+sleep 20 # idle
+speed 60
+"""
+MINUTES = "".join(f"""sleep 58 # minute {minute}
+click SettingWnd/Button_Cloese
+gone SettingWnd
+click Button_Setting
+wait SettingWnd
+""" for minute in range(1, 61)) + "sleep 0.1 # end\n"
+
+TICKS = os.sysconf("SC_CLK_TCK")
+
+
+def memory(process):
+    """Megabytes that are the process's own, and all that it holds of the machine's."""
+    text = pathlib.Path(f"/proc/{process}/status").read_text()
+    anonymous, file = (int(re.search(rf"{name}:\s+(\d+)", text)[1]) / 1024 for name in ("RssAnon", "RssFile"))
+    return anonymous, anonymous + file
+
+
+def seconds_busy(process):
+    fields = pathlib.Path(f"/proc/{process}/stat").read_text().rsplit(")", 1)[1].split()
+    return (int(fields[11]) + int(fields[12])) / TICKS
+
+
+def main():
+    drawn = "--window" in sys.argv
+    build = pathlib.Path(next((word for word in sys.argv[1:] if word[0] != "-"), "build")).resolve()
+    (build / "journeys").mkdir(exist_ok=True)  # the client looks for its products two folders above
+    with tempfile.TemporaryDirectory(dir=build / "journeys") as folder:
+        journey = pathlib.Path(folder) / "hour.txt"
+        journey.write_text(TOWN if drawn else TOWN + MINUTES)
+        environment = dict(os.environ, SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)
+        server = subprocess.Popen([build / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
+                                  stderr=subprocess.DEVNULL, text=True)
+        command = [build / "client", "--server", server.stdout.readline().strip(), "--journey", journey, "--pictures",
+                   folder] + ([] if drawn else ["--headless"])
+        client = subprocess.Popen(command, cwd=folder, env=environment, stdout=subprocess.PIPE,
+                                  stderr=subprocess.STDOUT, text=True, errors="replace")
+        try:
+            return watch(client)
+        finally:
+            client.kill()
+            server.kill()
+
+
+def watch(client):
+    started = time.monotonic()
+    busy = last = None
+    for line in client.stdout:
+        if "--log" in sys.argv:
+            print(line, end="")
+        if "journey hour: " not in line:
+            continue
+        now, step = time.monotonic(), line.split("journey hour: ", 1)[1].strip()
+        if step == "click Button_Regist":
+            print(f"login window after {now - started:.2f} s, {seconds_busy(client.pid):.2f} s of them busy")
+        elif step == "click Button_Setting":
+            print("town: {:.0f} MB own, {:.0f} MB with the program's file".format(*memory(client.pid)))
+        elif step.endswith("# idle"):
+            busy, last = seconds_busy(client.pid), now
+        elif step == "speed 60":
+            print(f"idle with a window open: {(seconds_busy(client.pid) - busy) / (now - last):.1%} of one core")
+            last = now
+        elif re.search(r"# (minute \d*[1-2]|end)$", step):
+            print(f"{step.split('# ')[1]}: {memory(client.pid)[0]:.1f} MB, after {now - last:.0f} s", flush=True)
+    return client.wait()
+
+
+sys.exit(main())

@@ -1,6 +1,5 @@
 #include "support/PictureTest.h"
 
-
 using namespace engine;
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include <set>
 
-
 namespace {
 
 using File = engine::BundleFile::File;

@@ -112,7 +112,10 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
 std::shared_ptr<Msg::SkillOperReport> Fight::Act(const Unit& unit) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
     Side reachable = Reachable(unit, choice.skill);
-    if (reachable.empty()) choice = ChooseFor(unit), reachable = Reachable(unit, choice.skill);
+    if (reachable.empty()) {
+        choice = ChooseFor(unit);
+        reachable = Reachable(unit, choice.skill);
+    }
     const auto* row = SkillBaseManager::instance().Find(choice.skill);
     if (!row || reachable.empty()) return nullptr;
     // The chosen ones first, then whoever stands nearest.

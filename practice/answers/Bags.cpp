@@ -150,23 +150,15 @@ int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
 std::vector<Goods> Contents(const ItemBase& item) {
     switch (item.itemId) {
-        case 102002:
-            return {{102001, 2}};  // tea
+        case 102002: return {{102001, 2}};  // tea
         case 102011:
-        case 102012:
-            return {{101004, Figure(item)}};  // experience
-        case 114001:
-            return {{101001, 5000}, {101003, 100}, {107001, 10}, {104001, 10}};
-        case 114002:
-            return {{101001, 2000}, {109001, 5}};
-        case 114003:
-            return {{101001, 8000}, {109002, 5}, {111021, 1}};
-        case 114004:
-            return {{101001, 20'000}, {101002, 50}, {109003, 5}};
-        case 114005:
-            return {{101003, 88}, {106105, 2}, {113001, 1}};
-        default:
-            return {};
+        case 102012: return {{101004, Figure(item)}};  // experience
+        case 114001: return {{101001, 5000}, {101003, 100}, {107001, 10}, {104001, 10}};
+        case 114002: return {{101001, 2000}, {109001, 5}};
+        case 114003: return {{101001, 8000}, {109002, 5}, {111021, 1}};
+        case 114004: return {{101001, 20'000}, {101002, 50}, {109003, 5}};
+        case 114005: return {{101003, 88}, {106105, 2}, {113001, 1}};
+        default: return {};
     }
 }
 

@@ -12,8 +12,8 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float BEAT = 15;  // seconds
-constexpr int64_t HOUR = 3'600'000, REPLY_LAG = 1000;
+constexpr float kBeat = 15;  // seconds
+constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
 }  // namespace
 
 struct HeartBeatController::Replies {
@@ -27,7 +27,7 @@ void HeartBeatController::ReqGameServerTimeClock() {
 void HeartBeatController::ReqLoginServerTimeClock() { SendCommand<C2L_ReqLoginServerTimeClock>(); }
 
 void HeartBeatController::OnRspGameServerTimeClock(const L2C_RspGameServerTimeClock& reply) {
-    ResetGameTime(reply.Data->ServerTime - REPLY_LAG);
+    ResetGameTime(reply.Data->ServerTime - kReplyLag);
     mTimer = 0;
 }
 
@@ -35,8 +35,8 @@ void HeartBeatController::ResetGameTime(int64_t serverTime) {
     Delta_T = TimeHelper::Now() - serverTime;
     mServerTime = serverTime;
     if (NextUpdateHour < 0) {
-        const int64_t hour = serverTime / HOUR + 1;
-        NextUpdateTime = hour * HOUR;
+        const int64_t hour = serverTime / kHour + 1;
+        NextUpdateTime = hour * kHour;
         NextUpdateHour = static_cast<int>(hour % 24);
     }
     if (NextTransferTime < 0 && !SystemRegain2.empty()) NextTransferTime = SystemRegain2.begin()->first;
@@ -46,8 +46,8 @@ void HeartBeatController::Update(float) {
     if (!IsInited()) return;
     mServerTime = TimeHelper::Now() - Delta_T;
     mTimer += engine::Time::UnscaledDelta();
-    if (mTimer >= BEAT) {
-        mTimer -= BEAT;
+    if (mTimer >= kBeat) {
+        mTimer -= kBeat;
         ReqGameServerTimeClock();
     }
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();

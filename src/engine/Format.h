@@ -3,15 +3,14 @@
 
 namespace engine {
 
+template <class T>
+concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;
+
 // One argument of a text with indexed placeholders.
 class FormatValue {
 public:
     FormatValue(bool value) : mValue(std::string_view(value ? "True" : "False")) {}
-    template <class T>
-        requires std::is_integral_v<T>
-    FormatValue(T value) : mValue(static_cast<int64_t>(value)) {}
-    template <class T>
-        requires std::is_enum_v<T>
+    template <WholeNumber T>
     FormatValue(T value) : mValue(static_cast<int64_t>(value)) {}
     FormatValue(float value) : mValue(value) {}
     FormatValue(double value) : mValue(value) {}

@@ -62,9 +62,10 @@ Matrix Matrix::Inverse() const {
 
 std::optional<Color> Color::Parse(std::string_view text) {
     static const std::unordered_map<std::string_view, Color> names{
-        {"white", {1, 1, 1, 1}},      {"black", {0, 0, 0, 1}},   {"red", {1, 0, 0, 1}},     {"green", {0, 0.5f, 0, 1}},
-        {"blue", {0, 0, 1, 1}},       {"yellow", {1, 0.92f, 0.016f, 1}}, {"grey", {0.5f, 0.5f, 0.5f, 1}},
-        {"gray", {0.5f, 0.5f, 0.5f, 1}}, {"orange", {1, 0.65f, 0, 1}},   {"cyan", {0, 1, 1, 1}}, {"clear", {0, 0, 0, 0}}};
+        {"white", {1, 1, 1, 1}},         {"black", {0, 0, 0, 1}},         {"red", {1, 0, 0, 1}},
+        {"green", {0, 0.5f, 0, 1}},      {"blue", {0, 0, 1, 1}},          {"yellow", {1, 0.92f, 0.016f, 1}},
+        {"grey", {0.5f, 0.5f, 0.5f, 1}}, {"gray", {0.5f, 0.5f, 0.5f, 1}}, {"orange", {1, 0.65f, 0, 1}},
+        {"cyan", {0, 1, 1, 1}},          {"clear", {0, 0, 0, 0}}};
     if (const auto found = names.find(text); found != names.end()) return found->second;
     if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return std::nullopt;
     uint32_t value = 0;

@@ -40,7 +40,9 @@ Node* Node::Create(std::string name, Node* parent) {
     return node;
 }
 
-std::unique_ptr<Node> Node::CreateTemplate(std::string name) { return std::unique_ptr<Node>(new Node(std::move(name))); }
+std::unique_ptr<Node> Node::CreateTemplate(std::string name) {
+    return std::unique_ptr<Node>(new Node(std::move(name)));
+}
 
 void Node::SetLayer(int layer, bool withAllBelow) {
     mLayer = layer;
@@ -106,10 +108,6 @@ void Node::Destroy() {
     VanishBelow();
     Scene::Bury(std::move(self));
     if (parent) parent->Tell(&Component::OnChildrenChanged);
-}
-
-void Node::DestroyChildren() {
-    while (!mChildren.empty()) mChildren.back()->Destroy();
 }
 
 Node* Node::Clone(Node* parent) {

@@ -35,6 +35,9 @@ private:
     bool mGone = false;
 };
 
+template <class From, class To>
+concept PointsTo = std::is_convertible_v<From*, To*>;
+
 // Points to an object without owning it; reads as none once the object was destroyed.
 template <class T>
 class Ref {
@@ -44,8 +47,7 @@ public:
     Ref(T* object) : mObject(object) {
         if (object) mLife = object->GetLife();
     }
-    template <class U>
-        requires std::is_convertible_v<U*, T*>
+    template <PointsTo<T> U>
     Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
 
     T* get() const { return mLife && mLife->object ? mObject : nullptr; }

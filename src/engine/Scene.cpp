@@ -52,8 +52,8 @@ void Scene::Add(std::unique_ptr<Node> root) {
 }
 
 std::unique_ptr<Node> Scene::Take(Node* root) {
-    const auto found = std::find_if(state.roots.begin(), state.roots.end(),
-                                    [root](const auto& one) { return one.get() == root; });
+    const auto found =
+        std::find_if(state.roots.begin(), state.roots.end(), [root](const auto& one) { return one.get() == root; });
     std::unique_ptr<Node> taken = std::move(*found);
     state.roots.erase(found);
     return taken;
@@ -125,8 +125,8 @@ void Scene::Clear() {
 }
 
 int Layers::Number(std::string_view name) {
-    static std::vector<std::string> names{"Default", "UI",  "Touch",     "Map",      "Building", "Unit",
-                                          "Door",    "FightAction", "HUD", "Highlight", "HudPopup", "SceneObj"};
+    static std::vector<std::string> names{"Default", "UI",          "Touch", "Map",       "Building", "Unit",
+                                          "Door",    "FightAction", "HUD",   "Highlight", "HudPopup", "SceneObj"};
     return NumberOf(names, name);
 }
 

@@ -28,8 +28,12 @@ void ReportLostError(std::exception_ptr error) {
 
 Task<> NextFrame() { return nextFrame.emplace_back().GetTask(); }
 Task<> EndOfFrame() { return endOfFrame.emplace_back().GetTask(); }
-Task<> Seconds(float seconds) { return timed.emplace_back(Completion<>(), Time::UnscaledNow() + seconds, false).end.GetTask(); }
-Task<> GameSeconds(float seconds) { return timed.emplace_back(Completion<>(), Time::Now() + seconds, true).end.GetTask(); }
+Task<> Seconds(float seconds) {
+    return timed.emplace_back(Completion<>(), Time::UnscaledNow() + seconds, false).end.GetTask();
+}
+Task<> GameSeconds(float seconds) {
+    return timed.emplace_back(Completion<>(), Time::Now() + seconds, true).end.GetTask();
+}
 
 void FrameLoop::ResumeWaiting() {
     ResumeAll(nextFrame);

@@ -211,34 +211,44 @@ Tween TweenValue(Node* node, std::string_view channel, float seconds, std::funct
 }
 
 Tween MoveLocal(Node* node, Vec3 target, float seconds) {
-    return To(node, "place", target, seconds, [](Node& at) { return at.LocalPosition(); },
-              [](Node& at, Vec3 place) { at.SetLocalPosition(place); });
+    return To(
+        node, "place", target, seconds, [](Node& at) { return at.LocalPosition(); },
+        [](Node& at, Vec3 place) { at.SetLocalPosition(place); });
 }
 
 Tween MoveLocalX(Node* node, float target, float seconds) {
-    return To(node, "place.x", target, seconds, [](Node& at) { return at.LocalPosition().x; },
-              [](Node& at, float x) { at.SetLocalPosition({x, at.LocalPosition().y, at.LocalPosition().z}); });
+    return To(
+        node, "place.x", target, seconds, [](Node& at) { return at.LocalPosition().x; },
+        [](Node& at, float x) {
+            at.SetLocalPosition({x, at.LocalPosition().y, at.LocalPosition().z});
+        });
 }
 
 Tween MoveLocalY(Node* node, float target, float seconds) {
-    return To(node, "place.y", target, seconds, [](Node& at) { return at.LocalPosition().y; },
-              [](Node& at, float y) { at.SetLocalPosition({at.LocalPosition().x, y, at.LocalPosition().z}); });
+    return To(
+        node, "place.y", target, seconds, [](Node& at) { return at.LocalPosition().y; },
+        [](Node& at, float y) {
+            at.SetLocalPosition({at.LocalPosition().x, y, at.LocalPosition().z});
+        });
 }
 
 Tween MoveWorld(Node* node, Vec3 target, float seconds) {
-    return To(node, "place", target, seconds, [](Node& at) { return at.Position(); },
-              [](Node& at, Vec3 place) { at.SetPosition(place); });
+    return To(
+        node, "place", target, seconds, [](Node& at) { return at.Position(); },
+        [](Node& at, Vec3 place) { at.SetPosition(place); });
 }
 
 Tween MoveAnchored(Node* node, Vec2 target, float seconds) {
     if (!node || !node->Rect()) return MoveLocal(node, target, seconds);
-    return To(node, "place", target, seconds, [](Node& at) { return at.Rect()->AnchoredPosition(); },
-              [](Node& at, Vec2 place) { at.Rect()->SetAnchoredPosition(place); });
+    return To(
+        node, "place", target, seconds, [](Node& at) { return at.Rect()->AnchoredPosition(); },
+        [](Node& at, Vec2 place) { at.Rect()->SetAnchoredPosition(place); });
 }
 
 Tween ScaleTo(Node* node, Vec3 target, float seconds) {
-    return To(node, "scale", target, seconds, [](Node& at) { return at.LocalScale(); },
-              [](Node& at, Vec3 scale) { at.SetLocalScale(scale); });
+    return To(
+        node, "scale", target, seconds, [](Node& at) { return at.LocalScale(); },
+        [](Node& at, Vec3 scale) { at.SetLocalScale(scale); });
 }
 
 Tween RotateTo(Node* node, Vec3 degrees, float seconds) {
@@ -250,19 +260,21 @@ Tween RotateTo(Node* node, Vec3 degrees, float seconds) {
 }
 
 Tween ColorTo(Node* node, Color target, float seconds) {
-    return To(node, "colour", target, seconds,
-              [](Node& at) {
-                  const Color* shown = ShownColor(&at);
-                  return shown ? *shown : Color{};
-              },
-              [](Node& at, Color color) {
-                  if (Color* shown = ShownColor(&at)) *shown = color;
-              });
+    return To(
+        node, "colour", target, seconds,
+        [](Node& at) {
+            const Color* shown = ShownColor(&at);
+            return shown ? *shown : Color{};
+        },
+        [](Node& at, Color color) {
+            if (Color* shown = ShownColor(&at)) *shown = color;
+        });
 }
 
 Tween FadeTo(Node* node, float alpha, float seconds) {
-    return To(node, "opacity", alpha, seconds, [](Node& at) { return Opacity(&at); },
-              [](Node& at, float opacity) { SetOpacity(&at, opacity); });
+    return To(
+        node, "opacity", alpha, seconds, [](Node& at) { return Opacity(&at); },
+        [](Node& at, float opacity) { SetOpacity(&at, opacity); });
 }
 
 void KillTweens(Node* node, bool complete) {

@@ -6,7 +6,19 @@ namespace engine {
 
 class Node;
 
-enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, OutExpo, InBack, OutBack, InOutBack };
+enum class Ease {
+    Linear,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    OutExpo,
+    InBack,
+    OutBack,
+    InOutBack
+};
 
 // A value on its way from where it stands to a target; it starts with the next frame and lasts its full time even when
 // the value is there already. When its node is destroyed it ends quietly and still reports its end, for somebody may
@@ -45,7 +57,7 @@ Tween MoveWorld(Node* node, Vec3 target, float seconds);
 Tween MoveAnchored(Node* node, Vec2 target, float seconds);
 Tween ScaleTo(Node* node, Vec3 target, float seconds);
 Tween RotateTo(Node* node, Vec3 degrees, float seconds);  // the shorter way
-// The colour of what the node itself shows; the opacity of the node with all below it (its canvas group, or what it shows).
+// The colour of what the node itself shows; the opacity of the node with all below it.
 Tween ColorTo(Node* node, Color target, float seconds);
 Tween FadeTo(Node* node, float alpha, float seconds);
 // Of every tween that runs on this node.

@@ -38,9 +38,13 @@ struct CommandInfo {
 };
 
 template <class C>
+std::unique_ptr<CommandBaseBase> MakeCommand() {
+    return std::make_unique<C>();
+}
+
+template <class C>
 CommandInfo DescribeCommand(std::string_view name, std::string_view message, CommandDirection direction) {
-    return {name, message, typeid(C), direction, C::kFirst, C::kSecond,
-            []() -> std::unique_ptr<CommandBaseBase> { return std::make_unique<C>(); }};
+    return {name, message, typeid(C), direction, C::kFirst, C::kSecond, &MakeCommand<C>};
 }
 
 // Keeps a pointer to a static table of commands, one table per message module.

@@ -14,7 +14,7 @@ public:
     static void Initialize() {
         Game::Init();
         DimWhenIdle();
-        sTimer.AddTimer(0, TOUCH_WATCHER, [](int) {
+        sTimer.AddTimer(0, kTouchWatcher, [](int) {
             if (engine::Input::TouchCount() == 0) return;
             SetLight(1);
             DimWhenIdle();
@@ -30,11 +30,11 @@ public:
     static void ApplicationQuit() { GameModuleManager::Shutdown(); }
 
 private:
-    static constexpr int DIMMER = 0, TOUCH_WATCHER = 1;
-    static constexpr float IDLE_SECONDS = 180;
+    static constexpr int kDimmer = 0, kTouchWatcher = 1;
+    static constexpr float kIdleSeconds = 180;
 
     static void DimWhenIdle() {
-        sTimer.AddTimer(IDLE_SECONDS, DIMMER, [](int) { SetLight(0); });
+        sTimer.AddTimer(kIdleSeconds, kDimmer, [](int) { SetLight(0); });
     }
     static void SetLight(float light) { VurBaseFramework::Game::platform().SetLight(light); }
 

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr long TIMEOUT = 300'000, LONG_TIMEOUT = 12'000'000, DEFAULT_TIMEOUT = 100'000;  // ms
+constexpr long kTimeout = 300'000, kLongTimeout = 12'000'000, kDefaultTimeout = 100'000;  // ms
 
 size_t Collect(char* bytes, size_t size, size_t count, void* body) {
     static_cast<std::string*>(body)->append(bytes, size * count);
@@ -58,12 +58,12 @@ private:
 }  // namespace
 
 std::string HttpPostHelper::Post(const std::string& url, const std::string& postData, const std::string& contentType) {
-    return Request(url, postData, TIMEOUT).Header("Content-Type: " + contentType).Send();
+    return Request(url, postData, kTimeout).Header("Content-Type: " + contentType).Send();
 }
 
 std::string HttpPostHelper::Post(const std::string& url, const std::string& postData, const std::string& userName,
                                  const std::string& password) {
-    return Request(url, postData, DEFAULT_TIMEOUT)
+    return Request(url, postData, kDefaultTimeout)
         .Header("Content-Type: text/html; charset=UTF-8")
         .Set(CURLOPT_HTTPAUTH, static_cast<long>(CURLAUTH_BASIC))
         .Set(CURLOPT_USERNAME, userName.c_str())
@@ -72,7 +72,7 @@ std::string HttpPostHelper::Post(const std::string& url, const std::string& post
 }
 
 std::string HttpPostHelper::doHttpPost(const std::string& url, const std::string& postData) {
-    return Request(url, postData, TIMEOUT)
+    return Request(url, postData, kTimeout)
         .Header("Content-Type: application/json")
         .Header("Accept: application/json")
         .Header("Accept-Charset: utf-8")
@@ -80,7 +80,7 @@ std::string HttpPostHelper::doHttpPost(const std::string& url, const std::string
 }
 
 std::string HttpPostHelper::HttpPostForTimeOut(const std::string& url, const std::string& postData) {
-    return Request(url, postData, LONG_TIMEOUT)
+    return Request(url, postData, kLongTimeout)
         .Header("Content-Type: application/json")
         .Header("Expect:")
         .Header("Connection: close")

@@ -48,18 +48,12 @@ bool Reader::ReadFixed(void* value, size_t size) {
 bool Reader::Skip(uint32_t tag) {
     uint64_t number;
     switch (tag & 7) {
-        case Varint:
-            return ReadVarint(number);
-        case Fixed64:
-            return SkipBytes(8);
-        case Length:
-            return ReadLength(number) && SkipBytes(number);
-        case GroupStart:
-            return SkipGroup(tag >> 3);
-        case Fixed32:
-            return SkipBytes(4);
-        default:
-            return false;
+        case Varint: return ReadVarint(number);
+        case Fixed64: return SkipBytes(8);
+        case Length: return ReadLength(number) && SkipBytes(number);
+        case GroupStart: return SkipGroup(tag >> 3);
+        case Fixed32: return SkipBytes(4);
+        default: return false;
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/Message.h"
-#include "framework/OrderedMap.h"
+#include "startup/Dictionary.h"
 
 // The Protocol Buffers wire format, for the kinds of fields that the messages use. Only the generated sources need
 // this.
@@ -61,7 +61,7 @@ public:
         });
     }
     template <class Key, class Value>
-    bool Read(OrderedMap<Key, Value>& map) {
+    bool Read(Dictionary<Key, Value>& map) {
         Entry<Key, Value> entry;
         if (!Within([&] { return ReadFields(entry); })) return false;
         map[entry.key] = entry.value;
@@ -150,11 +150,12 @@ public:
         Enclose(tag, before);
     }
     template <class Key, class Value>
-    void Write(uint32_t tag, const OrderedMap<Key, Value>& map) {
-        for (size_t i = map.size(); i-- > 0;) {
+    void Write(uint32_t tag, const Dictionary<Key, Value>& map) {
+        for (auto entry = map.end(); entry != map.begin();) {
+            --entry;
             size_t before = Size();
-            Write(2 << 3 | Varint, map.At(i).second);
-            Write(1 << 3 | Varint, map.At(i).first);
+            Write(2 << 3 | Varint, entry->second);
+            Write(1 << 3 | Varint, entry->first);
             Enclose(tag, before);
         }
     }

@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "framework/MessageType.h"
-#include "framework/OrderedMap.h"
+#include "startup/Dictionary.h"
 
 namespace Msg {
 namespace {
@@ -28,24 +28,15 @@ bool IsList(FieldKind kind) { return kind >= FieldKind::Int32List && !IsMap(kind
 
 size_t Count(const Field& field, const void* at) {
     switch (field.kind) {
-        case FieldKind::Int32List:
-            return As<std::vector<int32_t>>(at).size();
-        case FieldKind::Int64List:
-            return As<std::vector<int64_t>>(at).size();
-        case FieldKind::BoolList:
-            return As<std::vector<bool>>(at).size();
-        case FieldKind::FloatList:
-            return As<std::vector<float>>(at).size();
-        case FieldKind::StringList:
-            return As<std::vector<std::string>>(at).size();
-        case FieldKind::MessageList:
-            return field.messages->Count(at);
-        case FieldKind::Int32Map:
-            return As<OrderedMap<int32_t, int32_t>>(at).size();
-        case FieldKind::Int64Map:
-            return As<OrderedMap<int32_t, int64_t>>(at).size();
-        default:
-            return 1;
+        case FieldKind::Int32List: return As<std::vector<int32_t>>(at).size();
+        case FieldKind::Int64List: return As<std::vector<int64_t>>(at).size();
+        case FieldKind::BoolList: return As<std::vector<bool>>(at).size();
+        case FieldKind::FloatList: return As<std::vector<float>>(at).size();
+        case FieldKind::StringList: return As<std::vector<std::string>>(at).size();
+        case FieldKind::MessageList: return field.messages->Count(at);
+        case FieldKind::Int32Map: return As<Dictionary<int32_t, int32_t>>(at).Count();
+        case FieldKind::Int64Map: return As<Dictionary<int32_t, int64_t>>(at).Count();
+        default: return 1;
     }
 }
 
@@ -56,35 +47,21 @@ FieldValue Read(const Field& field, const void* at, size_t index) {
             std::memcpy(&value, at, sizeof value);
             return int64_t(value);
         }
-        case FieldKind::UInt32:
-            return int64_t(As<uint32_t>(at));
-        case FieldKind::Int64:
-            return As<int64_t>(at);
-        case FieldKind::Bool:
-            return As<bool>(at);
-        case FieldKind::Float:
-            return double(As<float>(at));
-        case FieldKind::Double:
-            return As<double>(at);
-        case FieldKind::String:
-            return As<std::string>(at);
-        case FieldKind::Int32List:
-            return int64_t(As<std::vector<int32_t>>(at)[index]);
-        case FieldKind::Int64List:
-            return As<std::vector<int64_t>>(at)[index];
-        case FieldKind::BoolList:
-            return bool(As<std::vector<bool>>(at)[index]);
-        case FieldKind::FloatList:
-            return double(As<std::vector<float>>(at)[index]);
-        case FieldKind::StringList:
-            return As<std::vector<std::string>>(at)[index];
+        case FieldKind::UInt32: return int64_t(As<uint32_t>(at));
+        case FieldKind::Int64: return As<int64_t>(at);
+        case FieldKind::Bool: return As<bool>(at);
+        case FieldKind::Float: return double(As<float>(at));
+        case FieldKind::Double: return As<double>(at);
+        case FieldKind::String: return As<std::string>(at);
+        case FieldKind::Int32List: return int64_t(As<std::vector<int32_t>>(at)[index]);
+        case FieldKind::Int64List: return As<std::vector<int64_t>>(at)[index];
+        case FieldKind::BoolList: return bool(As<std::vector<bool>>(at)[index]);
+        case FieldKind::FloatList: return double(As<std::vector<float>>(at)[index]);
+        case FieldKind::StringList: return As<std::vector<std::string>>(at)[index];
         case FieldKind::Message:
-        case FieldKind::MessageList:
-            return field.messages->Get(at, index);
-        case FieldKind::Int32Map:
-            return int64_t(As<OrderedMap<int32_t, int32_t>>(at).At(index).second);
-        case FieldKind::Int64Map:
-            return As<OrderedMap<int32_t, int64_t>>(at).At(index).second;
+        case FieldKind::MessageList: return field.messages->Get(at, index);
+        case FieldKind::Int32Map: return int64_t(As<Dictionary<int32_t, int32_t>>(at).EntryAt(index).second);
+        case FieldKind::Int64Map: return As<Dictionary<int32_t, int64_t>>(at).EntryAt(index).second;
     }
     return {};
 }
@@ -131,33 +108,22 @@ bool SetElement(void* at, size_t index, const FieldValue& value) {
 
 bool Write(const Field& field, void* at, size_t index, const FieldValue& value) {
     switch (field.kind) {
-        case FieldKind::Int32:
-            return Set<int32_t>(at, value);
-        case FieldKind::UInt32:
-            return Set<uint32_t>(at, value);
-        case FieldKind::Int64:
-            return Set<int64_t>(at, value);
-        case FieldKind::Bool:
-            return Set<bool>(at, value);
-        case FieldKind::Float:
-            return Set<float>(at, value);
-        case FieldKind::Double:
-            return Set<double>(at, value);
+        case FieldKind::Int32: return Set<int32_t>(at, value);
+        case FieldKind::UInt32: return Set<uint32_t>(at, value);
+        case FieldKind::Int64: return Set<int64_t>(at, value);
+        case FieldKind::Bool: return Set<bool>(at, value);
+        case FieldKind::Float: return Set<float>(at, value);
+        case FieldKind::Double: return Set<double>(at, value);
         case FieldKind::String: {
             auto* text = std::get_if<std::string>(&value);
             if (text) As<std::string>(at) = *text;
             return text;
         }
-        case FieldKind::Int32List:
-            return SetElement<int32_t>(at, index, value);
-        case FieldKind::Int64List:
-            return SetElement<int64_t>(at, index, value);
-        case FieldKind::BoolList:
-            return SetElement<bool>(at, index, value);
-        case FieldKind::FloatList:
-            return SetElement<float>(at, index, value);
-        case FieldKind::StringList:
-            return SetElement<std::string>(at, index, value);
+        case FieldKind::Int32List: return SetElement<int32_t>(at, index, value);
+        case FieldKind::Int64List: return SetElement<int64_t>(at, index, value);
+        case FieldKind::BoolList: return SetElement<bool>(at, index, value);
+        case FieldKind::FloatList: return SetElement<float>(at, index, value);
+        case FieldKind::StringList: return SetElement<std::string>(at, index, value);
         case FieldKind::Message:
         case FieldKind::MessageList: {
             auto* message = std::get_if<std::shared_ptr<Message>>(&value);
@@ -166,8 +132,7 @@ bool Write(const Field& field, void* at, size_t index, const FieldValue& value) 
             field.messages->Set(at, index, *message);
             return true;
         }
-        default:
-            return false;
+        default: return false;
     }
 }
 
@@ -187,7 +152,7 @@ Json ToJson(const FieldValue& value) {
 }
 
 template <class Value>
-Json ToJson(const OrderedMap<int32_t, Value>& map) {
+Json ToJson(const Dictionary<int32_t, Value>& map) {
     Json object = Json::object();
     for (auto& [key, value] : map) object[std::to_string(key)] = value;
     return object;
@@ -207,9 +172,9 @@ Json ToJson(const Message& message) {
         if (field.isSecret) {
             text = "***";
         } else if (field.kind == FieldKind::Int32Map) {
-            text = ToJson(As<OrderedMap<int32_t, int32_t>>(at));
+            text = ToJson(As<Dictionary<int32_t, int32_t>>(at));
         } else if (field.kind == FieldKind::Int64Map) {
-            text = ToJson(As<OrderedMap<int32_t, int64_t>>(at));
+            text = ToJson(As<Dictionary<int32_t, int64_t>>(at));
         } else if (IsList(field.kind)) {
             for (size_t i = 0; i < count; i++) text.push_back(ToJson(Read(field, at, i)));
         } else {

@@ -20,7 +20,7 @@ enum class FieldKind : uint8_t {
     FloatList,
     StringList,
     MessageList,
-    // OrderedMap<int32_t, ...>
+    // Dictionary<int32_t, ...>
     Int32Map,
     Int64Map,
 };

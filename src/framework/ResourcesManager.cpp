@@ -11,7 +11,7 @@ struct Kind {
 };
 
 // In the order of EABType.
-constexpr std::array KINDS{
+constexpr std::array kKinds{
     Kind{"Invalid", ""},
     Kind{"Unit", "assets/bundles/unit/"},
     Kind{"Scene", "assets/bundles/scene/"},
@@ -35,17 +35,17 @@ constexpr std::array KINDS{
     Kind{"Meme", "assets/bundles/Meme/"},
     Kind{"Shader", "assets/bundles/"},
 };
-static_assert(KINDS.size() == static_cast<size_t>(EABType::Max));
+static_assert(kKinds.size() == static_cast<size_t>(EABType::Max));
 
-constexpr std::string_view EXTENSION = ".ab";
+constexpr std::string_view kExtension = ".ab";
 
 }  // namespace
 
-std::string ResourcesManager::NameOf(EABType type) { return std::string(KINDS.at(static_cast<size_t>(type)).name); }
+std::string ResourcesManager::NameOf(EABType type) { return std::string(kKinds.at(static_cast<size_t>(type)).name); }
 
 std::string ResourcesManager::GetBundleNameByType(EABType type, std::string_view name) {
-    std::string path(KINDS.at(static_cast<size_t>(type)).folder);
-    return path.append(name).append(EXTENSION);
+    std::string path(kKinds.at(static_cast<size_t>(type)).folder);
+    return path.append(name).append(kExtension);
 }
 
 ResourcesManager::ResourcesManager() : mResourcesPool(std::make_unique<ResourcesPool>(*this)) {}

@@ -12,8 +12,8 @@ using namespace std::chrono_literals;
 using asio::ip::tcp;
 
 namespace {
-constexpr auto CONNECT_TIME = 5000ms, SEND_TIME = 6000ms, CLOSE_TIME = 500ms;
-constexpr int SEND_BUFFER_SIZE = 40'000;
+constexpr auto kConnectTime = 5000ms, kSendTime = 6000ms, kCloseTime = 500ms;
+constexpr int kSendBufferSize = 40'000;
 
 std::string_view EndMessage(TcpConnect::State state) {
     switch (state) {
@@ -21,8 +21,7 @@ std::string_view EndMessage(TcpConnect::State state) {
             return "-------- TcpConnect connect failed, host, port, msg = {0}, {1}, {2}";
         case TcpConnect::State::DisconnectSendError:
             return "---------- TcpConnect send error, host, port, msg = {0}, {1}, {2}";
-        default:
-            return "--------- TcpConnect receive error, host, port, msg = {0}, {1}, {2}";
+        default: return "--------- TcpConnect receive error, host, port, msg = {0}, {1}, {2}";
     }
 }
 }  // namespace
@@ -35,7 +34,7 @@ void TcpConnect::Connect(const std::string& host, int port) {
     mPort = port;
     asio::post(mWorker, [self = shared_from_this()] {
         if (self->mState != State::Initliaze) return;
-        self->StartDeadline(CONNECT_TIME, State::ConnectFailed, "no answer in time");
+        self->StartDeadline(kConnectTime, State::ConnectFailed, "no answer in time");
         self->mResolver.async_resolve(
             tcp::v4(), self->mHost, std::to_string(self->mPort),
             [self](const Error& error, const auto& places) { self->OnResolved(error, places); });
@@ -54,7 +53,7 @@ void TcpConnect::OnConnected(const Error& error) {
     if (error) return End(State::ConnectFailed, error.message());
     StopDeadline();
     Error ignored;
-    mSocket.set_option(asio::socket_base::send_buffer_size(SEND_BUFFER_SIZE), ignored);
+    mSocket.set_option(asio::socket_base::send_buffer_size(kSendBufferSize), ignored);
     State expected = State::Initliaze;
     if (!mState.compare_exchange_strong(expected, State::Connected)) return;
     mHandlers.changed(State::Connected);
@@ -87,7 +86,7 @@ bool TcpConnect::Send(std::string bytes) {
 }
 
 void TcpConnect::Write() {
-    StartDeadline(mIsClosing ? CLOSE_TIME : SEND_TIME, State::DisconnectSendError, "the peer takes nothing");
+    StartDeadline(mIsClosing ? kCloseTime : kSendTime, State::DisconnectSendError, "the peer takes nothing");
     asio::async_write(mSocket, asio::buffer(mUnsent.front()),
                       [self = shared_from_this()](const Error& error, size_t) { self->OnWritten(error); });
 }
@@ -110,7 +109,7 @@ void TcpConnect::Close() {
         if (self->mUnsent.empty())
             self->CloseSocket();
         else
-            self->StartDeadline(CLOSE_TIME, State::Close, "");
+            self->StartDeadline(kCloseTime, State::Close, "");
     });
 }
 

@@ -15,14 +15,10 @@ void TcpService::ConnectServer(int server, const std::string& host, int port) {
     auto& connection = mConnections[server];
     // The handlers live as long as the connection, so they know it by a weak pointer.
     const auto self = std::make_shared<std::weak_ptr<TcpConnect>>();
-    connection = std::make_shared<TcpConnect>(mWorker, TcpConnect::Handlers{
-                                                           [this, server, self](Frame frame) {
-                                                               Add({server, *self, std::move(frame)});
-                                                           },
-                                                           [this, server, self](TcpConnect::State state) {
-                                                               Add({server, *self, state});
-                                                           },
-                                                       });
+    TcpConnect::Handlers handlers;
+    handlers.frame = [this, server, self](Frame frame) { Add({server, *self, std::move(frame)}); };
+    handlers.changed = [this, server, self](TcpConnect::State state) { Add({server, *self, state}); };
+    connection = std::make_shared<TcpConnect>(mWorker, std::move(handlers));
     *self = connection;
     connection->Connect(host, port);
 }

@@ -4,6 +4,7 @@
 #include "login/LoginController.h"
 #include "login/LoginEvents.h"
 #include "login/ProcedureLogin.h"
+#include "startup/Utility.h"
 #include "ui/Window.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
@@ -16,12 +17,7 @@ const auto sLoginWnd = Describe<LoginWnd, WindowBase>();
 const auto sRegisteredWnd = Describe<RegisteredWnd, WindowBase>();
 
 // What was typed, without the white space around it.
-std::string Typed(const engine::InputField* field) {
-    constexpr std::string_view space = " \t\r\n";
-    const std::string& text = field->Value();
-    const size_t start = std::min(text.find_first_not_of(space), text.size());
-    return text.substr(start, text.find_last_not_of(space) + 1 - start);
-}
+std::string Typed(const engine::InputField* field) { return std::string(Utility::Text::Trim(field->Value())); }
 
 void Complain(int textId) { MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId)); }
 

@@ -13,10 +13,6 @@ namespace {
 const auto sType = Describe<PrivacyWnd, WindowBase>();
 constexpr std::array kAgreements{"user_agreement.txt", "privacy_policy.txt"};
 
-size_t Characters(std::string_view utf8) {
-    return static_cast<size_t>(std::ranges::count_if(utf8, [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-
 }  // namespace
 
 bool PrivacyWnd::IsAccepted() { return engine::Storage::GetInt("agreement") == 1; }
@@ -59,7 +55,7 @@ engine::Task<> PrivacyWnd::LoadPreface() {
         if (to == rest.npos) break;
         const std::string_view title = rest.substr(from, to + close.size() - from);
         m_preface.append(rest.substr(0, from)).append(mark);
-        m_matches.push_back({Characters(m_preface), Characters(title)});
+        m_matches.push_back({engine::CharacterCount(m_preface), engine::CharacterCount(title)});
         m_preface.append(title).append(end);
         rest.remove_prefix(to + close.size());
     }

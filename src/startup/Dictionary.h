@@ -9,6 +9,7 @@ template <class K, class V>
 class Dictionary {
 public:
     using Entry = std::pair<const K, V>;
+    using value_type = Entry;
     using iterator = typename std::list<Entry>::iterator;
     using const_iterator = typename std::list<Entry>::const_iterator;
 

@@ -31,8 +31,7 @@ std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EByt
         case ResourcesSystem::EResPos::StreamAsset:
             Logger::LogError("资源定位错误. bytes文件不可能出现在StreamAsset位置.");
             return std::nullopt;
-        case ResourcesSystem::EResPos::Resource:
-            break;
+        case ResourcesSystem::EResPos::Resource: break;
     }
     auto bytes = engine::Application::Fetch(PathHelper::AppStreamAssetsPath() + "/" + found.FileHashStr() + ".bytes");
     if (!bytes) Logger::LogErrorFormat("加载bytes文件 {0} 失败.", found.FileHashStr());

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/Format.h"
+#include "startup/Utility.h"
 
 namespace Formula {
 
@@ -25,12 +26,6 @@ constexpr std::array<OperatorText, 19> kOperators{{
 constexpr std::string_view kOperatorLetters = "()!*/%+-<>=&|,tan";
 
 bool IsQuote(char letter) { return letter == '"' || letter == '\'' || letter == '#'; }
-
-std::string_view Trim(std::string_view text) {
-    constexpr std::string_view space = " \t\r\n";
-    text.remove_prefix(std::min(text.find_first_not_of(space), text.size()));
-    return text.substr(0, text.find_last_not_of(space) + 1);
-}
 
 // Which quotes are open: each mark opens and closes for itself.
 class Quotes {
@@ -63,7 +58,7 @@ Operator ReadOperator(std::string_view formula) {
 }
 
 std::optional<double> ToNumber(std::string_view text) {
-    text = Trim(text);
+    text = Utility::Text::Trim(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -97,18 +92,12 @@ public:
                 return One("正切运算的1个操作数必须均为角度数字", [](double x) { return std::tan(x * degree); });
             case OperatorType::ATAN:
                 return One("反正切运算的1个操作数必须均为数字", [](double x) { return std::atan(x); });
-            case OperatorType::MUL:
-                return Two("乘", [](double a, double b) { return a * b; });
-            case OperatorType::DIV:
-                return Two("除", [](double a, double b) { return a / b; });
-            case OperatorType::MOD:
-                return Two("余", [](double a, double b) { return std::fmod(a, b); });
-            case OperatorType::ADD:
-                return Two("加", [](double a, double b) { return a + b; });
-            case OperatorType::SUB:
-                return Two("减", [](double a, double b) { return a - b; });
-            default:
-                return;
+            case OperatorType::MUL: return Two("乘", [](double a, double b) { return a * b; });
+            case OperatorType::DIV: return Two("除", [](double a, double b) { return a / b; });
+            case OperatorType::MOD: return Two("余", [](double a, double b) { return std::fmod(a, b); });
+            case OperatorType::ADD: return Two("加", [](double a, double b) { return a + b; });
+            case OperatorType::SUB: return Two("减", [](double a, double b) { return a - b; });
+            default: return;
         }
     }
 
@@ -160,18 +149,15 @@ int Operator::ComparePriority(OperatorType a, OperatorType b) {
     const auto rank = [](OperatorType type) {
         switch (type) {
             case OperatorType::TAN:
-            case OperatorType::ATAN:
-                return static_cast<int>(OperatorType::TAN);
+            case OperatorType::ATAN: return static_cast<int>(OperatorType::TAN);
             case OperatorType::LB:
             case OperatorType::RB:
             case OperatorType::NOT:
             case OperatorType::PS:
             case OperatorType::NS:
             case OperatorType::AND:
-            case OperatorType::OR:
-                return static_cast<int>(type);
-            default:
-                return static_cast<int>(type) / 10 * 10;
+            case OperatorType::OR: return static_cast<int>(type);
+            default: return static_cast<int>(type) / 10 * 10;
         }
     };
     return rank(a) == rank(b) ? 0 : rank(a) < rank(b) ? 1 : -1;
@@ -190,7 +176,7 @@ bool RPN::IsMatching(std::string_view formula) {
 
 bool RPN::Parse(std::string_view formula) {
     m_tokens.clear();
-    formula = Trim(formula);
+    formula = Utility::Text::Trim(formula);
     if (formula.empty() || !IsMatching(formula)) return false;
 
     std::vector<Operator> waiting;
@@ -202,11 +188,11 @@ bool RPN::Parse(std::string_view formula) {
     };
     while (true) {
         const size_t at = FindOperator(formula);
-        if (const auto operand = Trim(formula.substr(0, at)); !operand.empty())
+        if (const auto operand = Utility::Text::Trim(formula.substr(0, at)); !operand.empty())
             m_tokens.emplace_back(Operand(std::string(operand)));
         if (at == formula.size()) break;
         Operator next = ReadOperator(formula.substr(at));
-        formula = Trim(formula.substr(at + next.Value.size()));
+        formula = Utility::Text::Trim(formula.substr(at + next.Value.size()));
         if (next.Type == OperatorType::RB) {
             flush([](const Operator&) { return false; });
             if (!waiting.empty()) waiting.pop_back();

@@ -4,6 +4,7 @@
 
 #include "engine/Asset.h"
 #include "engine/system/Bundle.h"
+#include "startup/Utility.h"
 
 namespace {
 
@@ -12,14 +13,8 @@ std::string& OtherServer() {
     return hostAndPort;
 }
 
-std::string Trimmed(std::string_view text) {
-    constexpr std::string_view space = " \t\r\n";
-    const size_t start = std::min(text.find_first_not_of(space), text.size());
-    return std::string(text.substr(start, text.find_last_not_of(space) + 1 - start));
-}
-
 std::string Address(std::string_view text) {
-    std::string address = Trimmed(text);
+    std::string address(Utility::Text::Trim(text));
     const size_t host = address.find("://");
     if (OtherServer().empty() || host == std::string::npos) return address;
     const size_t end = std::min(address.find('/', host + 3), address.size());
@@ -56,7 +51,7 @@ void GameSetup::Read(const std::string& xml) {
     IsPublish = element("publish") == "1";
     NoticeUrl = Address(element("notice"));
     UpdateUrl = Address(element("update"));
-    GmCode = Trimmed(setup.child("gm").child_value());
+    GmCode = Utility::Text::Trim(setup.child("gm").child_value());
 
     const pugi::xml_node log = setup.child("log");
     logServer = {log.attribute("host").value(), log.attribute("username").value(), log.attribute("password").value()};

@@ -20,15 +20,9 @@ void Spread(engine::LogLevel level, const std::string& line) {
         all = loggers;
     }
     for (const auto& logger : all) switch (level) {
-            case engine::LogLevel::Info:
-                logger->Log(line);
-                break;
-            case engine::LogLevel::Warning:
-                logger->LogWarning(line);
-                break;
-            case engine::LogLevel::Error:
-                logger->LogError(line);
-                break;
+            case engine::LogLevel::Info: logger->Log(line); break;
+            case engine::LogLevel::Warning: logger->LogWarning(line); break;
+            case engine::LogLevel::Error: logger->LogError(line); break;
         }
 }
 

@@ -21,12 +21,9 @@ const std::string& PathHelper::AppStreamAssetsPath() { return engine::Applicatio
 
 std::string PathHelper::GetBytesFileFoldNameByType(EBytesFileType kind) {
     switch (kind) {
-        case EBytesFileType::Table:
-            return "table";
-        case EBytesFileType::BTSkillData:
-            return "skill";
-        case EBytesFileType::Code:
-            return "code";
+        case EBytesFileType::Table: return "table";
+        case EBytesFileType::BTSkillData: return "skill";
+        case EBytesFileType::Code: return "code";
     }
     return {};
 }
@@ -35,12 +32,9 @@ std::string PathHelper::BundleName2ResPath(const std::string& bundleName) {
     if (!GameSetup::instance().IsPublish) return smNoPublicAssetBundlePath + "/" + bundleName;
     const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(bundleName);
     switch (found.ResPos) {
-        case ResourcesSystem::EResPos::Persistent:
-            return AppHotfixResPath() + "/" + found.FileHashStr();
-        case ResourcesSystem::EResPos::StreamAsset:
-            return AppStreamAssetsPath() + "/" + found.FileHashStr();
-        case ResourcesSystem::EResPos::Resource:
-            break;
+        case ResourcesSystem::EResPos::Persistent: return AppHotfixResPath() + "/" + found.FileHashStr();
+        case ResourcesSystem::EResPos::StreamAsset: return AppStreamAssetsPath() + "/" + found.FileHashStr();
+        case ResourcesSystem::EResPos::Resource: break;
     }
     Logger::LogErrorFormat("资源定位错误. assetBundle不可能出现在resources位置. name = {0}", bundleName);
     return AppHotfixResPath();

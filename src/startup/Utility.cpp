@@ -74,6 +74,12 @@ std::string Utility::Text::GetFullName(const std::type_info& type, std::string_v
     return name.empty() ? full : full + "." + std::string(name);
 }
 
+std::string_view Utility::Text::Trim(std::string_view text) {
+    constexpr std::string_view space = " \t\r\n";
+    text.remove_prefix(std::min(text.find_first_not_of(space), text.size()));
+    return text.substr(0, text.find_last_not_of(space) + 1);
+}
+
 std::string Utility::Text::FieldNameForDisplay(std::string_view fieldName) {
     const auto lower = [](char letter) { return letter >= 'a' && letter <= 'z'; };
     const auto upper = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
@@ -85,5 +91,5 @@ std::string Utility::Text::FieldNameForDisplay(std::string_view fieldName) {
         if (upper(fieldName[i]) && (afterLower || beforeLower)) shown += ' ';
         shown += fieldName[i];
     }
-    return shown.substr(std::min(shown.find_first_not_of(" \t\r\n"), shown.size()));
+    return std::string(Trim(shown));
 }

@@ -37,6 +37,8 @@ public:
     };
 
     struct Text {
+        // Without the white space around it.
+        static std::string_view Trim(std::string_view text);
         static std::vector<std::string> SplitToLines(std::string_view text);
         // The next line from the position on, which moves past its end; none at the end of the text.
         static std::optional<std::string> ReadLine(std::string_view text, size_t& position);

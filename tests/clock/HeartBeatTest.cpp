@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000, NOON = 1'700'049'600'000;  // 2023-11-15 12:00
+constexpr int64_t kHour = 3'600'000, kNoon = 1'700'049'600'000;  // 2023-11-15 12:00
 
 class HeartBeat : public GameFixture {
 protected:
@@ -29,10 +29,10 @@ TEST_F(HeartBeat, CarriesTheServersTimeOn) {
     clock().ResetGameTime(1'999);
     EXPECT_EQ(HeartBeatController::MSecond(), 1'999);
     EXPECT_EQ(HeartBeatController::Second(), 1);
-    clock().ResetGameTime(NOON);
+    clock().ResetGameTime(kNoon);
     Frame();
-    EXPECT_GE(HeartBeatController::MSecond(), NOON);
-    EXPECT_LT(HeartBeatController::MSecond(), NOON + 5'000);
+    EXPECT_GE(HeartBeatController::MSecond(), kNoon);
+    EXPECT_LT(HeartBeatController::MSecond(), kNoon + 5'000);
 }
 
 TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
@@ -54,19 +54,19 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     Frame(14);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // 18,000 ms
     ASSERT_TRUE(
-        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < NOON; }));
+        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
     Frame(14);  // the answer began the fifteen seconds anew
     Game::NetworkMgr().DisconnectServer(1);
     EXPECT_EQ(server.Receive(4), "");
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
-    clock().AddHandle(NOON + 1, [&] { told += "never"; });
-    clock().AddHandle(NOON + 1, [&] { told += "a"; });
-    clock().AddHandle(NOON + HOUR, [&] { told += "b"; });
-    clock().ResetGameTime(NOON);
+    clock().AddHandle(kNoon + 1, [&] { told += "never"; });
+    clock().AddHandle(kNoon + 1, [&] { told += "a"; });
+    clock().AddHandle(kNoon + kHour, [&] { told += "b"; });
+    clock().ResetGameTime(kNoon);
     EXPECT_TRUE(Until([&] { return told == "a"; }));
-    clock().ResetGameTime(NOON + HOUR);
+    clock().ResetGameTime(kNoon + kHour);
     Frame();
     EXPECT_EQ(told, "ab");
     Frame();
@@ -81,9 +81,9 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
     clock().AddHandle(-1, [&] { told += "never"; });
     clock().AddHandle(3, [&] { told += "a"; });
     clock().AddHandle(3, [&] { told += "never"; });
-    const int64_t before = NOON + ((hour + 11) % 24) * HOUR;  // the hour before the module's
+    const int64_t before = kNoon + ((hour + 11) % 24) * kHour;  // the hour before the module's
     clock().ResetGameTime(before);
-    clock().ResetGameTime(before + HOUR);  // arms nothing new before the armed hour has come
+    clock().ResetGameTime(before + kHour);  // arms nothing new before the armed hour has come
     Frame();
     EXPECT_EQ(told, "a");
     Frame();

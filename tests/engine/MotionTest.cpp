@@ -135,7 +135,8 @@ TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {
 
 TEST_F(Motion, FiguresKeepTheirOwnClock) {
     SkeletonData data("205", R"({"bones": [{"name": "hip"}], "slots": [],
-        "clips": {"run": {"length": 1, "hip.y": [[0, 0], [0.5, 9]]}, "born": {"length": 0.3}}})", {});
+        "clips": {"run": {"length": 1, "hip.y": [[0, 0], [0.5, 9]]}, "born": {"length": 0.3}}})",
+                      {});
     auto* figure = node->Add<Skeleton>();
     figure->data = &data;
     figure->finished.Add([this] { ++ended; });

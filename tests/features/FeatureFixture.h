@@ -1,12 +1,27 @@
 #pragma once
+#include "engine/ui/Graphic.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
 #include "support/ServerFixture.h"
+#include "ui/boxes/TipsWnd.h"
 
-// The player in the game, as a soldier.
+// The player in the game, with its own windows, pictures and tables.
+//
+//   Hear<MailEvents::ListChanged>("list changed");           // then Heard() tells what was fired, in order
 class FeatureFixture : public ServerFixture {
 protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        LoadProducts();
+        log->lines.clear();
+    }
+    void TearDown() override {
+        VurHotfixRunTime::Game::WindowsMgr().DestroyWindow<VurHotfixRunTime::TipsWnd>();
+        ServerFixture::TearDown();
+    }
+
+    // As a soldier.
     static void Enter(int level, const std::function<void(Msg::CharacterData&)>& fill = {}) {
         Say<VurHotfixRunTime::L2C_EnterGameCommand>([&](auto& reply) {
             reply.CharacterData = std::make_shared<Msg::CharacterData>();
@@ -15,4 +30,39 @@ protected:
             if (fill) fill(*reply.CharacterData);
         });
     }
+
+    template <class Event>
+    void Hear(const std::string& name) {
+        VurHotfixRunTime::Game::EventMgr().Subscribe<Event>([this, name] { heard.push_back(name); });
+    }
+    // What was fired since the last time, the queued ones too.
+    std::vector<std::string> Heard() {
+        Frame();
+        return std::exchange(heard, {});
+    }
+
+    // Whether the window stands; it is closed again.
+    template <class Window>
+    static bool Shown() {
+        using VurHotfixRunTime::Game;
+        const Window* window = Game::WindowsMgr().FindWindow<Window>();
+        const bool isShown = window && Until([&] { return !window->IsLoading(); }) && window->IsVisible();
+        if (isShown) Game::WindowsMgr().CloseWindow<Window>();
+        return isShown;
+    }
+
+    // The lines that float over the screen; then they are gone.
+    static std::vector<std::string> Tips() {
+        using VurHotfixRunTime::Game, VurHotfixRunTime::TipsWnd;
+        std::vector<std::string> tips;
+        const TipsWnd* window = Game::WindowsMgr().FindWindow<TipsWnd>();
+        if (!window || !window->IsVisible()) return tips;
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // they come one after the other
+        for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>())
+            if (text->node()->ActiveInHierarchy()) tips.push_back(text->Value());
+        Game::WindowsMgr().DestroyWindow<TipsWnd>();
+        return tips;
+    }
+
+    std::vector<std::string> heard;
 };

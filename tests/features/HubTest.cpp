@@ -13,8 +13,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
-#include "support/LoopbackServer.h"
-#include "support/WindowFixture.h"
+#include "support/ServerFixture.h"
 #include "ui/Window.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -27,10 +26,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using Flag = Msg::EMdfCharDataFlag;
 
-class Hub : public WindowFixture {
+class Hub : public ServerFixture {
 protected:
     void SetUp() override {
-        WindowFixture::SetUp();
+        ServerFixture::SetUp();
         LoadProducts();
         hero->UnitId = 1010;
         hero->Name = "顾长亭";
@@ -46,7 +45,7 @@ protected:
     void TearDown() override {
         const auto* money = Game::WindowsMgr().FindWindow<MainWnd_Money>();
         EXPECT_TRUE(Until([&] { return !money || !money->IsLoading(); }));
-        WindowFixture::TearDown();
+        ServerFixture::TearDown();
     }
     std::shared_ptr<Msg::CharacterData> Copy() const {
         auto copy = std::make_shared<Msg::CharacterData>(*hero);
@@ -191,13 +190,7 @@ TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
 }
 
 TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
-    LoopbackServer server;
-    Game::NetworkMgr().ConnectServer(static_cast<int>(EServerType::Game), "127.0.0.1", server.Port());
-    bool isConnected = false;
-    Game::EventMgr().Subscribe<ServiceConnectSucceedEventArgs>([&] { isConnected = true; });
-    ASSERT_TRUE(server.Accept());
-    ASSERT_TRUE(Until([&] { return isConnected; }));
-
+    Connect();
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
     Node* view = Open<MainWnd_Money>(Currency::Main);
     hero->VP = 5;
@@ -210,11 +203,10 @@ TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
 
     int asked = 0;
     SendCommand<C2L_ChangeName>();  // the last that the server hears
-    for (std::string frame; frame.substr(0, 2) != Bytes({C2L_ChangeName::kFirst, C2L_ChangeName::kSecond});) {
-        const std::string length = server.Receive(2);
-        ASSERT_EQ(length.size(), 2u);
-        frame = server.Receive(static_cast<uint8_t>(length[0]) << 8 | static_cast<uint8_t>(length[1]));
-        asked += frame == Bytes({C2L_UpdateVp::kFirst, C2L_UpdateVp::kSecond});
+    for (int opcode = 0; opcode != kOpcode<C2L_ChangeName>;) {
+        opcode = NextRequest().first;
+        ASSERT_NE(opcode, 0);
+        asked += opcode == kOpcode<C2L_UpdateVp>;
     }
     EXPECT_EQ(asked, 1);
 }

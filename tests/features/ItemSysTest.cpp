@@ -1,9 +1,9 @@
+#include "FeatureFixture.h"
 #include "Items.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "protocol/ItemSysCountCommands.h"
-#include "support/ServerFixture.h"
 #include "tables/catalogue/Items.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -18,10 +18,10 @@ using Slots = std::vector<std::shared_ptr<Msg::SysItemSlot>>;
 
 constexpr int kGem = 111021, kOtherGem = 111022, kToken = 132001;  // the token's subType is 3
 
-class SystemItems : public ServerFixture {
+class SystemItems : public FeatureFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
+        FeatureFixture::SetUp();
         Hear<ItemSysCountEvent>("counts");
         Hear<ItemSysCountUpdateEvent>("count");
         Hear<ItemSysPackUpdateEvent>("pack");

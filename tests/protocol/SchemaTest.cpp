@@ -59,20 +59,13 @@ private:
         };
         using R = pb::Reflection;
         switch (field->cpp_type()) {
-            case pb::FieldDescriptor::CPPTYPE_INT32:
-                return set(&R::SetInt32, &R::AddInt32, int32_t(number));
-            case pb::FieldDescriptor::CPPTYPE_UINT32:
-                return set(&R::SetUInt32, &R::AddUInt32, uint32_t(number));
-            case pb::FieldDescriptor::CPPTYPE_INT64:
-                return set(&R::SetInt64, &R::AddInt64, number);
-            case pb::FieldDescriptor::CPPTYPE_BOOL:
-                return set(&R::SetBool, &R::AddBool, number % 2 == 0);
-            case pb::FieldDescriptor::CPPTYPE_FLOAT:
-                return set(&R::SetFloat, &R::AddFloat, float(number) / 8);
-            case pb::FieldDescriptor::CPPTYPE_DOUBLE:
-                return set(&R::SetDouble, &R::AddDouble, double(number) / 8);
-            case pb::FieldDescriptor::CPPTYPE_ENUM:
-                return access.SetEnumValue(&message, field, int(number));
+            case pb::FieldDescriptor::CPPTYPE_INT32: return set(&R::SetInt32, &R::AddInt32, int32_t(number));
+            case pb::FieldDescriptor::CPPTYPE_UINT32: return set(&R::SetUInt32, &R::AddUInt32, uint32_t(number));
+            case pb::FieldDescriptor::CPPTYPE_INT64: return set(&R::SetInt64, &R::AddInt64, number);
+            case pb::FieldDescriptor::CPPTYPE_BOOL: return set(&R::SetBool, &R::AddBool, number % 2 == 0);
+            case pb::FieldDescriptor::CPPTYPE_FLOAT: return set(&R::SetFloat, &R::AddFloat, float(number) / 8);
+            case pb::FieldDescriptor::CPPTYPE_DOUBLE: return set(&R::SetDouble, &R::AddDouble, double(number) / 8);
+            case pb::FieldDescriptor::CPPTYPE_ENUM: return access.SetEnumValue(&message, field, int(number));
             case pb::FieldDescriptor::CPPTYPE_STRING:
                 return set(&R::SetString, &R::AddString, std::string(mRandom() % 300, 'x'));
             case pb::FieldDescriptor::CPPTYPE_MESSAGE:
@@ -80,8 +73,7 @@ private:
                 return Fill(*(field->is_repeated() ? access.AddMessage(&message, field)
                                                    : access.MutableMessage(&message, field)),
                             depth - 1);
-            default:
-                FAIL() << field->full_name();
+            default: FAIL() << field->full_name();
         }
     }
 

@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr int PATIENCE = 5000;  // ms
+constexpr int kPatience = 5000;  // ms
 
 bool Readable(int socket) {
     pollfd waiting{socket, POLLIN, 0};
-    return poll(&waiting, 1, PATIENCE) > 0;
+    return poll(&waiting, 1, kPatience) > 0;
 }
 
 }  // namespace

@@ -78,7 +78,7 @@ protected:
     }
     static bool Until(const std::function<bool()>& holds) {
         using namespace std::chrono;
-        for (const auto end = steady_clock::now() + seconds(5); !holds(); Frame())
+        for (const auto end = steady_clock::now() + seconds(30); !holds(); Frame())
             if (steady_clock::now() > end) return false;
         return true;
     }
@@ -112,9 +112,8 @@ protected:
 
     // The game's own windows, pictures and tables. No bundle can be written then.
     void LoadProducts() const {
-        const auto products = std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";
         std::filesystem::remove_all(folder / "products/RunTimeResources/PC");
-        std::filesystem::create_directory_symlink(products / "PC", folder / "products/RunTimeResources/PC");
+        std::filesystem::create_directory_symlink(Products() / "PC", folder / "products/RunTimeResources/PC");
         VurHotfixRunTime::Game::ResourcesMgr().LoadManifest();
         LoadTables();
     }

@@ -2,7 +2,6 @@
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/control/UnitAttributeHelper.h"
-#include "engine/Tween.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
@@ -23,6 +22,7 @@
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitAnimationController.h"
+#include "world/units/UnitAvatarComponent.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitEvents.h"
 #include "world/units/UnitGroup.h"
@@ -111,6 +111,22 @@ TEST_F(Units, TheirSkinIsPartOfTheirNumber) {
     unit->Dispose();
     EXPECT_EQ(Loads(EABType::Unit, "1010_1"), 0);
     EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(Units, AreDressedAsSoonAsTheyStand) {
+    const auto unit = EntityFactory::Create<Unit, uint32_t, bool>(kGuard, true);
+    auto* dress = unit->AddComponent<UnitAvatarComponent>();
+    dress->GenerateAvatar({{"third arm", "sleeve", "coat"}});
+    EXPECT_THAT(log->lines, IsEmpty());
+    const auto complained = [&] {
+        return std::ranges::any_of(
+            log->lines, [](const std::string& line) { return line.find("SlotName = third arm") != std::string::npos; });
+    };
+    EXPECT_TRUE(Until(complained));
+    EXPECT_EQ(Loads(EABType::Skin, "coat"), 1);
+    dress->GenerateAvatar({});
+    EXPECT_EQ(Loads(EABType::Skin, "coat"), 0);
+    unit->Dispose();
 }
 
 TEST_F(Units, TheTableNamesTheirKind) {

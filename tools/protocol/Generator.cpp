@@ -30,34 +30,24 @@ std::string ClassOf(const EnumDescriptor* type) {
 
 std::string ElementType(const FieldDescriptor* field) {
     switch (field->type()) {
-        case FieldDescriptor::TYPE_INT32:
-            return "int32_t";
-        case FieldDescriptor::TYPE_UINT32:
-            return "uint32_t";
-        case FieldDescriptor::TYPE_INT64:
-            return "int64_t";
-        case FieldDescriptor::TYPE_BOOL:
-            return "bool";
-        case FieldDescriptor::TYPE_FLOAT:
-            return "float";
-        case FieldDescriptor::TYPE_DOUBLE:
-            return "double";
+        case FieldDescriptor::TYPE_INT32: return "int32_t";
+        case FieldDescriptor::TYPE_UINT32: return "uint32_t";
+        case FieldDescriptor::TYPE_INT64: return "int64_t";
+        case FieldDescriptor::TYPE_BOOL: return "bool";
+        case FieldDescriptor::TYPE_FLOAT: return "float";
+        case FieldDescriptor::TYPE_DOUBLE: return "double";
         case FieldDescriptor::TYPE_STRING:
-        case FieldDescriptor::TYPE_BYTES:
-            return "std::string";
-        case FieldDescriptor::TYPE_ENUM:
-            return ClassOf(field->enum_type());
-        case FieldDescriptor::TYPE_MESSAGE:
-            return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
-        default:
-            return "";
+        case FieldDescriptor::TYPE_BYTES: return "std::string";
+        case FieldDescriptor::TYPE_ENUM: return ClassOf(field->enum_type());
+        case FieldDescriptor::TYPE_MESSAGE: return "std::shared_ptr<Msg::" + field->message_type()->name() + ">";
+        default: return "";
     }
 }
 
 std::string TypeOf(const FieldDescriptor* field) {
     if (field->is_map()) {
         const Descriptor* entry = field->message_type();
-        return "OrderedMap<" + ElementType(entry->map_key()) + ", " + ElementType(entry->map_value()) + ">";
+        return "Dictionary<" + ElementType(entry->map_key()) + ", " + ElementType(entry->map_value()) + ">";
     }
     return field->is_repeated() ? "std::vector<" + ElementType(field) + ">" : ElementType(field);
 }
@@ -77,8 +67,8 @@ std::string KindOf(const FieldDescriptor* field) {
         {"std::vector<bool>", "BoolList"},
         {"std::vector<float>", "FloatList"},
         {"std::vector<std::string>", "StringList"},
-        {"OrderedMap<int32_t, int32_t>", "Int32Map"},
-        {"OrderedMap<int32_t, int64_t>", "Int64Map"},
+        {"Dictionary<int32_t, int32_t>", "Int32Map"},
+        {"Dictionary<int32_t, int64_t>", "Int64Map"},
     };
     if (field->type() == FieldDescriptor::TYPE_ENUM) return field->is_repeated() ? "" : "Int32";
     if (field->type() == FieldDescriptor::TYPE_MESSAGE && !field->is_map()) {
@@ -117,7 +107,7 @@ private:
 
     static void PrintMessages(const FileDescriptor* file, io::Printer& out) {
         out.Print("#pragma once\n#include \"framework/Message.h\"\n");
-        if (HasMap(file)) out.Print("#include \"framework/OrderedMap.h\"\n");
+        if (HasMap(file)) out.Print("#include \"startup/Dictionary.h\"\n");
         for (const std::string& header : EnumHeaders(file))
             out.Print("#include \"protocol/$header$.h\"\n", "header", header);
         out.Print("\nnamespace Msg {\n\n");

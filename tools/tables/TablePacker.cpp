@@ -12,7 +12,7 @@ using VurBaseFramework::FileHelper;
 
 namespace {
 
-constexpr size_t HEADER = 8;  // version and pool length
+constexpr size_t kHeader = 8;  // version and pool length
 
 void WriteFixed(Bytes& bytes, uint32_t value) {
     for (int shift = 0; shift < 32; shift += 8) bytes.push_back(static_cast<uint8_t>(value >> shift));
@@ -27,7 +27,7 @@ void WriteVariant(Bytes& bytes, uint32_t value) {
 class StringPool {
 public:
     uint32_t Offset(const std::string& text) {
-        const auto [entry, added] = mOffsets.try_emplace(text, static_cast<uint32_t>(HEADER + mBytes.size()));
+        const auto [entry, added] = mOffsets.try_emplace(text, static_cast<uint32_t>(kHeader + mBytes.size()));
         if (added) mBytes.insert(mBytes.end(), text.c_str(), text.c_str() + text.size() + 1);
         return entry->second;
     }

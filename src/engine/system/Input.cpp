@@ -106,8 +106,7 @@ void Input::Key(std::string_view name) {
 
 void Input::Handle(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_MOUSEMOTION:
-            return Move(FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
+        case SDL_MOUSEMOTION: return Move(FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT)
                 Press(FromWindow(event.button.windowID, event.button.x, event.button.y));
@@ -118,30 +117,21 @@ void Input::Handle(const SDL_Event& event) {
                 ComeRelease(false, event.button.which == SDL_TOUCH_MOUSEID);
             }
             return;
-        case SDL_MOUSEWHEEL:
-            return Scroll({event.wheel.preciseX, event.wheel.preciseY});
-        case SDL_FINGERDOWN:
-            ++Now().touches;
-            return;
-        case SDL_FINGERUP:
-            Now().touches = std::max(Now().touches - 1, 0);
-            return;
+        case SDL_MOUSEWHEEL: return Scroll({event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN: ++Now().touches; return;
+        case SDL_FINGERUP: Now().touches = std::max(Now().touches - 1, 0); return;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_LEAVE && !Now().held) Come([] { Pointer::Leave(); });
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ComeRelease(true, true);
             return;
-        case SDL_APP_WILLENTERBACKGROUND:
-            return ComeRelease(true, true);
-        case SDL_TEXTINPUT:
-            return Type(event.text.text);
+        case SDL_APP_WILLENTERBACKGROUND: return ComeRelease(true, true);
+        case SDL_TEXTINPUT: return Type(event.text.text);
         case SDL_TEXTEDITING:
             return Come([text = std::string(event.edit.text)] {
                 if (InputField* field = InputField::Current()) field->Compose(text);
             });
-        case SDL_KEYDOWN:
-            return HandleKey(event.key);
-        default:
-            return;
+        case SDL_KEYDOWN: return HandleKey(event.key);
+        default: return;
     }
 }
 

@@ -114,32 +114,29 @@ void CanvasScaler::Apply() {
 
 // ---- In templates
 
-static const TemplateReader::Register kCanvas{"Canvas", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* canvas = node.Add<Canvas>();
-                                                  if (const auto layer = fields("sortingLayer"); !layer.empty())
-                                                      canvas->sortingLayer = Layers::SortingNumber(layer);
-                                                  if (const auto order = fields("order"); !order.empty()) {
-                                                      fields.Read("order", canvas->sortingOrder);
-                                                      canvas->overrideSorting = true;
-                                                  }
-                                                  fields.Read("overrideSorting", canvas->overrideSorting);
-                                              }};
+static const TemplateReader::Register kCanvas("Canvas", [](Node& node, auto& fields, auto&) {
+    auto* canvas = node.Add<Canvas>();
+    if (const auto layer = fields("sortingLayer"); !layer.empty()) canvas->sortingLayer = Layers::SortingNumber(layer);
+    if (const auto order = fields("order"); !order.empty()) {
+        fields.Read("order", canvas->sortingOrder);
+        canvas->overrideSorting = true;
+    }
+    fields.Read("overrideSorting", canvas->overrideSorting);
+});
 
-static const TemplateReader::Register kScaler{"CanvasScaler",
-                                              [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* scaler = node.Add<CanvasScaler>();
-                                                  fields.Read("reference", scaler->referenceResolution);
-                                                  fields.Read("match", scaler->match);
-                                              }};
+static const TemplateReader::Register kScaler("CanvasScaler", [](Node& node, auto& fields, auto&) {
+    auto* scaler = node.Add<CanvasScaler>();
+    fields.Read("reference", scaler->referenceResolution);
+    fields.Read("match", scaler->match);
+});
 
-static const TemplateReader::Register kGroup{"CanvasGroup",
-                                             [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                 auto* group = node.Add<CanvasGroup>();
-                                                 fields.Read("alpha", group->alpha);
-                                                 fields.Read("interactable", group->interactable);
-                                                 fields.Read("blocksRaycasts", group->blocksRaycasts);
-                                             }};
+static const TemplateReader::Register kGroup("CanvasGroup", [](Node& node, auto& fields, auto&) {
+    auto* group = node.Add<CanvasGroup>();
+    fields.Read("alpha", group->alpha);
+    fields.Read("interactable", group->interactable);
+    fields.Read("blocksRaycasts", group->blocksRaycasts);
+});
 
-static const TemplateReader::Register kMask{"RectMask", [](Node& node, auto&, auto&) { node.Add<RectMask>(); }};
+static const TemplateReader::Register kMask("RectMask", [](Node& node, auto&, auto&) { node.Add<RectMask>(); });
 
 }  // namespace engine

@@ -76,22 +76,22 @@ void Toggle::Show() {
 
 // ---- In templates
 
-static const TemplateReader::Register kButton{"Button", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* button = node.Add<Button>();
-                                                  fields.Read("interactable", button->interactable);
-                                                  fields.Read("pressedScale", button->pressedScale);
-                                              }};
+static const TemplateReader::Register kButton("Button", [](Node& node, auto& fields, auto&) {
+    auto* button = node.Add<Button>();
+    fields.Read("interactable", button->interactable);
+    fields.Read("pressedScale", button->pressedScale);
+});
 
-static const TemplateReader::Register kToggle{"Toggle", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* toggle = node.Add<Toggle>();
-                                                  fields.Read("interactable", toggle->interactable);
-                                                  fields.Read("group", toggle->group);
-                                                  fields.Read("mark", toggle->mark);
-                                                  bool on = false;
-                                                  fields.Read("on", on);
-                                                  toggle->SetOn(on);
-                                              }};
+static const TemplateReader::Register kToggle("Toggle", [](Node& node, auto& fields, auto&) {
+    auto* toggle = node.Add<Toggle>();
+    fields.Read("interactable", toggle->interactable);
+    fields.Read("group", toggle->group);
+    fields.Read("mark", toggle->mark);
+    bool on = false;
+    fields.Read("on", on);
+    toggle->SetOn(on);
+});
 
-static const TemplateReader::Register kTouch{"TouchArea", [](Node& node, auto&, auto&) { node.Add<TouchArea>(); }};
+static const TemplateReader::Register kTouch("TouchArea", [](Node& node, auto&, auto&) { node.Add<TouchArea>(); });
 
 }  // namespace engine

@@ -111,14 +111,13 @@ void Dropdown::Open() {
 
 // ---- In templates
 
-static const TemplateReader::Register kDropdown{"Dropdown",
-                                                [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                    auto* dropdown = node.Add<Dropdown>();
-                                                    fields.Read("interactable", dropdown->interactable);
-                                                    fields.Read("label", dropdown->label);
-                                                    fields.Read("list", dropdown->list);
-                                                    fields.Read("item", dropdown->item);
+static const TemplateReader::Register kDropdown("Dropdown", [](Node& node, auto& fields, auto&) {
+    auto* dropdown = node.Add<Dropdown>();
+    fields.Read("interactable", dropdown->interactable);
+    fields.Read("label", dropdown->label);
+    fields.Read("list", dropdown->list);
+    fields.Read("item", dropdown->item);
     for (const std::string_view option : SplitWords(fields("options"))) dropdown->AddOptions({std::string(option)});
-                                                }};
+});
 
 }  // namespace engine

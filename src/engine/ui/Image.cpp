@@ -80,14 +80,10 @@ Vec2 OnEdge(float turns) {
     const float angle = (side - std::floor(side) - 0.5f) * std::numbers::pi_v<float> / 2;
     const float along = std::tan(angle) / 2;
     switch (edge) {
-        case 0:
-            return {0.5f + along, 1};
-        case 1:
-            return {1, 0.5f - along};
-        case 2:
-            return {0.5f - along, 0};
-        default:
-            return {0, 0.5f + along};
+        case 0: return {0.5f + along, 1};
+        case 1: return {1, 0.5f - along};
+        case 2: return {0.5f - along, 0};
+        default: return {0, 0.5f + along};
     }
 }
 
@@ -150,37 +146,35 @@ void RawImage::Draw(DrawList& list) const {
 
 // ---- In templates
 
-static const TemplateReader::Register kImage{
-    "Image", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* image = node.Add<Image>();
-        image->sprite = FindSprite(fields, source);
-        ReadGraphic(fields, *image);
-        if (image->sprite && image->sprite->HasBorders()) image->type = Image::Type::Sliced;
-        fields.ReadName("type", image->type,
-                        {{"simple", Image::Type::Simple},
-                         {"sliced", Image::Type::Sliced},
-                         {"tiled", Image::Type::Tiled},
-                         {"filled", Image::Type::Filled}});
-        if (!fields("fill").empty()) image->type = Image::Type::Filled;
-        fields.ReadName("fill", image->fill,
-                        {{"horizontal", Image::Fill::Horizontal},
-                         {"vertical", Image::Fill::Vertical},
-                         {"radial", Image::Fill::Radial}});
-        fields.Read("fromEnd", image->fillFromEnd);
-        fields.Read("preserveAspect", image->preserveAspect);
-        float amount = 1;
-        fields.Read("amount", amount);
-        image->SetFillAmount(amount);
-    }};
+static const TemplateReader::Register kImage("Image", [](Node& node, auto& fields, auto& source) {
+    auto* image = node.Add<Image>();
+    image->sprite = FindSprite(fields, source);
+    ReadGraphic(fields, *image);
+    if (image->sprite && image->sprite->HasBorders()) image->type = Image::Type::Sliced;
+    fields.ReadName("type", image->type,
+                    {{"simple", Image::Type::Simple},
+                     {"sliced", Image::Type::Sliced},
+                     {"tiled", Image::Type::Tiled},
+                     {"filled", Image::Type::Filled}});
+    if (!fields("fill").empty()) image->type = Image::Type::Filled;
+    fields.ReadName("fill", image->fill,
+                    {{"horizontal", Image::Fill::Horizontal},
+                     {"vertical", Image::Fill::Vertical},
+                     {"radial", Image::Fill::Radial}});
+    fields.Read("fromEnd", image->fillFromEnd);
+    fields.Read("preserveAspect", image->preserveAspect);
+    float amount = 1;
+    fields.Read("amount", amount);
+    image->SetFillAmount(amount);
+});
 
-static const TemplateReader::Register kRawImage{
-    "RawImage", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* image = node.Add<RawImage>();
-        ReadGraphic(fields, *image);
-        if (Sprite* sprite = FindSprite(fields, source)) {
-            image->texture = sprite->texture;
-            image->part = sprite->TextureRect();
-        }
-    }};
+static const TemplateReader::Register kRawImage("RawImage", [](Node& node, auto& fields, auto& source) {
+    auto* image = node.Add<RawImage>();
+    ReadGraphic(fields, *image);
+    if (Sprite* sprite = FindSprite(fields, source)) {
+        image->texture = sprite->texture;
+        image->part = sprite->TextureRect();
+    }
+});
 
 }  // namespace engine

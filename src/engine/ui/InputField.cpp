@@ -239,18 +239,17 @@ Vec2 InputField::CaretPlace() const {
 
 // ---- In templates
 
-static const TemplateReader::Register kField{"InputField", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                 auto* field = node.Add<InputField>();
-                                                 fields.Read("interactable", field->interactable);
-                                                 fields.ReadName<InputField::Kind>(
-                                                     "kind", field->kind,
-                                                     {{"any", InputField::Kind::Any},
-                                                      {"number", InputField::Kind::Number},
-                                                      {"password", InputField::Kind::Password}});
-                                                 fields.Read("limit", field->characterLimit);
-                                                 fields.Read("multiLine", field->multiLine);
-                                                 fields.Read("label", field->label);
-                                                 fields.Read("placeholder", field->placeholder);
-                                             }};
+static const TemplateReader::Register kField("InputField", [](Node& node, auto& fields, auto&) {
+    auto* field = node.Add<InputField>();
+    fields.Read("interactable", field->interactable);
+    fields.ReadName("kind", field->kind,
+                    {{"any", InputField::Kind::Any},
+                     {"number", InputField::Kind::Number},
+                     {"password", InputField::Kind::Password}});
+    fields.Read("limit", field->characterLimit);
+    fields.Read("multiLine", field->multiLine);
+    fields.Read("label", field->label);
+    fields.Read("placeholder", field->placeholder);
+});
 
 }  // namespace engine

@@ -278,39 +278,37 @@ void ReadGroup(const TemplateReader::Fields& fields, LayoutGroup& group) {
 
 }  // namespace
 
-static const TemplateReader::Register kRow{"RowLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                               auto* row = node.Add<RowLayout>();
-                                               ReadGroup(fields, *row);
-                                               fields.Read("stretchHeight", row->stretchHeight);
-                                           }};
+static const TemplateReader::Register kRow("RowLayout", [](Node& node, auto& fields, auto&) {
+    auto* row = node.Add<RowLayout>();
+    ReadGroup(fields, *row);
+    fields.Read("stretchHeight", row->stretchHeight);
+});
 
-static const TemplateReader::Register kColumn{"ColumnLayout",
-                                              [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* column = node.Add<ColumnLayout>();
-                                                  ReadGroup(fields, *column);
-                                                  fields.Read("stretchWidth", column->stretchWidth);
-                                              }};
+static const TemplateReader::Register kColumn("ColumnLayout", [](Node& node, auto& fields, auto&) {
+    auto* column = node.Add<ColumnLayout>();
+    ReadGroup(fields, *column);
+    fields.Read("stretchWidth", column->stretchWidth);
+});
 
-static const TemplateReader::Register kGrid{"GridLayout", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                auto* grid = node.Add<GridLayout>();
-                                                ReadGroup(fields, *grid);
-                                                fields.Read("cell", grid->cellSize);
-                                                fields.Read("columns", grid->columns);
-                                            }};
+static const TemplateReader::Register kGrid("GridLayout", [](Node& node, auto& fields, auto&) {
+    auto* grid = node.Add<GridLayout>();
+    ReadGroup(fields, *grid);
+    fields.Read("cell", grid->cellSize);
+    fields.Read("columns", grid->columns);
+});
 
-static const TemplateReader::Register kElement{"LayoutElement",
-                                               [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                   auto* element = node.Add<LayoutElement>();
-                                                   fields.Read("preferred", element->preferredSize);
-                                                   fields.Read("flexible", element->flexible);
-                                                   fields.Read("ignore", element->ignore);
-                                               }};
+static const TemplateReader::Register kElement("LayoutElement", [](Node& node, auto& fields, auto&) {
+    auto* element = node.Add<LayoutElement>();
+    fields.Read("preferred", element->preferredSize);
+    fields.Read("flexible", element->flexible);
+    fields.Read("ignore", element->ignore);
+});
 
-static const TemplateReader::Register kFit{"FitText", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                               auto* fit = node.Add<FitText>();
-                                               fields.Read("width", fit->width);
-                                               fields.Read("height", fit->height);
-                                               fields.Read("maxWidth", fit->maxWidth);
-                                           }};
+static const TemplateReader::Register kFit("FitText", [](Node& node, auto& fields, auto&) {
+    auto* fit = node.Add<FitText>();
+    fields.Read("width", fit->width);
+    fields.Read("height", fit->height);
+    fields.Read("maxWidth", fit->maxWidth);
+});
 
 }  // namespace engine

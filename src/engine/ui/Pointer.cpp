@@ -14,27 +14,17 @@ using Kind = PointerEvent::Kind;
 void PointerReceiver::OnPointer(PointerEvent& event) {
     if (allows && !allows(event)) return;
     switch (event.kind) {
-        case Kind::Click:
-            return click(event);
-        case Kind::Down:
-            return down(event);
-        case Kind::Up:
-            return up(event);
-        case Kind::Enter:
-            return enter(event);
-        case Kind::Exit:
-            return exit(event);
-        case Kind::BeginDrag:
-            return beginDrag(event);
-        case Kind::Drag:
-            return drag(event);
-        case Kind::EndDrag:
-            return endDrag(event);
-        case Kind::Drop:
-            return drop(event);
+        case Kind::Click: return click(event);
+        case Kind::Down: return down(event);
+        case Kind::Up: return up(event);
+        case Kind::Enter: return enter(event);
+        case Kind::Exit: return exit(event);
+        case Kind::BeginDrag: return beginDrag(event);
+        case Kind::Drag: return drag(event);
+        case Kind::EndDrag: return endDrag(event);
+        case Kind::Drop: return drop(event);
         case Kind::Grab:
-        case Kind::Scroll:
-            return;
+        case Kind::Scroll: return;
     }
 }
 

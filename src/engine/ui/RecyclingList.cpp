@@ -346,15 +346,14 @@ void RecyclingList::Told() {
 
 // ---- In templates
 
-static const TemplateReader::Register kList{
-    "RecyclingList", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-        auto* list = node.Add<RecyclingList>();
-        fields.Read("columns", list->columns);
-        fields.Read("spacing", list->spacing);
-        fields.Read("padding", list->padding);
-        int count = 0;  // rows to look at until somebody says how many there are
-        fields.Read("count", count);
-        list->SetCount(count);
-    }};
+static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto& fields, auto&) {
+    auto* list = node.Add<RecyclingList>();
+    fields.Read("columns", list->columns);
+    fields.Read("spacing", list->spacing);
+    fields.Read("padding", list->padding);
+    int count = 0;  // rows to look at until somebody says how many there are
+    fields.Read("count", count);
+    list->SetCount(count);
+});
 
 }  // namespace engine

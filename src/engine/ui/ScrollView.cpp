@@ -147,15 +147,10 @@ void ScrollView::OnPointer(PointerEvent& event) {
     const Node* inside = Content();
     if (!inside || !inside->Rect()) return;
     switch (event.kind) {
-        case Kind::Grab:
-            return StopMoving();
-        case Kind::Scroll:
-            return Turn(event.delta);
-        case Kind::Drag:
-            return DragTo(event);
-        case Kind::EndDrag:
-            mDragged = false;
-            return;
+        case Kind::Grab: return StopMoving();
+        case Kind::Scroll: return Turn(event.delta);
+        case Kind::Drag: return DragTo(event);
+        case Kind::EndDrag: mDragged = false; return;
         case Kind::BeginDrag:
             if (const auto at = Canvas::ScreenToLocal(inside->Parent(), event.pressPosition, event.camera)) {
                 mDragged = true;
@@ -163,8 +158,7 @@ void ScrollView::OnPointer(PointerEvent& event) {
                 mGrabbed = mBefore - *at;
             }
             return;
-        default:
-            return;
+        default: return;
     }
 }
 
@@ -223,15 +217,14 @@ void ScrollView::LateUpdate() {
 
 // ---- In templates
 
-static const TemplateReader::Register kScroll{"ScrollView",
-                                              [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* view = node.Add<ScrollView>();
-                                                  fields.Read("horizontal", view->horizontal);
-                                                  view->vertical = !view->horizontal;
-                                                  fields.Read("vertical", view->vertical);
-                                                  fields.Read("snapBack", view->snapBack);
-                                                  fields.Read("content", view->content);
-                                                  fields.Read("viewport", view->viewport);
-                                              }};
+static const TemplateReader::Register kScroll("ScrollView", [](Node& node, auto& fields, auto&) {
+    auto* view = node.Add<ScrollView>();
+    fields.Read("horizontal", view->horizontal);
+    view->vertical = !view->horizontal;
+    fields.Read("vertical", view->vertical);
+    fields.Read("snapBack", view->snapBack);
+    fields.Read("content", view->content);
+    fields.Read("viewport", view->viewport);
+});
 
 }  // namespace engine

@@ -53,17 +53,17 @@ void Slider::Show() {
 
 // ---- In templates
 
-static const TemplateReader::Register kSlider{"Slider", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* slider = node.Add<Slider>();
-                                                  fields.Read("interactable", slider->interactable);
-                                                  fields.Read("wholeNumbers", slider->wholeNumbers);
-                                                  fields.Read("fill", slider->fill);
-                                                  fields.Read("handle", slider->handle);
-                                                  fields.Read("min", slider->min);
-                                                  fields.Read("max", slider->max);
-                                                  float value = slider->min;
-                                                  fields.Read("value", value);
-                                                  slider->SetValue(value);
-                                              }};
+static const TemplateReader::Register kSlider("Slider", [](Node& node, auto& fields, auto&) {
+    auto* slider = node.Add<Slider>();
+    fields.Read("interactable", slider->interactable);
+    fields.Read("wholeNumbers", slider->wholeNumbers);
+    fields.Read("fill", slider->fill);
+    fields.Read("handle", slider->handle);
+    fields.Read("min", slider->min);
+    fields.Read("max", slider->max);
+    float value = slider->min;
+    fields.Read("value", value);
+    slider->SetValue(value);
+});
 
 }  // namespace engine

@@ -46,13 +46,13 @@ class Graphic;
 //   <Toggle group="tabs" on="true"/>   shows its node "Checkmark" while on.
 //   <Slider min="0" max="1" value="0.4" wholeNumbers="true"/>  stretches its node "Fill", moves its "Handle"; without a
 //                       handle it is a bar and lets the finger through.
-//   <InputField limit="12" kind="number" multiLine="true"/>    with the texts "Text" and "Placeholder"; also "password".
+//   <InputField limit="12" kind="number" multiLine="true"/>   with the texts "Text" and "Placeholder"; or "password".
 //   <Dropdown options="one two"/>      with the text "Label" and a hidden list "Template" that holds an "Item".
 //   <ScrollView horizontal="true"/>    moves the node "Content" in its "Viewport"; makes both around its children where
 //                       there are none. A content that grows needs a layout with fit="height".
 //   <ScrollView/> <RecyclingList columns="4" spacing="8" padding="10" count="20"/>  repeats the one row that stands in
 //                       it; the count is for looking at the template, the window sets its own.
-//   <TouchArea/>        catches the finger where nothing is drawn; raycast="false" on a picture or text lets it through.
+//   <TouchArea/>        catches the finger where nothing is drawn; a picture or text with raycast="false" lets it by.
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".

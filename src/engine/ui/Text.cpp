@@ -90,34 +90,33 @@ void Text::Draw(DrawList& list) const {
 
 // ---- In templates
 
-static const TemplateReader::Register kText{
-    "Text", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-        auto* text = node.Add<Text>();
-        ReadGraphic(fields, *text);
-        text->SetText(std::string(fields("text")));
-        fields.Read("fontSize", text->fontSize);
-        fields.Read("bold", text->bold);
-        fields.Read("wrap", text->wrap);
-        fields.Read("shrink", text->shrinkToFit);
-        fields.Read("lineSpacing", text->lineSpacing);
-        fields.Read("outline", text->outline);
-        fields.Read("shadow", text->shadow);
-        for (const std::string_view word : SplitWords(fields("align"))) {
-            if (word == "left")
-                text->horizontal = Text::Align::Start;
-            else if (word == "center")
-                text->horizontal = Text::Align::Middle;
-            else if (word == "right")
-                text->horizontal = Text::Align::End;
-            else if (word == "top")
-                text->vertical = Text::Align::Start;
-            else if (word == "middle")
-                text->vertical = Text::Align::Middle;
-            else if (word == "bottom")
-                text->vertical = Text::Align::End;
-            else
-                throw std::runtime_error("no way to align: " + std::string(word));
-        }
-    }};
+static const TemplateReader::Register kText("Text", [](Node& node, auto& fields, auto&) {
+    auto* text = node.Add<Text>();
+    ReadGraphic(fields, *text);
+    text->SetText(std::string(fields("text")));
+    fields.Read("fontSize", text->fontSize);
+    fields.Read("bold", text->bold);
+    fields.Read("wrap", text->wrap);
+    fields.Read("shrink", text->shrinkToFit);
+    fields.Read("lineSpacing", text->lineSpacing);
+    fields.Read("outline", text->outline);
+    fields.Read("shadow", text->shadow);
+    for (const std::string_view word : SplitWords(fields("align"))) {
+        if (word == "left")
+            text->horizontal = Text::Align::Start;
+        else if (word == "center")
+            text->horizontal = Text::Align::Middle;
+        else if (word == "right")
+            text->horizontal = Text::Align::End;
+        else if (word == "top")
+            text->vertical = Text::Align::Start;
+        else if (word == "middle")
+            text->vertical = Text::Align::Middle;
+        else if (word == "bottom")
+            text->vertical = Text::Align::End;
+        else
+            throw std::runtime_error("no way to align: " + std::string(word));
+    }
+});
 
 }  // namespace engine

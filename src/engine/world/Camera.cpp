@@ -57,19 +57,18 @@ Camera::Ray Camera::ScreenRay(Vec2 point) const {
     return {origin, way * (1 / std::max(way.Length(), 0.000001f))};
 }
 
-static const TemplateReader::Register kCamera{"Camera", [](Node& node, const TemplateReader::Fields& fields, auto&) {
-                                                  auto* camera = node.Add<Camera>();
-                                                  fields.Read("orthographic", camera->orthographic);
-                                                  fields.Read("orthographicSize", camera->orthographicSize);
-                                                  fields.Read("fieldOfView", camera->fieldOfView);
-                                                  fields.Read("depth", camera->depth);
-                                                  if (const auto background = fields("background"); !background.empty())
-                                                      fields.Read("background", camera->background.emplace());
-                                                  if (std::string_view layers = fields("layers"); !layers.empty()) {
-                                                      camera->cullingMask = 0;
-                                                      for (const std::string_view layer : SplitWords(layers))
-                                                          camera->cullingMask |= Layers::Mask({layer});
-                                                  }
-                                              }};
+static const TemplateReader::Register kCamera("Camera", [](Node& node, auto& fields, auto&) {
+    auto* camera = node.Add<Camera>();
+    fields.Read("orthographic", camera->orthographic);
+    fields.Read("orthographicSize", camera->orthographicSize);
+    fields.Read("fieldOfView", camera->fieldOfView);
+    fields.Read("depth", camera->depth);
+    if (const auto background = fields("background"); !background.empty())
+        fields.Read("background", camera->background.emplace());
+    if (std::string_view layers = fields("layers"); !layers.empty()) {
+        camera->cullingMask = 0;
+        for (const std::string_view layer : SplitWords(layers)) camera->cullingMask |= Layers::Mask({layer});
+    }
+});
 
 }  // namespace engine

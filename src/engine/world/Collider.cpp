@@ -28,7 +28,8 @@ std::vector<RayHit> CastRay(const Camera::Ray& ray, float length, uint32_t layer
         if (std::abs(met.x) > box->size.x / 2 || std::abs(met.y) > box->size.y / 2) continue;
         hits.push_back({box->node(), ray.origin + ray.direction * distance, distance});
     }
-    std::stable_sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const RayHit& a, const RayHit& b) { return a.distance < b.distance; });
     return hits;
 }
 

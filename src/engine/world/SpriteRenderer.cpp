@@ -17,16 +17,15 @@ void SpriteRenderer::Draw(DrawList& list) const {
     list.Quad(place, shown->TextureRect(), color);
 }
 
-static const TemplateReader::Register kSpriteRenderer{
-    "SpriteRenderer", [](Node& node, const TemplateReader::Fields& fields, const TemplateReader::Source& source) {
-        auto* renderer = node.Add<SpriteRenderer>();
-        renderer->sprite = FindSprite(fields, source);
-        fields.Read("color", renderer->color);
-        fields.Read("flipX", renderer->flipX);
-        ReadMaterial(fields, renderer->material);
-        if (const auto layer = fields("sortingLayer"); !layer.empty())
-            renderer->sortingLayer = Layers::SortingNumber(layer);
-        fields.Read("sortingOrder", renderer->sortingOrder);
-    }};
+static const TemplateReader::Register kSpriteRenderer("SpriteRenderer", [](Node& node, auto& fields, auto& source) {
+    auto* renderer = node.Add<SpriteRenderer>();
+    renderer->sprite = FindSprite(fields, source);
+    fields.Read("color", renderer->color);
+    fields.Read("flipX", renderer->flipX);
+    ReadMaterial(fields, renderer->material);
+    if (const auto layer = fields("sortingLayer"); !layer.empty())
+        renderer->sortingLayer = Layers::SortingNumber(layer);
+    fields.Read("sortingOrder", renderer->sortingOrder);
+});
 
 }  // namespace engine

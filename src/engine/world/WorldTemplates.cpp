@@ -13,7 +13,6 @@ namespace engine {
 namespace {
 
 using Fields = TemplateReader::Fields;
-using Source = TemplateReader::Source;
 
 template <class T>
 void ReadSorting(const Fields& fields, T& drawn) {
@@ -24,64 +23,60 @@ void ReadSorting(const Fields& fields, T& drawn) {
 }
 
 // <Animator clips="open close" play="open"/>
-const TemplateReader::Register kAnimator{"Animator", [](Node& node, const Fields& fields, const Source& source) {
-                                             auto* animator = node.Add<Animator>();
-                                             for (const std::string_view clip : SplitWords(fields("clips")))
-                                                 if (auto* found = FindAsset<AnimationClip>(source, clip))
-                                                     animator->AddClip(found);
-                                             fields.Read("play", animator->startClip);
-                                             fields.Read("speed", animator->speed);
-                                             fields.Read("scaledTime", animator->scaledTime);
-                                         }};
+const TemplateReader::Register kAnimator("Animator", [](Node& node, auto& fields, auto& source) {
+    auto* animator = node.Add<Animator>();
+    for (const std::string_view clip : SplitWords(fields("clips")))
+        if (auto* found = FindAsset<AnimationClip>(source, clip)) animator->AddClip(found);
+    fields.Read("play", animator->startClip);
+    fields.Read("speed", animator->speed);
+    fields.Read("scaledTime", animator->scaledTime);
+});
 
 // <Skeleton data="unitskeletoninfo/101" play="idle_nat"/>
-const TemplateReader::Register kSkeleton{"Skeleton", [](Node& node, const Fields& fields, const Source& source) {
-                                             auto* skeleton = node.Add<Skeleton>();
-                                             skeleton->data = FindAsset<SkeletonData>(source, fields("data"));
-                                             fields.Read("color", skeleton->color);
-                                             fields.Read("flipX", skeleton->flipX);
-                                             fields.Read("timeScale", skeleton->timeScale);
-                                             fields.Read("scaledTime", skeleton->scaledTime);
-                                             fields.Read("unitScale", skeleton->scale);
-                                             ReadSorting(fields, *skeleton);
-                                             if (const std::string_view clip = fields("play"); !clip.empty())
-                                                 skeleton->Play(std::string(clip), true);
-                                         }};
+const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields, auto& source) {
+    auto* skeleton = node.Add<Skeleton>();
+    skeleton->data = FindAsset<SkeletonData>(source, fields("data"));
+    fields.Read("color", skeleton->color);
+    fields.Read("flipX", skeleton->flipX);
+    fields.Read("timeScale", skeleton->timeScale);
+    fields.Read("scaledTime", skeleton->scaledTime);
+    fields.Read("unitScale", skeleton->scale);
+    ReadSorting(fields, *skeleton);
+    if (const std::string_view clip = fields("play"); !clip.empty()) skeleton->Play(std::string(clip), true);
+});
 
 // <Particles sprite="spark" rate="20" speed="80" gravity="0 -200" startColor="gold" endColor="gold*0"/>
-const TemplateReader::Register kParticles{
-    "Particles", [](Node& node, const Fields& fields, const Source& source) {
-        auto* particles = node.Add<Particles>();
-        particles->sprite = FindSprite(fields, source);
-        const std::pair<const char*, float Particles::*> numbers[]{
-            {"rate", &Particles::rate},           {"lifetime", &Particles::lifetime},
-            {"duration", &Particles::duration},   {"speed", &Particles::speed},
-            {"spread", &Particles::spread},       {"direction", &Particles::direction},
-            {"startSize", &Particles::startSize}, {"endSize", &Particles::endSize}};
-        for (const auto& [name, number] : numbers) fields.Read(name, particles->*number);
-        fields.Read("burst", particles->burst);
-        fields.Read("loop", particles->loop);
-        fields.Read("playOnStart", particles->playOnStart);
-        fields.Read("gravity", particles->gravity);
-        fields.Read("startColor", particles->startColor);
-        fields.Read("endColor", particles->endColor);
-        ReadSorting(fields, *particles);
-    }};
+const TemplateReader::Register kParticles("Particles", [](Node& node, auto& fields, auto& source) {
+    auto* particles = node.Add<Particles>();
+    particles->sprite = FindSprite(fields, source);
+    const std::pair<const char*, float Particles::*> numbers[]{
+        {"rate", &Particles::rate},           {"lifetime", &Particles::lifetime}, {"duration", &Particles::duration},
+        {"speed", &Particles::speed},         {"spread", &Particles::spread},     {"direction", &Particles::direction},
+        {"startSize", &Particles::startSize}, {"endSize", &Particles::endSize}};
+    for (const auto& [name, number] : numbers) fields.Read(name, particles->*number);
+    fields.Read("burst", particles->burst);
+    fields.Read("loop", particles->loop);
+    fields.Read("playOnStart", particles->playOnStart);
+    fields.Read("gravity", particles->gravity);
+    fields.Read("startColor", particles->startColor);
+    fields.Read("endColor", particles->endColor);
+    ReadSorting(fields, *particles);
+});
 
-const TemplateReader::Register kBoxCollider{"BoxCollider", [](Node& node, const Fields& fields, const Source&) {
-                                                auto* box = node.Add<BoxCollider>();
-                                                fields.Read("size", box->size);
-                                                fields.Read("offset", box->offset);
-                                            }};
+const TemplateReader::Register kBoxCollider("BoxCollider", [](Node& node, auto& fields, auto&) {
+    auto* box = node.Add<BoxCollider>();
+    fields.Read("size", box->size);
+    fields.Read("offset", box->offset);
+});
 
-const TemplateReader::Register kAudioSource{"AudioSource", [](Node& node, const Fields& fields, const Source& source) {
-                                                auto* audio = node.Add<AudioSource>();
-                                                audio->clip = FindAsset<AudioClip>(source, fields("clip"));
-                                                fields.Read("loop", audio->loop);
-                                                float volume = 1;
-                                                fields.Read("volume", volume);
-                                                audio->SetVolume(volume);
-                                            }};
+const TemplateReader::Register kAudioSource("AudioSource", [](Node& node, auto& fields, auto& source) {
+    auto* audio = node.Add<AudioSource>();
+    audio->clip = FindAsset<AudioClip>(source, fields("clip"));
+    fields.Read("loop", audio->loop);
+    float volume = 1;
+    fields.Read("volume", volume);
+    audio->SetVolume(volume);
+});
 
 }  // namespace
 

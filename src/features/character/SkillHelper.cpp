@@ -36,40 +36,27 @@ std::string SkillHelper::GetSkillNum(int skillID, int skillLevel, int desType, i
     if (!level) return {};
     const auto hundredths = [](int value) { return Percent(static_cast<float>(value) / 100); };
     switch (desType) {
-        case 1:
-            return std::to_string(level->SkillPrecision);
-        case 2:
-            return Percent((static_cast<float>(level->DamageRevise) / 10000 + 1) * 100);
-        case 3:
-            return hundredths(level->CritRevise);
-        case 4:
-            return Percent(static_cast<float>(level->TreatRevise) / 100 + 100);
+        case 1: return std::to_string(level->SkillPrecision);
+        case 2: return Percent((static_cast<float>(level->DamageRevise) / 10000 + 1) * 100);
+        case 3: return hundredths(level->CritRevise);
+        case 4: return Percent(static_cast<float>(level->TreatRevise) / 100 + 100);
         case 5: {
             const auto* damage = At(level->MarkAimDamage.Data, buffPos);
             return damage ? hundredths(damage->Num) : "";
         }
-        case 6:
-            return BuffText(*level, buffPos);
-        case 7:
-            return std::to_string(level->BeheadedFactor);
-        case 8:
-            return Percent(static_cast<float>(level->BeheadedFactor2));
+        case 6: return BuffText(*level, buffPos);
+        case 7: return std::to_string(level->BeheadedFactor);
+        case 8: return Percent(static_cast<float>(level->BeheadedFactor2));
         case 9: {
             const int32_t* revise = At(level->degressionRevise.Data, buffPos);
             return revise ? hundredths(*revise) : "";
         }
-        case 10:
-            return hundredths(level->defRevise);
-        case 11:
-            return hundredths(level->SpeedRevise);
-        case 12:
-            return hundredths(level->PenRevise);
-        case 13:
-            return hundredths(level->EvdRevise);
-        case 14:
-            return hundredths(level->PrecRevise);
-        default:
-            return {};
+        case 10: return hundredths(level->defRevise);
+        case 11: return hundredths(level->SpeedRevise);
+        case 12: return hundredths(level->PenRevise);
+        case 13: return hundredths(level->EvdRevise);
+        case 14: return hundredths(level->PrecRevise);
+        default: return {};
     }
 }
 

@@ -49,19 +49,15 @@ BagController::ItemDataPtr ItemOf(const BagController::SlotPtr& slot) {
 // The tab of the bag's page that shows items of this kind, beside the one that shows all.
 BagItemSortType TabOf(const ItemData& item) {
     switch (static_cast<ItemMainType>(item.MainType())) {
-        case ItemMainType::Equip:
-            return BagItemSortType::equip;
+        case ItemMainType::Equip: return BagItemSortType::equip;
         case ItemMainType::Nourriture:
-        case ItemMainType::Fournitures:
-            return BagItemSortType::food;
+        case ItemMainType::Fournitures: return BagItemSortType::food;
         case ItemMainType::Prop:
         case ItemMainType::Gemstone:
         case ItemMainType::GiftPackage:
         case ItemMainType::Potion:
-        case ItemMainType::ExpPill:
-            return BagItemSortType::supply;
-        default:
-            return BagItemSortType::all;
+        case ItemMainType::ExpPill: return BagItemSortType::supply;
+        default: return BagItemSortType::all;
     }
 }
 
@@ -99,24 +95,15 @@ int64_t BagController::GetArticleNum(int id) const {
     switch (id) {
         case 100:
         case 101002:
-        case 101003:
-            return character.Gold();
-        case 101001:
-            return money.CopperVal;
-        case 102001:
-            return character.CharacterData() ? character.CharacterData()->VP : 0;
-        case 103001:
-            return money.ContributionVal;
-        case 104000:
-            return Game::Get<ItemSysCountController>().ItemSysCount(id);
-        case 108002:
-            return money.HonorPoint;
-        case 110001:
-            return money.PrestigeVal;
-        case 140001:
-            return money.ArmyTick;
-        case 150001:
-            return money.SpeedCoin;
+        case 101003: return character.Gold();
+        case 101001: return money.CopperVal;
+        case 102001: return character.CharacterData() ? character.CharacterData()->VP : 0;
+        case 103001: return money.ContributionVal;
+        case 104000: return Game::Get<ItemSysCountController>().ItemSysCount(id);
+        case 108002: return money.HonorPoint;
+        case 110001: return money.PrestigeVal;
+        case 140001: return money.ArmyTick;
+        case 150001: return money.SpeedCoin;
     }
     int64_t count = 0;
     for (const auto& [tag, bag] : BagData) count += CountItem(bag->Info, id);
@@ -195,15 +182,11 @@ void BagController::OnRspBag(const C2L_RspBagCommand& reply) {
 void BagController::OnRspBagUpdate(const C2L_RspBagUpdateCommand& push) {
     const Msg::L2C_BagUpdate& update = *push.Data;
     switch (update.RetCode) {
-        case 0:
-            break;
-        case kPackIsFull:
-            return TipsWnd::ShowText(822);
+        case 0: break;
+        case kPackIsFull: return TipsWnd::ShowText(822);
         case kInsufficient:
-        case kUntold:
-            return;
-        default:
-            return Logger::LogFormat("OnRspBagUpdate RetCode={0}", update.RetCode);
+        case kUntold: return;
+        default: return Logger::LogFormat("OnRspBagUpdate RetCode={0}", update.RetCode);
     }
     const auto* bag = BagData.Find(update.BagTag);
     if (!bag) return;

@@ -66,14 +66,10 @@ void MailController::OnRspMailListReset(const L2C_MailListReset&) { mResetMail =
 
 void MailController::OnRspMailUpdate(const L2C_MailUpdate& push) {
     switch (push.Data->RetCode) {
-        case 0:
-            break;
-        case kPackIsFull:
-            return TipsWnd::ShowText(kNoRoom);
-        case kMailHadEmpty:
-            return TipsWnd::ShowText(kNothingToPick);
-        default:
-            return Logger::LogErrorFormat("OnRspMailUpdate RetCode:{0}", push.Data->RetCode);
+        case 0: break;
+        case kPackIsFull: return TipsWnd::ShowText(kNoRoom);
+        case kMailHadEmpty: return TipsWnd::ShowText(kNothingToPick);
+        default: return Logger::LogErrorFormat("OnRspMailUpdate RetCode:{0}", push.Data->RetCode);
     }
     const int64_t mailId = Apply(*push.Data);
     Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{push.Data->Type, mailId});

@@ -45,6 +45,18 @@ PointerListener::Filter Ask() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
 }
 
+GuideData DataOf(const GuideBase& row) {
+    GuideData data;
+    data.GuideType = row.GuideType;
+    data.IsShowMask = row.ShowMask == 1;
+    data.IsShowSkip = row.CanSkip == 1;
+    data.isShowNextStep = row.NextStep > 0;
+    data.ExtraShowNodeName = row.ExtraShowWidget;
+    data.TipsContent = row.TipsContent;
+    data.TipsOffset = {static_cast<float>(row.TipsOffset.x), static_cast<float>(row.TipsOffset.y)};
+    return data;
+}
+
 }  // namespace
 
 engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
@@ -65,14 +77,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
     if (run.expired() || ShowOwnWindow(row)) co_return;
 
-    GuideData data;
-    data.GuideType = row.GuideType;
-    data.IsShowMask = row.ShowMask == 1;
-    data.IsShowSkip = row.CanSkip == 1;
-    data.isShowNextStep = row.NextStep > 0;
-    data.ExtraShowNodeName = row.ExtraShowWidget;
-    data.TipsContent = row.TipsContent;
-    data.TipsOffset = {static_cast<float>(row.TipsOffset.x), static_cast<float>(row.TipsOffset.y)};
+    GuideData data = DataOf(row);
     bool isReady = true;
     if (row.GuideType & EGuideType::Hollow) isReady = co_await FindHollow(row, data);
     if (run.expired()) co_return;
@@ -81,16 +86,8 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
         if (run.expired()) co_return;
         if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
     }
-    if (row.GuideType & EGuideType::Drag) {
-        mDragSrcGo = co_await GetWndWidget(row.DragSrcWidget);
-        if (run.expired()) co_return;
-        mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
-        if (run.expired()) co_return;
-        DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle =
-            Ask<&GuideController::OnDraging>();
-        DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
-        PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
-    }
+    if (row.GuideType & EGuideType::Drag) co_await FindDrag(row);
+    if (run.expired()) co_return;
     Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
     if (isReady) {
         Game::WindowsMgr().ShowWindow<GuideWnd>(data);
@@ -157,6 +154,17 @@ bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
     data.HollowPos = *place;
     data.HollowOffset = {0, data.HollowSize.y / 2};
     return true;
+}
+
+engine::Task<> GuideController::FindDrag(const GuideBase& row) {
+    const Run run = mRun;
+    mDragSrcGo = co_await GetWndWidget(row.DragSrcWidget);
+    if (run.expired()) co_return;
+    mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
+    if (run.expired()) co_return;
+    DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle = Ask<&GuideController::OnDraging>();
+    DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
+    PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
 }
 
 // ---- Widgets by their windows' templates and their own names

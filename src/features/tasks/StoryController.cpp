@@ -89,8 +89,7 @@ std::vector<TalkId> StoryController::PagesOf(const TaskEvent::TaskTalkEvent& tal
         case TalkType::TaskFinish:
             if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::TaskFinish)) return Script(entry->id);
             break;
-        case TalkType::EncounterMonster:
-            return Script(talk.TalkID);
+        case TalkType::EncounterMonster: return Script(talk.TalkID);
         case TalkType::Triggered:
             if (talk.ChooseBase)
                 for (const auto& page : talk.ChooseBase->dialogue.dialogue) pages.push_back({page.UnitId, page.TalkId});

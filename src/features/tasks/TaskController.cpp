@@ -185,17 +185,10 @@ void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
     TaskMap& tasks = isDaily ? DailyTaskInfos : OtherTaskInfos;
     TaskInfoPtr changed;
     switch (update.OptType) {
-        case Msg::TaskOptType::Update:
-            changed = Replace(tasks, update.TaskId, update.TaskInfo);
-            break;
-        case Msg::TaskOptType::Add:
-            changed = Add(tasks, update.TaskId, update.TaskInfo);
-            break;
-        case Msg::TaskOptType::Del:
-            changed = Delete(tasks, update.TaskId);
-            break;
-        default:
-            break;
+        case Msg::TaskOptType::Update: changed = Replace(tasks, update.TaskId, update.TaskInfo); break;
+        case Msg::TaskOptType::Add: changed = Add(tasks, update.TaskId, update.TaskInfo); break;
+        case Msg::TaskOptType::Del: changed = Delete(tasks, update.TaskId); break;
+        default: break;
     }
     Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply.Data, changed});
     if (isDaily) return DailyAlert();

@@ -24,24 +24,15 @@ const Provides sTaskSubmit(Features::TaskSubmit,
 
 const RewardBase::ItemDataList* ItemsOfClass(const RewardBase& reward, int unitId) {
     switch (unitId) {
-        case 1010:
-            return &reward.SoldierItems;
-        case 1020:
-            return &reward.TaoistItems;
-        case 1030:
-            return &reward.AssassinItems;
-        case 1040:
-            return &reward.DoctorItems;
-        case 1050:
-            return &reward.BonzeItems;
-        case 1060:
-            return &reward.HunterItems;
-        case 1070:
-            return &reward.MusicMasterItems;
-        case 1080:
-            return &reward.SecretItems;
-        default:
-            return nullptr;
+        case 1010: return &reward.SoldierItems;
+        case 1020: return &reward.TaoistItems;
+        case 1030: return &reward.AssassinItems;
+        case 1040: return &reward.DoctorItems;
+        case 1050: return &reward.BonzeItems;
+        case 1060: return &reward.HunterItems;
+        case 1070: return &reward.MusicMasterItems;
+        case 1080: return &reward.SecretItems;
+        default: return nullptr;
     }
 }
 

@@ -31,10 +31,8 @@ private:
     }
 };
 
-const engine::TemplateReader::Register kFullScreen{
-    "FullScreen", [](engine::Node& node, const engine::TemplateReader::Fields&, const engine::TemplateReader::Source&) {
-        node.Add<FullScreen>();
-    }};
+const engine::TemplateReader::Register kRegister("FullScreen",
+                                                 [](engine::Node& node, auto&, auto&) { node.Add<FullScreen>(); });
 
 }  // namespace
 

@@ -9,16 +9,11 @@ namespace {
 const PointerListener::Filter* FilterOf(engine::PointerEvent::Kind kind) {
     using Kind = engine::PointerEvent::Kind;
     switch (kind) {
-        case Kind::Click:
-            return &PointerListener::ClickListenerHandle;
-        case Kind::BeginDrag:
-            return &DragListener::BeginDragListenerHandle;
-        case Kind::Drag:
-            return &DragListener::DragingListenerHandle;
-        case Kind::EndDrag:
-            return &DragListener::EndDragListenerHandle;
-        default:
-            return nullptr;
+        case Kind::Click: return &PointerListener::ClickListenerHandle;
+        case Kind::BeginDrag: return &DragListener::BeginDragListenerHandle;
+        case Kind::Drag: return &DragListener::DragingListenerHandle;
+        case Kind::EndDrag: return &DragListener::EndDragListenerHandle;
+        default: return nullptr;
     }
 }
 

@@ -43,31 +43,26 @@ private:
     float mTime = 0;
 };
 
-using Fields = engine::TemplateReader::Fields;
-using Source = engine::TemplateReader::Source;
+const engine::TemplateReader::Register kPointerSound("PointerSound", [](engine::Node& node, auto& fields, auto&) {
+    using Kind = engine::PointerEvent::Kind;
+    auto* sound = node.Add<PointerSound>();
+    fields.Read("audio", sound->AudioID);
+    fields.ReadName("on", sound->TriggerType,
+                    {{"enter", Kind::Enter},
+                     {"down", Kind::Down},
+                     {"beginDrag", Kind::BeginDrag},
+                     {"endDrag", Kind::EndDrag},
+                     {"drop", Kind::Drop},
+                     {"click", Kind::Click},
+                     {"up", Kind::Up},
+                     {"exit", Kind::Exit}});
+});
 
-const engine::TemplateReader::Register kPointerSound{"PointerSound",
-                                                     [](engine::Node& node, const Fields& fields, const Source&) {
-                                                         using Kind = engine::PointerEvent::Kind;
-                                                         auto* sound = node.Add<PointerSound>();
-                                                         fields.Read("audio", sound->AudioID);
-                                                         fields.ReadName("on", sound->TriggerType,
-                                                                         {{"enter", Kind::Enter},
-                                                                          {"down", Kind::Down},
-                                                                          {"beginDrag", Kind::BeginDrag},
-                                                                          {"endDrag", Kind::EndDrag},
-                                                                          {"drop", Kind::Drop},
-                                                                          {"click", Kind::Click},
-                                                                          {"up", Kind::Up},
-                                                                          {"exit", Kind::Exit}});
-                                                     }};
-
-const engine::TemplateReader::Register kPlaySound{"PlaySound",
-                                                  [](engine::Node& node, const Fields& fields, const Source&) {
-                                                      auto* sound = node.Add<PlaySound>();
-                                                      fields.Read("audio", sound->AudioID);
-                                                      fields.Read("delay", sound->Delay);
-                                                  }};
+const engine::TemplateReader::Register kPlaySound("PlaySound", [](engine::Node& node, auto& fields, auto&) {
+    auto* sound = node.Add<PlaySound>();
+    fields.Read("audio", sound->AudioID);
+    fields.Read("delay", sound->Delay);
+});
 
 }  // namespace
 

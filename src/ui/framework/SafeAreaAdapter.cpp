@@ -22,11 +22,9 @@ public:
     }
 };
 
-const engine::TemplateReader::Register kSafeAreaAdapter{
-    "SafeAreaAdapter",
-    [](engine::Node& node, const engine::TemplateReader::Fields& fields, const engine::TemplateReader::Source&) {
-        fields.Read("designWidth", node.Add<SafeAreaAdapter>()->DesignUIWidth);
-    }};
+const engine::TemplateReader::Register kSafeAreaAdapter("SafeAreaAdapter", [](engine::Node& node, auto& fields, auto&) {
+    fields.Read("designWidth", node.Add<SafeAreaAdapter>()->DesignUIWidth);
+});
 
 }  // namespace
 

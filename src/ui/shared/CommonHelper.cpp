@@ -137,14 +137,10 @@ EPopupType CommonHelper::PopupTypeTransForm(Msg::EAttributeType attributeType, i
     if (attributeType != Msg::EAttributeType::Hp) return EPopupType::Invalid;
     const bool increases = attriDataType == Msg::EAttriDataType::Increase;
     switch (static_cast<Effect>(skillEffect)) {
-        case Effect::Dodgy:
-            return EPopupType::Dodge;
-        case Effect::Crit:
-            return increases ? EPopupType::CritAddBlood : EPopupType::CritDamage;
-        case Effect::Petprotect:
-            return EPopupType::PetProtect;
-        default:
-            return increases ? EPopupType::AddBlood : EPopupType::Damage;
+        case Effect::Dodgy: return EPopupType::Dodge;
+        case Effect::Crit: return increases ? EPopupType::CritAddBlood : EPopupType::CritDamage;
+        case Effect::Petprotect: return EPopupType::PetProtect;
+        default: return increases ? EPopupType::AddBlood : EPopupType::Damage;
     }
 }
 

@@ -54,87 +54,46 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::Farm:
             if (FunctionOpen(Farm)) Features::EnterOwnFarm();
             break;
-        case JumpMainWnd::FarmShop:
-            OpenWindow("FarmShopWnd");
-            break;
+        case JumpMainWnd::FarmShop: OpenWindow("FarmShopWnd"); break;
         case JumpMainWnd::Npc:
-        case JumpMainWnd::Task:
-            open(Npc, childWnd1 + 1, "TaskWnd", childWnd1);
-            break;
-        case JumpMainWnd::Building:
-            OpenBuilding(childWnd1, childWnd2);
-            break;
-        case JumpMainWnd::Chat:
-            OpenWindow("ChatWnd", childWnd1);
-            break;
-        case JumpMainWnd::Bag:
-            open(Bag, 0, "PackWnd", childWnd1, childWnd2);
-            break;
-        case JumpMainWnd::Friend:
-            open(Friend, 0, "FriendWnd", childWnd1);
-            break;
+        case JumpMainWnd::Task: open(Npc, childWnd1 + 1, "TaskWnd", childWnd1); break;
+        case JumpMainWnd::Building: OpenBuilding(childWnd1, childWnd2); break;
+        case JumpMainWnd::Chat: OpenWindow("ChatWnd", childWnd1); break;
+        case JumpMainWnd::Bag: open(Bag, 0, "PackWnd", childWnd1, childWnd2); break;
+        case JumpMainWnd::Friend: open(Friend, 0, "FriendWnd", childWnd1); break;
         case JumpMainWnd::Dungeon:
             if (FunctionOpen(Battle) && !Features::StartGuidePve()) OpenWindow("DungeonWnd_Map", childWnd1, childWnd2);
             break;
-        case JumpMainWnd::Team:
-            open(Team, 0, "TeamWnd", childWnd1);
-            break;
-        case JumpMainWnd::Arena:
-            open(Arena, childWnd1, "ArenaWnd", childWnd1);
-            break;
-        case JumpMainWnd::Summon:
-            open(Summon, childWnd1, "SummonWnd", childWnd1);
-            break;
-        case JumpMainWnd::Boss:
-            open(Boss, 0, "BossWnd");
-            break;
-        case JumpMainWnd::DailyChallenges:
-            open(DailyChanllenge, childWnd1, "DailyChallengeWnd", childWnd1);
-            break;
-        case JumpMainWnd::Tower:
-            open(DailyChanllenge, childWnd1, "LingLongTowerWnd");
-            break;
-        case JumpMainWnd::DailyTask:
-            OpenWindow("TaskWndActivity");
-            break;
-        case JumpMainWnd::Recharge:
-            OpenWindow("RechargeWnd", childWnd1);
-            break;
-        case JumpMainWnd::GoldShop:
-            OpenWindow("MallWnd");
-            break;
-        case JumpMainWnd::Pet:
-            open(Pet, childWnd1, "PetWnd", childWnd1);
-            break;
+        case JumpMainWnd::Team: open(Team, 0, "TeamWnd", childWnd1); break;
+        case JumpMainWnd::Arena: open(Arena, childWnd1, "ArenaWnd", childWnd1); break;
+        case JumpMainWnd::Summon: open(Summon, childWnd1, "SummonWnd", childWnd1); break;
+        case JumpMainWnd::Boss: open(Boss, 0, "BossWnd"); break;
+        case JumpMainWnd::DailyChallenges: open(DailyChanllenge, childWnd1, "DailyChallengeWnd", childWnd1); break;
+        case JumpMainWnd::Tower: open(DailyChanllenge, childWnd1, "LingLongTowerWnd"); break;
+        case JumpMainWnd::DailyTask: OpenWindow("TaskWndActivity"); break;
+        case JumpMainWnd::Recharge: OpenWindow("RechargeWnd", childWnd1); break;
+        case JumpMainWnd::GoldShop: OpenWindow("MallWnd"); break;
+        case JumpMainWnd::Pet: open(Pet, childWnd1, "PetWnd", childWnd1); break;
         case JumpMainWnd::Infinite:
             if (FunctionOpen(Infinite, childWnd1)) JumpToBuilding(Infinite, 0);
             break;
         case JumpMainWnd::Recast:
             if (FunctionOpen(Tiejiangpu, 7)) JumpToBuilding(Tiejiangpu, 2);
             break;
-        case JumpMainWnd::ItemSynthesisIntensify:
-            OpenWindow("EquipMentWnd_ItemSynthesisWnd", kIntensifyStone);
-            break;
-        case JumpMainWnd::ItemSynthesisChange:
-            OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone);
-            break;
-        case JumpMainWnd::Fight:
-            break;  // a list names its task
+        case JumpMainWnd::ItemSynthesisIntensify: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kIntensifyStone); break;
+        case JumpMainWnd::ItemSynthesisChange: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone); break;
+        case JumpMainWnd::Fight: break;  // a list names its task
         case JumpMainWnd::SearchMap:
             if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap);
             break;
-        case JumpMainWnd::Abyss:
-            open(Quest, 0, "AbyssWnd");
-            break;
+        case JumpMainWnd::Abyss: open(Quest, 0, "AbyssWnd"); break;
         case JumpMainWnd::Cemetery:
             if (FunctionOpen(Cemetery, childWnd1)) JumpToBuilding(Cemetery, 0);
             break;
         case JumpMainWnd::Special_CookWnd_1:
             if (FunctionOpen(Jiulou, 3)) JumpToBuilding(Jiulou, 2);
             break;
-        case JumpMainWnd::Special_Competition:
-            Features::ShowCompetition(childWnd1);
-            break;
+        case JumpMainWnd::Special_Competition: Features::ShowCompetition(childWnd1); break;
     }
 }
 

@@ -11,14 +11,10 @@ namespace {
 
 EABType BundleTypeOf(EIconType type) {
     switch (type) {
-        case EIconType::Unit:
-            return EABType::IconUnit;
-        case EIconType::Skill:
-            return EABType::IconSkill;
-        case EIconType::Item:
-            return EABType::IconItem;
-        case EIconType::Buff:
-            return EABType::IconBuff;
+        case EIconType::Unit: return EABType::IconUnit;
+        case EIconType::Skill: return EABType::IconSkill;
+        case EIconType::Item: return EABType::IconItem;
+        case EIconType::Buff: return EABType::IconBuff;
     }
     return EABType::Invalid;
 }

@@ -34,16 +34,14 @@ private:
     engine::Vec3 mTargetPos;
 };
 
-const engine::TemplateReader::Register kPopUpWnd{
-    "PopUpWnd",
-    [](engine::Node& node, const engine::TemplateReader::Fields& fields, const engine::TemplateReader::Source&) {
-        auto* popUp = node.Add<PopUpWnd>();
-        fields.Read("timer", popUp->Timer);
-        if (fields("from").empty()) return;
-        engine::Vec2 from;
-        fields.Read("from", from);
-        popUp->GeneratePos = from;
-    }};
+const engine::TemplateReader::Register kPopUpWnd("PopUpWnd", [](engine::Node& node, auto& fields, auto&) {
+    auto* popUp = node.Add<PopUpWnd>();
+    fields.Read("timer", popUp->Timer);
+    if (fields("from").empty()) return;
+    engine::Vec2 from;
+    fields.Read("from", from);
+    popUp->GeneratePos = from;
+});
 
 }  // namespace
 

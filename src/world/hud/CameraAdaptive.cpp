@@ -25,23 +25,19 @@ void CameraAdaptive::Start() {
 
 // ---- In templates
 
-using Fields = engine::TemplateReader::Fields;
+static const engine::TemplateReader::Register k3d("Camera3dAdaptive", [](engine::Node& node, auto& fields, auto&) {
+    auto* adaptive = node.Add<Camera3dAdaptive>();
+    fields.Read("designWidth", adaptive->DesignWidth);
+    fields.Read("designHeight", adaptive->DesignHeight);
+});
 
-static const engine::TemplateReader::Register k3dAdaptive{"Camera3dAdaptive",
-                                                          [](engine::Node& node, const Fields& fields, auto&) {
-                                                              auto* adaptive = node.Add<Camera3dAdaptive>();
-                                                              fields.Read("designWidth", adaptive->DesignWidth);
-                                                              fields.Read("designHeight", adaptive->DesignHeight);
-                                                          }};
-
-static const engine::TemplateReader::Register kAdaptive{
-    "CameraAdaptive", [](engine::Node& node, const Fields& fields, auto&) {
-        auto* adaptive = node.Add<CameraAdaptive>();
-        fields.ReadName(
-            "mode", adaptive->adaptiveMode,
-            {{"width", CameraAdaptive::EAdaptiveMode::Width}, {"height", CameraAdaptive::EAdaptiveMode::Height}});
-        fields.Read("designWidth", adaptive->designWidth);
-        fields.Read("designHeight", adaptive->designHeight);
-    }};
+static const engine::TemplateReader::Register kAdaptive("CameraAdaptive", [](engine::Node& node, auto& fields, auto&) {
+    auto* adaptive = node.Add<CameraAdaptive>();
+    fields.ReadName(
+        "mode", adaptive->adaptiveMode,
+        {{"width", CameraAdaptive::EAdaptiveMode::Width}, {"height", CameraAdaptive::EAdaptiveMode::Height}});
+    fields.Read("designWidth", adaptive->designWidth);
+    fields.Read("designHeight", adaptive->designHeight);
+});
 
 }  // namespace VurHotfixRunTime

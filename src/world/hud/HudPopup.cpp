@@ -93,8 +93,7 @@ void HudPopupBubble::StartPopup(int bubbleType, const std::string& text) {
     static constexpr const char* kBubbles[]{"Bubble_Normal", "Bubble_Godness", "Bubble_Evil"};
     for (int type = 0; type < static_cast<int>(std::size(kBubbles)); ++type)
         Utility::GameObj::SetActive(Instance()->Find(kBubbles[type]), type == bubbleType);
-    const auto length = std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
-    Duration = static_cast<float>(length) * 0.1f + FINISH_DELAY;
+    Duration = static_cast<float>(engine::CharacterCount(text)) * 0.1f + FINISH_DELAY;
     mTypewriter.Init(Utility::GameObj::Find<engine::Text>(Instance()->Find(kBubbles[bubbleType]), "TalkText"));
     mTypewriter.StartEffect(text);
 }

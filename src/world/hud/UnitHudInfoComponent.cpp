@@ -17,14 +17,10 @@ const ObjectEventFacadeAttribute<Ticked<UnitHudInfoComponent, Unit*, EHudInfoTyp
 std::shared_ptr<HudInfoBase> Spawn(EHudInfoType type) {
     auto& pools = Game::PoolMgr();
     switch (type) {
-        case EHudInfoType::Player:
-            return pools.GetObjectPool<HudInfoPlayer>().Spawn();
-        case EHudInfoType::Monster:
-            return pools.GetObjectPool<HudInfoMonster>().Spawn();
-        case EHudInfoType::WorldBoss:
-            return pools.GetObjectPool<HudInfoWorldBoss>().Spawn();
-        case EHudInfoType::GuildBoss:
-            return pools.GetObjectPool<HudInfoGuildBoss>().Spawn();
+        case EHudInfoType::Player: return pools.GetObjectPool<HudInfoPlayer>().Spawn();
+        case EHudInfoType::Monster: return pools.GetObjectPool<HudInfoMonster>().Spawn();
+        case EHudInfoType::WorldBoss: return pools.GetObjectPool<HudInfoWorldBoss>().Spawn();
+        case EHudInfoType::GuildBoss: return pools.GetObjectPool<HudInfoGuildBoss>().Spawn();
     }
     Logger::LogError("未定义的HudInfo类型");
     return nullptr;

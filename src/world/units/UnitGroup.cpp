@@ -208,8 +208,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
             SetRecords(data->Data);
             SortAndRegroup();
             break;
-        case UpdateType::MemberFixed:
-            break;
+        case UpdateType::MemberFixed: break;
     }
     AlignTeam();
 }

@@ -46,21 +46,13 @@ std::shared_ptr<Unit> UnitHelper::CreateUnitByID(uint32_t unitID, int64_t uuid, 
 std::shared_ptr<Unit> UnitHelper::CreateUnitByIDForType(uint32_t unitID, int64_t uuid, float timeScale,
                                                         EUnitTypeFlag type) {
     switch (type) {
-        case EUnitTypeFlag::Role:
-            return Create<Player>(unitID, uuid, timeScale, kStanding);
-        case EUnitTypeFlag::Retinue:
-            return Create<Retinue>(unitID, uuid, timeScale, kStanding);
-        case EUnitTypeFlag::Corpse:
-            return Create<Corpse>(unitID, uuid, timeScale, kStanding);
-        case EUnitTypeFlag::Monster:
-            return Create<Monster>(unitID, uuid, timeScale, kReady);
-        case EUnitTypeFlag::WorldBoss:
-            return Create<WorldBoss>(unitID, uuid, timeScale, kReady);
-        case EUnitTypeFlag::GuildBoss:
-            return Create<GuildBoss>(unitID, uuid, timeScale, kReady);
-        default:
-            Logger::LogErrorFormat("此单位类型未定义 Type = {0}", static_cast<uint32_t>(type));
-            return nullptr;
+        case EUnitTypeFlag::Role: return Create<Player>(unitID, uuid, timeScale, kStanding);
+        case EUnitTypeFlag::Retinue: return Create<Retinue>(unitID, uuid, timeScale, kStanding);
+        case EUnitTypeFlag::Corpse: return Create<Corpse>(unitID, uuid, timeScale, kStanding);
+        case EUnitTypeFlag::Monster: return Create<Monster>(unitID, uuid, timeScale, kReady);
+        case EUnitTypeFlag::WorldBoss: return Create<WorldBoss>(unitID, uuid, timeScale, kReady);
+        case EUnitTypeFlag::GuildBoss: return Create<GuildBoss>(unitID, uuid, timeScale, kReady);
+        default: Logger::LogErrorFormat("此单位类型未定义 Type = {0}", static_cast<uint32_t>(type)); return nullptr;
     }
 }
 

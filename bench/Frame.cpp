@@ -6,11 +6,9 @@
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Stage.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "engine/world/Camera.h"
 
 using namespace engine;
 

@@ -8,7 +8,6 @@
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "engine/ui/Canvas.h"
-#include "framework/ResourcesManager.h"
 #include "startup/GameSetup.h"
 #include "startup/PathHelper.h"
 #include "ui/framework/WindowsManager.h"

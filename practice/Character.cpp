@@ -2,6 +2,7 @@
 
 #include "battle/control/UnitAttributeHelper.h"
 #include "practice/Bags.h"
+#include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
@@ -153,8 +154,9 @@ void Change(Session& session, const std::function<Flag(Msg::CharacterData&)>& ch
 }
 
 void AddExperience(Session& session, int64_t amount) {
+    uint32_t before = 0, now = 0;
     Change(session, [&](auto& character) {
-        const uint32_t before = character.Level;
+        before = now = character.Level;
         int64_t experience = character.Exp + amount;
         const auto* level = Level(character, character.Level);
         while (level && experience >= level->Exp) {
@@ -165,11 +167,13 @@ void AddExperience(Session& session, int64_t amount) {
             level = next;
         }
         character.Exp = static_cast<uint32_t>(experience);
-        if (character.Level == before) return Flag::Exp;
+        now = character.Level;
+        if (now == before) return Flag::Exp;
         Grow(session, character);
         LearnSkills(character);
         return Flag::Level | Flag::Exp | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo;
     });
+    if (now > before) OfferTasks(session, static_cast<int>(before), static_cast<int>(now));
 }
 
 void RefreshAttributes(Session& session) {

@@ -5,6 +5,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
+#include "practice/Tasks.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/RetinueDispatchCommands.h"
@@ -106,6 +107,7 @@ const On<C2L_RetinueSummonCommand> sSummon([](Session& session, const Msg::C2L_R
     const auto* row = RetinueBaseManager::instance().Find(request.RetinueId);
     if (!row || !Take(session, {{row->compoundItem.ID, row->compoundItem.Num}})) return Refuse(session);
     AddFollower(session, request.RetinueId);
+    Progress(session, Deed::Hire);
 });
 
 const On<C2L_RetinueTeamCommand> sSetTeam([](Session& session, const Msg::C2L_RetinueTeam& request) {

@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Neighbours.h"
 #include "practice/Session.h"
+#include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Units.h"
@@ -56,6 +57,7 @@ void Befriend(Session& session, Msg::L2C_FriendData& friends, const Person& pers
         update.FdlType = FDListType::FdFriend;
         update.OtherPlayerBaseData = person;
     });
+    Progress(session, Deed::Befriend);
 }
 
 const AtFirst<Msg::L2C_FriendData> sFriends([](Session&, Msg::L2C_FriendData& friends) {

@@ -4,6 +4,7 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
+#include "practice/Tasks.h"
 #include "protocol/PetCommands.h"
 
 namespace practice {
@@ -68,6 +69,7 @@ const On<C2L_PetLvUp> sLevelUp([](Session& session, const Msg::C2L_PetLvUp& requ
         update.Level = pet->Level;
         update.Exp = pet->Exp;
     });
+    Progress(session, Deed::FeedPet);
 });
 
 }  // namespace

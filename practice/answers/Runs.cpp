@@ -17,6 +17,7 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
+#include "tables/catalogue/Units.h"
 
 namespace practice {
 
@@ -197,18 +198,32 @@ void TellCleared(Session& session, Run& run, Msg::MapObjectData& object, const R
     TellTask(session, run);
 }
 
-void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
+// Common enemies come in groups; the strongest waits alone at the boss's place.
+Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     constexpr int64_t kFirstMonster = 1'000'000;
-    const auto& kinds = run.battle.monsterList.Monster;
-    Fight::Side monsters;
-    const int count = object.IsBoss || kinds.empty() ? 1 : Random(1, 3);
-    for (int index = 0; index < count; ++index) {
-        const size_t last = kinds.empty() ? 0 : kinds.size() - 1;
-        const auto kind =
-            kinds.empty() ? BattleBase::MonsterInfo() : kinds[object.IsBoss ? last : Random(0, static_cast<int>(last))];
-        monsters.push_back(Monster(kind.MonsterId, std::max(kind.MonsterLv, 1), kFirstMonster + index));
-        monsters.back()->AlignIdx = index;
+    constexpr int kCommon = 21;  // UnitBase::Type
+    auto kinds = battle.monsterList.Monster;
+    const auto isCommon = [](const auto& kind) {
+        const auto* unit = UnitBaseManager::instance().Find(kind.MonsterId);
+        return unit && unit->Type == kCommon;
+    };
+    if (kinds.empty()) kinds.emplace_back();
+    const bool isGroup = !isBoss && std::ranges::any_of(kinds, isCommon);
+    if (isGroup)
+        std::erase_if(kinds, std::not_fn(isCommon));
+    else
+        kinds = {kinds.back()};
+    Fight::Side enemies;
+    for (int index = 0, count = isGroup ? Random(1, 3) : 1; index < count; ++index) {
+        const auto& kind = kinds[Random(0, static_cast<int>(kinds.size()) - 1)];
+        enemies.push_back(Monster(kind.MonsterId, std::max(kind.MonsterLv, 1), kFirstMonster + index));
+        enemies.back()->AlignIdx = index;
     }
+    return enemies;
+}
+
+void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
+    const Fight::Side monsters = Enemies(run.battle, object.IsBoss);
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
     session.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
@@ -257,6 +272,7 @@ void Settle(Session& session, Run& run) {
             session.SendMessage<L2C_RspCheckPointInfoCommand>(*chapters);
         }
         Progress(session, [&](const TaskBase& task) { return task.target == run.battle.id; });
+        Progress(session, Deed::Explore);
     }
     session.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
@@ -305,7 +321,9 @@ void EndFight(Session& session, Run& run) {
         notice.Result->ResultType = kItems;
         notice.Result->Items = Find(session, run);
     });
-    if (run.battle.mission.Type != Kill) return;
+    const int boss = run.battle.mission.Target;
+    const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
+    if (run.battle.mission.Type != Kill || (boss && std::ranges::none_of(fight->Defenders(), isBoss))) return;
     run.Count(Kill);
     TellTask(session, run);
 }

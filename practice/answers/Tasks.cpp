@@ -20,7 +20,8 @@ using List = std::vector<Task>;
 enum Tag { Main = 1, Sub, Daily, Items };
 enum State { Open, Done, HandedIn };
 
-constexpr int kLiveness = 10, kHandsInItems = 3;
+constexpr int kLiveness = 10;
+constexpr int kForesight = 5;  // levels by which tasks are offered before they fit
 constexpr size_t kAcceptedAtFirst = 2;
 
 Task NewTask(int id) {
@@ -38,32 +39,42 @@ List& Of(Msg::L2C_TaskList& tasks, int tag) {
     }
 }
 
-bool Fits(const TaskBase& row, uint32_t level) {
-    return row.lv.Min <= static_cast<int>(level) && static_cast<int>(level) <= row.lv.Max;
-}
-
 // Who has the items has done the task; who has spent them since has not.
 void CountItems(Session& session, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
-    if (!row || row->type != kHandsInItems || row->param.Id.empty()) return;
+    if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
     int64_t least = row->num;
     for (const int item : row->param.Id) least = std::min(least, Owned(session, item));
     task->CurP = static_cast<int32_t>(least);
     task->State = least < row->num ? Open : Done;
 }
 
-const AtFirst<Msg::L2C_TaskList> sTasks([](Session& session, Msg::L2C_TaskList& tasks) {
-    // A newcomer sees what waits in the next levels as well.
-    const uint32_t level = session.Read<Msg::CharacterData>()->Level + 5;
+// Side and daily tasks that come within reach between two levels; the first few are under way at once.
+void Offer(Msg::L2C_TaskList& tasks, int before, int level, size_t accepted) {
     for (const TaskBase& row : TaskBaseManager::instance().Rows()) {
-        if (row.tag < Main || row.tag > Items || !Fits(row, level)) continue;
+        const int from = row.lv.Min - kForesight;
+        if (row.tag < Sub || row.tag > Items || from <= before || from > level || level > row.lv.Max) continue;
         List& list = Of(tasks, row.tag);
-        if (row.tag == Daily || list.size() < (row.tag == Main ? 1 : kAcceptedAtFirst))
+        const auto isIt = [&row](const Task& task) { return task->TaskId == row.id; };
+        if (std::ranges::any_of(list, isIt) || std::ranges::count(tasks.ShowTaskId, row.id)) continue;
+        if (row.tag == Daily || list.size() < accepted)
             list.push_back(NewTask(row.id));
-        else if (row.tag != Main)
+        else
             tasks.ShowTaskId.push_back(row.id);
     }
+}
+
+const AtFirst<Msg::L2C_TaskList> sTasks([](Session& session, Msg::L2C_TaskList& tasks) {
+    const auto& rows = TaskBaseManager::instance().Rows();
+    const auto first = std::ranges::find(rows, static_cast<int>(Main), &TaskBase::tag);
+    if (first != rows.end()) tasks.MainTask.push_back(NewTask(first->id));
+    Offer(tasks, -kForesight, static_cast<int>(session.Read<Msg::CharacterData>()->Level), kAcceptedAtFirst);
     for (const Task& task : tasks.ItemTask) CountItems(session, task);
+});
+
+const On<C2L_ReqShowTaskCommand> sOffered([](Session& session, const auto&) {
+    session.Send<L2C_RspShowTaskCommand>(
+        [&](auto& reply) { reply.ShowTaskId = session.Read<Msg::L2C_TaskList>()->ShowTaskId; });
 });
 
 void Tell(Session& session, TaskOptType what, int id, const Task& task) {
@@ -157,7 +168,7 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Session& session, const Msg::C2L_T
 
 bool TakeItems(Session& session, const TaskBase& row) {
     std::vector<Goods> goods;
-    for (const int item : row.type == kHandsInItems ? row.param.Id : std::vector<int>())
+    for (const int item : row.type == static_cast<int>(Deed::HandIn) ? row.param.Id : std::vector<int>())
         goods.push_back({item, row.num});
     return Take(session, goods);
 }
@@ -202,6 +213,18 @@ void Progress(Session& session, const std::function<bool(const TaskBase&)>& whic
             Tell(session, TaskOptType::Update, task->TaskId, task);
         }
     session.Write(*tasks);
+}
+
+void Progress(Session& session, Deed deed) {
+    Progress(session, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
+}
+
+void OfferTasks(Session& session, int before, int level) {
+    const auto tasks = session.Read<Msg::L2C_TaskList>();
+    Offer(*tasks, before, level, 0);
+    session.Write(*tasks);
+    session.Send<L2C_RspShowTaskCommand>([&](auto& notice) { notice.ShowTaskId = tasks->ShowTaskId; });
+    session.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks->DailyTask; });
 }
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Results.h"
+#include "practice/Tasks.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/BuildingCommands.h"
 #include "protocol/ManorCommands.h"
@@ -82,6 +83,7 @@ const On<C2L_ReqRelaxCommand> sRelax([](Session& session, const Msg::C2L_Restaur
         reply.RoomType = request.RoomType;
         reply.Count = isRoom ? counts[room] : 0;
     });
+    if (isPaid) Progress(session, Deed::Rest);
 });
 
 // ---- The farm

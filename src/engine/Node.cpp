@@ -110,10 +110,6 @@ void Node::Destroy() {
     if (parent) parent->Tell(&Component::OnChildrenChanged);
 }
 
-void Node::DestroyChildren() {
-    while (!mChildren.empty()) mChildren.back()->Destroy();
-}
-
 Node* Node::Clone(Node* parent) {
     std::unordered_map<const Node*, Node*> twins;
     std::unique_ptr<Node> copy = CopyBelow(twins);

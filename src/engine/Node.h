@@ -55,7 +55,6 @@ public:
     Node* Clone(Node* parent = nullptr);
     // Leaves its parent and reads as none at once; what runs in its operations may still finish.
     void Destroy();
-    void DestroyChildren();
 
     // ---- Place
     Vec3 LocalPosition() const { return mPosition; }

@@ -93,12 +93,9 @@ void CreateRoleController::OnRspCreateRole(const L2C_CreateRoleCommand& reply) {
             Logger::LogFormat("OnRspCreateRole playerID = {0}", reply.Data->PlayerId);
             Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
             return ReqEnterGame(reply.Data->PlayerId);
-        case 10083:
-            return TipsWnd::ShowText(670);  // the name is taken
-        case 10048:
-            return TipsWnd::ShowText(658);  // the name is not allowed
-        default:
-            Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
+        case 10083: return TipsWnd::ShowText(670);  // the name is taken
+        case 10048: return TipsWnd::ShowText(658);  // the name is not allowed
+        default: Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
     }
 }
 

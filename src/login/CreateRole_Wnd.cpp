@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<CreateRole_Wnd, WindowBase>();
-constexpr float SLIDE = 200, SLIDE_TIME = 0.5f;
+constexpr float kSlide = 200, kSlideTime = 0.5f;
 
 const RandomNameBase* DrawName() {
     static std::mt19937 random{std::random_device{}()};
@@ -57,7 +57,7 @@ void CreateRole_Wnd::AfterInit() {
     engine::Node* panel = Find("CC");
     mCreateRole = Find("CreateRole", panel);
     mInitialPosX = mCreateRole->LocalPosition().x;
-    engine::MoveLocalX(mCreateRole, mInitialPosX - SLIDE, 0);
+    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, 0);
     engine::Node* round = Find("Round", mCreateRole);
     mRoundSlide = round->Add<RoundSlide>();
     mRoundSlide->SetUnitRound(round->Child(0));
@@ -86,7 +86,7 @@ void CreateRole_Wnd::AfterShow() {
             mCreateRoles[static_cast<size_t>(slot)].RefreshData(row->JobId, row->JobName, *this);
     mRoundSlide->Select(0, 0);
     RefershShow(0);
-    engine::MoveLocalX(mCreateRole, mInitialPosX, SLIDE_TIME);
+    engine::MoveLocalX(mCreateRole, mInitialPosX, kSlideTime);
 }
 
 void CreateRole_Wnd::BeforeClose() {
@@ -119,7 +119,7 @@ void CreateRole_Wnd::OnCreateBtn() {
 }
 
 void CreateRole_Wnd::OnBackBtn() {
-    engine::MoveLocalX(mCreateRole, mInitialPosX - SLIDE, SLIDE_TIME).OnComplete([this] {
+    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{false});
         Close();
     });

@@ -13,7 +13,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 using engine::Secret;
-constexpr size_t MAX_ACCOUNTS = 5;
+constexpr size_t kMaxAccounts = 5;
 
 std::string Text(const Json& json, const char* name) { return json.value(name, std::string()); }
 
@@ -81,7 +81,7 @@ void AccountInfo::Write(AccountInfo entry) {
         std::erase_if(accounts,
                       [&](const AccountInfo& old) { return old.mAccount.empty() || old.mAccount == entry.mAccount; });
         accounts.insert(accounts.begin(), std::move(entry));
-        accounts.resize(std::min(accounts.size(), MAX_ACCOUNTS));
+        accounts.resize(std::min(accounts.size(), kMaxAccounts));
         Store("Account", accounts);
     });
 }

@@ -7,12 +7,12 @@
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr int GM_ROOM = 2001;  // the room's battle
+constexpr int kGmRoom = 2001;  // the room's battle
 }
 
 bool GMController::SetState(int roomId, const std::string& text) {
     const std::string& code = GameSetup::instance().GmCode;
-    if (roomId != GM_ROOM || code.empty() || text != code) return false;
+    if (roomId != kGmRoom || code.empty() || text != code) return false;
     OpenGm = true;
     return true;
 }

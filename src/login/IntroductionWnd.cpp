@@ -13,7 +13,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<IntroductionWnd, WindowBase>();
-constexpr int VOICE = 7, MUSIC = 8, EFFECT = 11;
+constexpr int kVoice = 7, kMusic = 8, kEffect = 11;
 
 std::string AudioName(int slot) {
     const auto* row = ActionAudioBaseManager::instance().Find(slot);
@@ -29,11 +29,11 @@ void IntroductionWnd::AfterInit() {
 
 void IntroductionWnd::AfterShow() {
     mIsPassed = false;
-    Game::AudioMgr().PlayBackgroundMusic(AudioName(MUSIC));
-    ExMisID = Game::AudioMgr().Play2DSoundByNameEx(AudioName(VOICE), false);
+    Game::AudioMgr().PlayBackgroundMusic(AudioName(kMusic));
+    ExMisID = Game::AudioMgr().Play2DSoundByNameEx(AudioName(kVoice), false);
     SetActive(Find("Bg"), true);
     SetActive(Find("EffectParent"), true);
-    mWndPlayEffect->PlayEffect(EFFECT, Find("EffectParent"), [this](auto*) { OnPassBtn(); });
+    mWndPlayEffect->PlayEffect(kEffect, Find("EffectParent"), [this](auto*) { OnPassBtn(); });
 }
 
 void IntroductionWnd::BeforeClose() {

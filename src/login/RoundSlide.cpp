@@ -11,9 +11,9 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int SLOTS = 8, STEPS = 12;
-constexpr float STEP_ANGLE = 30, SELECT_ANGLE = 310;
-constexpr float DRAG_SPEED = 0.2f;  // degrees a unit
+constexpr int kSlots = 8, kSteps = 12;
+constexpr float kStepAngle = 30, kSelectAngle = 310;
+constexpr float kDragSpeed = 0.2f;  // degrees a unit
 
 float Normalised(float angle) {
     if (angle > 360) angle -= 360;
@@ -55,13 +55,13 @@ void RoundSlide::OnDrag(engine::PointerEvent& event) {
     if (!RoundRoot) return;
     const auto* scaler = node()->GetAbove<engine::CanvasScaler>();
     const float moved = (event.position.y - DragDistance) / (scaler ? scaler->ScaleFactor() : 1);
-    Turn(RoundRoot, Normalised(AngleOf(RoundRoot) + moved * DRAG_SPEED));
+    Turn(RoundRoot, Normalised(AngleOf(RoundRoot) + moved * kDragSpeed));
     DragDistance = event.position.y;
 }
 
 void RoundSlide::OnEndDrag() {
     UpdateAngle = false;
-    const int index = (HeadIndex + 3) % SLOTS;
+    const int index = (HeadIndex + 3) % kSlots;
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleIndexEvent{index});
     Select(index);
 }
@@ -69,7 +69,7 @@ void RoundSlide::OnEndDrag() {
 void RoundSlide::Select(int index, float time) {
     if (index < 0 || index >= static_cast<int>(UnitRounds.size()) || !RoundRoot) return;
     UpdateAngle = true;
-    const float target = SELECT_ANGLE - AngleOf(UnitRounds[static_cast<size_t>(index)]);
+    const float target = kSelectAngle - AngleOf(UnitRounds[static_cast<size_t>(index)]);
     if (time == 0) {
         RoundRoot->SetLocalEulerAngles({0, 0, target});
         return UpdateHeadAngle();
@@ -89,7 +89,7 @@ void RoundSlide::Update() {
 void RoundSlide::UpdateHeadAngle() {
     if (!RoundRoot) return;
     const int angle = static_cast<int>(AngleOf(RoundRoot));
-    GetHeadIndex((angle + 29) / 30 % STEPS);
+    GetHeadIndex((angle + 29) / 30 % kSteps);
     for (const auto& head : UnitHeads)
         if (head) head->SetRotation({});  // the pictures stay upright
 }
@@ -98,9 +98,9 @@ void RoundSlide::UpdateHeadAngle() {
 void RoundSlide::GetHeadIndex(int step) {
     int moved = step - AngleIndex;
     if (moved == 0) return;
-    if (moved > STEPS / 2) moved -= STEPS;
-    if (moved < -STEPS / 2) moved += STEPS;
-    HeadIndex = ((HeadIndex + moved) % SLOTS + SLOTS) % SLOTS;
+    if (moved > kSteps / 2) moved -= kSteps;
+    if (moved < -kSteps / 2) moved += kSteps;
+    HeadIndex = ((HeadIndex + moved) % kSlots + kSlots) % kSlots;
     AngleIndex = step;
     for (int count = 0; count < moved; ++count) MoveToTail();
     for (int count = 0; count < -moved; ++count) MoveToHead();
@@ -109,21 +109,21 @@ void RoundSlide::GetHeadIndex(int step) {
 void RoundSlide::MoveToHead() {
     if (NextHeadIndex >= static_cast<int>(UnitRounds.size())) return;
     engine::Node* slot = UnitRounds[static_cast<size_t>(NextHeadIndex)];
-    HeadAngle = Normalised(HeadAngle + STEP_ANGLE);
-    TailAngle = Normalised(AngleOf(slot) + STEP_ANGLE);
+    HeadAngle = Normalised(HeadAngle + kStepAngle);
+    TailAngle = Normalised(AngleOf(slot) + kStepAngle);
     Turn(slot, HeadAngle);
     NextTailIndex = NextHeadIndex;
-    NextHeadIndex = (NextHeadIndex + SLOTS - 1) % SLOTS;
+    NextHeadIndex = (NextHeadIndex + kSlots - 1) % kSlots;
 }
 
 void RoundSlide::MoveToTail() {
     if (NextTailIndex >= static_cast<int>(UnitRounds.size())) return;
     engine::Node* slot = UnitRounds[static_cast<size_t>(NextTailIndex)];
-    HeadAngle = Normalised(AngleOf(slot) - STEP_ANGLE);
-    TailAngle = Normalised(TailAngle - STEP_ANGLE);
+    HeadAngle = Normalised(AngleOf(slot) - kStepAngle);
+    TailAngle = Normalised(TailAngle - kStepAngle);
     Turn(slot, TailAngle);
     NextHeadIndex = NextTailIndex;
-    NextTailIndex = (NextTailIndex + 1) % SLOTS;
+    NextTailIndex = (NextTailIndex + 1) % kSlots;
 }
 
 }  // namespace VurHotfixRunTime

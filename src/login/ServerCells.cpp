@@ -51,7 +51,7 @@ void LoopServerInfo::Find() {
         const auto server = Game::Get<LoginController>().GetServerInfo(index);
         if (Window().IsVisible())
             Window().Enter(server);
-        else if (server && server->State <= ServerSlecetWnd::LAST_OPEN_STATE)
+        else if (server && server->State <= ServerSlecetWnd::kLastOpenState)
             ServerSlecetWnd::Connect(*server);
     });
 }

@@ -59,7 +59,7 @@ void ServerSlecetWnd::AfterInit() {
     m_DescView = FindByPath<engine::ScrollView>("CC/Message/MailView");
     m_DescText = FindByPath<engine::Text>("CC/Message/MailView/Viewport/Desc_Text");
 
-    for (int tab = 0; tab < FIRST_GROUP; ++tab)
+    for (int tab = 0; tab < kFirstGroup; ++tab)
         RegisterEventClick(m_tab->Child(static_cast<size_t>(tab)), [this, tab] { onTab(tab); });
     RegisterEventClick(FindByPath("CC/PrivacyAgreement/Text_Click1"), [this] { ShowAgreement("user_agreement.txt"); });
     RegisterEventClick(FindByPath("CC/PrivacyAgreement/Text_Click2"), [this] { ShowAgreement("privacy_policy.txt"); });
@@ -77,7 +77,7 @@ void ServerSlecetWnd::AfterShow() {
     m_recommendServers.clear();
     std::ranges::copy_if(m_ServerInfos, std::back_inserter(m_recommendServers),
                          [](const Server& server) { return server->Push == 1; });
-    onTab(RECOMMENDED);
+    onTab(kRecommended);
 }
 
 void ServerSlecetWnd::BeforeClose() {
@@ -112,16 +112,16 @@ void ServerSlecetWnd::ShowStatus(engine::Node* status, int state) {
 
 void ServerSlecetWnd::RefreshServerList() {
     const int count = static_cast<int>(m_ServerInfos.size());
-    const int groups = (count + GROUP_SIZE - 1) / GROUP_SIZE;
+    const int groups = (count + kGroupSize - 1) / kGroupSize;
     m_dynamicTabGrid.GenerateElem(groups);
     m_tags.clear();
     for (const auto& tab : m_tab->Children()) m_tags.push_back(tab.get());
     for (int group = 0; group < groups; ++group) {
         engine::Node* tab = m_dynamicTabGrid.Get(group);
-        const int first = group * GROUP_SIZE + 1, last = std::min(first + GROUP_SIZE - 1, count);
+        const int first = group * kGroupSize + 1, last = std::min(first + kGroupSize - 1, count);
         for (const char* look : {"bg", "Select"})
             Find<engine::Text>("Text", Find(look, tab))->SetText(CommonHelper::Format(31073, first, last));
-        RegisterEventClick(tab, [this, group] { onTab(FIRST_GROUP + group); });
+        RegisterEventClick(tab, [this, group] { onTab(kFirstGroup + group); });
         m_tags.push_back(tab);
     }
 }
@@ -130,11 +130,11 @@ void ServerSlecetWnd::onTab(int index) {
     m_currentIndex = index;
     for (size_t tag = 0; tag < m_tags.size(); ++tag)
         SetActive(Find("Select", m_tags[tag]), static_cast<int>(tag) == index);
-    SetActive(m_recommendedServer, index == RECOMMENDED);
-    SetActive(m_LoopRoleScrollRect->node(), index == OWN_ROLES);  // else it takes the touches meant for the servers
+    SetActive(m_recommendedServer, index == kRecommended);
+    SetActive(m_LoopRoleScrollRect->node(), index == kOwnRoles);  // else it takes the touches meant for the servers
 
     int servers = 0, roles = 0;
-    if (index == OWN_ROLES)
+    if (index == kOwnRoles)
         roles = static_cast<int>(Game::Get<LoginController>().m_RolesInfos.size());
     else
         while (ServerAt(servers)) ++servers;
@@ -145,10 +145,10 @@ void ServerSlecetWnd::onTab(int index) {
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::ServerAt(int row) const {
-    const bool isGroup = m_currentIndex >= FIRST_GROUP;
-    if (isGroup && row >= GROUP_SIZE) return nullptr;
+    const bool isGroup = m_currentIndex >= kFirstGroup;
+    if (isGroup && row >= kGroupSize) return nullptr;
     const auto& servers = isGroup ? m_ServerInfos : m_recommendServers;
-    const auto at = static_cast<size_t>(isGroup ? (m_currentIndex - FIRST_GROUP) * GROUP_SIZE + row : row);
+    const auto at = static_cast<size_t>(isGroup ? (m_currentIndex - kFirstGroup) * kGroupSize + row : row);
     return at < servers.size() ? servers[at] : nullptr;
 }
 
@@ -163,7 +163,7 @@ ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) 
 bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn(); }
 
 void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
-    if (!server || server->State > LAST_OPEN_STATE) return;
+    if (!server || server->State > kLastOpenState) return;
     if (!CheckWhether()) return AskForConsent();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 class ServerSlecetWnd final : public WindowBase {
 public:
     using Server = std::shared_ptr<Msg::ServerInfo>;
-    static constexpr int LAST_OPEN_STATE = 2;  // servers in a state above cannot be entered
+    static constexpr int kLastOpenState = 2;  // servers in a state above cannot be entered
 
     ServerSlecetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "ServerSlecetWnd2.0"; }
@@ -46,8 +46,8 @@ protected:
     void BeforeClose() override;
 
 private:
-    static constexpr int OWN_ROLES = 0, RECOMMENDED = 1, FIRST_GROUP = 2;
-    static constexpr int GROUP_SIZE = 8;
+    static constexpr int kOwnRoles = 0, kRecommended = 1, kFirstGroup = 2;
+    static constexpr int kGroupSize = 8;
 
     void ShowLastServer();
     void RefreshServerList();
@@ -63,7 +63,7 @@ private:
 
     std::vector<Server> m_ServerInfos, m_recommendServers;
     std::vector<engine::Node*> m_tags;  // the fixed tabs, then one for each group
-    int m_currentIndex = RECOMMENDED;
+    int m_currentIndex = kRecommended;
     Server m_LastServerInfo;
     bool DefaultState = false;  // agreed on this device before
 };

@@ -70,20 +70,11 @@ void SettingController::OnSetting(const L2C_SettingCommand& reply) {
     const auto& answer = *reply.Data;
     if (answer.RetCode != 0) return;
     switch (answer.SettingModule) {
-        case SettingModule::ChatSetting:
-            mChatSetting = answer.ChatSetting;
-            break;
-        case SettingModule::DailyTips:
-            mTipsSetting = answer.TipsSetting;
-            break;
-        case SettingModule::Retinue:
-            mRetinueSetting = answer.RetinueSetting;
-            break;
-        case SettingModule::OtherSetting:
-            SetOther(answer.OtherSetting);
-            break;
-        default:
-            Logger::LogErrorFormat("SettingModule:{0} is null", answer.SettingModule);
+        case SettingModule::ChatSetting: mChatSetting = answer.ChatSetting; break;
+        case SettingModule::DailyTips: mTipsSetting = answer.TipsSetting; break;
+        case SettingModule::Retinue: mRetinueSetting = answer.RetinueSetting; break;
+        case SettingModule::OtherSetting: SetOther(answer.OtherSetting); break;
+        default: Logger::LogErrorFormat("SettingModule:{0} is null", answer.SettingModule);
     }
 }
 
@@ -98,17 +89,12 @@ void SettingController::SetOther(const std::shared_ptr<Msg::OtherSetting>& other
 
 bool SettingController::TipState(int key) {
     switch (key) {
-        case None:
-            return true;
+        case None: return true;
         // Until the settings have arrived, nothing is spent without a question.
-        case ShopTip:
-            return !mTipsSetting || (mTipsSetting->ShopTipState == 1 && TipsSetRefreshTimer(key));
-        case FarmTip:
-            return !mTipsSetting || (mTipsSetting->FarmTipState == 1 && TipsSetRefreshTimer(key));
-        case Retinue:
-            return !mRetinueSetting || (mRetinueSetting->CharacterTipState == 1 && TipsSetRefreshTimer(key));
-        default:
-            break;
+        case ShopTip: return !mTipsSetting || (mTipsSetting->ShopTipState == 1 && TipsSetRefreshTimer(key));
+        case FarmTip: return !mTipsSetting || (mTipsSetting->FarmTipState == 1 && TipsSetRefreshTimer(key));
+        case Retinue: return !mRetinueSetting || (mRetinueSetting->CharacterTipState == 1 && TipsSetRefreshTimer(key));
+        default: break;
     }
     const int64_t* silentUntil = OtherSetting().Data.Find(key);
     return !silentUntil || HeartBeatController::MSecond() > *silentUntil;

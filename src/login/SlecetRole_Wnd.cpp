@@ -21,8 +21,8 @@ namespace {
 const auto sSlecetRole = Describe<SlecetRole_Wnd, WindowBase>();
 const auto sDeleteRole = Describe<MessageBoxWnd_DeleteRole, WindowBase>();
 
-constexpr float SLIDE = 300, SLIDE_TIME = 0.5f;
-constexpr int WAITING = 0;  // the number of the timer that ends it
+constexpr float kSlide = 300, kSlideTime = 0.5f;
+constexpr int kWaiting = 0;  // the number of the timer that ends it
 
 auto& Roles() { return Game::Get<CreateRoleController>().CreatedRoleInfos; }
 
@@ -53,7 +53,7 @@ const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾
 void SlecetRole_Wnd::AfterInit() {
     mSlecetRole = FindByPath("RoleListView_LoopVertical/Content");
     mInitialPosX = mSlecetRole->LocalPosition().x;
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - SLIDE, 0);
+    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, 0);
     mNameLevelText = Find<engine::Text>("NameLevelText");
     mDeleteBtn = Find("DeleteBtn");
     mRegainBtn = Find("RegainBtn");
@@ -71,7 +71,7 @@ void SlecetRole_Wnd::AfterShow() {
     Listen<DelRoleEvent>(&SlecetRole_Wnd::OnDelRole);
     RefreshRoleList();
     if (!Roles().empty()) RefershShow(LastPlayed());
-    engine::MoveLocalX(mSlecetRole, mInitialPosX, SLIDE_TIME);
+    engine::MoveLocalX(mSlecetRole, mInitialPosX, kSlideTime);
 }
 
 void SlecetRole_Wnd::BeforeClose() {
@@ -141,7 +141,7 @@ void SlecetRole_Wnd::ShowDeleteButtons() {
 void SlecetRole_Wnd::Goto() {
     SetActive(mDeleteBtn, false);
     SetActive(mRegainBtn, false);
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - SLIDE, SLIDE_TIME).OnComplete([this] {
+    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{true});
         Close();
     });
@@ -153,7 +153,7 @@ void SlecetRole_Wnd::OnEnterBtn() {
     LastLoginRoleInfo::Write({Game::Get<LoginController>().UID, mSlecetInfo->PlayerId});
     Game::Get<CreateRoleController>().ReqEnterGame(mSlecetInfo->PlayerId);
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
-    mTimer.AddTimer(5, WAITING, [this](int number) {
+    mTimer.AddTimer(5, kWaiting, [this](int number) {
         mTimer.RemoveTimer(number);
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
     });

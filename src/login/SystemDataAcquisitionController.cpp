@@ -207,8 +207,8 @@ void SystemDataAcquisitionController::Update(float deltaTime) {
     if (m_MessageAction.empty()) return;
     if (m_MessageReceived) return Request();
     m_DeltaTime += deltaTime;
-    if (m_DeltaTime < REPEAT_TIME) return;
-    if (mTries == MAX_TRIES) return LeaveOut();
+    if (m_DeltaTime < kRepeatTime) return;
+    if (mTries == kMaxTries) return LeaveOut();
     Logger::LogErrorFormat("消息长时间未返回,重新获取。 阶段={0}", m_MessageAction.front()->number);
     m_MessageReceived = true;
 }
@@ -227,7 +227,7 @@ void SystemDataAcquisitionController::Request() {
 // The player does not wait for the rest either when the server has fallen silent; the next scene asks again.
 void SystemDataAcquisitionController::LeaveOut() {
     Logger::LogErrorFormat("消息未返回,跳过。 阶段={0}", m_MessageAction.front()->number);
-    if (++mLeftOut < MAX_LEFT_OUT) return Close(m_MessageAction.front()->number);
+    if (++mLeftOut < kMaxLeftOut) return Close(m_MessageAction.front()->number);
     m_MessageAction.clear();
     Finish();
     m_IsReceiveComplete = false;

@@ -19,8 +19,8 @@ public:
     void Reset() override;
 
 private:
-    static constexpr float REPEAT_TIME = 10;  // seconds
-    static constexpr int MAX_TRIES = 3, MAX_LEFT_OUT = 3;
+    static constexpr float kRepeatTime = 10;  // seconds
+    static constexpr int kMaxTries = 3, kMaxLeftOut = 3;
 
     void RequestBags();
     void Next();

@@ -1,5 +1,6 @@
 #include "support/PictureTest.h"
 
+#include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
 
 using namespace engine;

@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 
-#include "engine/ui/Controls.h"
 #include "support/Finger.h"
 
 using namespace engine;

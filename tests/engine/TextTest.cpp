@@ -1,7 +1,5 @@
 #include "support/PictureTest.h"
 
-#include "engine/draw/Font.h"
-
 using namespace engine;
 
 namespace {

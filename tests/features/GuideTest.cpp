@@ -8,8 +8,7 @@
 #include "features/tasks/guide/GuideMaskWnd.h"
 #include "features/tasks/guide/GuideWnd.h"
 #include "protocol/GuideCommands.h"
-#include "tables/catalogue/Tasks.h"
-#include "ui/boxes/ConfirmBoxWnd.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "world/town/HouseGameToucher.h"
 
 namespace VurHotfixRunTime {

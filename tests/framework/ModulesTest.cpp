@@ -5,7 +5,6 @@
 #include "framework/ObjectManager.h"
 #include "framework/ObjectPoolManager.h"
 #include "framework/ProcedureManager.h"
-#include "framework/ResourcesManager.h"
 #include "framework/TimerManager.h"
 #include "support/GameFixture.h"
 

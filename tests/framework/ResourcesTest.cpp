@@ -5,7 +5,6 @@
 #include "engine/system/Audio.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
-#include "engine/system/Storage.h"
 #include "framework/AudioManager.h"
 #include "framework/Buffer.h"
 #include "framework/ResourcesPool.h"

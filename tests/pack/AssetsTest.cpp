@@ -3,7 +3,6 @@
 #include <filesystem>
 
 #include "engine/Log.h"
-#include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/system/Bundle.h"
 

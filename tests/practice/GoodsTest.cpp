@@ -1,5 +1,6 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
+#include "protocol/BuildCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
@@ -91,6 +92,27 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     EXPECT_EQ(now->GameMoney->CopperVal, character->GameMoney->CopperVal + 500);
     EXPECT_EQ(now->Level, 2u);  // 80 of the 70 that the first level takes
     EXPECT_EQ(now->Exp, 10u);
+}
+
+TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
+    constexpr int kRestOnce = 201;
+    client->Send<C2L_ReqRelaxCommand>();
+    const auto update = client->Receive<L2C_RspTaskUpdateCommand>();
+    ASSERT_TRUE(update);
+    EXPECT_EQ(update->TaskId, kRestOnce);
+    EXPECT_EQ(update->TaskInfo->State, 1);
+}
+
+TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
+    constexpr int kFarming = 204;  // from level 8
+    const auto before = client->Ask<C2L_ReqShowTaskCommand, L2C_RspShowTaskCommand>()->ShowTaskId;
+    EXPECT_FALSE(before.empty());
+    EXPECT_EQ(std::ranges::count(before, kFarming), 0);
+    Command("level 8");
+    const auto now = client->Receive<L2C_RspShowTaskCommand>();
+    ASSERT_TRUE(now);
+    EXPECT_EQ(std::ranges::count(now->ShowTaskId, kFarming), 1);
+    EXPECT_EQ(now->ShowTaskId, (client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->ShowTaskId));
 }
 
 TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {

@@ -4,7 +4,6 @@
 #include "engine/FrameLoop.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/Time.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"

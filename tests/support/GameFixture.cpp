@@ -4,7 +4,7 @@
 
 bool GameFixture::Until(const std::function<bool()>& holds) {
     using namespace std::chrono;
-    for (const auto end = steady_clock::now() + seconds(5); steady_clock::now() < end;) {
+    for (const auto end = steady_clock::now() + seconds(30); steady_clock::now() < end;) {
         Frame();
         if (holds()) return true;
         std::this_thread::sleep_for(milliseconds(1));

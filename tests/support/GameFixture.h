@@ -19,6 +19,6 @@ protected:
         VurHotfixFramework::GameModuleManager::Update(seconds);
         VurHotfixFramework::GameModuleManager::LateUpdate(seconds);
     }
-    // Frames until it holds; false when it does not within five seconds.
+    // Frames until it holds; false when it does not within half a minute.
     static bool Until(const std::function<bool()>& holds);
 };

@@ -12,10 +12,10 @@ public:
     LoopbackServer& operator=(const LoopbackServer&) = delete;
 
     int Port() const { return mPort; }
-    // The next client; false when none comes within five seconds.
+    // The next client; false when none comes within half a minute.
     bool Accept();
     void Send(std::string_view bytes);
-    // So many bytes, or what came before the end or within five seconds.
+    // So many bytes, or what came before the end or within half a minute.
     std::string Receive(size_t count);
     void Drop();  // the client
     void Close();

@@ -8,7 +8,6 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "engine/world/Camera.h"
 
 // A small screen whose canvas has one unit a pixel, to draw on and to look at single pixels.
 class PictureTest : public testing::Test {

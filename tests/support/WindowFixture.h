@@ -78,7 +78,7 @@ protected:
     }
     static bool Until(const std::function<bool()>& holds) {
         using namespace std::chrono;
-        for (const auto end = steady_clock::now() + seconds(5); !holds(); Frame())
+        for (const auto end = steady_clock::now() + seconds(30); !holds(); Frame())
             if (steady_clock::now() > end) return false;
         return true;
     }

@@ -8,6 +8,13 @@
 #include "startup/FileHelper.h"
 #include "tables/ColumnVisitor.h"
 #include "tables/TableLoader.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Events.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 #include "tools/tables/TablePacker.h"
 
@@ -154,7 +161,7 @@ const std::set<int>& Ids(std::string_view name) {
 }
 
 void Check(const std::string& place, int id, std::string_view table) {
-    if (id > 0) EXPECT_TRUE(Ids(table).contains(id)) << place << ": " << table << " has no row " << id;
+    EXPECT_TRUE(id <= 0 || Ids(table).contains(id)) << place << ": " << table << " has no row " << id;
 }
 
 struct Pattern {
@@ -214,15 +221,30 @@ private:
     int64_t mKey;
 };
 
+// A row of MessyBase that holds a dialogue: "1-40010,4001-40012", speakers and lines.
+void CheckDialogue(const std::string& place, int row) {
+    const MessyBase* dialogue = MessyBaseManager::instance().Find(row);
+    ASSERT_TRUE(dialogue) << place << ": no dialogue " << row;
+    constexpr int kPlayer = 1;
+    for (const int speaker : Numbers(dialogue->content, 0))
+        if (speaker != kPlayer) Check(place, speaker, "UnitBase");
+    for (const int line : Numbers(dialogue->content, 1)) Check(place, line, "TranslateBase");
+}
+
+// The game's own data, which packs without a mistake.
+class SampleData : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const std::string out = testing::TempDir() + "tables";
+        for (const std::string& error : TablePacker::PackFolder("assets/tables", out)) ADD_FAILURE() << error;
+        for (QX_Table::Table* table : TableLoader::Tables())
+            EXPECT_TRUE(table->Load(VurBaseFramework::FileHelper::ReadFile(out + "/" + table->FileName())));
+    }
+};
+
 }  // namespace
 
-// The game's own data pack without a mistake, and every row that one table names is there in the other.
-TEST(SampleData, ReferencesBetweenTablesResolve) {
-    const std::string out = testing::TempDir() + "tables";
-    for (const std::string& error : TablePacker::PackFolder("assets/tables", out)) ADD_FAILURE() << error;
-    for (QX_Table::Table* table : TableLoader::Tables())
-        EXPECT_TRUE(table->Load(VurBaseFramework::FileHelper::ReadFile(out + "/" + table->FileName())));
-
+TEST_F(SampleData, ReferencesBetweenTablesResolve) {
     for (const QX_Table::Table* table : TableLoader::Tables())
         for (int i = 0; i < table->Size(); ++i) {
             ReferenceWalker walker(table->Info().name, table->Keys()[i]);
@@ -234,4 +256,74 @@ TEST(SampleData, ReferencesBetweenTablesResolve) {
         if (const MessyBase* parameter = MessyBaseManager::instance().Find(row))
             for (const int id : Numbers(parameter->content, 0))
                 Check("MessyBase row " + std::to_string(row), id, table);
+}
+
+// What a number refers to can depend on another column.
+TEST_F(SampleData, ReferencesOfEveryKindResolve) {
+    enum Moment { FightStart, Encounter = 2, HandIn };
+    constexpr int kDungeon = 103, kWinBattle = 9, kProp = 2, kFollowerCard = 15, kPetCard = 16, kTrial = 9;
+    for (const TaskBase& task : TaskBaseManager::instance().Rows()) {
+        const std::string place = "task " + std::to_string(task.id);
+        Check(place, task.target, "BattleBase");
+        if (const auto& jump = task.JumpTo.wndId.Id; jump.size() > 2 && jump[0] == kDungeon)
+            Check(place, jump[2], "BattleBase");
+        for (const auto& talk : task.npc.talk) {
+            if (talk.type == HandIn) CheckDialogue(place, talk.id);
+            if (talk.type == FightStart) CheckDialogue(place, talk.ObjectId);
+            if (talk.type == Encounter) CheckDialogue(place, talk.talkId);
+            EXPECT_TRUE(talk.type == HandIn || talk.id == task.target) << place << " talks in another battle";
+        }
+    }
+    for (const SevenDayBase& task : SevenDayBaseManager::instance().Rows())
+        if (task.main_type == kWinBattle) Check("SevenDayBase " + std::to_string(task.id), task.param2, "BattleBase");
+    for (const ItemBase& item : ItemBaseManager::instance().Rows()) {
+        if (item.mainType != kProp || (item.subType != kFollowerCard && item.subType != kPetCard)) continue;
+        const int owner = std::atoi(item.num.c_str());
+        Check(item.name, owner, item.subType == kPetCard ? "PetBase" : "UnitBase");
+        Check(item.name, owner, "SkillPreviewBase");
+    }
+    for (const SceneObjectBase& object : SceneObjectBaseManager::instance().Rows())
+        for (const AttrTestChooseBase& option : AttrTestChooseBaseManager::instance().Rows())
+            for (int variant = 0; variant < 3 && object.ClearType == kTrial; ++variant)
+                Check(object.Name, option.mainType * 1000 + variant * 10 + object.ID, "AttrTestChooseTextBase");
+}
+
+// Readers count through these rows.
+TEST_F(SampleData, CountedRowsHaveNoGaps) {
+    constexpr std::pair<std::string_view, int> FIRST[] = {
+        {"ItemImageBase", 0}, {"ChapterBase", 1},     {"DailyTowerBase", 1},       {"TreasureMixBase", 1},
+        {"TopGradeBase", 0},  {"FarmBase", 1},        {"RespawnAttributeBase", 1}, {"StoreGridBase", 1},
+        {"GuildBase", 1},     {"GuildBossBase", 1},   {"SkillTrainingBase", 1},    {"RestaurantBase", 1},
+        {"SegmentBase", 1},   {"PowerReturnBase", 1}, {"DailyChallengeBase", 0},   {"EquipMeltingBase", 0},
+    };
+    for (const auto& [name, first] : FIRST) {
+        const auto keys = TableLoader::Find(name)->Keys();
+        for (size_t i = 0; i < keys.size(); ++i) ASSERT_EQ(keys[i], first + static_cast<int>(i)) << name;
+    }
+}
+
+// Whoever has the level that a feature names can also do the task that it asks for.
+TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
+    for (const FunctionBase& feature : FunctionBaseManager::instance().Rows()) {
+        const TaskBase* task = TaskBaseManager::instance().Find(feature.taskId);
+        const BattleBase* battle = task ? BattleBaseManager::instance().Find(task->target) : nullptr;
+        if (!battle) continue;
+        EXPECT_LE(std::max(battle->levelLimit, task->recommendedLv), feature.limit) << feature.desc;
+    }
+}
+
+// Each slot of a skill's description has its value, at every level.
+TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
+    constexpr int kBuff = 6;
+    for (const SkillBase& skill : SkillBaseManager::instance().Rows()) {
+        const auto& values = skill.descriptionType.Data;
+        for (size_t slot = 0; slot <= values.size(); ++slot)
+            EXPECT_EQ(skill.Desc.find('{' + std::to_string(slot) + '}') != std::string::npos, slot < values.size())
+                << skill.Name << ", slot " << slot;
+        for (int level = 1; const auto* row = SkillAttributeBaseManager::instance().Find(skill.ID, level); ++level) {
+            const auto buffs = std::ssize(row->Buff2Self.buffID) + std::ssize(row->Buff2Target.buffID);
+            for (const auto& value : values)
+                EXPECT_TRUE(value.DesType != kBuff || value.DesPos <= buffs) << skill.Name << " at level " << level;
+        }
+    }
 }

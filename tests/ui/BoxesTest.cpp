@@ -174,7 +174,6 @@ TEST_F(Boxes, OnlyWhoAskedHearsWhatIsMissing) {
     EXPECT_TRUE(Stands<TipsWnd>());
 }
 
-
 TEST_F(Boxes, APromptStaysForThreeSeconds) {
     Game::WindowsMgr().ShowWindow<PromptWnd>(std::string("one"));
     Pass(2);

@@ -2,15 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/Node.h"
-#include "engine/ui/Template.h"
 #include "engine/world/Skeleton.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Utility.h"
 #include "support/Preview.h"
+#include "tables/Codes.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Pets.h"
 #include "tables/catalogue/Units.h"
-#include "world/units/UnitTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -38,9 +37,10 @@ std::string Missing(const std::string& name, const std::vector<std::string>& cli
 TEST(EveryFigure, HasItsNodesAndClips) {
     Preview preview;
     const std::vector<std::string> clips{"idle_nat", "idle_atk", "run", "born"};
-    for (const auto& unit : UnitBaseManager::instance().Rows())
-        if (static_cast<EUnitType>(unit.Type) != EUnitType::InteractObj)
-            EXPECT_EQ(Missing(std::to_string(unit.ID), clips), "") << unit.ID;
+    for (const auto& unit : UnitBaseManager::instance().Rows()) {
+        if (static_cast<EUnitType>(unit.Type) == EUnitType::InteractObj) continue;
+        EXPECT_EQ(Missing(std::to_string(unit.ID), clips), "") << unit.ID;
+    }
     for (const auto& skin : SkinBaseManager::instance().Rows())
         if (skin.skinId > 0) {
             const std::string name = std::to_string(skin.UnitId) + "_" + std::to_string(skin.skinId);

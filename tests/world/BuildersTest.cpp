@@ -5,7 +5,6 @@
 #include "support/GameFixture.h"
 #include "world/builders/PreLoader.h"
 #include "world/builders/SequenceCommad.h"
-#include "world/builders/TouchHelper.h"
 
 using namespace VurHotfixRunTime;
 using testing::ElementsAre;

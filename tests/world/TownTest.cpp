@@ -1,7 +1,5 @@
 #include "engine/Scene.h"
 #include "engine/Shown.h"
-#include "engine/Time.h"
-#include "engine/world/Particles.h"
 #include "features/home/BuildingController.h"
 #include "support/WindowFixture.h"
 #include "ui/boxes/TipsWnd.h"

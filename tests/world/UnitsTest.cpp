@@ -2,7 +2,6 @@
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/control/UnitAttributeHelper.h"
-#include "engine/Tween.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"

@@ -2,7 +2,7 @@
 
 #include <SDL_image.h>
 
-#include "Sources.h"
+#include <set>
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include <iostream>
 
-#include "Files.h"
 #include "Products.h"
 #include "Publish.h"
 

@@ -181,6 +181,24 @@ float Crossing(const Vertex* from, const Vertex* to, float y) {
     return from->x + (to->x - from->x) * (y - from->y) / (to->y - from->y);
 }
 
+// The part of a line of pixels that lies within a triangle; none when the first number is not the smaller one.
+std::pair<float, float> Within(const Vertex& a, const Vertex& b, const Vertex& c, float y) {
+    float from = std::numeric_limits<float>::max(), to = std::numeric_limits<float>::lowest();
+    for (const auto& [start, end] : {std::pair{&a, &b}, std::pair{&b, &c}, std::pair{&c, &a}}) {
+        if ((start->y <= y) == (end->y <= y)) continue;
+        const float x = Crossing(start, end, y);
+        from = std::min(from, x);
+        to = std::max(to, x);
+    }
+    return {from, to};
+}
+
+// The pixels whose middles lie between two places, as far as they may be drawn.
+std::pair<int, int> Covered(float from, float to, int first, int count) {
+    return {std::max(static_cast<int>(std::ceil(std::max(from, -1.0f) - 0.5f)), first),
+            std::min(static_cast<int>(std::ceil(std::min(to, 32000.0f) - 0.5f)), first + count)};
+}
+
 void DrawTriangle(const Target& target, const Vertex& a, const Vertex& b, const Vertex& c, Texture* texture) {
     const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
     if (std::abs(area) < 0.01f || !std::isfinite(area)) return;
@@ -206,21 +224,12 @@ void DrawTriangle(const Target& target, const Vertex& a, const Vertex& b, const 
     const uint32_t plain = Pixel(a.color);
 
     const auto [lowest, highest] = std::minmax({a.y, b.y, c.y});
-    const SDL_Rect& clip = target.clip;
-    const int y0 = std::max(static_cast<int>(std::ceil(std::max(lowest, -1.0f) - 0.5f)), clip.y);
-    const int y1 = std::min(static_cast<int>(std::ceil(std::min(highest, 32000.0f) - 0.5f)), clip.y + clip.h);
+    const auto [y0, y1] = Covered(lowest, highest, target.clip.y, target.clip.h);
     for (int y = y0; y < y1; ++y) {
         const float middle = static_cast<float>(y) + 0.5f;
-        float from = std::numeric_limits<float>::max(), to = std::numeric_limits<float>::lowest();
-        for (const auto& [start, end] : {std::pair{&a, &b}, std::pair{&b, &c}, std::pair{&c, &a}}) {
-            if ((start->y <= middle) == (end->y <= middle)) continue;
-            const float x = Crossing(start, end, middle);
-            from = std::min(from, x);
-            to = std::max(to, x);
-        }
+        const auto [from, to] = Within(a, b, c, middle);
         if (from >= to) continue;
-        const int x0 = std::max(static_cast<int>(std::ceil(std::max(from, -1.0f) - 0.5f)), clip.x);
-        const int x1 = std::min(static_cast<int>(std::ceil(std::min(to, 32000.0f) - 0.5f)), clip.x + clip.w);
+        const auto [x0, x1] = Covered(from, to, target.clip.x, target.clip.w);
         target.Span(y, x0, x1, [&](int x) {
             const float at = static_cast<float>(x) + 0.5f;
             std::array<uint8_t, 4> color = a.color;

@@ -64,6 +64,50 @@ std::optional<Tag> ReadTag(std::string_view inner) {
     return std::nullopt;
 }
 
+// The tags that are open at a place of the text, and how letters look there.
+class Markup {
+public:
+    explicit Markup(const TextStyle& style) : mStyle(style) { Apply(); }
+
+    // Takes a tag off the start of the text; false when nothing there is one.
+    bool Take(std::string_view& text) {
+        const size_t end = mStyle.markup && text[0] == '<' ? text.find('>') : std::string_view::npos;
+        if (end == std::string_view::npos) return false;
+        const auto tag = ReadTag(text.substr(1, end - 1));
+        if (!tag || (!tag->opens && !Close(tag->kind))) return false;
+        if (tag->opens) mOpen.push_back(*tag);
+        Apply();
+        text.remove_prefix(end + 1);
+        return true;
+    }
+
+    std::optional<Color> color;
+    float size = 0;
+    bool bold = false;
+
+private:
+    // The last one that was opened; false when none is open.
+    bool Close(Tag::Kind kind) {
+        const auto opened = std::find_if(mOpen.rbegin(), mOpen.rend(), [kind](auto& tag) { return tag.kind == kind; });
+        if (opened == mOpen.rend()) return false;
+        mOpen.erase(std::next(opened).base());
+        return true;
+    }
+    void Apply() {
+        color.reset();
+        size = mStyle.size;
+        bold = mStyle.bold;
+        for (const Tag& tag : mOpen) {
+            if (tag.kind == Tag::Kind::Color) color = tag.color;
+            if (tag.kind == Tag::Kind::Size) size = tag.size;
+            if (tag.kind == Tag::Kind::Bold) bold = true;
+        }
+    }
+
+    const TextStyle& mStyle;
+    std::vector<Tag> mOpen;
+};
+
 float Offset(TextLayout::Align align, float room) {
     if (align == TextLayout::Align::Start) return 0;
     return align == TextLayout::Align::Middle ? room / 2 : room;
@@ -107,45 +151,19 @@ TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect wit
 std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
     std::vector<Letter> letters;
     letters.reserve(text.size());
-    std::vector<Tag> open;
-    std::optional<Color> color;
-    float size = mStyle.size;
-    bool bold = mStyle.bold;
-    const auto apply = [&] {
-        color.reset();
-        size = mStyle.size;
-        bold = mStyle.bold;
-        for (const Tag& tag : open) {
-            if (tag.kind == Tag::Kind::Color) color = tag.color;
-            if (tag.kind == Tag::Kind::Size) size = tag.size;
-            if (tag.kind == Tag::Kind::Bold) bold = true;
-        }
-    };
+    Markup markup(mStyle);
     size_t source = 0;
     while (!text.empty()) {
-        if (const size_t end = mStyle.markup && text[0] == '<' ? text.find('>') : std::string_view::npos;
-            end != std::string_view::npos) {
-            const auto tag = ReadTag(text.substr(1, end - 1));
-            const auto opened =
-                !tag || tag->opens ? open.rend() : std::find_if(open.rbegin(), open.rend(), [&tag](const Tag& one) {
-                    return one.kind == tag->kind;
-                });
-            if (tag && (tag->opens || opened != open.rend())) {
-                if (tag->opens)
-                    open.push_back(*tag);
-                else
-                    open.erase(std::next(opened).base());
-                apply();
-                source += CharacterCount(text.substr(0, end + 1));
-                text.remove_prefix(end + 1);
-                continue;
-            }
+        if (const std::string_view before = text; markup.Take(text)) {
+            source += CharacterCount(before.substr(0, before.size() - text.size()));
+            continue;
         }
         const char32_t character = TakeCharacter(text);
         if (character != U'\r') {
-            const float advance = Font::Advance(character == U'\t' ? U' ' : character) + (bold ? Font::kBold : 0);
-            const float width = character == U'\n' ? 0 : advance * size;
-            letters.push_back({character, source, size, width, bold, color});
+            const float advance =
+                Font::Advance(character == U'\t' ? U' ' : character) + (markup.bold ? Font::kBold : 0);
+            const float width = character == U'\n' ? 0 : advance * markup.size;
+            letters.push_back({character, source, markup.size, width, markup.bold, markup.color});
         }
         ++source;
     }

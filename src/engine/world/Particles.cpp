@@ -38,8 +38,6 @@ void Particles::Clear() {
     mPlaying = false;
 }
 
-bool Particles::Alive() const { return mPlaying || !mParticles.empty(); }
-
 void Particles::Advance(float seconds) {
     for (Particle& particle : mParticles) {
         particle.age += seconds;

@@ -21,7 +21,6 @@ public:
     void Play();  // from the start
     void Stop();  // throws no more; what flies ends its way
     void Clear();
-    bool Alive() const;
     void Advance(float seconds) override;
 
     void OnEnable() override;

@@ -68,7 +68,8 @@ void WindowPreview::Settle() {
     for (int still = 0; still < kStill; ++still) {
         engine::FrameLoop::Step(1.0f / 60);
         if (!engine::RealWait::Any()) continue;
-        if (steady_clock::now() > patience) return Logger::LogError("a load or an answer did not come within 10 seconds");
+        if (steady_clock::now() > patience)
+            return Logger::LogError("a load or an answer did not come within 10 seconds");
         still = 0;
         std::this_thread::sleep_for(milliseconds(1));
     }

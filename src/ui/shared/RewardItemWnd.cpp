@@ -81,15 +81,15 @@ void RewardItemWnd::AfterShow() {
     ShowPage(1);
 }
 
-int RewardItemWnd::PageNum() const { return (static_cast<int>(mRewardItemDatas.size()) + PAGE_SIZE - 1) / PAGE_SIZE; }
+int RewardItemWnd::PageNum() const { return (static_cast<int>(mRewardItemDatas.size()) + kPageSize - 1) / kPageSize; }
 
 void RewardItemWnd::ShowPage(int page) {
     if (page < 1 || page > std::max(PageNum(), 1)) return;
     mNowPage = page;
     SetActive(mLeftBtn, page > 1);
     SetActive(mRightBtn, page < PageNum());
-    const size_t first = static_cast<size_t>(PAGE_SIZE * (page - 1));
-    const size_t last = std::min(first + PAGE_SIZE, mRewardItemDatas.size());
+    const size_t first = static_cast<size_t>(kPageSize * (page - 1));
+    const size_t last = std::min(first + kPageSize, mRewardItemDatas.size());
     mRewardItemBoxs.Show(std::span(mRewardItemDatas).subspan(first, last - first));
     for (int index = 0; index < mRewardItemBoxs.Count(); ++index)
         if (auto* animator = mRewardItemBoxs.Get(index)->ItemGo->Get<engine::Animator>()) animator->Play(kAppear);

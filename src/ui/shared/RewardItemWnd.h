@@ -32,7 +32,7 @@ protected:
     void BeforeClose() override;
 
 private:
-    static constexpr int PAGE_SIZE = 6;
+    static constexpr int kPageSize = 6;
     int PageNum() const;
     void ShowPage(int page);
     void OnReward();

@@ -26,24 +26,18 @@ EProcedureType ProcedureHelper::SrvType2LocalType(Msg::EGameScene scene) {
 
 std::optional<int> ProcedureHelper::AssignSceneIdByProcedureType(EProcedureType type) {
     switch (type) {
-        case EProcedureType::House:
-            return 1;
+        case EProcedureType::House: return 1;
         case EProcedureType::Battle:
-        case EProcedureType::Farm:
-            return 3;
-        case EProcedureType::Login:
-            return 6;
-        case EProcedureType::PvpSeachMap:
-            return 7;
+        case EProcedureType::Farm: return 3;
+        case EProcedureType::Login: return 6;
+        case EProcedureType::PvpSeachMap: return 7;
         case EProcedureType::Pvp:
         case EProcedureType::PvpReal:
         case EProcedureType::ExquisiteTower:
         case EProcedureType::WorldBoss:
         case EProcedureType::GuildBoss:
-        case EProcedureType::Guildwar:
-            return 5;
-        default:
-            return std::nullopt;
+        case EProcedureType::Guildwar: return 5;
+        default: return std::nullopt;
     }
 }
 

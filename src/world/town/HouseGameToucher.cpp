@@ -51,22 +51,12 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
     switch (type) {
-        case ClientBuildingType::Farm:
-            return PlayerAsks::Miss("ManorController::ReqEnterFarm");
-        case ClientBuildingType::Npc:
-            OpenWindow("TaskWnd", 0);
-            break;
-        case ClientBuildingType::Quest:
-            OpenWindow("AbyssWnd");
-            break;
-        case ClientBuildingType::Tower:
-            OpenWindow("LingLongTowerWnd");
-            break;
-        case ClientBuildingType::Pet:
-            OpenWindow("PetWnd");
-            break;
-        default:
-            OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
+        case ClientBuildingType::Farm: return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Npc: OpenWindow("TaskWnd", 0); break;
+        case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;
+        case ClientBuildingType::Tower: OpenWindow("LingLongTowerWnd"); break;
+        case ClientBuildingType::Pet: OpenWindow("PetWnd"); break;
+        default: OpenWindow("BuildingWnd", static_cast<int>(type), -1);  // its first tab
     }
 }
 

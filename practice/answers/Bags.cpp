@@ -52,11 +52,11 @@ const AtFirst<Msg::L2C_Bag> sBags([](Session& session, Msg::L2C_Bag& bag) {
         for (const auto* piece : Outfit(role, 1, 0))
             if (piece->part <= 4) Put(*bag.Bag, piece->id, 1, piece->quality);
     } else if (bag.BagTag == BagTag::Box) {
-        const Goods goods[]{{114001, 1},  {102002, 3},  {102003, 2},  {102011, 5}, {104001, 20}, {104201, 2},
-                            {105001, 10}, {106001, 6},  {106004, 4},  {106005, 3}, {106105, 2},  {106108, 2},
-                            {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6}, {107004, 3},  {107006, 2},
-                            {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5}, {113002, 2},  {115001, 20},
-                            {119001, 1},  {120015, 1},  {120034, 1}};
+        const Goods goods[]{{114001, 1},  {102002, 3},  {102003, 2},  {102011, 5},  {104001, 20}, {104201, 2},
+                            {105001, 10}, {106001, 6},  {106002, 5},  {106004, 4},  {106005, 3},  {106105, 2},
+                            {106108, 2},  {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6},  {107004, 3},
+                            {107006, 2},  {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5},  {113002, 2},
+                            {115001, 20}, {119001, 1},  {120015, 1},  {120034, 1}};
         for (const auto& [item, count] : goods) Put(*bag.Bag, item, static_cast<int>(count));
         for (const auto* piece : Outfit(role, 1, 1)) Put(*bag.Bag, piece->id, 1, piece->quality);
         for (const auto* piece : Outfit(role, 10, 2)) Put(*bag.Bag, piece->id, 1, piece->quality);

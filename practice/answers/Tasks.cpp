@@ -49,7 +49,7 @@ void CountItems(Session& session, const Task& task) {
     task->State = least < row->num ? Open : Done;
 }
 
-// Side and daily tasks that come within reach between two levels; the first few are under way at once.
+// Tasks beside the main line that come within reach between two levels; the first few are under way at once.
 void Offer(Msg::L2C_TaskList& tasks, int before, int level, size_t accepted) {
     for (const TaskBase& row : TaskBaseManager::instance().Rows()) {
         const int from = row.lv.Min - kForesight;
@@ -57,7 +57,7 @@ void Offer(Msg::L2C_TaskList& tasks, int before, int level, size_t accepted) {
         List& list = Of(tasks, row.tag);
         const auto isIt = [&row](const Task& task) { return task->TaskId == row.id; };
         if (std::ranges::any_of(list, isIt) || std::ranges::count(tasks.ShowTaskId, row.id)) continue;
-        if (row.tag == Daily || list.size() < accepted)
+        if (row.tag == Daily || (row.tag == Sub && list.size() < accepted))
             list.push_back(NewTask(row.id));
         else
             tasks.ShowTaskId.push_back(row.id);
@@ -69,7 +69,6 @@ const AtFirst<Msg::L2C_TaskList> sTasks([](Session& session, Msg::L2C_TaskList& 
     const auto first = std::ranges::find(rows, static_cast<int>(Main), &TaskBase::tag);
     if (first != rows.end()) tasks.MainTask.push_back(NewTask(first->id));
     Offer(tasks, -kForesight, static_cast<int>(session.Read<Msg::CharacterData>()->Level), kAcceptedAtFirst);
-    for (const Task& task : tasks.ItemTask) CountItems(session, task);
 });
 
 const On<C2L_ReqShowTaskCommand> sOffered([](Session& session, const auto&) {
@@ -140,6 +139,7 @@ const On<C2L_ReqTaskPickUpCommand> sPickUp([](Session& session, const Msg::C2L_T
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
     if (!row || std::erase(tasks->ShowTaskId, request.TaskId) == 0) return Refuse(session);
     const Task task = NewTask(request.TaskId);
+    CountItems(session, task);
     Of(*tasks, row->tag).push_back(task);
     session.Write(*tasks);
     Tell(session, TaskOptType::Add, request.TaskId, task);

@@ -56,8 +56,7 @@ void TownPet::Start(engine::Node* anchor, std::vector<Behavio> route) {
 
 void TownPet::Stop() {
     if (mRoot) mRoot->Destroy();
-    if (std::exchange(mHoldsFigure, false))
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
+    if (std::exchange(mHoldsFigure, false)) Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
 }
 
 void TownPet::Play(const std::string& clip, const Behavio& at) {

@@ -30,9 +30,7 @@ void OpenBuilding(int building, int page) {
 
 }  // namespace
 
-bool JumpWndHelper::FunctionOpen(ClientBuildingType type, int index) {
-    return CheckUnlocked(type, std::max(index, 0));
-}
+bool JumpWndHelper::FunctionOpen(ClientBuildingType type, int index) { return CheckUnlocked(type, std::max(index, 0)); }
 
 void JumpWndHelper::JumpWnd(const std::vector<int32_t>& wndId, WindowBase* window) {
     const auto entry = [&wndId](size_t index) { return index < wndId.size() ? wndId[index] : None; };

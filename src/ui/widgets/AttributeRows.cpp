@@ -27,9 +27,7 @@ Kind KindOf(int type) {
 
 }  // namespace
 
-std::string AttributeRow::Name() const {
-    return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name);
-}
+std::string AttributeRow::Name() const { return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name); }
 
 std::string AttributeRow::Value() const {
     if (max) return engine::Format("{0}-{1}", value, *max);

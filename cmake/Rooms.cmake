@@ -37,6 +37,9 @@ endfunction()
 
 function(add_program name)
   add_executable(${name} ${ARGN} ${ROOM_OBJECTS})
+  if(SANITIZE STREQUAL "thread")
+    target_sources(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/ThreadSanitizer.cpp)
+  endif()
   set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)  # the log names the functions that led to an error
   target_link_libraries(${name} PRIVATE rooms)
   if(TARGET protocol_sources)

@@ -2,8 +2,8 @@
 #include <fmt/format.h>
 
 #include <filesystem>
-#include <fstream>
 
+#include "engine/system/File.h"
 #include "practice/Server.h"
 
 namespace practice {
@@ -27,9 +27,7 @@ constexpr std::string_view kNotice =
 std::optional<std::string> UpdateFile(const std::string& folder, const std::string& name) {
     const auto path = std::filesystem::path(name).relative_path();
     if (folder.empty() || std::ranges::find(path, "..") != path.end()) return std::nullopt;
-    std::ifstream file(std::filesystem::path(folder) / path, std::ios::binary);
-    if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    return engine::ReadFile(std::filesystem::path(folder) / path);
 }
 
 }  // namespace

@@ -12,19 +12,8 @@ import sys
 import tempfile
 import time
 
-TOWN = """wait LoginWnd
-click Button_Regist
-type RegisteredWnd/InputField_Account hero
-type RegisteredWnd/InputField_Password secret
-click RegisteredWnd/Button_Mid
-click MessageBoxWnd/Button_Mid
-click LoginWnd/Button_Login
-click PrivacyAgreement/Toggle
-click ServerList/Server
-click AnnouncementWnd/Close
-type Renamed/NameText 阿雾
-click CreateBtn
-wait MainWnd
+LOGIN = pathlib.Path(__file__).parents[1] / "tests/journeys/first_steps.txt"
+TOWN = """
 speed 1
 sleep 5
 click Button_Setting
@@ -61,7 +50,7 @@ def main():
     (build / "journeys").mkdir(exist_ok=True)  # the client looks for its products two folders above
     with tempfile.TemporaryDirectory(dir=build / "journeys") as folder:
         journey = pathlib.Path(folder) / "hour.txt"
-        journey.write_text(TOWN if drawn else TOWN + MINUTES)
+        journey.write_text(LOGIN.read_text() + TOWN + ("" if drawn else MINUTES))
         environment = dict(os.environ, SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)
         server = subprocess.Popen([build / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
                                   stderr=subprocess.DEVNULL, text=True)
@@ -87,12 +76,12 @@ def watch(client):
         now, step = time.monotonic(), line.split("journey hour: ", 1)[1].strip()
         if step == "click Button_Regist":
             print(f"login window after {now - started:.2f} s, {seconds_busy(client.pid):.2f} s of them busy")
-        elif step == "click Button_Setting":
+        elif step == "click Button_Setting" and not busy:
             print("town: {:.0f} MB own, {:.0f} MB with the program's file".format(*memory(client.pid)))
         elif step.endswith("# idle"):
             busy, last = seconds_busy(client.pid), now
         elif step == "speed 60":
-            print(f"idle with a window open: {(seconds_busy(client.pid) - busy) / (now - last):.1%} of one core")
+            print(f"idle with a window open: {(seconds_busy(client.pid) - busy) / (now - last):.1%} of one core", flush=True)
             last = now
         elif re.search(r"# (minute \d*[1-2]|end)$", step):
             print(f"{step.split('# ')[1]}: {memory(client.pid)[0]:.1f} MB, after {now - last:.0f} s", flush=True)

@@ -4,6 +4,7 @@
 #include <typeindex>
 
 #include "engine/Log.h"
+#include "engine/Lower.h"
 #include "framework/TypeName.h"
 #include "startup/Logger.h"
 
@@ -33,9 +34,7 @@ uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.fir
 std::string HandlerClass(std::string_view name) {
     name = name.substr(0, name.rfind("::"));
     if (const size_t at = name.rfind("::"); at != name.npos) name = name.substr(at + 2);
-    std::string lower(name);
-    for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return lower;
+    return engine::Lower(name);
 }
 
 void CollectCommands() {

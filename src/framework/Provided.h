@@ -33,6 +33,8 @@ public:
         Pending(mMissing);
         return R();
     }
+    // What the answer waits for; none when it is there.
+    const char* Missing() const { return mAnswer ? nullptr : mMissing; }
     // Returns the former answer: tests put theirs in its place for a while.
     Answer Set(Answer answer) { return std::exchange(mAnswer, answer); }
 

@@ -17,7 +17,7 @@ struct SettingController::Replies {
 namespace {
 
 using Msg::SettingModule;
-constexpr int64_t DAY = 86'400'000;  // milliseconds
+constexpr int64_t kDay = 86'400'000;  // milliseconds
 
 const Provides sSilenceTip(Features::SilenceTip, [](int kind) { Game::Get<SettingController>().ReqSetting(kind); });
 
@@ -58,7 +58,7 @@ void SettingController::ReqSetting(SettingModule module, std::shared_ptr<Msg::Ch
 void SettingController::ReqSetting(int key) {
     Logger::Log("ReqSetting");
     const int64_t now = HeartBeatController::MSecond();
-    OtherSetting().Data[key] = key == SkipGuide ? now + 365 * DAY : (now / DAY + 1) * DAY;
+    OtherSetting().Data[key] = key == SkipGuide ? now + 365 * kDay : (now / kDay + 1) * kDay;
     SendCommand<C2L_SettingCommand>([&](auto& message) {
         message.SettingModule = SettingModule::OtherSetting;
         message.OtherSetting = mOtherSetting;

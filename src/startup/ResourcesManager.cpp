@@ -1,20 +1,17 @@
 #include "startup/ResourcesManager.h"
 
+#include "engine/Lower.h"
 #include "startup/Logger.h"
 #include "startup/PathHelper.h"
 #include "startup/ResourcesHelper.h"
 
 namespace VurBaseFramework {
 
+using engine::Lower;
+
 namespace {
 
 const std::string kManifestBundle = "StreamingAssets";
-
-std::string Lower(std::string text) {
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return text;
-}
 
 }  // namespace
 
@@ -45,7 +42,7 @@ void ResourcesManager::LoadBundle(const std::string& name) {
 }
 
 engine::Task<> ResourcesManager::LoadBundleAsync(std::string name) {
-    const std::vector<std::string> bundles = WithDependencies(Lower(std::move(name)));
+    const std::vector<std::string> bundles = WithDependencies(Lower(name));
     for (const std::string& bundle : bundles) Retain(bundle);
     for (const std::string& bundle : bundles) co_await LoadOneBundleAsync(bundle);
 }

@@ -9,6 +9,7 @@
 #include "features/tasks/MainWnd_Mission.h"
 #include "framework/NetworkManager.h"
 #include "framework/ReceiveCommand.h"
+#include "framework/ResourcesManager.h"
 #include "framework/SendCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -234,6 +235,11 @@ TEST_F(Hub, APetWalksItsRound) {
     auto route = TownPet::ReadRoute(CommonHelper::GetMessyBase(8888));
     ASSERT_EQ(route.size(), 3u);
     for (auto& point : route) point.delay = 0.5f;
+    const auto figures = [] {
+        const std::string bundle = ResourcesManager::GetBundleNameByType(EABType::UnitSkeletonInfo, "4");
+        return VurBaseFramework::ResourcesManager::Instance().RefCount(bundle);
+    };
+    const int before = figures();
     TownPet pet;
     pet.Start(house, route);
     ASSERT_TRUE(pet.IsWalking());
@@ -247,6 +253,8 @@ TEST_F(Hub, APetWalksItsRound) {
     house->Parent()->Destroy();
     pet.Update(0.02f);
     EXPECT_FALSE(pet.IsWalking());
+    pet.Stop();
+    EXPECT_EQ(figures(), before) << "its figure is let go, though the town took the pet along";
 }
 
 TEST_F(Hub, ABrokenRoundIsNone) {

@@ -181,7 +181,7 @@ TEST_F(Tasks, MarkWhatWaitsForThePlayer) {
 TEST_F(Tasks, AreHandedInOneAfterTheOther) {
     Connect();
     Enter(9);
-    Tell({Data(103, 1)}, {Data(202, 1)});
+    Tell({Data(102, 1)}, {Data(202, 1)});
     Change(TaskOptType::Add, 401, Data(401, 1), TaskUpdateType::ItemTaskOne);
     Heard();
 
@@ -254,7 +254,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
 TEST_F(Tasks, AreTalkedAboutFirst) {
     Game::Get<StoryController>();
     Game::Get<GuideController>().StartGuide(101);
-    Tell({Data(103, 1)});
+    Tell({Data(102, 1)});
     Mine().AutoTask();
     Frame();
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<TalkWnd>());

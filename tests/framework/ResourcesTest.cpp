@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/FrameLoop.h"
+#include "engine/Lower.h"
 #include "engine/system/Application.h"
 #include "engine/system/Audio.h"
 #include "engine/system/BundleFile.h"
@@ -38,8 +39,7 @@ protected:
         GameSetup::instance() = {};
     }
     void Write(EABType type, const std::string& name, const std::string& file, const std::string& bytes) const {
-        std::string bundle = VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name);
-        for (char& letter : bundle) letter = static_cast<char>(std::tolower(letter));
+        const std::string bundle = engine::Lower(VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
         engine::WriteFile(folder / ("products/RunTimeResources/PC/StreamingAssets/" + bundle),
                           engine::BundleFile{bundle, false, {}, {{file, bytes}}}.Pack());
     }

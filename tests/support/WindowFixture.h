@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/FrameLoop.h"
+#include "engine/Lower.h"
 #include "engine/RectTransform.h"
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
@@ -49,8 +50,7 @@ protected:
     }
 
     void Bundle(EABType type, const std::string& name, const std::string& file, const std::string& bytes) const {
-        std::string bundle = VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name);
-        for (char& letter : bundle) letter = static_cast<char>(std::tolower(letter));
+        const std::string bundle = engine::Lower(VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
         engine::WriteFile(folder / ("products/RunTimeResources/PC/StreamingAssets/" + bundle),
                           engine::BundleFile{bundle, false, {}, {{file, bytes}}}.Pack());
     }
@@ -100,11 +100,11 @@ protected:
         std::filesystem::create_directory_symlink(Products() / "table", folder / "products/RunTimeResources/table");
         TableLoader::LoadAll();
     }
-    void UseTemplate(std::string name) const {
-        for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+    void UseTemplate(const std::string& name) const {
         const std::string place = "PC/StreamingAssets/assets/bundles/ui";
         std::filesystem::create_directories(folder / ("products/RunTimeResources/" + place));
-        std::filesystem::copy(Products() / place / (name + ".ab"), folder / ("products/RunTimeResources/" + place));
+        std::filesystem::copy(Products() / place / (engine::Lower(name) + ".ab"),
+                              folder / ("products/RunTimeResources/" + place));
     }
     static std::filesystem::path Products() {
         return std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources";

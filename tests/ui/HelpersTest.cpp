@@ -5,6 +5,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/ItemData.h"
@@ -151,6 +152,9 @@ TEST_F(Helpers, JumpsAskWhetherTheWayIsOpen) {
     EXPECT_THAT(jump({10, 4, 2}), ElementsAre("4.3", "tip"));
     locked = true;
     EXPECT_THAT(jump({107}), ElementsAre("15.0", "tip"));
+
+    const PlayerAsks asks;
+    EXPECT_THAT(jump({1002}), ElementsAre("tip")) << "a feature that is not there says so";
 }
 
 }  // namespace

@@ -391,6 +391,16 @@ TEST_F(Widgets, ExperienceRunsThroughALevel) {
     EXPECT_EQ(seen.back(), 30);
     EXPECT_EQ(seen.size(), 26u);  // 82 to 100, 0 to 30
     EXPECT_EQ(text->Value(), "30%");
+
+    // More comes in while the bar is still on its way to the new level.
+    bar.SetValue(90);
+    bar.Start(10);
+    bar.Update();
+    bar.Start(20);
+    bar.Update();
+    EXPECT_NEAR(slider->Value(), 0.94f, 0.001f);
+    while (bar.IsTweening()) bar.Update();
+    EXPECT_EQ(text->Value(), "20%");
 }
 
 TEST_F(Widgets, SecondsRunOut) {

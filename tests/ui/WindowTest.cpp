@@ -277,6 +277,7 @@ public:
     bool IsLoadAsync() const override { return false; }
     using TabWindowBase::CheckTabEnable, TabWindowBase::CheckTabShow, TabWindowBase::SetTabOpen;
     int mLocked = -1, mHidden = -1;
+    bool mHasSecondPage = true;
     std::vector<int> mChosen;
 
 protected:
@@ -288,7 +289,7 @@ protected:
     }
     void InitSubWindow() override {
         AddRelation(0, CreateChildWindow<BoxWnd>(Find("Place")));
-        AddRelation(1, CreateChildWindow<OtherBoxWnd>(Find("Place")));
+        if (mHasSecondPage) AddRelation(1, CreateChildWindow<OtherBoxWnd>(Find("Place")));
     }
     void AfterShow() override {
         Reset();
@@ -336,6 +337,13 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     window->SetTabOpen(3, true);
     window->Close();
     EXPECT_FALSE(first->IsVisible());
+
+    // A new view has new pages, and perhaps not all of them.
+    window->Destroy();
+    window->mHasSecondPage = false;
+    windows().ShowWindow<PagesWnd>();
+    Click(tab(1));
+    EXPECT_EQ(window->CurrentTabIndex(), 0);
 }
 
 }  // namespace VurHotfixRunTime

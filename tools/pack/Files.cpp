@@ -9,13 +9,6 @@ namespace fs = std::filesystem;
 
 void Warn(const std::string& message) { std::cerr << message << '\n'; }
 
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return lower;
-}
-
 std::string ReadWhole(const fs::path& path) {
     auto bytes = engine::ReadFile(path);
     if (!bytes) throw std::runtime_error("cannot read " + path.string());

@@ -4,7 +4,6 @@
 #include <filesystem>
 
 void Warn(const std::string& message);
-std::string Lower(std::string_view text);
 std::string ReadWhole(const std::filesystem::path& path);
 // Never leaves half a file where a client looks, and leaves one alone that holds these bytes.
 void WriteChanged(const std::filesystem::path& path, std::string_view bytes);

@@ -55,12 +55,12 @@ void AddFile(BundleSource& bundle, const fs::path& path) {
         return;
     }
     bundle.files.push_back({file, path});
-    bundle.assets.insert(Lower(engine::AssetName(file)));
+    bundle.assets.insert(engine::Lower(engine::AssetName(file)));
 }
 
 void AddFolder(Bundles& bundles, const fs::path& folder, const std::string& prefix) {
     const auto bundle = [&](std::string_view name) -> BundleSource& {
-        const std::string full = "assets/bundles/" + prefix + Lower(name) + ".ab";
+        const std::string full = "assets/bundles/" + prefix + engine::Lower(name) + ".ab";
         BundleSource& one = bundles[full];
         one.name = full;
         one.isScene = prefix == "scene/";
@@ -92,7 +92,7 @@ void AddSprites(BundleSource& bundle) {
         const auto sprites = nlohmann::json::parse(ReadWhole(path));
         for (const auto& [sprite, about] : sprites.items())
             if (about.contains("picture") && bundle.Holds(about["picture"].get<std::string>()))
-                bundle.assets.insert(Lower(sprite));
+                bundle.assets.insert(engine::Lower(sprite));
     }
 }
 
@@ -200,8 +200,8 @@ private:
     // What is packed into the application is shown before any bundle is there.
     void Copy(const BundleSource& from, const std::string& asset) {
         for (const SourceFile& file : from.files)
-            if (Lower(engine::AssetName(file.name)) == Lower(asset)) mBundle->files.push_back(file);
-        mBundle->assets.insert(Lower(asset));
+            if (engine::Lower(engine::AssetName(file.name)) == engine::Lower(asset)) mBundle->files.push_back(file);
+        mBundle->assets.insert(engine::Lower(asset));
         mBundle->sprites.insert(from.sprites.begin(), from.sprites.end());
     }
 
@@ -215,8 +215,8 @@ private:
             return FindIn(kAtlases, "", reference);
         }
         const std::string asset = reference.substr(slash + 1);
-        const BundleSource* holder = FindIn("", "/" + Lower(reference.substr(0, slash)) + ".ab", asset);
-        return holder ? holder : FindIn("", "/" + Lower(reference) + ".ab", asset);
+        const BundleSource* holder = FindIn("", "/" + engine::Lower(reference.substr(0, slash)) + ".ab", asset);
+        return holder ? holder : FindIn("", "/" + engine::Lower(reference) + ".ab", asset);
     }
 
     const BundleSource* FindIn(std::string_view start, std::string_view end, const std::string& asset) const {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "Files.h"
+#include "engine/Lower.h"
 
 // What stands in assets/ (or several such folders) and which bundle it goes to.
 
@@ -18,7 +19,7 @@ struct BundleSource {
     std::set<std::string> assets;             // what it will hold, in lower case
     std::vector<std::string> dependencies;    // the bundles that its assets name
 
-    bool Holds(std::string_view asset) const { return assets.contains(Lower(asset)); }
+    bool Holds(std::string_view asset) const { return assets.contains(engine::Lower(asset)); }
 };
 
 // By name. Warns of files that belong nowhere and of names that a template uses and nobody has.

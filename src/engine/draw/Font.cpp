@@ -2,11 +2,9 @@
 
 #include <SDL_ttf.h>
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/Asset.h"
 #include "engine/Log.h"
+#include "engine/system/File.h"
 
 namespace engine {
 
@@ -55,13 +53,6 @@ FontHandle Open(int pixels) {
     return font;
 }
 
-std::string ReadWhole(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream bytes;
-    if (file) bytes << file.rdbuf();
-    return std::move(bytes).str();
-}
-
 // A font with Chinese characters, where systems keep it.
 void Search() {
     if (std::exchange(state.searched, true)) return;
@@ -74,7 +65,7 @@ void Search() {
                                   "/system/fonts/DroidSansFallback.ttf",
                                   "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
     for (const char* place : places)
-        if (Font::Use(ReadWhole(place))) return;
+        if (auto file = ReadFile(place); file && Font::Use(std::move(*file))) return;
     Log(LogLevel::Error, "no font found: texts stay empty");
 }
 

@@ -6,8 +6,6 @@
 #include <net/if.h>
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 #include <thread>
 
 #include "engine/FrameLoop.h"
@@ -15,6 +13,7 @@
 #include "engine/Scene.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
+#include "engine/system/File.h"
 #include "engine/system/Storage.h"
 
 namespace engine {
@@ -188,13 +187,7 @@ void Application::SetFolders(std::string persistent, std::string streaming, std:
 
 std::optional<std::string> Application::Fetch(const std::string& path) {
     constexpr std::string_view kScheme = "file://";
-    const std::string plain = path.starts_with(kScheme) ? path.substr(kScheme.size()) : path;
-    if (!std::filesystem::is_regular_file(plain)) return std::nullopt;
-    std::ifstream file(plain, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    if (!file) return std::nullopt;
-    return std::move(bytes).str();
+    return ReadFile(path.starts_with(kScheme) ? path.substr(kScheme.size()) : path);
 }
 
 // ---- The screen

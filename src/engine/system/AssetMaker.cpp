@@ -65,6 +65,12 @@ std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::stri
     return clip;
 }
 
+void DescribeSprite(Sprite& sprite, const Json& about) {
+    if (about.contains("border")) SetBorder(sprite, about["border"]);
+    if (about.contains("pivot")) sprite.pivot = {about["pivot"].at(0), about["pivot"].at(1)};
+    sprite.pixelsPerUnit = about.value("pixelsPerUnit", sprite.pixelsPerUnit);
+}
+
 bool IsSound(std::string_view file) {
     return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
 }
@@ -120,11 +126,7 @@ void AssetMaker::DescribeSprites(const std::string& json) {
             mSprites[name] = Add(std::make_unique<Sprite>(name, texture, Rect{area.at(0), y, area.at(2), height}));
         }
         const auto found = mSprites.find(name);
-        if (found == mSprites.end()) continue;
-        Sprite& sprite = *found->second;
-        if (about.contains("border")) SetBorder(sprite, about["border"]);
-        if (about.contains("pivot")) sprite.pivot = {about["pivot"].at(0), about["pivot"].at(1)};
-        sprite.pixelsPerUnit = about.value("pixelsPerUnit", sprite.pixelsPerUnit);
+        if (found != mSprites.end()) DescribeSprite(*found->second, about);
     }
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <nlohmann/json_fwd.hpp>
+
 #include "engine/system/Bundle.h"
 
 struct Mix_Chunk;
@@ -10,6 +12,8 @@ struct BundleFile;
 
 // {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
 std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::string& text);
+// {"border": 44, "pivot": [0.5, 0], "pixelsPerUnit": 50}: what a "sprites.json" tells of one picture.
+void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 
 // The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.

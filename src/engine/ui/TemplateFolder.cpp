@@ -3,37 +3,20 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "engine/system/Application.h"
+#include "engine/Lower.h"
 #include "engine/system/AssetMaker.h"
+#include "engine/system/File.h"
 #include "engine/world/Animator.h"
 
 namespace engine {
 
 namespace {
 
-std::string Lower(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
-
 // Borders, pivots and sizes stand in the "sprites.json" beside the pictures.
 void Describe(Sprite& sprite, const std::filesystem::path& picture) {
-    const auto file = Application::Fetch(picture.parent_path() / "sprites.json");
+    const auto file = ReadFile(picture.parent_path() / "sprites.json");
     const auto all = file ? nlohmann::json::parse(*file, nullptr, false) : nlohmann::json();
-    const auto about = all.is_object() ? all.find(picture.stem().string()) : all.end();
-    if (!all.is_object() || about == all.end()) return;
-    if (about->contains("border")) {
-        const auto& border = (*about)["border"];
-        const auto side = [&border](size_t index) {
-            return (border.is_array() ? border.at(index) : border).get<float>();
-        };
-        sprite.left = side(0);
-        sprite.bottom = side(1);
-        sprite.right = side(2);
-        sprite.top = side(3);
-    }
-    if (about->contains("pivot")) sprite.pivot = {(*about)["pivot"].at(0), (*about)["pivot"].at(1)};
-    sprite.pixelsPerUnit = about->value("pixelsPerUnit", sprite.pixelsPerUnit);
+    if (const auto about = all.find(picture.stem().string()); about != all.end()) DescribeSprite(sprite, *about);
 }
 
 }  // namespace
@@ -42,7 +25,7 @@ TemplateFolder::TemplateFolder(const std::vector<std::string>& folders) {
     std::error_code error;
     for (const std::string& folder : folders)
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error))
-            if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename()), entry.path());
+            if (entry.is_regular_file()) mFiles.emplace(Lower(entry.path().filename().string()), entry.path());
     mSource.xml = [this](const std::string& name) { return FindXml(name); };
     mSource.sprite = [this](const std::string& name) { return FindPicture(name); };
     mSource.asset = [this](const std::string& name, auto fits) {
@@ -61,7 +44,7 @@ TemplateAsset* TemplateFolder::Read(const std::string& name) {
 const std::string* TemplateFolder::FindXml(const std::string& name) {
     if (const auto known = mXml.find(name); known != mXml.end()) return &known->second;
     const auto file = mFiles.find(Lower(name) + ".xml");
-    auto xml = file == mFiles.end() ? std::nullopt : Application::Fetch(file->second);
+    auto xml = file == mFiles.end() ? std::nullopt : ReadFile(file->second);
     return xml ? &(mXml[name] = std::move(*xml)) : nullptr;
 }
 
@@ -71,7 +54,7 @@ Sprite* TemplateFolder::FindPicture(const std::string& name) {
     const std::string plain = Lower(name.substr(name.rfind('/') + 1));
     for (const char* ending : {".png", ".svg"}) {
         const auto file = mFiles.find(plain + ending);
-        const auto bytes = file == mFiles.end() ? std::nullopt : Application::Fetch(file->second);
+        const auto bytes = file == mFiles.end() ? std::nullopt : ReadFile(file->second);
         std::unique_ptr<Texture> texture = bytes ? Texture::Read(name, *bytes) : nullptr;
         if (!texture) continue;
         const Rect whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
@@ -87,7 +70,7 @@ Asset* TemplateFolder::FindClip(const std::string& name) {
     const std::string plain = name.substr(name.rfind('/') + 1);
     std::unique_ptr<Asset>& clip = mClips[plain];
     if (const auto file = mFiles.find(Lower(plain) + ".clip.json"); !clip && file != mFiles.end())
-        if (const auto text = Application::Fetch(file->second)) clip = ReadClip(plain, *text);
+        if (const auto text = ReadFile(file->second)) clip = ReadClip(plain, *text);
     return clip.get();
 }
 

@@ -81,7 +81,7 @@ const HubButton kButtons[] = {
     {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
     {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
     {"Button_DailyChallenge", [] { OpenWindow("DailyChallengeWnd"); }, Unlock{ClientBuildingType::DailyChanllenge}},
-    {"Button_PK", [] { Features::ShowCompetition(0); }, Unlock{ClientBuildingType::Competition}},
+    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }, Unlock{ClientBuildingType::Competition}},
     // Below
     {"Button_GM", [] { OpenWindow("GMWnd"); }},
     {"Button_Setting", [] { OpenWindow("SettingWnd"); }},

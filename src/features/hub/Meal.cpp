@@ -9,6 +9,7 @@
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
 
@@ -33,7 +34,7 @@ void OfferMeal() {
     if (cost == 0) return TipsWnd::ShowText(31029);
     if (character.GameMoney()->CopperVal < cost) return TipsWnd::ShowText(360);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost),
-                              [] { Pending("TavernController::ReqRestaurantFeed"); });
+                              [] { PlayerAsks::Miss("TavernController::ReqRestaurantFeed"); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -48,15 +48,16 @@ void TownPet::Start(engine::Node* anchor, std::vector<Behavio> route) {
     mDelay = 0;
 
     Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
+    mHoldsFigure = true;
     auto* skeleton = mPet->Add<engine::Skeleton>();
     skeleton->data = Game::ResourcesMgr().GetAssetByType<engine::SkeletonData>(EABType::UnitSkeletonInfo, kFigure);
     skeleton->sortingLayer = engine::Layers::SortingNumber("House_Building");
 }
 
 void TownPet::Stop() {
-    if (!mPet && !mRoot) return;
     if (mRoot) mRoot->Destroy();
-    Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
+    if (std::exchange(mHoldsFigure, false))
+        Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
 }
 
 void TownPet::Play(const std::string& clip, const Behavio& at) {

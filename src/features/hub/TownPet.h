@@ -36,6 +36,7 @@ private:
     size_t mIndex = 0;
     bool isRun = true, isMove = true, isanimaName = true;  // what is still to begin at this point
     float mDelay = 0;
+    bool mHoldsFigure = false;  // its bundle, also when the town has taken the pet along
 };
 
 }  // namespace VurHotfixRunTime

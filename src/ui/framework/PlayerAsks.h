@@ -1,5 +1,5 @@
 #pragma once
-#include <string_view>
+#include "framework/Provided.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,6 +14,14 @@ public:
 
     // Pending, and a short line for the player if it was he who asked: no touch goes without an answer.
     static void Miss(std::string_view operation);
+    // Has a feature above do something, if it is there.
+    template <class... A>
+    static void Do(const Provided<void(A...)>& request, std::type_identity_t<A>... values) {
+        if (const char* missing = request.Missing())
+            Miss(missing);
+        else
+            request(values...);
+    }
 
 private:
     static inline int sAsking = 0;

@@ -3,17 +3,11 @@
 #include "engine/Time.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Template.h"
-#include "framework/AudioManager.h"
-#include "framework/Game.h"
-#include "tables/catalogue/Presentation.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-void Play(int audioId) {
-    if (const auto* audio = AudioBaseManager::instance().Find(audioId)) Game::AudioMgr().Play2DSoundByName(audio->Name);
-}
 
 // Sounds when its node is touched in a certain way.
 class PointerSound final : public engine::Copied<PointerSound>, public engine::PointerTaker {
@@ -22,7 +16,7 @@ public:
     int AudioID = 0;
 
     void OnPointer(engine::PointerEvent& event) override {
-        if (event.kind == TriggerType) Play(AudioID);
+        if (event.kind == TriggerType) CommonHelper::PlaySoundByID(AudioID);
     }
 };
 
@@ -36,7 +30,7 @@ public:
     void Update() override {
         if (mTime > Delay) return;
         mTime += engine::Time::Delta();
-        if (mTime > Delay) Play(AudioID);
+        if (mTime > Delay) CommonHelper::PlaySoundByID(AudioID);
     }
 
 private:

@@ -21,7 +21,10 @@ void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, Tab
     mClickSucceedHandle = std::move(succeedHandle);
     mCheckTabEnableHandle = std::move(checkTabEnableHandle);
     mCheckTabShowHandle = std::move(checkTabShowHandle);
-    mToggleList.clear();  // the view may be a new one
+    Reset();  // the view may be a new one, with new pages
+    mToggleList.clear();
+    mRelationDict.clear();
+    mKeys.clear();
     for (const auto& tab : strip->Children()) {
         const int index = static_cast<int>(mToggleList.size());
         mToggleList.push_back({tab.get(), TryFind("Image_Page_Normal", tab.get()),

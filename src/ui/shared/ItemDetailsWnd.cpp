@@ -1,19 +1,17 @@
 #include "ui/shared/ItemDetailsWnd.h"
 
-#include "engine/RectTransform.h"
-#include "engine/system/Input.h"
-#include "engine/ui/Canvas.h"
 #include "framework/Registry.h"
 #include "startup/Logger.h"
+#include "ui/widgets/PressAndHold.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<ItemDetailsWnd, WindowBase>();
 
 void ItemDetailsWnd::AfterInit() {
-    mBgMaskRect = Find<engine::RectTransform>("Bg");
     mItems = ItemBoxes(Find("ItemView"), Find("Item"));
     RegisterEventClick(Find("Close"), [this] { Close(); });
+    OnPressOutside(Find("Bg"), [this] { Close(); });
 }
 
 void ItemDetailsWnd::AfterShow() {
@@ -23,12 +21,6 @@ void ItemDetailsWnd::AfterShow() {
         return;
     }
     mItems.Show(ItemDataList);
-}
-
-void ItemDetailsWnd::Update(float deltaTime) {
-    if (!engine::Input::PointerDown()) return;
-    const auto place = engine::Canvas::ScreenToLocal(mBgMaskRect->node(), engine::Input::PointerPosition());
-    if (place && !mBgMaskRect->LocalRect().Contains(*place)) Close();
 }
 
 void ItemDetailsWnd::BeforeClose() {

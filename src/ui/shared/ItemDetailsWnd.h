@@ -3,10 +3,6 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/shared/ItemBox.h"
 
-namespace engine {
-class RectTransform;
-}
-
 namespace VurHotfixRunTime {
 
 // What a reward box holds: ShowWindow<ItemDetailsWnd>(row->CommonItems.data). A touch outside closes it.
@@ -20,10 +16,8 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
-    void Update(float deltaTime) override;
 
 private:
-    engine::RectTransform* mBgMaskRect = nullptr;
     ItemBoxes mItems;
     std::vector<RewardBase::ItemData> ItemDataList;
 };

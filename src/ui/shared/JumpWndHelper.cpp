@@ -1,6 +1,8 @@
 #include "ui/shared/JumpWndHelper.h"
 
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PlayerAsks.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -29,9 +31,7 @@ void OpenBuilding(int building, int page) {
 }  // namespace
 
 bool JumpWndHelper::FunctionOpen(ClientBuildingType type, int index) {
-    if (!Features::IsLocked(type, std::max(index, 0))) return true;
-    TipsWnd::ShowText(kNotOpenYet);
-    return false;
+    return CheckUnlocked(type, std::max(index, 0));
 }
 
 void JumpWndHelper::JumpWnd(const std::vector<int32_t>& wndId, WindowBase* window) {
@@ -52,7 +52,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
     };
     switch (mainWnd) {
         case JumpMainWnd::Farm:
-            if (FunctionOpen(Farm)) Features::EnterOwnFarm();
+            if (FunctionOpen(Farm)) PlayerAsks::Do(Features::EnterOwnFarm);
             break;
         case JumpMainWnd::FarmShop: OpenWindow("FarmShopWnd"); break;
         case JumpMainWnd::Npc:
@@ -84,7 +84,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone); break;
         case JumpMainWnd::Fight: break;  // a list names its task
         case JumpMainWnd::SearchMap:
-            if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap);
+            if (FunctionOpen(Discovery)) PlayerAsks::Do(Features::TriggerEvent, kEnterSearchMap);
             break;
         case JumpMainWnd::Abyss: open(Quest, 0, "AbyssWnd"); break;
         case JumpMainWnd::Cemetery:
@@ -93,7 +93,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::Special_CookWnd_1:
             if (FunctionOpen(Jiulou, 3)) JumpToBuilding(Jiulou, 2);
             break;
-        case JumpMainWnd::Special_Competition: Features::ShowCompetition(childWnd1); break;
+        case JumpMainWnd::Special_Competition: PlayerAsks::Do(Features::ShowCompetition, childWnd1); break;
     }
 }
 

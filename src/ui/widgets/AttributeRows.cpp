@@ -1,7 +1,6 @@
 #include "ui/widgets/AttributeRows.h"
 
-#include "engine/Format.h"
-#include "tables/catalogue/Texts.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -29,8 +28,7 @@ Kind KindOf(int type) {
 }  // namespace
 
 std::string AttributeRow::Name() const {
-    const auto* text = TranslateBaseManager::instance().Find(max ? kAttackName : KindOf(type).name);
-    return text ? text->content : std::string();
+    return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name);
 }
 
 std::string AttributeRow::Value() const {

@@ -1,13 +1,12 @@
 #include "ui/widgets/Countdown.h"
 
 #include "clock/HeartBeatController.h"
-#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/HeartBeatCommands.h"
 #include "startup/TimeHelper.h"
 #include "startup/Utility.h"
-#include "tables/catalogue/Texts.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -60,9 +59,8 @@ void StopCountDown(engine::Text* text) {
 
 std::string DateRange(int64_t begin, int64_t end) {
     constexpr int kDateRange = 30038;
-    const auto* text = TranslateBaseManager::instance().Find(kDateRange);
     const DateTime from = TimeHelper::GreenwishTime(begin, false), to = TimeHelper::GreenwishTime(end, false);
-    return text ? engine::Format(text->content, from.Month(), from.Day(), to.Month(), to.Day()) : std::string();
+    return CommonHelper::Format(kDateRange, from.Month(), from.Day(), to.Month(), to.Day());
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,11 +1,10 @@
 #include "ui/widgets/Show.h"
 
-#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "startup/Utility.h"
-#include "tables/catalogue/Texts.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,8 +13,7 @@ namespace {
 constexpr int kHeldAndNeeded = 210, kTooFewHeld = 420;
 
 std::string Filled(int textId, int64_t first, int64_t second) {
-    const auto* text = TranslateBaseManager::instance().Find(textId);
-    return engine::Format(text ? text->content : "{0}/{1}", first, second);
+    return engine::Format(CommonHelper::GetTranslate(textId, "{0}/{1}"), first, second);
 }
 
 }  // namespace

@@ -89,7 +89,7 @@ void UIExpBar::SetValue(int percent) {
 void UIExpBar::Start(int percent) {
     if (!mSlider || percent == mValue) return;
     mIsTweening = true;
-    mFullFillCount = percent < mValue ? 1 : 0;
+    if (percent < mValue) ++mFullFillCount;
     mValue = percent;
 }
 

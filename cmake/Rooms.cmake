@@ -35,11 +35,16 @@ function(add_room name)
   set(ROOM_OBJECTS ${ROOM_OBJECTS} $<TARGET_OBJECTS:${name}> CACHE INTERNAL "")
 endfunction()
 
+# What the thread sanitizer cannot find out by itself.
+function(know_locks program)
+  if(SANITIZE STREQUAL "thread")
+    target_sources(${program} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/ThreadSanitizer.cpp)
+  endif()
+endfunction()
+
 function(add_program name)
   add_executable(${name} ${ARGN} ${ROOM_OBJECTS})
-  if(SANITIZE STREQUAL "thread")
-    target_sources(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/ThreadSanitizer.cpp)
-  endif()
+  know_locks(${name})
   set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)  # the log names the functions that led to an error
   target_link_libraries(${name} PRIVATE rooms)
   if(TARGET protocol_sources)

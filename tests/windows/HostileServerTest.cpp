@@ -1,0 +1,79 @@
+// A server that says anything: every reply with contents that make no sense, while the town and its windows are open.
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "engine/FrameLoop.h"
+#include "framework/CommandHelper.h"
+#include "framework/MessageType.h"
+#include "support/Preview.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class Nonsense {
+public:
+    explicit Nonsense(unsigned seed) : mRandom(seed) {}
+
+    void Fill(Msg::Message& message, int depth = 0) {
+        for (const Msg::Field& field : message.GetType().fields) {
+            if (Pick(5) == 0) continue;  // some are absent
+            const bool isList = field.kind >= Msg::FieldKind::Int32List && field.kind <= Msg::FieldKind::MessageList;
+            const size_t count = isList ? Pick(4) : 1;
+            for (size_t index = 0; index < count; ++index) Msg::WriteField(message, field.name, Value(field, depth), index);
+        }
+    }
+
+private:
+    size_t Pick(size_t count) { return mRandom() % count; }
+
+    Msg::FieldValue Value(const Msg::Field& field, int depth) {
+        if (field.messages) {
+            if (depth > 4) return std::shared_ptr<Msg::Message>();
+            const auto message = field.messages->type.Make();
+            Fill(*message, depth + 1);
+            return message;
+        }
+        if (field.kind == Msg::FieldKind::String || field.kind == Msg::FieldKind::StringList) return Text();
+        return Number();
+    }
+    int64_t Number() {
+        constexpr std::array<int64_t, 14> numbers{0, 1, 2, 3, 5, 13, 99, 1010, 101001, 10001, -1, 1'700'000'000'000,
+                                                  std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::min()};
+        return numbers[Pick(numbers.size())];
+    }
+    std::string Text() {
+        const std::array<std::string, 8> texts{"",     "阿雾",       "{0}{1:D2} {", "<color=red><size=",
+                                               "[{}]", "12-3,|7-|,", "\x01%s%n",    std::string(3000, 'w')};
+        return texts[Pick(texts.size())];
+    }
+
+    std::minstd_rand mRandom;
+};
+
+}  // namespace
+
+TEST(HostileServer, CannotBringTheClientDown) {
+    const Preview preview;
+    for (const char* window : {"MainWnd", "TaskWnd", "SettingWnd"}) WindowPreview::Show(window);
+    WindowPreview::Settle();
+    for (unsigned seed = 1; seed <= 6; ++seed) {
+        Nonsense nonsense(seed);
+        for (const auto& table : CommandRegistration::All()) {
+            for (const CommandInfo& info : table) {
+                if (info.direction != CommandDirection::Response) continue;
+                const CommandHelper::Command command = info.make();
+                command->First = info.first;
+                command->Second = info.second;
+                command->Opcode = static_cast<uint16_t>(info.first << 8 | info.second);
+                nonsense.Fill(*command->Body());
+                if (!CommandHelper::ProcessCmd2ModuleHandler(command)) CommandHelper::ProcessCmd2Handler(command);
+            }
+            engine::FrameLoop::Step(0.1f);
+        }
+    }
+    EXPECT_TRUE(Game::WindowsMgr().FindWindowByName("MainWnd")->IsInited());
+}
+
+}  // namespace VurHotfixRunTime

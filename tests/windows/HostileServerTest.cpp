@@ -21,7 +21,8 @@ public:
             if (Pick(5) == 0) continue;  // some are absent
             const bool isList = field.kind >= Msg::FieldKind::Int32List && field.kind <= Msg::FieldKind::MessageList;
             const size_t count = isList ? Pick(4) : 1;
-            for (size_t index = 0; index < count; ++index) Msg::WriteField(message, field.name, Value(field, depth), index);
+            for (size_t index = 0; index < count; ++index)
+                Msg::WriteField(message, field.name, Value(field, depth), index);
         }
     }
 
@@ -39,13 +40,26 @@ private:
         return Number();
     }
     int64_t Number() {
-        constexpr std::array<int64_t, 14> numbers{0, 1, 2, 3, 5, 13, 99, 1010, 101001, 10001, -1, 1'700'000'000'000,
-                                                  std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::min()};
+        constexpr std::array<int64_t, 14> numbers{0,
+                                                  1,
+                                                  2,
+                                                  3,
+                                                  5,
+                                                  13,
+                                                  99,
+                                                  1010,
+                                                  101001,
+                                                  10001,
+                                                  -1,
+                                                  1'700'000'000'000,
+                                                  std::numeric_limits<int32_t>::max(),
+                                                  std::numeric_limits<int32_t>::min()};
         return numbers[Pick(numbers.size())];
     }
     std::string Text() {
-        const std::array<std::string, 8> texts{"",     "阿雾",       "{0}{1:D2} {", "<color=red><size=",
-                                               "[{}]", "12-3,|7-|,", "\x01%s%n",    std::string(3000, 'w')};
+        const std::array<std::string, 9> texts{"",           "阿雾",         "{0}{1:D2} {",
+                                               "[{}]",       "{\"msg\":[]}", "<color=red><size=",
+                                               "12-3,|7-|,", "\x01%s%n",     std::string(3000, 'w')};
         return texts[Pick(texts.size())];
     }
 

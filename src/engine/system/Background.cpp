@@ -23,7 +23,15 @@ class Worker {
 public:
     Worker() {
         FrameLoop::Polling().Add([this] { Deliver(); });
-        std::thread([this] { Loop(); }).detach();
+    }
+    // Waits for the work in hand. What still waits is dropped, not destroyed: what it holds may be gone by now.
+    void End() {
+        {
+            const std::lock_guard lock(mLock);
+            mEnded = true;
+        }
+        mWake.notify_one();
+        mThread.join();
     }
 
     void Post(Job job) {
@@ -36,8 +44,8 @@ public:
 
 private:
     void Loop() {
-        while (true) {
-            Job job = Next();
+        while (std::optional<Job> next = Next()) {
+            Job& job = *next;
             try {
                 job.work();
             } catch (...) {
@@ -48,9 +56,10 @@ private:
         }
     }
 
-    Job Next() {
+    std::optional<Job> Next() {
         std::unique_lock lock(mLock);
-        mWake.wait(lock, [this] { return !mWaiting.empty(); });
+        mWake.wait(lock, [this] { return mEnded || !mWaiting.empty(); });
+        if (mEnded) return std::nullopt;
         Job job = std::move(mWaiting.front());
         mWaiting.pop_front();
         return job;
@@ -69,13 +78,18 @@ private:
     std::condition_variable mWake;
     std::deque<Job> mWaiting;
     std::vector<Job> mDone;
+    bool mEnded = false;
+    std::thread mThread{[this] { Loop(); }};  // last: it uses the others
 };
 
 }  // namespace
 
 void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done) {
-    static Worker& worker = *new Worker;  // never destroyed: its thread may still be at work when the program ends
-    worker.Post({std::move(work), std::move(done), nullptr});
+    static const struct Owner {
+        Worker& worker = *new Worker;
+        ~Owner() { worker.End(); }  // the program ends, and with it all that the work could still use
+    } owner;
+    owner.worker.Post({std::move(work), std::move(done), nullptr});
 }
 
 }  // namespace engine

@@ -250,7 +250,8 @@ void MainWnd::RefreshGetInfo() {
     using nlohmann::json;
     const json info = json::parse(Game::Get<ZVirtualController>().ZGetInfo, nullptr, false);
     const auto says = [&](const char* what) {
-        return info.is_object() && info.value(json::json_pointer(what), json()) == true;
+        const json::json_pointer at(what);
+        return info.contains(at) && info.at(at) == true;
     };
     const bool isChannel = VurBaseFramework::Game::platform().SdkType == PlatformBase::SDK::SDK_XIAOQI;
     button->SetActive(isChannel && says("/msg/IsOpen"));

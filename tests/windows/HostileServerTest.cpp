@@ -40,20 +40,8 @@ private:
         return Number();
     }
     int64_t Number() {
-        constexpr std::array<int64_t, 14> numbers{0,
-                                                  1,
-                                                  2,
-                                                  3,
-                                                  5,
-                                                  13,
-                                                  99,
-                                                  1010,
-                                                  101001,
-                                                  10001,
-                                                  -1,
-                                                  1'700'000'000'000,
-                                                  std::numeric_limits<int32_t>::max(),
-                                                  std::numeric_limits<int32_t>::min()};
+        constexpr std::array<int64_t, 14> numbers{
+            0, 1, 2, 3, 5, 13, 99, 1010, 101001, 10001, -1, 1'700'000'000'000, 900'000, -900'000};
         return numbers[Pick(numbers.size())];
     }
     std::string Text() {

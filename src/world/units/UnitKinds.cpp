@@ -21,11 +21,6 @@ const KindFacade<GuildBoss> sGuildBoss;
 
 }  // namespace
 
-void Player::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
-    Unit::InnerInit(unitID, uuid, isUiUnit);
-    AddHudInfoComponent(EHudInfoType::Player);
-}
-
 // Known before its name plate is made, which shows the own name in another colour.
 void LocalPlayer::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
     sCurrent = this;
@@ -36,26 +31,6 @@ void LocalPlayer::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
 void LocalPlayer::Dispose() {
     if (sCurrent == this) sCurrent = nullptr;
     Player::Dispose();
-}
-
-void Retinue::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
-    Unit::InnerInit(unitID, uuid, isUiUnit);
-    AddHudInfoComponent(EHudInfoType::Player);
-}
-
-void Monster::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
-    Unit::InnerInit(unitID, uuid, isUiUnit);
-    AddHudInfoComponent(EHudInfoType::Monster);
-}
-
-void WorldBoss::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
-    Unit::InnerInit(unitID, uuid, isUiUnit);
-    AddHudInfoComponent(EHudInfoType::WorldBoss);
-}
-
-void GuildBoss::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
-    Unit::InnerInit(unitID, uuid, isUiUnit);
-    AddHudInfoComponent(EHudInfoType::GuildBoss);
 }
 
 // ---- Corpse

@@ -8,11 +8,20 @@ class Animator;
 namespace VurHotfixRunTime {
 
 // Each kind has a name plate of its own.
-
-class Player : public Unit {
+template <EHudInfoType kPlate>
+class UnitWithPlate : public Unit {
 protected:
-    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
+    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override {
+        Unit::InnerInit(unitID, uuid, isUiUnit);
+        AddHudInfoComponent(kPlate);
+    }
 };
+
+class Player : public UnitWithPlate<EHudInfoType::Player> {};
+class Retinue final : public UnitWithPlate<EHudInfoType::Player> {};
+class Monster final : public UnitWithPlate<EHudInfoType::Monster> {};
+class WorldBoss final : public UnitWithPlate<EHudInfoType::WorldBoss> {};
+class GuildBoss final : public UnitWithPlate<EHudInfoType::GuildBoss> {};
 
 // The player's own character.
 class LocalPlayer final : public Player {
@@ -20,16 +29,6 @@ public:
     static inline LocalPlayer* sCurrent = nullptr;
     void Dispose() override;
 
-protected:
-    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
-};
-
-class Retinue final : public Unit {
-protected:
-    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
-};
-
-class Monster final : public Unit {
 protected:
     void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
 };
@@ -48,16 +47,6 @@ protected:
 private:
     engine::Ref<engine::SpriteRenderer> mIdleSpr;
     engine::Ref<engine::Animator> mAnimation;
-};
-
-class WorldBoss final : public Unit {
-protected:
-    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
-};
-
-class GuildBoss final : public Unit {
-protected:
-    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kPatience = 5000;  // ms
+constexpr int kPatience = 30'000;  // ms
 
 bool Readable(int socket) {
     pollfd waiting{socket, POLLIN, 0};

@@ -72,13 +72,10 @@ private:
 
 const SampleWindow<GoldTipsWnd> sGoldTips{engine::Vec3{3, 2, 0}};
 
-const bool sHub [[maybe_unused]] = [] {
-    AddSampleWindow(typeid(MainWnd), []() -> WindowBase* {
-        engine::Node::Create("SampleTown")->Add<SampleTown>();
-        return Game::WindowsMgr().ShowWindow<MainWnd>();
-    });
-    return true;
-}();
+const SampleWindow<MainWnd> sHub{[] {
+    engine::Node::Create("SampleTown")->Add<SampleTown>();
+    Game::WindowsMgr().ShowWindow<MainWnd>();
+}};
 
 }  // namespace
 

@@ -29,7 +29,6 @@ protected:
 private:
     engine::Toggle* mHint = nullptr;
     engine::Text* mHintText = nullptr;
-    int mSetting = None;
 };
 
 }  // namespace VurHotfixRunTime

@@ -11,32 +11,17 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Boxes are opened by their own operations.
-template <class T, class Open>
-struct SampleBox {
-    explicit SampleBox(Open open) {
-        AddSampleWindow(typeid(T), [open]() -> WindowBase* {
-            open();
-            return Game::WindowsMgr().FindWindow<T>();
-        });
-    }
-};
-template <class T, class Open>
-auto Sample(Open open) {
-    return SampleBox<T, Open>(open);
-}
-
-const auto sMessage = Sample<MessageBoxWnd>(
-    [] { MessageBoxWnd::ShowMsgBox(EStyle::All, "离开队伍后，本次探索的奖励将不再计入。\n确定要离开吗？"); });
-const auto sCoolDown =
-    Sample<MessageBoxWndCoolDown>([] { MessageBoxWndCoolDown::ShowMsgBox("队友发起了撤退，是否同意？", 15, {}, {}); });
-const auto sConfirm = Sample<ConfirmBoxWnd>([] {
+const SampleWindow<MessageBoxWnd> sMessage{
+    [] { MessageBoxWnd::ShowMsgBox(EStyle::All, "离开队伍后，本次探索的奖励将不再计入。\n确定要离开吗？"); }};
+const SampleWindow<MessageBoxWndCoolDown> sCoolDown{
+    [] { MessageBoxWndCoolDown::ShowMsgBox("队友发起了撤退，是否同意？", 15, {}, {}); }};
+const SampleWindow<ConfirmBoxWnd> sConfirm{[] {
     const auto nothing = [] {};
     ConfirmBoxWnd::ShowConFirmBox("是否花费 20 元宝刷新商店？", ConfirmBoxWnd::Shop, nothing, nothing);
-});
-const auto sNet =
-    Sample<NetTipsWnd>([] { NetTipsWnd::ShowNetBox(EStyle::Confirm, "与服务器的连接已断开，是否重新连接？"); });
-const auto sTips = Sample<TipsWnd>([] { TipsWnd::ShowTips("金币不足，可在镇上的商铺出售物品"); });
+}};
+const SampleWindow<NetTipsWnd> sNet{
+    [] { NetTipsWnd::ShowNetBox(EStyle::Confirm, "与服务器的连接已断开，是否重新连接？"); }};
+const SampleWindow<TipsWnd> sTips{[] { TipsWnd::ShowTips("金币不足，可在镇上的商铺出售物品"); }};
 const SampleWindow<PromptWnd> sPrompt{"设置已保存"};
 const SampleWindow<FadeWnd> sFade{true, false};
 

@@ -87,15 +87,14 @@ int ItemBox::FrameQuality() const {
 
 void ItemBox::ShowFrame() {
     if (!BG) return;
-    if (!mLoader) mLoader = ReferencePool::Fetch<ImageLoader>();
     const int quality = FrameQuality();
     const auto* frame = ItemImageBaseManager::instance().Find(quality);
     const bool isEquip70 = frame && !frame->EquipBg70.empty() && EquipOf(ItemData.get()) &&
                            EquipRow::Find(ItemData->ID(), quality).IsEquip70();
     if (isEquip70)
-        mLoader->LoadByAbType(EABType::Atlas, kEquip70Atlas, BG, {}, true, frame->EquipBg70);
+        SetPicture(BG, kEquip70Atlas, frame->EquipBg70);
     else
-        mLoader->LoadByAbType(EABType::Atlas, kCommonImage, BG, {}, false, frame ? frame->bg : "box");
+        SetPicture(BG, kCommonImage, frame ? frame->bg : "box", {}, false);
 }
 
 // Shown when the character is too young for the piece, and no lineage allows it either.
@@ -143,9 +142,7 @@ void ItemBox::Clear() {
     ReleaseIcons();
     for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
     for (const auto& label : {NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
-    if (!BG) return;
-    if (!mLoader) mLoader = ReferencePool::Fetch<ImageLoader>();
-    mLoader->LoadByAbType(EABType::Atlas, kCommonImage, BG, {}, false, "box");
+    SetPicture(BG, kCommonImage, "box", {}, false);
 }
 
 void ItemBox::SetNumText(const std::string& text) { SetText(NumText, text); }
@@ -155,7 +152,6 @@ void ItemBox::SetLevelText(const std::string& text) { SetText(LevelText, text); 
 void ItemBox::OnUnspawn() {
     ItemData = nullptr;
     ReleaseIcons();
-    mLoader = nullptr;
     for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
     for (const auto& label : {NumText, ForgingText}) SetText(label, "");
 }

@@ -43,7 +43,6 @@ private:
     void ShowLimit(int levelLimit);
     void ShowGems();
     void ShowTreasure();
-    Pooled<ImageLoader> mLoader;  // of the frame
 };
 
 // A grid of item cells: takes boxes and items from their pools, shows the right tip when one is touched, and gives all

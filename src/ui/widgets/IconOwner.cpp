@@ -27,8 +27,8 @@ void IconOwner::SetIcon(engine::Image* image, EIconType kind, const std::string&
 }
 
 void IconOwner::SetPicture(engine::Image* image, const std::string& atlas, const std::string& sprite,
-                           std::function<void()> loaded) {
-    if (image) LoaderOf(image).LoadByAbType(EABType::Atlas, atlas, image, std::move(loaded), true, sprite);
+                           std::function<void()> loaded, bool async) {
+    if (image) LoaderOf(image).LoadByAbType(EABType::Atlas, atlas, image, std::move(loaded), async, sprite);
 }
 
 void IconOwner::ReleaseIcons() { mSlots.clear(); }

@@ -27,7 +27,7 @@ public:
     // An empty name empties and hides the image.
     void SetIcon(engine::Image* image, EIconType kind, const std::string& name, std::function<void()> loaded = {});
     void SetPicture(engine::Image* image, const std::string& atlas, const std::string& sprite,
-                    std::function<void()> loaded = {});
+                    std::function<void()> loaded = {}, bool async = true);
     void ReleaseIcons();
 
 private:

@@ -27,7 +27,6 @@ public:
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
 
-    const Side& Attackers() const { return mAttackers; }
     const Side& Defenders() const { return mDefenders; }
 
 private:

@@ -159,17 +159,12 @@ Received Give(Session& session, const std::vector<Goods>& goods) {
 }
 
 std::vector<Goods> RewardOf(Session& session, int reward) {
-    static const std::unordered_map<uint32_t, RewardBase::ItemDataList RewardBase::*> sOfClass{
-        {1010, &RewardBase::SoldierItems},     {1020, &RewardBase::TaoistItems}, {1030, &RewardBase::AssassinItems},
-        {1040, &RewardBase::DoctorItems},      {1050, &RewardBase::BonzeItems},  {1060, &RewardBase::HunterItems},
-        {1070, &RewardBase::MusicMasterItems}, {1080, &RewardBase::SecretItems},
-    };
     std::vector<Goods> goods;
     const auto* row = RewardBaseManager::instance().FindOrLog(reward);
     if (!row) return goods;
     for (const auto& item : row->CommonItems.data) goods.push_back({item.ItemID, item.Count});
-    if (const auto own = sOfClass.find(session.Read<Msg::CharacterData>()->UnitId); own != sOfClass.end())
-        for (const auto& item : (row->*own->second).data) goods.push_back({item.ItemID, item.Count});
+    if (const auto* own = row->OfClass(static_cast<int>(session.Read<Msg::CharacterData>()->UnitId)))
+        for (const auto& item : own->data) goods.push_back({item.ItemID, item.Count});
     return goods;
 }
 

@@ -64,11 +64,10 @@ void Refuse(Session& session) {
     session.Send<L2C_MailUpdate>([](auto& update) { update.RetCode = kAlreadyTaken; });
 }
 
-void Open(Session& session, const Mail& mail) {
+// The goods are given once the list is written: what finds no room comes back as a new mail.
+void Open(const Mail& mail, std::vector<Goods>& goods) {
     mail->HadPick = mail->HadRead = true;
-    std::vector<Goods> goods;
     for (const auto& item : mail->Info) goods.push_back({item->Item->ItemId, item->Count});
-    Give(session, goods);
 }
 
 const On<C2L_MailRead> sRead([](Session& session, const Msg::C2L_MailRead& request) {
@@ -84,21 +83,25 @@ const On<C2L_MailPick> sPick([](Session& session, const Msg::C2L_MailPick& reque
     const auto list = session.Read<Msg::L2C_MailList>();
     const Mail mail = Find(*list, request.MailId);
     if (!mail || mail->HadPick) return Refuse(session);
-    Open(session, mail);
+    std::vector<Goods> goods;
+    Open(mail, goods);
     session.Write(*list);
+    Give(session, goods);
     Tell(session, MailUpdateType::Clearslot, request.MailId);
 });
 
 const On<C2L_MailPickAll> sPickAll([](Session& session, const auto&) {
     const auto list = session.Read<Msg::L2C_MailList>();
     std::vector<int64_t> opened;
+    std::vector<Goods> goods;
     for (const Mail& mail : list->Mail) {
         if (mail->HadPick) continue;
-        Open(session, mail);
+        Open(mail, goods);
         opened.push_back(mail->MailId);
     }
     if (opened.empty()) return Refuse(session);
     session.Write(*list);
+    Give(session, goods);
     session.Send<L2C_MailUpdate>([&](auto& update) {
         update.Type = MailUpdateType::ClearslotAll;
         update.MailIds = opened;

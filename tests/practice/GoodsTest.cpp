@@ -123,5 +123,10 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     ASSERT_EQ(mails.size(), before + 1);
     const auto box = Bag(BagTag::Box);
     EXPECT_EQ(box->Info.size(), static_cast<size_t>(box->CurSize));
-    EXPECT_GT(mails.back()->Info[0]->Count, 0);
+    const int left = static_cast<int>(mails.back()->Info[0]->Count);
+    EXPECT_GT(left, 0);
+    client->Send<C2L_MailPick>([&](auto& request) { request.MailId = mails.back()->MailId; });
+    const auto again = client->Ask<C2L_MailList, L2C_MailList>()->Mail;  // still no room for them
+    ASSERT_EQ(again.size(), before + 2);
+    EXPECT_EQ(again.back()->Info[0]->Count, left);
 }

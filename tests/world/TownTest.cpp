@@ -1,6 +1,9 @@
 #include "engine/Scene.h"
 #include "engine/Shown.h"
+#include "features/character/CharacterDataController.h"
 #include "features/home/BuildingController.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
 #include "support/WindowFixture.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/builders/GameDefine.h"
@@ -59,6 +62,38 @@ TEST_F(Town, EveningFallsAndDayReturns) {
     EXPECT_GT(engine::Opacity(evening), 0.95f);
     Pass(130);
     EXPECT_LT(engine::Opacity(evening), 0.05f);
+}
+
+TEST_F(Town, IsRebuiltForANewLevelOnly) {
+    ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = 1;
+        reply.CharacterData->UnitId = 1010;
+        reply.CharacterData->Level = 5;
+    });
+    Pass(0.3f);
+    const auto forge = [] {
+        engine::Node* place = engine::Scene::Find("Building_0");
+        engine::Node* locked = place->Find("Locked(Clone)");
+        return engine::Ref<engine::Node>(locked ? locked : place->Find("Open(Clone)"));
+    };
+    const auto tell = [&](Msg::EMdfCharDataFlag flag) {
+        ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.MdfFlag = static_cast<decltype(notice.MdfFlag)>(flag);
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->Level = 6;
+            notice.Data->VP = 3;
+        });
+        Pass(0.3f);
+    };
+    const auto before = forge();
+    ASSERT_TRUE(before);
+    tell(Msg::EMdfCharDataFlag::Level);
+    EXPECT_FALSE(before);
+    const auto after = forge();
+    ASSERT_TRUE(after);
+    tell(Msg::EMdfCharDataFlag::Vp);
+    EXPECT_TRUE(after);
 }
 
 TEST_F(Town, AClosedBuildingTellsWhatItTakes) {

@@ -1,9 +1,8 @@
 #include "Publish.h"
 
-#include <zlib.h>
-
 #include "Files.h"
 #include "engine/system/BundleFile.h"
+#include "startup/Crc.h"
 
 namespace fs = std::filesystem;
 
@@ -18,19 +17,8 @@ struct Published {
 };
 using Files = std::vector<Published>;
 
-uint32_t Crc(std::string_view bytes) {
-    return static_cast<uint32_t>(
-        crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
-}
-
-template <class T>
-void Put(std::string& bytes, T value) {  // little-endian
-    for (size_t index = 0; index < sizeof value; ++index)
-        bytes += static_cast<char>(static_cast<uint64_t>(value) >> (8 * index) & 0xFF);
-}
-
 Published Make(std::string name, std::string bytes, bool isBundle) {
-    const uint32_t hash = Crc(bytes);
+    const uint32_t hash = Crc::Crc32(bytes);
     return {std::move(name), std::move(bytes), isBundle, hash};
 }
 
@@ -45,7 +33,7 @@ void AddFolder(Files& files, const fs::path& root, const fs::path& folder, bool 
 void CheckHashes(const Files& files) {
     std::map<uint32_t, const Published*> names, contents;
     for (const Published& file : files) {
-        const Published* other = names.emplace(Crc(file.name), &file).first->second;
+        const Published* other = names.emplace(Crc::Crc32(file.name), &file).first->second;
         if (other != &file) throw std::runtime_error("rename one of these: " + other->name + ", " + file.name);
         other = contents.emplace(file.hash, &file).first->second;
         if (other->bytes != file.bytes)
@@ -77,7 +65,7 @@ std::string FileList(const Files& files) {
     std::string list;
     Put(list, static_cast<int32_t>(files.size()));
     for (const Published& file : files) {
-        Put(list, Crc(file.name));
+        Put(list, Crc::Crc32(file.name));
         Put(list, file.hash);
         Put(list, static_cast<uint8_t>(file.isBundle ? 1 : 0));
         // At least one: a client adds these up to see whether there is anything to fetch.
@@ -98,9 +86,10 @@ std::string VersionFile(const Release& release, uint32_t list) {
 void WriteBoth(const fs::path& folder, const char* word, const Files& files, const Release& release,
                const std::string& end) {
     const std::string list = FileList(files);
-    const uint32_t id = Crc(list);
+    const uint32_t id = Crc::Crc32(list);
     WriteChanged(folder / (std::to_string(id) + end), list);
-    WriteChanged(folder / (std::to_string(Crc(word)) + end), VersionFile(release, id));  // last: it names the list
+    WriteChanged(folder / (std::to_string(Crc::Crc32(word)) + end),
+                 VersionFile(release, id));  // last: it names the list
 }
 
 std::string PackedResources(const fs::path& products, const fs::path& setting) {
@@ -124,7 +113,7 @@ void WritePackage(const fs::path& products, const Release& release, const fs::pa
     WriteBoth(package, "codeVersion", code, release, ".bytes");
     WriteBoth(package, "resVersion", resources, release, ".bytes");
     // Clients that never update look for the list under this name.
-    WriteChanged(package / std::to_string(Crc("resVersion")), FileList(resources));
+    WriteChanged(package / std::to_string(Crc::Crc32("resVersion")), FileList(resources));
 }
 
 void WriteUpdate(const fs::path& products, const Release& release, const fs::path& folder) {

@@ -3,6 +3,8 @@
 #include <random>
 #include <sstream>
 
+#include "Files.h"
+
 namespace {
 
 constexpr int kRate = 22050;
@@ -234,12 +236,6 @@ private:
     }
     int mValue = 0, mIndex = 0;
 };
-
-template <class T>
-void Put(std::string& bytes, T value) {  // little-endian
-    for (size_t index = 0; index < sizeof value; ++index)
-        bytes += static_cast<char>(static_cast<uint32_t>(value) >> (8 * index) & 0xFF);
-}
 
 std::string WaveFile(const std::vector<float>& samples) {
     const auto at = [&samples](size_t index) {  // loud places are rounded off, not cut

@@ -92,18 +92,21 @@ void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::Characte
 
 void CharacterDataController::OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice) {
     if (!mCharacterData || !notice.Data->Data) return;
-    Apply(notice);
-    Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
+    const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent event{notice};
+    Apply(event);
+    Game::EventMgr().FireNow(event);
+}
+
+bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharDataFlag part) const {
+    return (static_cast<int>(Command.Data->MdfFlag) & static_cast<int>(part)) != 0;
 }
 
 // Only what the flags name is valid in the notice.
-void CharacterDataController::Apply(const L2C_NotifyModifyCharacterDataCommand& notice) {
+void CharacterDataController::Apply(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     using Flag = Msg::EMdfCharDataFlag;
-    const Msg::CharacterData& change = *notice.Data->Data;
+    const Msg::CharacterData& change = *event.Command.Data->Data;
     Msg::CharacterData& mine = *mCharacterData;
-    const auto has = [flags = static_cast<int>(notice.Data->MdfFlag)](Flag flag) {
-        return (flags & static_cast<int>(flag)) != 0;
-    };
+    const auto has = [&event](Flag part) { return event.Has(part); };
     if (has(Flag::Level)) {
         LastLevel = static_cast<int32_t>(mine.Level);
         mine.Level = change.Level;

@@ -17,6 +17,9 @@ struct L2C_EnterGameCommand;
 struct L2C_NotifyModifyCharacterDataCommand;
 struct L2C_QuitGame;
 struct L2C_ReEnterGame;
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
 
 // The player's character as the game server keeps it. Outside the game there is none, and every question about it gets
 // an empty answer.
@@ -55,7 +58,7 @@ private:
     void OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice);
     void OnChangeName(const L2C_ChangeName& reply);
     void RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data);
-    void Apply(const L2C_NotifyModifyCharacterDataCommand& notice);
+    void Apply(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
 
     std::shared_ptr<Msg::CharacterData> mCharacterData;
     const ::UnitBase* mUnitBase = nullptr;

@@ -1,6 +1,10 @@
 #pragma once
 #include "standard.h"
 
+namespace Msg {
+enum class EMdfCharDataFlag : int32_t;
+}
+
 namespace VurHotfixRunTime {
 
 struct L2C_ChangeName;
@@ -8,8 +12,10 @@ struct L2C_NotifyModifyCharacterDataCommand;
 
 namespace CharacterDataCtrlEvents {
 
-// The server changed parts of the character; the notice's MdfFlag tells which.
+// The server changed parts of the character.
 struct NotifyModifyCharacterDataEvent {
+    bool Has(Msg::EMdfCharDataFlag part) const;
+
     const L2C_NotifyModifyCharacterDataCommand& Command;
 };
 

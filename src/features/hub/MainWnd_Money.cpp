@@ -53,9 +53,7 @@ void MainWnd_Money::AfterShow() {
 }
 
 void MainWnd_Money::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    constexpr int shown =
-        static_cast<int>(Msg::EMdfCharDataFlag::GameMoney) | static_cast<int>(Msg::EMdfCharDataFlag::Vp);
-    if (static_cast<int>(event.Command.Data->MdfFlag) & shown) Refresh();
+    if (event.Has(Msg::EMdfCharDataFlag::GameMoney) || event.Has(Msg::EMdfCharDataFlag::Vp)) Refresh();
 }
 
 void MainWnd_Money::Refresh() {

@@ -86,8 +86,7 @@ const FunctionController::Rows& FunctionController::GetNotice() {
 }
 
 void FunctionController::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    const int level = static_cast<int>(Msg::EMdfCharDataFlag::Level);
-    if (static_cast<int>(event.Command.Data->MdfFlag) & level) TellNewlyOpen();
+    if (event.Has(Msg::EMdfCharDataFlag::Level)) TellNewlyOpen();
 }
 
 void FunctionController::OnTaskDone(const TaskEvent::TaskDoneEvent& event) {

@@ -7,6 +7,7 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/Task.h"
 #include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
@@ -110,9 +111,9 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     TipsWnd::ShowTips(texts.title + texts.goal);
 }
 
-void MainWnd_Mission::OnCharacterChanged() {
+void MainWnd_Mission::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     const auto& character = Game::Get<CharacterDataController>();
-    if (character.LastLevel == character.Level()) return;
+    if (!event.Has(Msg::EMdfCharDataFlag::Level) || character.LastLevel == character.Level()) return;
     Game::Get<TaskController>().ResetCondition();
     RefreshTask();
 }

@@ -6,6 +6,10 @@
 
 namespace VurHotfixRunTime {
 
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+
 namespace TaskEvent {
 struct TaskUpdateEvent;
 }
@@ -31,7 +35,7 @@ private:
     void Go(const TaskInfo& task) const;
     void Slide(bool isShown, float time);
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
-    void OnCharacterChanged();
+    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
 
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;
     UIGridTool mMissionGridTool;

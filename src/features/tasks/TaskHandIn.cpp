@@ -22,20 +22,6 @@ const Provides sGetTaskBase(Features::GetTaskBase, [] { return Game::Get<TaskCon
 const Provides sTaskSubmit(Features::TaskSubmit,
                            [](const ::TaskBase* task) { Game::Get<TaskController>().TaskSubmit(task); });
 
-const RewardBase::ItemDataList* ItemsOfClass(const RewardBase& reward, int unitId) {
-    switch (unitId) {
-        case 1010: return &reward.SoldierItems;
-        case 1020: return &reward.TaoistItems;
-        case 1030: return &reward.AssassinItems;
-        case 1040: return &reward.DoctorItems;
-        case 1050: return &reward.BonzeItems;
-        case 1060: return &reward.HunterItems;
-        case 1070: return &reward.MusicMasterItems;
-        case 1080: return &reward.SecretItems;
-        default: return nullptr;
-    }
-}
-
 }  // namespace
 
 bool TaskController::ReqTaskSubmit(const TaskInfo& info, bool oldInterface) {
@@ -85,7 +71,7 @@ const ::TaskBase* TaskController::GetTaskBase() {
 
 std::vector<RewardBase::ItemData> TaskController::GetReward(const RewardBase& reward) {
     std::vector<RewardBase::ItemData> items = reward.CommonItems.data;
-    if (const auto* own = ItemsOfClass(reward, Game::Get<CharacterDataController>().UnitID()))
+    if (const auto* own = reward.OfClass(Game::Get<CharacterDataController>().UnitID()))
         items.insert(items.end(), own->data.begin(), own->data.end());
     return items;
 }

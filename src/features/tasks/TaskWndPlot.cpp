@@ -7,6 +7,7 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/Task.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
@@ -124,9 +125,9 @@ void TaskWndPlot::OnNewTask(const TaskEvent::NewTaskEffectEvent& event) {
     mEffects->PlayEffect(kNewTask, event.parent);
 }
 
-void TaskWndPlot::OnCharacterChanged() {
+void TaskWndPlot::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     const auto& character = Game::Get<CharacterDataController>();
-    if (character.LastLevel == character.Level()) return;
+    if (!event.Has(Msg::EMdfCharDataFlag::Level) || character.LastLevel == character.Level()) return;
     Game::Get<TaskController>().ResetCondition();
     Refresh();
 }

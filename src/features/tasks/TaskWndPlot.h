@@ -9,6 +9,10 @@ class RecyclingList;
 
 namespace VurHotfixRunTime {
 
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+
 namespace TaskEvent {
 struct NewTaskEffectEvent;
 struct TaskUpdateEvent;
@@ -35,7 +39,7 @@ private:
     void OnGoto();
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnNewTask(const TaskEvent::NewTaskEffectEvent& event);
-    void OnCharacterChanged();
+    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
 
     engine::RecyclingList* mMissionView = nullptr;
     engine::Node* mMissionInfo = nullptr;

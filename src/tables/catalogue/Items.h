@@ -80,6 +80,21 @@ struct RewardBase : QX_Table::Binary {
     ItemDataList SecretItems;       // additional items for the role with job code 8
     TABLE_COLUMNS(ID, CommonItems, SoldierItems, AssassinItems, TaoistItems, DoctorItems, BonzeItems, HunterItems,
                   MusicMasterItems, SecretItems)
+
+    // What a character of this unit gets besides; null when there is no such class.
+    const ItemDataList* OfClass(int unitId) const {
+        switch (unitId) {
+            case 1010: return &SoldierItems;
+            case 1020: return &TaoistItems;
+            case 1030: return &AssassinItems;
+            case 1040: return &DoctorItems;
+            case 1050: return &BonzeItems;
+            case 1060: return &HunterItems;
+            case 1070: return &MusicMasterItems;
+            case 1080: return &SecretItems;
+            default: return nullptr;
+        }
+    }
 };
 using RewardBaseManager = QX_Table::TableManager<RewardBase>;
 

@@ -1,15 +1,11 @@
 #include "world/builders/GameBuilderBase.h"
 
-#include "engine/system/Input.h"
+#include "world/builders/TouchHelper.h"
 
 namespace VurHotfixRunTime {
 
 void GameToucherBase::Update(float deltaTime) {
-    const engine::Vec2 position = engine::Input::PointerPosition();
-    if (engine::Input::PointerDown() && !engine::Input::OverUI(position))
-        Touched(position);
-    else if (engine::Input::PointerUp())
-        TouchEnd();
+    TouchHelper::CheckTouch([this](engine::Vec2 position) { Touched(position); }, [this] { TouchEnd(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -12,6 +12,7 @@
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
+#include "protocol/CreateRoleCommands.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/shared/CommonHelper.h"
@@ -111,9 +112,10 @@ void MainHouseBuilder::RefreshTransferGo() {
         cemetery->SetActive(Game::Get<CharacterDataController>().IsTransfer());
 }
 
-void MainHouseBuilder::UpdateInfo() {
+void MainHouseBuilder::UpdateInfo(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     const auto& character = Game::Get<CharacterDataController>();
-    if (character.LastLevel != character.Level()) RefeshBuilding();
+    // Later notices find the levels still apart.
+    if (event.Has(Msg::EMdfCharDataFlag::Level) && character.LastLevel != character.Level()) RefeshBuilding();
     RefreshTransferGo();
 }
 

@@ -10,6 +10,9 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
 namespace TaskEvent {
 struct TaskDoneEvent;
 }
@@ -28,7 +31,7 @@ private:
     void RefreshTransferGo();
     void SetHouseMorning();
     void PlayParticles();
-    void UpdateInfo();
+    void UpdateInfo(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void OnEventTaskDone(const TaskEvent::TaskDoneEvent& event);
 
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;

@@ -21,9 +21,8 @@ TownPlayer::TownPlayer() {
     if (!hero) return;
     mUnit = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(hero->PlayerId,
                                                                   Unit::PutSkinID(hero->UnitId, hero->SkinId));
-    const Msg::NorAttr* life = hero->NorAttr.get();
     mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
-                         life && life->TransferCount != 0);
+                         Game::Get<CharacterDataController>().IsTransfer());
     mUnit->HudInfoComponent()->HudInfo()->DisplayBars(false);
     mUnit->PlayAnimation("idle_nat", false);
     mUnit->SetLocalPostion({0, kPath, 0});

@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/Entity.h"
+#include "world/hud/EffectPlayer.h"
 
 namespace VurHotfixRunTime {
 
-class EffectObject;
 class Unit;
 
 // Effects on a unit, under its effect node, each for its time.
@@ -16,11 +16,11 @@ public:
     // Seconds and world units. Ask RemoveEffect to end it earlier.
     EffectObject* PlayEffect(const std::string& effectName, float duration, float offsetX, float offsetY,
                              bool flipX = false);
-    void RemoveEffect(EffectObject* effectObject);
+    void RemoveEffect(EffectObject* effectObject) { mEffects.RemoveEffect(effectObject); }
 
 private:
     Unit* mOwner = nullptr;
-    std::vector<std::shared_ptr<EffectObject>> mEffectList;
+    EffectPlayer mEffects;
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,14 +3,9 @@
 #include "engine/Node.h"
 #include "features/tasks/RemindEvent.h"
 #include "framework/Game.h"
+#include "startup/Utility.h"
 
 namespace VurHotfixRunTime {
-
-namespace {
-void Show(engine::Node* marker, bool active) {
-    if (marker) marker->SetActive(active);
-}
-}  // namespace
 
 void MainTab::AddMarker(engine::Node* marker, bool isSub) {
     std::erase_if(mSign_SubMains, [](const auto& old) { return !old; });
@@ -33,8 +28,8 @@ void MainTab::Send() {
 }
 
 void MainTab::Active(bool active, bool all) {
-    for (const auto& marker : mSign_SubMains) Show(marker, active);
-    if (all) Show(mSign_Main, active || FirstTimeOpen);
+    for (const auto& marker : mSign_SubMains) Utility::GameObj::SetActive(marker, active);
+    if (all) Utility::GameObj::SetActive(mSign_Main, active || FirstTimeOpen);
 }
 
 void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
@@ -56,7 +51,7 @@ void MainTab::CloseHint(Build_Child child, bool isBubble, bool remove) {
 void MainTab::SetFirstTimeOpen(bool isNew) {
     FirstTimeOpen = isNew;
     if (isNew)
-        Show(mSign_Main, true);
+        Utility::GameObj::SetActive(mSign_Main, true);
     else
         Active(!ChildTABs.empty(), true);
 }

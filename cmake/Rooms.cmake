@@ -1,5 +1,5 @@
-# A room is a folder of src/ built as an OBJECT library, so that what registers itself at start survives the link.
-# All rooms share one precompiled header; a program links every room.
+# A room is a folder of src/, built as an OBJECT library, so that what registers itself at start survives the link. All
+# rooms together make one shared library, which every program loads; they share one precompiled header.
 
 set(ROOM_LIBRARIES Threads::Threads CURL::libcurl protobuf::libprotobuf ZLIB::ZLIB LibLZMA::LibLZMA fmt::fmt
     spdlog::spdlog nlohmann_json::nlohmann_json pugixml::pugixml PkgConfig::SDL PkgConfig::ZIP PkgConfig::LUA
@@ -28,11 +28,16 @@ function(add_room name)
   endif()
   add_library(${name} OBJECT ${sources})
   target_link_libraries(${name} PRIVATE rooms)
-  if(TARGET protocol_sources)
-    add_dependencies(${name} protocol_sources)
-  endif()
+  add_dependencies(${name} protocol_sources)
   share_header(${name})
   set(ROOM_OBJECTS ${ROOM_OBJECTS} $<TARGET_OBJECTS:${name}> CACHE INTERNAL "")
+endfunction()
+
+# After the last room.
+function(join_rooms)
+  add_library(all_rooms SHARED ${ROOM_OBJECTS})
+  set_target_properties(all_rooms PROPERTIES OUTPUT_NAME rooms)
+  target_link_libraries(all_rooms PUBLIC rooms)
 endfunction()
 
 # What the thread sanitizer cannot find out by itself.
@@ -43,13 +48,11 @@ function(know_locks program)
 endfunction()
 
 function(add_program name)
-  add_executable(${name} ${ARGN} ${ROOM_OBJECTS})
+  add_executable(${name} ${ARGN})
   know_locks(${name})
   set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)  # the log names the functions that led to an error
-  target_link_libraries(${name} PRIVATE rooms)
-  if(TARGET protocol_sources)
-    add_dependencies(${name} protocol_sources)
-  endif()
+  target_link_libraries(${name} PRIVATE all_rooms)
+  add_dependencies(${name} protocol_sources)
   share_header(${name})
 endfunction()
 

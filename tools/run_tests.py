@@ -1,16 +1,18 @@
 """Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
-with one line: N passed, N failed."""
+with one line: N passed, N failed. With --targets it only says what must be built for the names it is given."""
 import concurrent.futures
 import json
 import os
 import pathlib
+import re
 import shutil
 import subprocess
 import sys
 import tempfile
 
 build = pathlib.Path(sys.argv[1])
-names = sys.argv[2:]
+names = [word for word in sys.argv[2:] if word != "--targets"]
+TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 
 
 def chosen(program):
@@ -19,6 +21,13 @@ def chosen(program):
     if not names or room in names:
         return "*"
     return ":".join(f"*{name}*" for name in names)
+
+
+def has_tests(room):
+    """Whether a named test may stand in tests/ROOM."""
+    return not names or room.name in names or any(
+        name in f"{suite}.{test}" for file in room.rglob("*.cpp") for suite, test in TEST.findall(file.read_text())
+        for name in names)
 
 
 def run(program):
@@ -73,9 +82,13 @@ def arrows():
     return "arrows between rooms", 1 - result.returncode, result.returncode, result.stdout
 
 
-programs = sorted(path for path in build.glob("test_*") if os.access(path, os.X_OK) and path.is_file())
+programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests").iterdir())
+            if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
 journeys = [path for path in sorted(pathlib.Path("tests/journeys").glob("*.txt"))
             if not names or "journeys" in names or any(name in path.stem for name in names)]
+if "--targets" in sys.argv:
+    print("products", *(program.name for program in programs), *(["client", "practice"] if journeys else []))
+    sys.exit(0)
 passed = failed = 0
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
     running = [pool.submit(play, journey) for journey in journeys] + [pool.submit(run, program) for program in programs]

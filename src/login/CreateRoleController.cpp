@@ -1,7 +1,7 @@
 #include "login/CreateRoleController.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/tasks/GuideController.h"
+#include "features/guide/GuideController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"

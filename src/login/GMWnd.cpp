@@ -4,7 +4,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
-#include "features/tasks/GuideController.h"
+#include "features/guide/GuideController.h"
 #include "framework/SendCommand.h"
 #include "login/GMController.h"
 #include "protocol/GuideCommands.h"

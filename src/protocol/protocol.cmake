@@ -44,4 +44,3 @@ add_custom_command(
 add_library(protocol_standard STATIC EXCLUDE_FROM_ALL ${standard_sources})
 target_include_directories(protocol_standard PUBLIC ${standard})
 target_link_libraries(protocol_standard PUBLIC protobuf::libprotobuf)
-cmake_language(DEFER CALL target_link_libraries bench_Protocol PRIVATE protocol_standard)

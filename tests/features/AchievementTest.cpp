@@ -2,7 +2,7 @@
 #include "Items.h"
 #include "features/tasks/AchievementController.h"
 #include "features/tasks/AchievementEvents.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
 #include "ui/shared/RewardItemWnd.h"

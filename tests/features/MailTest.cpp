@@ -1,7 +1,7 @@
 #include "FeatureFixture.h"
 #include "Items.h"
-#include "features/social/MailController.h"
-#include "features/social/MailWndEvent.h"
+#include "features/mail/MailController.h"
+#include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
 #include "ui/shared/RewardItemWnd.h"
 

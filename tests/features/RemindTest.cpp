@@ -1,8 +1,8 @@
 #include "FeatureFixture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "features/tasks/RemindController.h"
-#include "features/tasks/RemindEvent.h"
+#include "features/remind/RemindController.h"
+#include "features/remind/RemindEvent.h"
 #include "protocol/TaskCommands.h"
 
 namespace VurHotfixRunTime {

@@ -3,7 +3,7 @@
 
 #include "LoginFixture.h"
 #include "clock/HeartBeatController.h"
-#include "features/tasks/GuideController.h"
+#include "features/guide/GuideController.h"
 #include "framework/AudioManager.h"
 #include "login/GMController.h"
 #include "login/GMWnd.h"

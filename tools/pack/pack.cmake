@@ -12,4 +12,3 @@ add_executable(pack ${CMAKE_SOURCE_DIR}/tools/pack/main.cpp ${CMAKE_SOURCE_DIR}/
 know_locks(pack)
 target_link_libraries(pack PRIVATE rooms asset_packer)
 share_header(pack)
-cmake_language(DEFER CALL target_link_libraries test_pack PRIVATE asset_packer)  # test_pack comes later

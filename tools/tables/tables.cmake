@@ -9,7 +9,3 @@ add_executable(pack_tables ${CMAKE_SOURCE_DIR}/tools/tables/main.cpp $<TARGET_OB
     $<TARGET_OBJECTS:framework> $<TARGET_OBJECTS:tables>)
 target_link_libraries(pack_tables PRIVATE rooms table_packer)
 share_header(pack_tables)
-
-# These tests come later.
-cmake_language(DEFER CALL target_link_libraries test_tables PRIVATE table_packer)
-cmake_language(DEFER CALL target_link_libraries test_clock PRIVATE table_packer)

@@ -3,7 +3,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/world/Camera.h"
 #include "features/home/BuildingController.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
 #include "tables/Codes.h"

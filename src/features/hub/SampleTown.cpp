@@ -2,7 +2,7 @@
 #include "engine/Time.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"

@@ -1,7 +1,7 @@
 #include "features/tasks/AchievementController.h"
 
 #include "features/tasks/AchievementEvents.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/AchievementCommands.h"

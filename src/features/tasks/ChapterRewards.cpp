@@ -1,6 +1,6 @@
 #include "features/tasks/ChapterRewards.h"
 
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "framework/Game.h"
 #include "protocol/Achievement.h"
 #include "tables/catalogue/Chapters.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/tasks/RemindKeys.h"
+#include "features/remind/RemindKeys.h"
 #include "startup/Dictionary.h"
 
 namespace Msg {

@@ -1,12 +1,12 @@
 // The windows of tasks and guides, to look at without a server.
-#include "features/tasks/FunctionController.h"
-#include "features/tasks/FunctionMessageWnd.h"
-#include "features/tasks/GuideController.h"
-#include "features/tasks/TalkWnd.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/FunctionMessageWnd.h"
+#include "features/guide/GuideController.h"
+#include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskRewardItemWnd.h"
-#include "features/tasks/guide/GuideImageWnd.h"
-#include "features/tasks/guide/GuideWnd.h"
+#include "features/guide/GuideImageWnd.h"
+#include "features/guide/GuideWnd.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -3,7 +3,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"

@@ -2,7 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
-#include "features/tasks/GuideController.h"
+#include "features/guide/GuideController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "tables/catalogue/Tasks.h"

@@ -1,6 +1,6 @@
 #include "features/tasks/TaskWnd.h"
 
-#include "features/tasks/FunctionController.h"
+#include "features/guide/FunctionController.h"
 #include "features/tasks/TaskWndPlot.h"
 #include "startup/Pending.h"
 #include "ui/Window.h"

@@ -3,7 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/tasks/LoopMissionData.h"
-#include "features/tasks/RemindController.h"
+#include "features/remind/RemindController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"

@@ -3,7 +3,7 @@
 #include "engine/Tween.h"
 #include "engine/world/Collider.h"
 #include "features/home/BuildingController.h"
-#include "features/tasks/FunctionController.h"
+#include "features/guide/FunctionController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"

@@ -8,7 +8,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/home/BuildingController.h"
-#include "features/tasks/FunctionController.h"
+#include "features/guide/FunctionController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"

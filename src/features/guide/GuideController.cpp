@@ -1,0 +1,214 @@
+#include "features/guide/GuideController.h"
+
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "engine/Node.h"
+#include "engine/ui/Pointer.h"
+#include "features/character/CharacterDataController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/guide/GuideMaskWnd.h"
+#include "framework/OnCommand.h"
+#include "framework/SendCommand.h"
+#include "login/SettingController.h"
+#include "protocol/GuideCommands.h"
+#include "protocol/PVE.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/Features.h"
+#include "world/town/HouseGameToucher.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kInteractiveObj = 2, kTrap = 4;  // SceneObjectBase::type
+constexpr int kChoose = 2, kChooseBuff = 8;    // how a map object is cleared
+
+int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
+
+const Provides sStartGuidePve(Features::StartGuidePve, [] {
+    auto& guide = Game::Get<GuideController>();
+    if (!guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish)) return false;
+    // Without a room to fight in the server would lead him into the dark.
+    if (!Game::WindowsMgr().CreateWindowByName("FightMainBaseWnd")) return false;
+    guide.ReqActionGuideDone(EActionGuideType::Instance2Start);
+    guide.ReqStartGuidePve();
+    return true;
+});
+
+}  // namespace
+
+struct GuideController::Replies {
+    static inline const OnCommand<&GuideController::RspStartGuidePve> sGuidePve;
+    static inline const OnCommand<&GuideController::RspGuide4Guild> sGuide4Guild;
+};
+
+void GuideController::Init() {
+    ControllerBase::Init();
+    Guide4GuildState = -1;
+    Listen<BuildingWndEvent::BuildingTouch>(&GuideController::OnEventClickBuilding);
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&GuideController::OnEventSrvNoticeTriggerMapObj);
+    Listen<TaskEvent::FSMcomplete>(&GuideController::OnSceneEntered);
+}
+
+void GuideController::Reset() {
+    ControllerBase::Reset();
+    ResetGuide();
+}
+
+// ---- What is explained once
+
+bool GuideController::CheckCanDoActionGuide(EActionGuideType type) const {
+    return (Game::Get<CharacterDataController>().GuideFlag() & BitOf(type)) == 0;
+}
+
+bool GuideController::CheckAndStartActionGuide(EActionGuideType type) {
+    if (!CheckCanDoActionGuide(type)) return false;
+    StartGuideByType(type);
+    return true;
+}
+
+void GuideController::ReqActionGuideDone(EActionGuideType type) {
+    auto& character = Game::Get<CharacterDataController>();
+    const int64_t flag = character.GuideFlag() | BitOf(type);
+    character.SetGuideFlag(flag);
+    SendCommand<C2L_SetGuideFlagCommand>([flag](auto& request) { request.GuideFlag = flag; });
+}
+
+void GuideController::StartGuideByType(EActionGuideType type, std::function<void()> finishAction) {
+    ResetGuide();
+    const ActionGuideBase* row = ActionGuideBaseManager::instance().Find(static_cast<int>(type));
+    if (!row || row->GuideID == 0) return Logger::LogErrorFormat("找不到行为引导表:{0}", type);
+    StartGuide(row->GuideID);
+    if (!IsGuideing()) return;
+    mCurrActionGuideType = type;
+    mActionGuideFinishHandle = std::move(finishAction);
+}
+
+EActionGuideType GuideController::CheckObjCanTriggerGuide(int objType, int clearType) const {
+    const auto due = [this](bool fits, EActionGuideType type) { return fits && CheckCanDoActionGuide(type); };
+    if (due(objType == kInteractiveObj, EActionGuideType::MapObjNormal)) return EActionGuideType::MapObjNormal;
+    if (due(objType == kTrap, EActionGuideType::MapObjTrap)) return EActionGuideType::MapObjTrap;
+    if (due(clearType == kChooseBuff, EActionGuideType::NewMapObjChoose)) return EActionGuideType::NewMapObjChoose;
+    if (due(clearType == kChoose, EActionGuideType::ClearChoose)) return EActionGuideType::ClearChoose;
+    return EActionGuideType::None;
+}
+
+// ---- The guide that runs
+
+void GuideController::StartGuide(int id, int step) {
+    ResetGuide();
+    const GuideBase* row = GuideBaseManager::instance().Find(id, step);
+    if (!row) return Logger::LogErrorFormat("找不到引导配置 id -> {0} step -> {1}", id, step);
+    InnerStartGuide(*row).Forget();
+}
+
+bool GuideController::OnEventTaskDone(const TaskBase* task) {
+    if (!task || task->DoneGuideID == 0) return true;
+    constexpr int kActionGuide = 1;
+    if (task->GuideType == kActionGuide)
+        return !CheckAndStartActionGuide(static_cast<EActionGuideType>(task->DoneGuideID));
+    StartGuide(task->DoneGuideID);
+    return false;
+}
+
+void GuideController::TryStartNextGuide() {
+    TryStartNextGuide(GuideBaseManager::instance().Find(mCurrID, mCurrStep + 1));
+}
+
+void GuideController::TryStartNextGuide(const GuideBase* next) {
+    if (next) return InnerStartGuide(*next).Forget();
+    if (mCurrActionGuideType != EActionGuideType::None) {
+        if (const auto finish = std::exchange(mActionGuideFinishHandle, {})) finish();
+        ReqActionGuideDone(mCurrActionGuideType);
+        Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
+    }
+    ResetGuide();
+}
+
+void GuideController::SetSkipClickGo(engine::Node* skipGo) { mSkipGo = skipGo; }
+
+// What was skipped counts as explained.
+void GuideController::SkipGuide() {
+    constexpr int kTip = SettingController::SkipGuide;
+    if (Game::Get<SettingController>().TipState(kTip))
+        ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(12166), kTip, {}, {}, EStyle::All,
+                                      CommonHelper::GetTranslate(12167));
+    if (mCurrActionGuideType != EActionGuideType::None) ReqActionGuideDone(mCurrActionGuideType);
+    ResetGuide();
+    Game::EventMgr().FireNow(TaskEvent::GuideSkipEvent{});
+}
+
+void GuideController::ResetGuide() {
+    mRun = nullptr;
+    mSkipGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
+    mMapObjID = 0;
+    ClearFilters();
+    mCurrActionGuideType = EActionGuideType::None;
+    mActionGuideFinishHandle = {};
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+}
+
+// ---- What the player may touch meanwhile: the button that skips, and what the step waits for
+
+bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
+    if (event.pressed && event.pressed == mClickGo) {
+        TryStartNextGuide();
+        return true;
+    }
+    return OnClickFailEverHandle(event);
+}
+
+bool GuideController::OnClickFailEverHandle(const engine::PointerEvent& event) {
+    if (event.pressed && event.pressed == mSkipGo) SkipGuide();
+    return false;
+}
+
+bool GuideController::OnDraging(const engine::PointerEvent& event) const {
+    return event.dragged && event.dragged == mDragSrcGo;
+}
+
+bool GuideController::OnDragEnd(const engine::PointerEvent& event) {
+    if (!OnDraging(event)) return false;
+    if (mDragDstGo && event.over && event.over->IsBelow(mDragDstGo)) TryStartNextGuide();
+    return true;
+}
+
+void GuideController::ClearFilters() {
+    PointerListener::ClickListenerHandle = {};
+    DragListener::BeginDragListenerHandle = {};
+    DragListener::DragingListenerHandle = {};
+    DragListener::EndDragListenerHandle = {};
+}
+
+void GuideController::OnEventClickBuilding(const BuildingWndEvent::BuildingTouch& event) {
+    if (event.BuildingObj && event.BuildingObj == mClickGo) TryStartNextGuide();
+}
+
+void GuideController::OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
+    if (IsGuideing() && mMapObjID != 0 && event.Data->MapObjectID == mMapObjID) TryStartNextGuide();
+}
+
+// ---- Guides of the server
+
+void GuideController::ReqStartGuidePve() { SendCommand<C2L_ReqGuidePveCommand>(); }
+
+void GuideController::RspStartGuidePve(const L2C_RspGuidePve& reply) {
+    Logger::LogFormat("RspStartGuidePve result->{0}", reply.Data->Result);
+}
+
+void GuideController::ReqGuide4Guild(bool isUpdate) {
+    if (Guide4GuildState >= 1 && !isUpdate) return Pending("GuildWndEvent::Guide4GuildEvent");
+    SendCommand<C2L_Guide4GuildCommand>([isUpdate](auto& request) { request.IsUpdate = isUpdate; });
+}
+
+void GuideController::RspGuide4Guild(const L2C_Guide4Guild& reply) {
+    Guide4GuildState = reply.Data->State;
+    Pending("GuildWndEvent::Guide4GuildEvent");
+}
+
+}  // namespace VurHotfixRunTime

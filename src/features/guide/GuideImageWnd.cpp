@@ -1,0 +1,27 @@
+#include "features/guide/GuideImageWnd.h"
+
+#include "features/guide/GuideController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<GuideImageWnd, WindowBase>();
+
+void GuideImageWnd::AfterInit() {
+    RegisterEventClick(Find("Button_Close"), [this] { Close(); });
+}
+
+void GuideImageWnd::AfterShow() {
+    if (!mGuideBase) return;
+    if (!mContentLoader) mContentLoader = ReferencePool::Fetch<ImageLoader>();
+    mContentLoader->LoadByAbType(EABType::Misc, mGuideBase->TipsImgName, Find<engine::Image>("Image_Content"));
+    Find<engine::Text>("Text_Title")->SetText(mGuideBase->TipsImgTitle);
+    Find<engine::Text>("Text_Content")->SetText(mGuideBase->TipsImgDesc);
+}
+
+void GuideImageWnd::BeforeClose() {
+    mContentLoader = nullptr;
+    if (std::exchange(mIsGuide, false)) Game::Get<GuideController>().TryStartNextGuide();
+}
+
+}  // namespace VurHotfixRunTime

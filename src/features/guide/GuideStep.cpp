@@ -1,0 +1,203 @@
+// How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
+// to them, and the step is shown.
+#include "engine/Log.h"
+#include "engine/RectTransform.h"
+#include "engine/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
+#include "engine/world/Camera.h"
+#include "features/home/BuildingController.h"
+#include "features/guide/GuideController.h"
+#include "features/guide/GuideImageWnd.h"
+#include "features/guide/GuideMaskWnd.h"
+#include "features/guide/GuideWnd.h"
+#include "framework/Game.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+enum HollowType { Widget = 1, Building = 2, MapObject = 3 };
+
+constexpr int kNoWidget = 31106, kNoTarget = 31107;  // texts
+
+bool Tell(const std::string& text) {
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, text);
+    return false;
+}
+
+std::string Join(const std::vector<std::string>& names) {
+    std::string all;
+    for (const std::string& name : names) all += name + ",";
+    return all;
+}
+
+// Handlers that ask the controller anew: a step that they end may take them off while they run.
+template <auto Operation>
+PointerListener::Filter Ask() {
+    return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
+}
+
+GuideData DataOf(const GuideBase& row) {
+    GuideData data;
+    data.GuideType = row.GuideType;
+    data.IsShowMask = row.ShowMask == 1;
+    data.IsShowSkip = row.CanSkip == 1;
+    data.isShowNextStep = row.NextStep > 0;
+    data.ExtraShowNodeName = row.ExtraShowWidget;
+    data.TipsContent = row.TipsContent;
+    data.TipsOffset = {static_cast<float>(row.TipsOffset.x), static_cast<float>(row.TipsOffset.y)};
+    return data;
+}
+
+}  // namespace
+
+engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
+    Pending("PVEGameCtrlEvents::TouchedResetTouch");
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
+    mRun = std::make_shared<char>();
+    const Run run = mRun;
+    mCurrID = row.ID;
+    mCurrStep = row.Step;
+    ClearFilters();
+    mClickGo = mDragSrcGo = mDragDstGo = nullptr;
+    mMapObjID = 0;
+
+    mIsSceneEntered = row.Event != 1;
+    while (!run.expired() && !mIsSceneEntered) co_await engine::NextFrame();
+    if (!run.expired()) Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
+    if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
+    if (run.expired() || ShowOwnWindow(row)) co_return;
+
+    GuideData data = DataOf(row);
+    bool isReady = true;
+    if (row.GuideType & EGuideType::Hollow) isReady = co_await FindHollow(row, data);
+    if (run.expired()) co_return;
+    if (row.GuideType & EGuideType::Hightlight) {
+        data.HighlightObj = co_await GetWndWidget(row.HighlightWidget);
+        if (run.expired()) co_return;
+        if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
+    }
+    if (row.GuideType & EGuideType::Drag) co_await FindDrag(row);
+    if (run.expired()) co_return;
+    Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
+    if (isReady) {
+        Game::WindowsMgr().ShowWindow<GuideWnd>(data);
+        co_return;
+    }
+    ResetGuide();
+    Logger::LogErrorFormat("引导失败 id -> {0} step -> {1}", row.ID, row.Step);
+}
+
+// Steps that are no overlay. True when this is one: its window ends it.
+bool GuideController::ShowOwnWindow(const GuideBase& row) {
+    if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    if (row.GuideType & EGuideType::ExGuide)
+        OpenWindow(row.ExtraUIName);
+    else if (row.GuideType & EGuideType::ImgTips)
+        Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
+    else
+        Pending("FightingEvents::IgnoreOperateCountdownEvent");  // UnOperate: row.FightFlag != 0
+    return true;
+}
+
+// ---- What the step frames
+
+engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& data) {
+    if (row.HollowType == Widget) {
+        const Run run = mRun;
+        const engine::Ref<engine::Node> widget = co_await GetWndWidget(row.HollowWidget);
+        if (run.expired()) co_return false;
+        if (!widget || !widget->Rect())
+            co_return Tell(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
+                                                Join(row.HollowWidget.WidgetName.Name)));
+        const auto corners = widget->Rect()->WorldCorners();
+        data.HollowPos = (corners[0] + corners[2]) * 0.5f;
+        data.HollowSize = widget->Rect()->Size();
+        mClickGo = widget;
+        PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickHandle>();
+        co_return true;
+    }
+    if (row.HollowType == Building) {
+        const int id = row.HollowBuilding.BuildingID;
+        mClickGo = Game::Get<BuildingController>().GetBuildingObj(static_cast<ClientBuildingType>(id));
+        if (!mClickGo) Logger::LogErrorFormat("引导找不到建筑 id->{0} buildingID -> {1}", row.ID, id);
+        data.HollowSize = {static_cast<float>(row.HollowBuilding.SizeX), static_cast<float>(row.HollowBuilding.SizeY)};
+        co_return PlaceInScene(mClickGo, data);
+    }
+    if (row.HollowType == MapObject) {
+        mMapObjID = GuideHelper::CurrGuideMapObjID;
+        data.HollowSize = {static_cast<float>(row.HollowInstanceObj.x), static_cast<float>(row.HollowInstanceObj.y)};
+        co_return PlaceInScene(GuideHelper::CurrGuideSceneObj, data);
+    }
+    Logger::LogErrorFormat("错误的镂空类型 id -> {0} step -> {1}", row.ID, row.Step);
+    data.GuideType &= ~EGuideType::Hollow;
+    co_return true;
+}
+
+// Where the windows lie over it; things of the scene stand on their place.
+bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
+    const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
+    if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
+    const engine::Vec3 screen = camera->WorldToScreen(target->Position());
+    const auto place = engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), {screen.x, screen.y});
+    if (!place) return Tell(CommonHelper::GetTranslate(kNoTarget));
+    data.HollowPos = *place;
+    data.HollowOffset = {0, data.HollowSize.y / 2};
+    return true;
+}
+
+engine::Task<> GuideController::FindDrag(const GuideBase& row) {
+    const Run run = mRun;
+    mDragSrcGo = co_await GetWndWidget(row.DragSrcWidget);
+    if (run.expired()) co_return;
+    mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
+    if (run.expired()) co_return;
+    DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle = Ask<&GuideController::OnDraging>();
+    DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
+    PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
+}
+
+// ---- Widgets by their windows' templates and their own names
+
+engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWidget2Def& widget) {
+    const Run run = mRun;
+    engine::Node* found = co_await FindWindow(widget.Windows.WndName);
+    if (run.expired() || !found) co_return nullptr;
+    for (const std::string& name : widget.WidgetName.Name)
+        if (found) found = found->Find(name);
+    if (!found) Logger::LogErrorFormat("引导->{0} 找不到控件 {1}", mCurrID, Join(widget.WidgetName.Name));
+    const engine::Ref<engine::Node> target = found;
+    co_await engine::Seconds(0.1f);  // the window settles
+    co_return target;
+}
+
+// The view of the last one; a window that is being loaded is waited for.
+engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
+    const Run run = mRun;
+    const WindowBase* window = nullptr;
+    for (const std::string& name : names) {
+        window = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
+        while (window && window->IsLoading()) {
+            co_await engine::NextFrame();
+            if (run.expired()) co_return nullptr;
+        }
+        if (window && window->IsInited()) continue;
+        Logger::LogErrorFormat(window ? "引导 - 窗口未在打开状态 guideID -> {0} WndName -> {1}"
+                                      : "引导 - 找不到窗口 guideID -> {0} WndName -> {1}",
+                               mCurrID, name);
+        co_return nullptr;
+    }
+    co_return window ? window->gameObject() : nullptr;
+}
+
+}  // namespace VurHotfixRunTime

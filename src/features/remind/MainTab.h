@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Object.h"
+#include "features/remind/RemindKeys.h"
+
+namespace engine {
+class Node;
+}
+
+namespace VurHotfixRunTime {
+
+// The markers of a whole feature: lit while a part of it calls, and the main one also while the feature is new.
+class MainTab {
+public:
+    void AddMarker(engine::Node* marker, bool isSub);
+    void OpenHint(Build_Child child, bool isBubble, bool all);
+    void CloseHint(Build_Child child, bool isBubble, bool remove);
+    void CloseBubble() { IsOpenBubble = false; }
+    void SetFirstTimeOpen(bool isNew);
+    void Reset();
+
+    Build_Bubble MainTAB{};
+
+private:
+    void Active(bool active, bool all);
+    void Send();
+
+    std::vector<Build_Child> ChildTABs;  // whose red dot is on
+    bool SendOpen = false;               // the markers were lit for them
+    bool IsOpenBubble = false;
+    bool FirstTimeOpen = false;
+    engine::Ref<engine::Node> mSign_Main;
+    std::vector<engine::Ref<engine::Node>> mSign_SubMains;  // on other widgets
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,56 @@
+#include "features/remind/SubTAB.h"
+
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindEvent.h"
+#include "framework/Game.h"
+
+namespace VurHotfixRunTime {
+
+// The parts of a feature are counted from 1; 0 is the feature itself.
+bool SubTAB::IsUnlocked() const {
+    return Game::Get<FunctionController>().GetFunctionOpen(static_cast<ClientBuildingType>(MainTAB),
+                                                           static_cast<int>(ChildTAB) + 1);
+}
+
+void SubTAB::OpenHint(Overlay overlay) {
+    if (!std::exchange(IsInitialize, true)) mOpenState = IsUnlocked();
+    if (std::ranges::count(Overlays, overlay)) return;
+    Overlays.push_back(overlay);
+    Send();
+}
+
+void SubTAB::Send() const {
+    if (!RemindState()) return;
+    const bool isBubble = ChildTAB == Build_Child::Subset_0 && std::ranges::count(Overlays, Overlay::Once);
+    Game::EventMgr().FireNow(RemindEvent::RemindStateEvent{
+        .Main = MainTAB,
+        .Child = ChildTAB,
+        .Active = true,
+        .BubbleCondition = isBubble,
+        .AllActive = isBubble && Overlays.size() > 1,
+        .CloseMainHint = false,
+    });
+}
+
+// What remains may be the bubble alone; other reasons keep the dot as it is.
+void SubTAB::CloseHint(Overlay overlay) {
+    if (!std::erase(Overlays, overlay)) return;
+    const bool isBubbleLeft = Overlays == std::vector{Overlay::Once};
+    if (!Overlays.empty() && !isBubbleLeft) return;
+    Game::EventMgr().FireNow(RemindEvent::RemindStateEvent{
+        .Main = MainTAB,
+        .Child = ChildTAB,
+        .Active = false,
+        .BubbleCondition = isBubbleLeft || overlay == Overlay::Once,
+        .AllActive = !isBubbleLeft,
+        .CloseMainHint = isBubbleLeft,
+    });
+}
+
+void SubTAB::Open() {
+    if (mOpenState || !IsUnlocked()) return;
+    mOpenState = true;
+    Send();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,136 @@
+#include "features/stories/StoryController.h"
+
+#include "features/guide/GuideController.h"
+#include "features/stories/TalkWnd.h"
+#include "features/tasks/TaskController.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/widgets/ItemPairs.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kFirstTalk = 1003, kFirstGuide = 113;
+
+using Talk = TaskBase::Talk;
+
+const Talk* TalkOf(const TaskBase* task, TalkType type) {
+    if (!task) return nullptr;
+    const auto& talks = task->npc.talk;
+    const auto found = std::ranges::find(talks, static_cast<int>(type), &Talk::type);
+    return found == talks.end() ? nullptr : &*found;
+}
+
+int BattleID() {
+    Pending("PveBattleController::BattleID");
+    return 0;
+}
+
+// The talk of the main task, while it asks for the battle that is under way.
+const Talk* TalkHere(TalkType type) {
+    const TaskInfoPtr task = Game::Get<TaskController>().GetMissionTaskInfo(0);
+    if (!task || task->mTaskState == TaskState::Fulfil) return nullptr;
+    const Talk* talk = TalkOf(task->mTaskBase, type);
+    return talk && talk->id == BattleID() ? talk : nullptr;
+}
+
+// "1-32004,4001-32005": speakers and texts.
+std::vector<TalkId> Script(int messyId) {
+    std::vector<TalkId> pages;
+    for (const auto& [unit, text] : ParsePairs(CommonHelper::GetMessyBase(messyId)))
+        pages.push_back({static_cast<int>(unit), static_cast<int>(text)});
+    return pages;
+}
+
+}  // namespace
+
+void StoryController::Init() {
+    ControllerBase::Init();
+    Listen<TaskEvent::TaskTalkEvent>(&StoryController::OnTalkEvent);
+    Listen<TaskEvent::BeginDialogueEvent>(&StoryController::BeginDialogue);
+    Listen<TaskEvent::TalkEndEvent>(&StoryController::OnTalkEnd);
+}
+
+void StoryController::Reset() {
+    ControllerBase::Reset();
+    SelfMotion = mIsGuideNext = false;
+    mTaskTalkEvent.reset();
+    mTalk.reset();
+}
+
+void StoryController::OnTalkEvent(const TaskEvent::TaskTalkEvent& event) {
+    mTaskTalkEvent = event;
+    if (Game::Get<GuideController>().IsGuideing()) return Logger::LogError("引导阻挡对话");
+    BeginDialogue();
+}
+
+// A talk without words ends at once, so that nothing waits for it.
+void StoryController::BeginDialogue() {
+    if (!mTaskTalkEvent) return;
+    mTalk = std::exchange(mTaskTalkEvent, std::nullopt);
+    if (mTalk->TalkType == TalkType::EncounterMonster) Pending("FightingEvents::IgnoreOperateCountdownEvent");  // true
+    const std::vector<TalkId> pages = PagesOf(*mTalk);
+    if (pages.empty()) return OnTalkEnd();
+    Game::WindowsMgr().ShowWindow<TalkWnd>(pages);
+}
+
+std::vector<TalkId> StoryController::PagesOf(const TaskEvent::TaskTalkEvent& talk) const {
+    std::vector<TalkId> pages;
+    switch (talk.TalkType) {
+        case TalkType::Direct:
+            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::Direct)) return Script(entry->ObjectId);
+            break;
+        case TalkType::TaskFinish:
+            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::TaskFinish)) return Script(entry->id);
+            break;
+        case TalkType::EncounterMonster: return Script(talk.TalkID);
+        case TalkType::Triggered:
+            if (talk.ChooseBase)
+                for (const auto& page : talk.ChooseBase->dialogue.dialogue) pages.push_back({page.UnitId, page.TalkId});
+            break;
+    }
+    return pages;
+}
+
+void StoryController::OnTalkEnd() {
+    if (std::exchange(mIsGuideNext, false)) Game::Get<GuideController>().StartGuide(kFirstGuide);
+    const auto talk = std::exchange(mTalk, std::nullopt);
+    if (!talk) return;
+    if (talk->TalkType == TalkType::TaskFinish && talk->TaskBase)
+        Game::Get<TaskController>().ReqTaskSubmit(*talk->TaskBase, false);
+    if (talk->TalkType == TalkType::EncounterMonster) Pending("FightingEvents::IgnoreOperateCountdownEvent");  // false
+    if (talk->TalkType == TalkType::Triggered && talk->Invoking) talk->Invoking();
+}
+
+// ---- Talks of the main task
+
+void StoryController::FightTalk(bool isReEnter) {
+    const Talk* talk = isReEnter ? nullptr : TalkHere(TalkType::Direct);
+    if (!talk) return;
+    mIsGuideNext = talk->ObjectId == kFirstTalk;
+    const TaskBase* task = Game::Get<TaskController>().GetMissionTaskInfo(0)->mTaskBase;
+    Game::EventMgr().Fire(TaskEvent::TaskTalkEvent{.TalkType = TalkType::Direct, .TaskBase = task});
+}
+
+void StoryController::EnterTheCopy(bool state) {
+    const Talk* talk = state ? TalkHere(TalkType::EncounterMonster) : nullptr;
+    FightMonsterID = talk ? talk->ObjectId : 0;
+    FightTalkID = talk ? talk->talkId : 0;
+}
+
+void StoryController::CheckFightTalk(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& defenders) {
+    const auto isHe = [this](const auto& unit) { return static_cast<int>(unit->UnitId) == FightMonsterID; };
+    if (SelfMotion || FightMonsterID == 0 || std::ranges::none_of(defenders, isHe)) return;
+    Game::EventMgr().Fire(
+        TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = std::exchange(FightTalkID, 0)});
+    FightMonsterID = 0;
+    Pending("PveBattleController::C2LSetMode");  // SemiManual
+}
+
+}  // namespace VurHotfixRunTime

@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
@@ -255,6 +256,15 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Session& session, Run& run, cons
     if (ClearTypeOf(*object) == Clear::Fight) return StartFight(session, run, *object);
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
     TellCleared(session, run, *object, isSpoilt ? Received() : Find(session, run));
+});
+
+// ---- For journeys
+
+const Order sRun("run", [](Session& session, int battle) { Begin(session, battle); });
+const Order sFight("fight", [](Session& session, int) {
+    const auto run = session.server.runs.find(session.character);
+    if (run == session.server.runs.end() || run->second->fight || !run->second->room) return;
+    StartFight(session, *run->second, *run->second->Room(run->second->room)->Obstacles.front());
 });
 
 // ---- The settlement

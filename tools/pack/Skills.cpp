@@ -1,6 +1,7 @@
 #include "Skills.h"
 
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sstream>
 
 #include "framework/MessageType.h"

@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// What one kind of fight does differently. Everything else is the same for all: another mode is a line in FightMode.cpp.
+// What one kind of fight does differently. Everything else is the same for all: another mode is a line in
+// FightMode.cpp.
 struct FightMode {
     EProcedureType Procedure;
     // Its rounds come as they are played, and the player chooses in between; recorded ones only play.

@@ -97,8 +97,8 @@ engine::Task<> FightingBuilder::StartFight() {
     mDefencer = std::make_unique<UnitGroup>();
     mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1);
     for (int place = 0; place < mDefencer->Count(); ++place)
-        Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(), mDefencer->Units()[static_cast<size_t>(place)],
-               static_cast<float>(place) * 0.15f)
+        Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(),
+               mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f)
             .Forget();
     FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
     ShowSide(*mAttacker, fight->Attackers());

@@ -19,8 +19,9 @@ struct NoticeRoundReportEvent;
 struct NoticeStartFightEvent;
 }  // namespace FightingCtrlEvents
 
-// Shows the fights of a scene: both sides, the player's choices, each round, the end. The scene owns one, updates it every
-// frame and listens to FightingEvents for what it does itself. What the fight comes to stands in FightingController.
+// Shows the fights of a scene: both sides, the player's choices, each round, the end. The scene owns one, updates it
+// every frame and listens to FightingEvents for what it does itself. What the fight comes to stands in
+// FightingController.
 class FightingBuilder final : public VurHotfixFramework::EventListener {
 public:
     explicit FightingBuilder(EProcedureType procedure) : mMode(FightMode::Of(procedure)) {}

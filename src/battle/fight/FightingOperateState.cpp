@@ -26,12 +26,10 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kOwnSide = 0, kNotSelf = 0, kAnybody = 1, kOnlySelf = 2;  // SkillBase: AimCamp and AimOwner
-constexpr int kNobodyToAimAt = 345;                                      // text
+constexpr int kNobodyToAimAt = 345;                                     // text
 constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
 
-bool IsReady(const Msg::SkillData& skill) {
-    return skill.Cd < 1 && (skill.IsNotLimitCount || skill.BattleCount > 0);
-}
+bool IsReady(const Msg::SkillData& skill) { return skill.Cd < 1 && (skill.IsNotLimitCount || skill.BattleCount > 0); }
 
 }  // namespace
 

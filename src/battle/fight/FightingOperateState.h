@@ -20,8 +20,8 @@ namespace FightMainSkillWndEvent {
 struct SelectSkillEvent;
 }
 
-// The time in which the player decides what one unit does: a skill or an item from the fight's pages, then a touch on one
-// of those who light up.
+// The time in which the player decides what one unit does: a skill or an item from the fight's pages, then a touch on
+// one of those who light up.
 class FightingOperateState final : public VurHotfixFramework::EventListener {
 public:
     struct Choice {
@@ -59,7 +59,7 @@ private:
     const SkillBase* mSkillBase = nullptr;
     bool mIsReadied = false;
     std::vector<int64_t> mHighlightUnits;
-    double mEnd = 0;  // real seconds; 0: the countdown stands still
+    double mEnd = 0;                                         // real seconds; 0: the countdown stands still
     std::unordered_map<int64_t, const SkillBase*> curSkill;  // the last one of each unit
 };
 

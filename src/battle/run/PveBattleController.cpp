@@ -66,7 +66,8 @@ void PveBattleController::OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCom
     mCampLeftCount = notice.Data->CampCount;
     mIsInRoom = true;
     const auto* battle = BattleBaseManager::instance().Find(mBattleID);
-    if (!battle) return Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", mBattleID);
+    if (!battle)
+        return Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", mBattleID);
     constexpr int kGuide = 3, kAbyss = 8, kTreasure = 11;  // BattleBase::levelType
     const int mapId = battle->levelType == kTreasure && mMapInfo ? static_cast<int>(mMapInfo->MapID) : battle->mapID;
     const auto* map = MapBaseManager::instance().Find(mapId);
@@ -129,7 +130,8 @@ void PveBattleController::OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembers
                 for (auto& unit : mUnitDatas) {
                     if (!member || !member->UnitAttr || unit->Uuid != member->Uuid) continue;
                     unit = std::make_shared<Msg::BattleUnitData>(*unit);
-                    unit->UnitAttr = std::make_shared<Msg::UnitAttr>(unit->UnitAttr ? *unit->UnitAttr : Msg::UnitAttr());
+                    unit->UnitAttr =
+                        std::make_shared<Msg::UnitAttr>(unit->UnitAttr ? *unit->UnitAttr : Msg::UnitAttr());
                     unit->UnitAttr->Hp = member->UnitAttr->Hp;
                     unit->UnitAttr->MaxHp = member->UnitAttr->MaxHp;
                 }

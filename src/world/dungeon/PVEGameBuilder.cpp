@@ -17,12 +17,26 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr const char* kPopups[]{
-    "HUD_Popup_AddHp",      "HUD_Popup_AddHpCrit",     "HUD_Popup_Damage",       "HUD_Popup_DamageCrit",
-    "HUD_Popup_Dodge",      "HUD_Popup_BuffApply",     "HUD_Popup_UseItem",      "HUD_Popup_UseSkill",
-    "HUD_Popup_PressureCure", "HUD_Popup_PressureDamage", "HUD_Popup_Bubble",    "HUD_Popup_BooldDamage",
-    "HUD_Popup_PoisonDamage", "HUD_Popup_PoisonDamage2", "HUD_Popup_BooldDamage2", "HUD_Popup_BurnDamage",
-    "HUD_Player",           "HUD_Monster",             "HUD_Flag",               "FightingRoot"};
+constexpr const char* kPopups[]{"HUD_Popup_AddHp",
+                                "HUD_Popup_AddHpCrit",
+                                "HUD_Popup_Damage",
+                                "HUD_Popup_DamageCrit",
+                                "HUD_Popup_Dodge",
+                                "HUD_Popup_BuffApply",
+                                "HUD_Popup_UseItem",
+                                "HUD_Popup_UseSkill",
+                                "HUD_Popup_PressureCure",
+                                "HUD_Popup_PressureDamage",
+                                "HUD_Popup_Bubble",
+                                "HUD_Popup_BooldDamage",
+                                "HUD_Popup_PoisonDamage",
+                                "HUD_Popup_PoisonDamage2",
+                                "HUD_Popup_BooldDamage2",
+                                "HUD_Popup_BurnDamage",
+                                "HUD_Player",
+                                "HUD_Monster",
+                                "HUD_Flag",
+                                "FightingRoot"};
 
 std::string LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;

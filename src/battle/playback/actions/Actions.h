@@ -58,7 +58,8 @@ void ActionPlayEffectEx(BTDatabase& stage, Record<Msg::ActionPlayEffectExData> d
 void ActionPlayEffectForSkill(BTDatabase& stage, int effect, int64_t uuid);  // row of UIEffectBase
 void ActionPlaySound(BTDatabase& stage, Record<Msg::ActionPlaySoundData> data);
 // Without a change only how the hit landed: dodged, caught by a pet. Effect: a TargetReport's SkillEffects.
-Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect, float seconds);
+Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect,
+                               float seconds);
 
 // ---- The close view
 void ActionUnitCloseup(BTDatabase& stage, Record<Msg::ActionUnitCloseupData> data);

@@ -20,7 +20,7 @@ namespace {
 using Type = Msg::BuffReport::Types::EAlterType;
 
 constexpr float kEndlessEffect = 10'000;
-constexpr int kVirtue = 15, kCrash = 16, kDeadLine = 19;               // BuffEffectBase
+constexpr int kVirtue = 15, kCrash = 16, kDeadLine = 19;  // BuffEffectBase
 constexpr std::pair<int, int> kExtraTrees[]{{kVirtue, 10}, {kCrash, 20}};
 
 void Apply(UnitBuffComponent& buffs, const Msg::BuffReport& report) {
@@ -130,7 +130,7 @@ Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     const Undo undo([] { FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips); });
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))
         FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips,
-                           CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
+                             CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
     co_await Seconds{DURATION};
 }
 

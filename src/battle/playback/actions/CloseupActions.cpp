@@ -79,7 +79,8 @@ Course ActionResetCamera(BTDatabase& stage, Record<Msg::ActionResetCameraData> d
 Course ActionCameraView(BTDatabase& stage, int64_t owner) {
     constexpr float kTime = 0.3f, kRadians = 0.017453292f;
     const bool isAttacker = stage.Attacker && stage.Attacker->IsExistUnit(owner);
-    const float aside = static_cast<float>(isAttacker ? -ExtraParams::ActionCameraViewRotate : ExtraParams::ActionCameraViewRotate);
+    const float aside =
+        static_cast<float>(isAttacker ? -ExtraParams::ActionCameraViewRotate : ExtraParams::ActionCameraViewRotate);
     const float degrees = owner ? aside : 0;
     engine::Node* camera = Utility::GameObj::Find(CameraHelper::CameraAdaptiveGo, "CameraCtrler");
     if (!camera) co_return;

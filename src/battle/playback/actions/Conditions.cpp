@@ -17,7 +17,8 @@ bool IsSplash(const Target& target) { return target.Type == Type::Splash || targ
 
 template <class F>
 bool AnyTarget(const BTDatabase& stage, F&& holds) {
-    return stage.Skill && std::ranges::any_of(stage.Skill->Targets, [&](const auto& one) { return one && holds(*one); });
+    return stage.Skill &&
+           std::ranges::any_of(stage.Skill->Targets, [&](const auto& one) { return one && holds(*one); });
 }
 
 }  // namespace

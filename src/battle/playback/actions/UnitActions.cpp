@@ -9,8 +9,8 @@
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "world/hud/UnitHudPopupComponent.h"
-#include "world/units/UnitEffectComponent.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitEffectComponent.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime::BT {
@@ -82,8 +82,8 @@ Course ActionUnitMovement(BTDatabase& stage, Record<Msg::ActionUnitMovementData>
         for (const auto& target : stage.Skill->Targets)
             if (target && target->Type == TargetType::Attack) moving.push_back(target->TargetUUID);
     }
-    const engine::Vec3 way = engine::Vec3{Distance(data->MoveDisX), Distance(data->MoveDisY)} *
-                             (owner->FlipX() ? -1.0f : 1.0f);
+    const engine::Vec3 way =
+        engine::Vec3{Distance(data->MoveDisX), Distance(data->MoveDisY)} * (owner->FlipX() ? -1.0f : 1.0f);
     float done = 0;
     for (Over time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{}) {
         const engine::Vec3 step = way * (time.Part() - std::exchange(done, time.Part()));
@@ -95,7 +95,8 @@ Course ActionUnitMovement(BTDatabase& stage, Record<Msg::ActionUnitMovementData>
 Course ActionResetUnit(BTDatabase& stage, Record<Msg::ActionResetUnitData> data) {
     if (!stage.Closeups) co_return;
     stage.Closeups->Units.BeginReturn();
-    for (Over time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{}) stage.Closeups->Units.Return(time.Part());
+    for (Over time(Time(data->Duration)); time.GoesOn(); co_await NextFrame{})
+        stage.Closeups->Units.Return(time.Part());
     stage.Closeups->Units.PutBack();
     for (UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
         if (group) group->PlayAnimation("idle_atk");

@@ -40,13 +40,15 @@ bool AnyTarget(const Skill& skill, F&& holds) {
 void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     const int effect = static_cast<int>(target.SkillEffects);
     if (IsMissed(target))
-        return parent.AddChild(Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
+        return parent.AddChild(
+            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
     if (!target.Value) return;
     auto popups = std::make_unique<BTSequence>();
     for (const auto& change : target.Value->AttriDatas) {
         if (!change) continue;
         if (IsSplash(target)) popups->AddChild(Do<Wait>(1.0f));
-        popups->AddChild(Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(change), effect, seconds));
+        popups->AddChild(
+            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(change), effect, seconds));
     }
     parent.AddChild(std::move(popups));
 }
@@ -74,7 +76,8 @@ void AddDrain(const Skill& nested, BTComposite& parent) {
         const int effect = target->Type == Type::Injury ? kInjuryEffect : kBloodEffect;
         parent.AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
         std::shared_ptr<Msg::AttriData> whole;
-        for (const auto& change : target->Value ? target->Value->AttriDatas : std::vector<std::shared_ptr<Msg::AttriData>>()) {
+        for (const auto& change :
+             target->Value ? target->Value->AttriDatas : std::vector<std::shared_ptr<Msg::AttriData>>()) {
             if (!change) continue;
             if (!whole) {
                 whole = std::make_shared<Msg::AttriData>(*change);
@@ -93,7 +96,8 @@ void AddDrain(const Skill& nested, BTComposite& parent) {
 // ---- What follows from a skill
 
 bool IsDrain(const Skill& skill) {
-    return AnyTarget(skill, [](const Target& target) { return target.Type == Type::Injury || target.Type == Type::SuckBlood; });
+    return AnyTarget(
+        skill, [](const Target& target) { return target.Type == Type::Injury || target.Type == Type::SuckBlood; });
 }
 bool IsCounter(const Skill& skill) {
     return AnyTarget(skill, [](const Target& target) { return target.Type == Type::CounterAttack; });
@@ -167,7 +171,8 @@ BTNodePtr PlaySkill(const Skill& skill) {
 int CounterSkillOf(const BTDatabase& stage, int64_t uuid) {
     const Unit* unit = FindOrTell(stage, uuid, "ActionConnectExSkill");
     const auto* row = unit ? UnitSkillBaseManager::instance().Find(unit->UnitID()) : nullptr;
-    if (unit && (!row || !row->CounterSkillID)) Logger::LogErrorFormat("此单位没有配置反击技能 id -> {0}", unit->UnitID());
+    if (unit && (!row || !row->CounterSkillID))
+        Logger::LogErrorFormat("此单位没有配置反击技能 id -> {0}", unit->UnitID());
     return row ? row->CounterSkillID : 0;
 }
 

@@ -113,8 +113,7 @@ std::shared_ptr<const Msg::BTSkillData> BTSkillDataMgr::GetBTSkillData(int skill
     const auto file = VurBaseFramework::FileHelper::LoadBytesFile(std::to_string(skillID) + ".bytes",
                                                                   VurBaseFramework::EBytesFileType::BTSkillData);
     const std::string bytes = file ? std::string(file->begin(), file->end()) : "";
-    if (!file || !data->MergeFrom(bytes))
-        Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
+    if (!file || !data->MergeFrom(bytes)) Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
     return smID2SkillData[skillID] = data;
 }
 

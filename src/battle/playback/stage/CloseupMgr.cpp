@@ -36,7 +36,8 @@ engine::Node* CloseupObjs::ActionNode(int place) const {
 
 void UnitCloseupMgr::AddUnit(Unit& unit, int place, float x, float y, bool flip) {
     engine::Node* target = mCloseupObjs.ActionNode(flip ? static_cast<int>(CloseupObjs::kPlaces) - 1 - place : place);
-    const bool isLifted = std::ranges::find(mUnitPreDataList, unit.UUID(), &UnitPreData::uuid) != mUnitPreDataList.end();
+    const bool isLifted =
+        std::ranges::find(mUnitPreDataList, unit.UUID(), &UnitPreData::uuid) != mUnitPreDataList.end();
     if (!target || isLifted || !unit.Transform()) return;
     mUnitPreDataList.push_back({unit.UUID(), unit.Transform(), unit.Transform()->Parent(), unit.Position(), {}});
     unit.Transform()->SetParent(target, false);
@@ -117,8 +118,8 @@ void CameraCloseupMgr::UpdateCloseup(const CloseupBase& closeup, float time) {
 void CameraCloseupMgr::Return(float part) {
     if (!mIsShown) return;
     if (part <= 0) mFrom = Now();
-    Show({engine::Lerp(mFrom.fieldOfView, mAtRest.fieldOfView, part),
-          engine::Lerp(mFrom.place, mAtRest.place, part), part < 1 ? mFrom.rotation : mAtRest.rotation});
+    Show({engine::Lerp(mFrom.fieldOfView, mAtRest.fieldOfView, part), engine::Lerp(mFrom.place, mAtRest.place, part),
+          part < 1 ? mFrom.rotation : mAtRest.rotation});
     if (part >= 1) Reset();
 }
 

@@ -27,7 +27,7 @@ struct BTDatabase {
     UnitGroup *Attacker = nullptr, *Defencer = nullptr;  // of a fight
     UnitGroup* Party = nullptr;                          // on a map
     CloseupMgr* Closeups = nullptr;
-    EffectPlayer* Effects = nullptr;      // of the map
+    EffectPlayer* Effects = nullptr;  // of the map
     MazeMapBuilder* MapBuilder = nullptr;
 
     std::shared_ptr<const Msg::SkillOperReport> Skill;  // under way; within it may be others
@@ -35,7 +35,7 @@ struct BTDatabase {
     std::shared_ptr<const Msg::BuffReport> Buff;
     std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> Clearup;
 
-    Unit* FindUnit(int64_t uuid) const;       // wherever it stands
+    Unit* FindUnit(int64_t uuid) const;      // wherever it stands
     UnitGroup* GroupOf(int64_t uuid) const;  // none when it stands nowhere
 };
 

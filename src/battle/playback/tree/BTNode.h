@@ -131,7 +131,9 @@ public:
 class BTAlwaySucceed final : public BTDecorator {
 public:
     using BTDecorator::BTDecorator;
-    EBTResult Tick() override { return ChildNode->Tick() == EBTResult::Running ? EBTResult::Running : EBTResult::Success; }
+    EBTResult Tick() override {
+        return ChildNode->Tick() == EBTResult::Running ? EBTResult::Running : EBTResult::Success;
+    }
 };
 
 class BTDelay final : public BTDecorator {
@@ -201,20 +203,22 @@ constexpr const char* ActionName() {
 
 template <auto Action, class... A>
 BTNodePtr Do(A... arguments) {
-    return std::make_unique<BTAction>(ActionName<Action>(), [... arguments = std::move(arguments)](BTDatabase& database) {
-        if constexpr (std::is_void_v<decltype(Action(database, arguments...))>) {
-            Action(database, arguments...);
-            return Course();
-        } else {
-            return Action(database, arguments...);
-        }
-    });
+    return std::make_unique<BTAction>(ActionName<Action>(),
+                                      [... arguments = std::move(arguments)](BTDatabase& database) {
+                                          if constexpr (std::is_void_v<decltype(Action(database, arguments...))>) {
+                                              Action(database, arguments...);
+                                              return Course();
+                                          } else {
+                                              return Action(database, arguments...);
+                                          }
+                                      });
 }
 
 template <auto Condition, class... A>
 BTNodePtr If(A... arguments) {
-    return std::make_unique<BTConditional>(
-        [... arguments = std::move(arguments)](const BTDatabase& database) { return Condition(database, arguments...); });
+    return std::make_unique<BTConditional>([... arguments = std::move(arguments)](const BTDatabase& database) {
+        return Condition(database, arguments...);
+    });
 }
 
 }  // namespace VurHotfixRunTime::BT

@@ -6,8 +6,8 @@
 
 namespace VurHotfixRunTime::BT {
 
-// The course of an action that takes time. Whoever plays it goes on with it once a frame, and may drop it at any moment:
-// then what stands in it is undone by its destructors.
+// The course of an action that takes time. Whoever plays it goes on with it once a frame, and may drop it at any
+// moment: then what stands in it is undone by its destructors.
 //
 //   Course Fade(Unit* unit) {
 //       co_await Seconds{0.5f};                                     // scaled time, as everything here

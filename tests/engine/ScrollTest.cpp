@@ -151,9 +151,7 @@ TEST_F(ScrollTest, RowsAreAsLongAsTheyAsk) {
     mCell->Add<LayoutElement>()->preferredSize = {0, 50};
     const auto height = [](int index) { return 30.0f + static_cast<float>(index % 5) * 20; };
     int atEnd = 0;
-    list->onShow.Add([&](Node* cell, int index) {
-        cell->Get<LayoutElement>()->preferredSize.y = height(index);
-    });
+    list->onShow.Add([&](Node* cell, int index) { cell->Get<LayoutElement>()->preferredSize.y = height(index); });
     list->onShownAtEnd.Add([&] { ++atEnd; });
     list->Fill(100);
     EXPECT_EQ(atEnd, 0);

@@ -223,7 +223,9 @@ void RecyclingList::Place(int index, Node* cell) {
     const Vec2 anchors = model.AnchorMax() - model.AnchorMin();
     const bool stretched = columns <= 1 && (upright ? anchors.x : anchors.y) > 0;
     const float length = mRows.lines.Length(LineOf(index)) - Gap();
-    const float across = stretched ? (upright ? around.x : around.y) - padding * 2 : upright ? mRows.usual.x : mRows.usual.y;
+    const float across = stretched ? (upright ? around.x : around.y) - padding * 2
+                         : upright ? mRows.usual.x
+                                   : mRows.usual.y;
     const float start = padding + mRows.lines.Begin(LineOf(index));
     const auto column = static_cast<float>(index % std::max(columns, 1));
     const float side = padding + column * (across + (upright ? spacing.x : spacing.y));

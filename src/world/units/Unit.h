@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
 #include "framework/Entity.h"
-#include "framework/Game.h"
+#include "framework/HeldBundle.h"
 #include "world/units/UnitTypes.h"
 
 struct UnitBase;
@@ -20,19 +20,22 @@ namespace VurHotfixRunTime {
 
 class DieAnimation;
 class UnitAnimationComponent;
+class UnitBuffComponent;
+class UnitEffectComponent;
+class UnitHudFlagComponent;
 class UnitHudInfoComponent;
 class UnitHudPopupComponent;
+class UnitMoveComponent;
 
 // One character on a map, in a fight or in a window: its figure, its data, and components that animate it, move it and
 // show what happens to it. Make one with UnitHelper, or for a window:
 //
-//   auto unit = EntityFactory::Create<Unit, uint32_t, bool>(Unit::PutSkinID(101, 2), true);
+//   auto unit = EntityFactory::Create<Unit>(0, Unit::PutSkinID(101, 2), true);
 //
-// Whoever made it disposes it.
+// It leaves the scene when it is disposed, or when nobody keeps it.
 class Unit : public Entity {
 public:
     Unit();
-    ~Unit() override;
 
     // ---- Ids: the top four bits of a unit's id are its skin, none being 0.
     static constexpr uint32_t GetUnitID(uint32_t id) { return id & 0x0FFFFFFF; }
@@ -100,10 +103,14 @@ public:
     engine::Node* TouchNodeGo() const { return mModel; }  // what touches hit
     engine::Node* EntityObject() const { return mModel; }
 
-    // ---- Components, none when the kind of unit has none; others by GetComponent
-    UnitAnimationComponent* AnimationComponent() const { return mAnimationComponent; }
-    UnitHudPopupComponent* HudPopupComponent() const { return mHudPopupComponent; }
-    UnitHudInfoComponent* HudInfoComponent() const { return mHudInfoComponent; }
+    // ---- Components. A corpse has no skeleton; a unit in a window has nothing but one.
+    UnitAnimationComponent* AnimationComponent() const;
+    UnitMoveComponent* MoveComponent() const;
+    UnitHudFlagComponent* HudFlagComponent() const;
+    UnitHudInfoComponent* HudInfoComponent() const;
+    UnitHudPopupComponent* HudPopupComponent() const;
+    UnitEffectComponent* EffectComponent() const;
+    UnitBuffComponent* BuffComponent() const;
     void AddHudInfoComponent(EHudInfoType type);
 
 protected:
@@ -117,7 +124,6 @@ private:
     };
     void LoadModel(const std::string& name);
     void AddComponents();
-    void Clear();
     const Action* FindAction(const std::string& name) const;
 
     uint32_t mUnitID = 0, mSkinID = 0;
@@ -132,16 +138,12 @@ private:
 
     engine::Ref<engine::Node> mRoot, mModel, mAnimationNode, mActionNode, mHudNode, mHudTopNode, mHudButtomNode,
         mEffectNode;
-    std::string mModelBundle;  // loaded once for as long as the model stands
+    HeldBundle mModelBundle;
     std::vector<Action> mActions;
     bool mIsShowStaticAction = false;
     engine::Ref<engine::Node> mCurrActionGO;
     engine::Ref<engine::SpriteRenderer> mCurrActionSpr;
     engine::Ref<DieAnimation> mArticuloMortisAnimation;
-
-    UnitAnimationComponent* mAnimationComponent = nullptr;
-    UnitHudPopupComponent* mHudPopupComponent = nullptr;
-    UnitHudInfoComponent* mHudInfoComponent = nullptr;
 };
 
 }  // namespace VurHotfixRunTime

@@ -78,7 +78,7 @@ std::shared_ptr<Unit> UnitGroup::MakeUnit(const Msg::BattleUnitData& data) {
         return mIsCustom ? UnitHelper::CreateUnitByIDForType(id, data.Uuid, 1, mCustomType)
                          : UnitHelper::CreateUnitByID(id, data.Uuid);
     mIsOwnerTeam = true;
-    const auto owner = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(data.Uuid, id);
+    const auto owner = EntityFactory::Create<LocalPlayer>(data.Uuid, id);
     owner->PlayAnimation("idle_nat", false);
     mOwner = owner.get();
     return owner;

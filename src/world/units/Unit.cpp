@@ -55,8 +55,6 @@ void Unit::LoadModel(const std::string& name) {
     const auto* model = mModelBundle.Asset<engine::TemplateAsset>();
     if (!model || !model->Root()) return;
     mModel = model->Instantiate(mRoot);
-    if (mIsUiUnit) mModel->SetLayer(GameLayer::Layer("UI"), true);
-
     mAnimationNode = mRoot->Find("animation");
     mActionNode = mRoot->Find("actions");
     mHudNode = mRoot->Find("hudNode");
@@ -136,6 +134,16 @@ void Unit::AlterOneAttrValue(const Msg::AttriData* attrData) {
 }
 
 // ---- Looks
+
+void Unit::ShowIn(engine::Node* window) {
+    if (!mRoot || !window) return;
+    mRoot->SetParent(window, false);
+    mRoot->SetLayer(window->Layer(), true);
+    mSortingLayer = SortLayer::LayerID_Default;
+    if (auto* skeleton = AnimationComponent()) skeleton->SetSortingLayer(mSortingLayer);
+    for (const Action& action : mActions)
+        if (action.picture) action.picture->sortingLayer = mSortingLayer;
+}
 
 void Unit::SetOrder(int order) {
     mOrder = order;

@@ -2,6 +2,7 @@
 #include "engine/Node.h"
 #include "framework/Entity.h"
 #include "framework/HeldBundle.h"
+#include "world/units/SortOrder.h"
 #include "world/units/UnitTypes.h"
 
 struct UnitBase;
@@ -28,9 +29,10 @@ class UnitHudPopupComponent;
 class UnitMoveComponent;
 
 // One character on a map, in a fight or in a window: its figure, its data, and components that animate it, move it and
-// show what happens to it. Make one with UnitHelper, or for a window:
+// show what happens to it. Make one with UnitHelper, or one that is nothing but a figure:
 //
 //   auto unit = EntityFactory::Create<Unit>(0, Unit::PutSkinID(101, 2), true);
+//   unit->ShowIn(Find("Hero"));
 //
 // It leaves the scene when it is disposed, or when nobody keeps it.
 class Unit : public Entity {
@@ -75,6 +77,9 @@ public:
     virtual void SetOrder(int order);
     virtual engine::Color Color() const { return mColor; }
     virtual void SetColor(engine::Color color);
+    // In a window, on its layer and in its order of drawing; without this a unit stands in the scene.
+    void ShowIn(engine::Node* window);
+    int SortingLayer() const { return mSortingLayer; }
     bool FlipX() const { return mFlipX; }
     void SetFlipX(bool flip);
     bool Visible() const { return mVisible; }
@@ -103,7 +108,7 @@ public:
     engine::Node* TouchNodeGo() const { return mModel; }  // what touches hit
     engine::Node* EntityObject() const { return mModel; }
 
-    // ---- Components. A corpse has no skeleton; a unit in a window has nothing but one.
+    // ---- Components. A corpse has no skeleton; a mere figure has nothing but one.
     UnitAnimationComponent* AnimationComponent() const;
     UnitMoveComponent* MoveComponent() const;
     UnitHudFlagComponent* HudFlagComponent() const;
@@ -130,7 +135,7 @@ private:
     int64_t mUUID = 0;
     const UnitBase* mUnitBase = nullptr;
     std::string mName;
-    int mLevel = 0, mTopGrade = 0, mOrder = 0;
+    int mLevel = 0, mTopGrade = 0, mOrder = 0, mSortingLayer = SortLayer::LayerID_Unit;
     bool mIsTransfer = false, mIsUiUnit = false, mIsDead = false, mFlipX = false, mVisible = true;
     engine::Vec2 mBounding;
     engine::Color mColor;

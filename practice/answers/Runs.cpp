@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
@@ -222,8 +223,7 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     return enemies;
 }
 
-void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
-    const Fight::Side monsters = Enemies(run.battle, object.IsBoss);
+void StartFight(Session& session, Run& run, const Msg::MapObjectData& object, Fight::Side monsters) {
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
     session.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
@@ -252,9 +252,23 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Session& session, Run& run, cons
     const bool isThere = object && !object->IsDestroy && !run.fight;
     session.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(session, run, *object);
+    if (ClearTypeOf(*object) == Clear::Fight)
+        return StartFight(session, run, *object, Enemies(run.battle, object->IsBoss));
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
     TellCleared(session, run, *object, isSpoilt ? Received() : Find(session, run));
+});
+
+// ---- For journeys
+
+const Order sRun("run", [](Session& session, int battle) { Begin(session, battle); });
+// Three of a kind.
+const Order sFight("fight", [](Session& session, int kind) {
+    const auto found = session.server.runs.find(session.character);
+    if (found == session.server.runs.end() || found->second->fight || !found->second->room) return;
+    Run& run = *found->second;
+    Fight::Side monsters;
+    for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind, 1, 1'000'000 + id));
+    StartFight(session, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
 // ---- The settlement

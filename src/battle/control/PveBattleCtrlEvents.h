@@ -7,11 +7,17 @@ struct L2C_NoticeEnterRoad;
 struct L2C_NoticeEnterRoom;
 struct L2C_NoticeTrapResult;
 struct L2C_NoticeTriggerMapObj;
+struct L2C_NoticeUpdateMembers;
 }  // namespace Msg
 
 // What the server says about a dungeon run.
 namespace VurHotfixRunTime::PveBattleCtrlEvents {
 
+// Every member of the team is ready.
+struct SrvNoticeGameStartEvent {};
+struct SrvNotifyUpdateMemberEvent {
+    std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
+};
 struct SrvNoticeEnterRoadEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
 };

@@ -10,7 +10,7 @@ struct L2C_NoticeTriggerMapObj;
 struct L2C_NoticeUpdateMembers;
 }  // namespace Msg
 
-// What the server says about a dungeon run, and the answer of those who showed it.
+// What the server says about a dungeon run.
 namespace VurHotfixRunTime::PveBattleCtrlEvents {
 
 // Every member of the team is ready.
@@ -33,7 +33,5 @@ struct SrvNoticeClearupMapObjEvent {
 struct SrvNoticeTrapResultEvent {
     std::shared_ptr<Msg::L2C_NoticeTrapResult> Data;
 };
-// The command under way was shown to its end: the next one may follow.
-struct ModuleCurrCmdHandledEvent {};
 
 }  // namespace VurHotfixRunTime::PveBattleCtrlEvents

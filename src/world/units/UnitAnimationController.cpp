@@ -2,7 +2,6 @@
 
 #include "engine/world/Animator.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
@@ -24,19 +23,16 @@ engine::Task<engine::Ref<engine::AnimationClip>> UnitAnimationController::GetAni
 template <class T>
 engine::Task<engine::Ref<T>> UnitAnimationController::Get(EABType type, std::string name) {
     const std::pair key(type, name);
-    if (std::ranges::find(mLoaded, key) == mLoaded.end()) {
-        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
-        if (std::ranges::find(mLoaded, key) == mLoaded.end())
-            mLoaded.push_back(key);
-        else
-            Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    if (!mLoaded.contains(key)) {
+        HeldBundle bundle = co_await HeldBundle::Load(type, name);
+        mLoaded.try_emplace(key, std::move(bundle));
     }
-    co_return engine::Ref<T>(Game::ResourcesMgr().GetAssetByType<T>(type, name));
+    co_return engine::Ref<T>(mLoaded.at(key).Asset<T>());
 }
 
 void UnitAnimationController::Reset() {
     ControllerBase::Reset();
-    for (const auto& [type, name] : std::exchange(mLoaded, {})) Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    mLoaded.clear();
 }
 
 }  // namespace VurHotfixRunTime

@@ -111,7 +111,7 @@ protected:
             for (const auto& unit : side->Units()) {
                 const bool isDefender = side == FightingHelper::GetDefencer();
                 units.push_back({unit->UUID(), isDefender, 0, static_cast<int>(unit->UnitAttrib().Hp), {}});
-                const auto* buffs = unit->GetComponent<UnitBuffComponent>();
+                const auto* buffs = unit->BuffComponent();
                 for (const int type : buffs->BuffTypeOrderList())
                     for (const int64_t id : *buffs->GetBuffIDListByType(type))
                         units.back().buffs[id] = buffs->GetBuffDataByID(id)->Time();

@@ -51,7 +51,7 @@ void ShowSide(UnitGroup& group, const FightState::Units& units) {
         unit->SetColor({});
         unit->Transform()->SetLocalScale(engine::Vec3::One());
         if (record->UnitAttr) ShowAttributes(*unit, *record->UnitAttr);
-        if (auto* buffs = unit->GetComponent<UnitBuffComponent>()) ShowBuffs(*buffs, record->Buffer);
+        if (auto* buffs = unit->BuffComponent()) ShowBuffs(*buffs, record->Buffer);
     }
     group.PlayAnimation("idle_atk");
     group.AlignTeam();

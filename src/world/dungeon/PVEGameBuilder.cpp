@@ -4,10 +4,7 @@
 #include "battle/control/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/ResourcesManager.h"
 #include "protocol/PVE.h"
-#include "startup/Pending.h"
-#include "startup/Utility.h"
 #include "tables/catalogue/Scenes.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/CameraHelper.h"
@@ -38,35 +35,29 @@ constexpr const char* kPopups[]{"HUD_Popup_AddHp",
                                 "HUD_Flag",
                                 "FightingRoot"};
 
-std::string LookOf(const Msg::MapInfo* map) {
+// Which pieces the dungeon is built of.
+int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
-    return "Maze" + std::to_string(row ? row->Type : 1);
+    return row ? row->Type : 1;
 }
 
 }  // namespace
 
-void PVEGameBuilder::PreLoadRes(std::function<void()> loaded) {
-    mPreLoader.AddPreLoadRes(EABType::Maze, "MazeMapRoot");
-    mPreLoader.AddPreLoadRes(EABType::Maze, LookOf(Game::Get<PveBattleController>().MapInfo().get()));
+engine::Task<> PVEGameBuilder::PreLoadRes() {
+    mMap = DungeonMap(Game::Get<PveBattleController>().MapInfo());
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(mMap.Info().get())));
     for (const char* name : kPopups) mPreLoader.AddPreLoadRes(EABType::Misc, name);
-    mPreLoader.StartLoad(std::move(loaded));
+    return mPreLoader.StartLoad();
 }
 
 void PVEGameBuilder::Start() {
-    const auto& run = Game::Get<PveBattleController>();
-    auto& resources = Game::ResourcesMgr();
-    if (const auto* root = resources.GetAssetByType<engine::TemplateAsset>(EABType::Maze, "MazeMapRoot"))
-        mMap = root->Instantiate();
-    const std::string look = LookOf(run.MapInfo().get());
-    constexpr std::pair<const char*, const char*> kRoom[]{{"far", "Background1"}, {"room_0", "Room"}};
-    for (const auto& [piece, layer] : kRoom)
-        if (const auto* made = resources.GetAssetByType<engine::TemplateAsset>(EABType::Maze, look, piece))
-            made->Instantiate(Utility::GameObj::Find(mMap, layer));
-    Pending("MazeMapBuilder::Init");  // rooms, roads and what stands there
-    Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
+    mMapBuilder.Init(LookOf(mMap.Info().get()));
+    if (mMap.Info() && mMap.EnterRoom(mMap.Info()->BornRoomID)) mMapBuilder.GenerateRoom(*mMap.CurrentRoom());
+    if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
 
     mCloseupMgr.Init();
-    mUnitGroup.Init(run.UnitDatas(), Utility::GameObj::Find(mMap, "Ground"));
+    mUnitGroup.Init(Game::Get<PveBattleController>().UnitDatas(), mMapBuilder.MapGroundNodeGo());
     mCurrentStatus = EStatus::Normal;
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
@@ -77,6 +68,7 @@ void PVEGameBuilder::Start() {
 void PVEGameBuilder::Update(float deltaTime) {
     GameBuilderBase::Update(deltaTime);
     if (mCurrentStatus == EStatus::Invalid) return;
+    mMapBuilder.Update(deltaTime);
     mFightingBuilder.Update(deltaTime);
     mUnitGroup.Update(deltaTime);
 }
@@ -89,11 +81,14 @@ void PVEGameBuilder::OnNoticeStartFight() {
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
+    mMapBuilder.DisplayAllMapObj(false);
+    mMapBuilder.UpdateMaskPos(middle);
 }
 
 void PVEGameBuilder::OnFightFinish() {
     mCurrentStatus = EStatus::Normal;
     mUnitGroup.PlayAnimation("idle_nat");
+    mMapBuilder.DisplayAllMapObj(true);
 }
 
 void PVEGameBuilder::Release() {
@@ -102,7 +97,7 @@ void PVEGameBuilder::Release() {
     mFightingBuilder.Release();
     mUnitGroup.Release();
     mCloseupMgr.Release();
-    if (mMap) mMap->Destroy();
+    mMapBuilder.Release();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
 }

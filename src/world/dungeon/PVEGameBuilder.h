@@ -4,6 +4,8 @@
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
+#include "world/dungeon/map/DungeonMap.h"
+#include "world/dungeon/map/MazeMapBuilder.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -13,7 +15,7 @@ class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::
 public:
     enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };
 
-    void PreLoadRes(std::function<void()> loaded) override;
+    engine::Task<> PreLoadRes() override;
     void Start();
     void Update(float deltaTime) override;
     void Release() override;
@@ -27,7 +29,8 @@ private:
 
     EStatus mCurrentStatus = EStatus::Invalid;
     PreLoader mPreLoader;
-    engine::Ref<engine::Node> mMap;
+    DungeonMap mMap;
+    MazeMapBuilder mMapBuilder;
     UnitGroup mUnitGroup;
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};

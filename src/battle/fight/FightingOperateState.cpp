@@ -17,6 +17,7 @@
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
 #include "world/builders/TouchHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
@@ -134,7 +135,7 @@ void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vect
         const bool isSelf = unit->UUID() == mUnit;
         if (!isNear || (aimOwner == kOnlySelf && !isSelf) || (aimOwner == kNotSelf && isSelf)) continue;
         mHighlightUnits.push_back(unit->UUID());
-        Game::EventMgr().FireNow(FightingEvents::SkillTargetFlagEvent{unit->UUID(), true});
+        if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
         unit->SetColor(kWhite);
         engine::TweenValue(unit->Transform(), "chosen", 0.5f, [unit](float part) {
             unit->SetColor(engine::Lerp(kWhite, kChosen, part));
@@ -175,11 +176,12 @@ void FightingOperateState::Colour(engine::Color color) const {
 
 void FightingOperateState::ResetDisplay() {
     mHighlightUnits.clear();
-    Game::EventMgr().FireNow(FightingEvents::SkillTargetFlagEvent{-1, false});
     Colour(kWhite);
     for (const UnitGroup* group : {mAttacker, mDefencer})
-        for (const auto& unit : group->Units())
+        for (const auto& unit : group->Units()) {
+            if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(false);
             if (auto* plate = unit->HudInfoComponent()) plate->Link(false);
+        }
 }
 
 }  // namespace VurHotfixRunTime

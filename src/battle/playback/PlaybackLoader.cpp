@@ -93,31 +93,9 @@ Bundles PlaybackLoader::Of(const Msg::RoundReport& report) {
 
 // ---- Loading
 
-engine::Task<> PlaybackLoader::LoadOne(std::shared_ptr<Held> held, EABType type, std::string name) {
-    try {
-        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
-    } catch (const std::exception& error) {
-        Logger::LogError(error.what());
-        co_return;
-    }
-    if (held->isReleased)
-        Game::ResourcesMgr().UnLoadBundleByType(type, name);
-    else
-        held->loaded.emplace(type, name);
-}
-
-engine::Task<> PlaybackLoader::Load(Bundles wanted) {
-    std::vector<engine::Task<>> loads;
-    for (const auto& [type, name] : wanted)
-        if (mHeld->bundles.emplace(type, name).second) loads.push_back(LoadOne(mHeld, type, name));
-    for (const auto& load : loads) co_await load;
-}
-
-// What is still on its way goes when it comes.
-void PlaybackLoader::Release() {
-    const auto held = std::exchange(mHeld, std::make_shared<Held>());
-    held->isReleased = true;
-    for (const auto& [type, name] : held->loaded) Game::ResourcesMgr().UnLoadBundleByType(type, name);
+engine::Task<> PlaybackLoader::Load(const Bundles& wanted) {
+    for (const auto& [type, name] : wanted) mLoader.AddPreLoadRes(type, name);
+    return mLoader.StartLoad();
 }
 
 }  // namespace VurHotfixRunTime

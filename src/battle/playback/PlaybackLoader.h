@@ -1,8 +1,7 @@
 #pragma once
 #include <set>
 
-#include "engine/Task.h"
-#include "framework/ResourcesManager.h"
+#include "world/builders/PreLoader.h"
 
 namespace Msg {
 struct RoundReport;
@@ -15,23 +14,16 @@ class PlaybackLoader {
 public:
     using Bundles = std::set<std::pair<EABType, std::string>>;
 
-    ~PlaybackLoader() { Release(); }
     // Ends when all are there that can be.
-    engine::Task<> Load(Bundles wanted);
-    void Release();
+    engine::Task<> Load(const Bundles& wanted);
+    void Release() { mLoader.Release(); }
 
     static void AddUnit(Bundles& bundles, uint32_t unitId);
     static void AddSkill(Bundles& bundles, int skillId);
     static Bundles Of(const Msg::RoundReport& report);
 
 private:
-    struct Held {
-        Bundles bundles;  // asked for
-        Bundles loaded;
-        bool isReleased = false;
-    };
-    static engine::Task<> LoadOne(std::shared_ptr<Held> held, EABType type, std::string name);
-    std::shared_ptr<Held> mHeld = std::make_shared<Held>();
+    PreLoader mLoader;
 };
 
 }  // namespace VurHotfixRunTime

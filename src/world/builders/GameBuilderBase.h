@@ -24,6 +24,7 @@ public:
     }
     virtual void Release() {
         if (mGameToucher) mGameToucher->Release();
+        mGameToucher.reset();
     }
 
 protected:

@@ -2,14 +2,16 @@
 
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/FightingEvents.h"
+#include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/ResourcesManager.h"
 #include "protocol/PVE.h"
-#include "startup/Pending.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Scenes.h"
 #include "world/builders/GameDefine.h"
+#include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
 
@@ -38,38 +40,37 @@ constexpr const char* kPopups[]{"HUD_Popup_AddHp",
                                 "HUD_Flag",
                                 "FightingRoot"};
 
-std::string LookOf(const Msg::MapInfo* map) {
+// The surroundings that the map's row asks for.
+int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
-    return "Maze" + std::to_string(row ? row->Type : 1);
+    return row ? row->Type : 1;
 }
 
 }  // namespace
 
-void PVEGameBuilder::PreLoadRes(std::function<void()> loaded) {
-    mPreLoader.AddPreLoadRes(EABType::Maze, "MazeMapRoot");
-    mPreLoader.AddPreLoadRes(EABType::Maze, LookOf(Game::Get<PveBattleController>().MapInfo().get()));
+engine::Task<> PVEGameBuilder::PreLoadRes() {
+    const auto& run = Game::Get<PveBattleController>();
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     for (const char* name : kPopups) mPreLoader.AddPreLoadRes(EABType::Misc, name);
-    mPreLoader.StartLoad(std::move(loaded));
+    for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
+    return mPreLoader.StartLoad();
 }
 
 void PVEGameBuilder::Start() {
     const auto& run = Game::Get<PveBattleController>();
-    auto& resources = Game::ResourcesMgr();
-    if (const auto* root = resources.GetAssetByType<engine::TemplateAsset>(EABType::Maze, "MazeMapRoot"))
-        mMap = root->Instantiate();
-    const std::string look = LookOf(run.MapInfo().get());
-    constexpr std::pair<const char*, const char*> kRoom[]{{"far", "Background1"}, {"room_0", "Room"}};
-    for (const auto& [piece, layer] : kRoom)
-        if (const auto* made = resources.GetAssetByType<engine::TemplateAsset>(EABType::Maze, look, piece))
-            made->Instantiate(Utility::GameObj::Find(mMap, layer));
-    Pending("MazeMapBuilder::Init");  // rooms, roads and what stands there
+    const auto& map = run.MapInfo();
+    if (!map) return Logger::LogError("未下发副本信息");
     Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
-
     mCloseupMgr.Init();
-    mUnitGroup.Init(run.UnitDatas(), Utility::GameObj::Find(mMap, "Ground"));
-    mCurrentStatus = EStatus::Normal;
+    mWalk.Start(map, LookOf(map.get()), mUnitGroup);
+    mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
+    mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
+    SetStatus(EStatus::Normal);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
 }
@@ -77,32 +78,58 @@ void PVEGameBuilder::Start() {
 void PVEGameBuilder::Update(float deltaTime) {
     GameBuilderBase::Update(deltaTime);
     if (mCurrentStatus == EStatus::Invalid) return;
+    mWalk.Update(deltaTime);
     mFightingBuilder.Update(deltaTime);
     mUnitGroup.Update(deltaTime);
 }
 
+// The party walks, and its things can be touched, only while nothing else goes on.
+void PVEGameBuilder::SetStatus(EStatus status) {
+    mCurrentStatus = status;
+    mWalk.SetCanWalk(status == EStatus::Normal);
+    mWalk.Scenery().DisplayAllMapObj(status != EStatus::Fighting && status != EStatus::Camp);
+}
+
+// ---- Fights
+
 // In a room both sides meet in its middle, on a road where the party walks.
 void PVEGameBuilder::OnNoticeStartFight() {
-    mCurrentStatus = EStatus::Fighting;
-    if (Game::Get<PveBattleController>().IsInRoom()) mUnitGroup.SetPosition({4, 0});
+    SetStatus(EStatus::Fighting);
+    if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
-    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
 }
 
 void PVEGameBuilder::OnFightFinish() {
-    mCurrentStatus = EStatus::Normal;
+    SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
+}
+
+// ---- The party
+
+void PVEGameBuilder::OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event) {
+    mTasks.Run(UpdateMembers(event.Data));
+}
+
+// Newcomers are loaded before they step in.
+engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    for (const auto& member : notice->Data)
+        if (member && member->UnitId) mPreLoader.AddUnit(Unit::PutSkinID(member->UnitId, member->SkinId));
+    const auto loaded = mPreLoader.StartLoad();
+    co_await loaded;
+    mUnitGroup.ModifyMembers(notice.get());
 }
 
 void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
+    mTasks.Clear();
     mFightingBuilder.Release();
     mUnitGroup.Release();
+    mWalk.Release();
     mCloseupMgr.Release();
-    if (mMap) mMap->Destroy();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
 }

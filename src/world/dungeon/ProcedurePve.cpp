@@ -19,7 +19,7 @@ void ProcedurePve::PreLoadRes() {
     StartCounting();
     Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
     PreLoadWindow("FightMainBaseWnd");
-    mPVEGameBuilder.PreLoadRes(Need());
+    Need(mPVEGameBuilder.PreLoadRes());
 }
 
 void ProcedurePve::OnEnter(Machine& owner) {

@@ -10,6 +10,7 @@
 #include "protocol/Fight.h"
 #include "tables/catalogue/Skills.h"
 #include "world/hud/CameraHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
 
@@ -17,17 +18,24 @@ namespace VurHotfixRunTime::BT {
 
 namespace {
 
-void Mark(int64_t uuid, HudFlag::EMarkType type) {
-    Game::EventMgr().FireNow(FightingEvents::ActionMarkerEvent{uuid, true, type});
+void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
+    const Unit* unit = stage.FindUnit(uuid);
+    if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
 }
 
-void MarkAims(const Msg::OperaReport& operation, int64_t owner) {
+void EraseMarks(const BTDatabase& stage) {
+    for (const UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
+        for (const auto& unit : group ? group->Units() : std::vector<std::shared_ptr<Unit>>())
+            if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
+}
+
+void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
     if (const auto& skill = operation.SkillReport) {
         for (const auto& target : skill->Targets)
             if (target && target->TargetUUID != owner)
-                Mark(target->SrcUUID ? target->SrcUUID : target->TargetUUID, HudFlag::EMarkType::Hit);
+                Mark(stage, target->SrcUUID ? target->SrcUUID : target->TargetUUID, HudFlag::EMarkType::Hit);
     } else if (operation.ItemReport) {
-        Mark(operation.ItemReport->TargetUUID, HudFlag::EMarkType::Hit);
+        Mark(stage, operation.ItemReport->TargetUUID, HudFlag::EMarkType::Hit);
     }
 }
 
@@ -44,14 +52,14 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
     constexpr float ACTION_MARKER_DURATION = 0.7f, kGrow = 0.25f, kShrink = 0.15f;
     const int64_t owner = report->OwnerUUID;
     const Undo undo([&stage, owner] {
-        Game::EventMgr().FireNow(FightingEvents::ActionMarkerEvent{-1, false, HudFlag::EMarkType::Attacker});
+        EraseMarks(stage);
         FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Left);
         FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Right);
         if (const Unit* unit = stage.FindUnit(owner)) unit->Transform()->SetLocalScale(engine::Vec3::One());
     });
-    Mark(owner, HudFlag::EMarkType::Attacker);
+    Mark(stage, owner, HudFlag::EMarkType::Attacker);
     if (const auto& operation = report->OperaReport) {
-        MarkAims(*operation, owner);
+        MarkAims(stage, *operation, owner);
         const auto* skill = operation->SkillReport
                                 ? SkillBaseManager::instance().Find(static_cast<int>(operation->SkillReport->SkillID))
                                 : nullptr;

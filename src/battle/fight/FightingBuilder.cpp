@@ -14,8 +14,10 @@
 #include "protocol/Fight.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Presentation.h"
+#include "ui/shared/CommonHelper.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitEffectComponent.h"
 #include "world/units/UnitGroup.h"
 #include "world/units/UnitHelper.h"
 
@@ -55,6 +57,30 @@ void FightingBuilder::Update(float deltaTime) {
     mFightReportMgr.Update();
     if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
     if (mDefencer) mDefencer->Update(deltaTime);
+    if (!mAttacker || engine::Time::UnscaledNow() < mNextLook) return;
+    mNextLook = engine::Time::UnscaledNow() + 1;
+    ShowLowHealth();
+}
+
+// Who is about to fall on the player's side is seen to be.
+void FightingBuilder::ShowLowHealth() {
+    constexpr int kThreshold = 73, kEffect = 74;  // MessyBase
+    constexpr float kEndless = 10'000;
+    const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
+    std::erase_if(mLowHealth, [this](const auto& shown) { return !mAttacker->IsExistUnit(shown.first); });
+    for (const auto& unit : mAttacker->Units()) {
+        auto* effects = unit->GetComponent<UnitEffectComponent>();
+        const Msg::UnitAttr& attributes = unit->UnitAttrib();
+        const bool isLow = static_cast<float>(attributes.Hp) <= threshold * static_cast<float>(attributes.MaxHp);
+        const auto shown = mLowHealth.find(unit->UUID());
+        if (!effects || isLow == (shown != mLowHealth.end())) continue;
+        if (isLow) {
+            mLowHealth[unit->UUID()] = effects->PlayEffect(CommonHelper::GetMessyBase(kEffect), kEndless, 0, 0);
+        } else {
+            effects->RemoveEffect(shown->second);
+            mLowHealth.erase(shown);
+        }
+    }
 }
 
 void FightingBuilder::Release() {
@@ -150,6 +176,8 @@ void FightingBuilder::EndFight() {
     mFightingOperateState.Release();
     mFightReportMgr.Release();
     FightingHelper::ClearCurrUnitGroup();
+    for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
+        if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->GetComponent<UnitEffectComponent>()->RemoveEffect(effect);
     mAttacker = nullptr;
     mOwnAttacker = nullptr;
     mDefencer = nullptr;

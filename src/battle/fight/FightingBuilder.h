@@ -12,6 +12,7 @@ struct RoundReport;
 namespace VurHotfixRunTime {
 
 class CloseupMgr;
+class EffectObject;
 class UnitGroup;
 namespace FightingCtrlEvents {
 struct NoticeOperedEvent;
@@ -47,6 +48,7 @@ private:
     engine::Task<> Choose();
     std::vector<int64_t> CommandedUnits() const;
     void Waiting(bool show) const;
+    void ShowLowHealth();
 
     const FightMode& mMode;
     CloseupMgr* mCloseupMgr = nullptr;
@@ -58,6 +60,8 @@ private:
     PlaybackLoader mLoader;
     std::shared_ptr<char> mLife;  // of the fight; what waits for something ends with it
     int64_t mFightBgmID = 0;
+    std::map<int64_t, EffectObject*> mLowHealth;  // by unit
+    double mNextLook = 0;
 };
 
 }  // namespace VurHotfixRunTime

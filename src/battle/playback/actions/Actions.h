@@ -75,7 +75,9 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
-// ---- Within a skill: those who strike back
+// ---- Within a skill: the moment when it strikes; those who strike back
+void Strike(const BTDatabase& stage);
+Course AwaitStrike(BTDatabase& stage);
 Course ActionConnectExSkill(BTDatabase& stage);
 
 // ---- Whom it is about

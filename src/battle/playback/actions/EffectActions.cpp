@@ -37,6 +37,7 @@ void Play(const Unit* unit, const std::string& name, const Msg::EffectData& data
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data) {
     const int64_t one = OneActor(stage, data->ActorType);
     const auto target = one || !stage.Skill ? nullptr : OtherTarget(*stage.Skill, data->TargetIndex);
+    if (!one) Strike(stage);
     if (data->MEffect.empty() || (!one && !target)) return;
     const Unit* unit = FindOrTell(stage, one ? one : target->TargetUUID, "ActionPlayEffect");
     if (!unit) return;

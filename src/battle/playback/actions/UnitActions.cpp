@@ -54,6 +54,16 @@ UnitGroup* SideOf(const BTDatabase& stage, int64_t uuid) {
     return *side == EFightSide::Attacker ? stage.Attacker : stage.Defencer;
 }
 
+void Strike(const BTDatabase& stage) {
+    if (stage.IsStruck) *stage.IsStruck = true;
+}
+
+// Skills without a playback, or with one that shows no target, have their effect a little later all the same.
+Course AwaitStrike(BTDatabase& stage) {
+    constexpr float kLongest = 1;
+    for (Over time(kLongest); stage.IsStruck && !*stage.IsStruck && time.GoesOn();) co_await NextFrame{};
+}
+
 // ---- Poses and moves
 
 void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData> data) {
@@ -62,6 +72,7 @@ void ActionPlayAnimation(BTDatabase& stage, Record<Msg::ActionPlayAnimationData>
     };
     if (const int64_t one = OneActor(stage, data->ActorType)) return play(one);
     if (!stage.Skill || data->ActorType != Msg::EActorType::Target) return;
+    Strike(stage);
     for (const auto& target : stage.Skill->Targets) {
         if (!target) continue;
         const bool isSplash = target->Type == TargetType::Splash || target->Type == TargetType::Overflow;

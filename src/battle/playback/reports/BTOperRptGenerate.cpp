@@ -34,17 +34,20 @@ bool AnyTarget(const Skill& skill, F&& holds) {
     return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });
 }
 
+using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;
+Changes ChangesOf(const Target& target) { return target.Value ? target.Value->AttriDatas : Changes(); }
+
 // ---- One target
 
 // The numbers over it, one after the other; those of a splash come later.
 void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     const int effect = static_cast<int>(target.SkillEffects);
-    if (IsMissed(target))
-        return parent.AddChild(
-            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
-    if (!target.Value) return;
     auto popups = std::make_unique<BTSequence>();
-    for (const auto& change : target.Value->AttriDatas) {
+    popups->AddChild(Do<AwaitStrike>());
+    if (IsMissed(target))
+        popups->AddChild(
+            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
+    for (const auto& change : IsMissed(target) ? Changes() : ChangesOf(target)) {
         if (!change) continue;
         if (IsSplash(target)) popups->AddChild(Do<Wait>(1.0f));
         popups->AddChild(
@@ -56,6 +59,7 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
 // Who dies, comes or changes because of it.
 void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent) {
     auto units = std::make_unique<BTSequence>();
+    units->AddChild(Do<AwaitStrike>());
     if (target->Type == Type::CallPartner && !target->NewUnit.empty()) {
         units->AddChild(Do<Wait>(2.5f));
         units->AddChild(Do<ActioncallPartner>(owner, Record<Target>(target)));
@@ -76,8 +80,7 @@ void AddDrain(const Skill& nested, BTComposite& parent) {
         const int effect = target->Type == Type::Injury ? kInjuryEffect : kBloodEffect;
         parent.AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
         std::shared_ptr<Msg::AttriData> whole;
-        for (const auto& change :
-             target->Value ? target->Value->AttriDatas : std::vector<std::shared_ptr<Msg::AttriData>>()) {
+        for (const auto& change : ChangesOf(*target)) {
             if (!change) continue;
             if (!whole) {
                 whole = std::make_shared<Msg::AttriData>(*change);
@@ -128,6 +131,7 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
     return std::make_unique<BTScope>(
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
+            stage.IsStruck = std::make_shared<bool>(false);
             ++stage.SkillDepth;
             if (isCounter) stage.Closeups = nullptr;  // the stage belongs to whom it answers
         },

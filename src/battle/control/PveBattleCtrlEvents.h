@@ -5,6 +5,7 @@ namespace Msg {
 struct L2C_NoticeClearupMapObjResult;
 struct L2C_NoticeEnterRoad;
 struct L2C_NoticeEnterRoom;
+struct L2C_NoticeMove;
 struct L2C_NoticeTrapResult;
 struct L2C_NoticeTriggerMapObj;
 struct L2C_NoticeUpdateMembers;
@@ -18,6 +19,13 @@ struct SrvNoticeGameStartEvent {};
 struct SrvNotifyUpdateMemberEvent {
     std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
 };
+struct SrvNoticeMoveEvent {
+    std::shared_ptr<Msg::L2C_NoticeMove> Data;
+};
+struct L2C_EnterRoomResultEvent {
+    uint32_t Result;  // 0: the door is open
+};
+struct PopupMapEvent {};  // where to next?
 struct SrvNoticeEnterRoadEvent {
     std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
 };

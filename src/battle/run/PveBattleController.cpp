@@ -3,6 +3,7 @@
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/FightingEvents.h"
 #include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "features/character/CharacterDataController.h"
@@ -20,6 +21,8 @@ struct PveBattleController::Replies {
     static inline const OnCommand<&PveBattleController::OnRspPveBattle> sBattle;
     static inline const OnCommand<&PveBattleController::OnNoticePveBattleInfo> sInfo;
     static inline const OnCommand<&PveBattleController::OnNoticePveGameStart> sStart;
+    static inline const OnCommand<&PveBattleController::OnNoticeMove> sMove;
+    static inline const OnCommand<&PveBattleController::OnRspEnterRoom> sDoor;
     static inline const OnCommand<&PveBattleController::OnNoticeEnterRoad> sRoad;
     static inline const OnCommand<&PveBattleController::OnNoticeEnterRoom> sRoom;
     static inline const OnCommand<&PveBattleController::OnNoticeUpdateMembers> sMembers;
@@ -82,6 +85,49 @@ void PveBattleController::OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCom
 
 void PveBattleController::OnNoticePveGameStart(const L2C_NoticePveGameStartCommand&) {
     Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeGameStartEvent{});
+}
+
+// ---- On the way
+
+namespace {
+
+// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
+bool CanAct() {
+    return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden();
+}
+
+}  // namespace
+
+void PveBattleController::ReqMove(int grid) {
+    SendCommand<C2L_MoveCommand>([grid](auto& request) {
+        request.Pos = std::make_shared<Msg::MapPosition>();
+        request.Pos->XGrid = grid;
+        request.InRoom = true;
+    });
+}
+
+void PveBattleController::ReqEnterRoad(int roadID) {
+    if (CanAct()) SendCommand<C2L_EnterRoadCommand>([roadID](auto& request) { request.RoadID = roadID; });
+}
+
+void PveBattleController::ReqEnterRoom(int roomID) {
+    constexpr float kPatience = 5;  // seconds
+    if (!CanAct() || mIsInRoom || !isEnterRoom) return;
+    isEnterRoom.Start(kPatience);
+    SendCommand<C2L_EnterRoomCommand>([roomID](auto& request) { request.RoomID = roomID; });
+}
+
+void PveBattleController::ReqTriggerMapObj(int mapObjID) {
+    if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+}
+
+void PveBattleController::OnNoticeMove(const L2C_NoticeMoveCommand& notice) {
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeMoveEvent{notice.Data});
+}
+
+void PveBattleController::OnRspEnterRoom(const L2C_EnterRoomCommand& reply) {
+    if (reply.Data->Result != 0) isEnterRoom = {};
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Data->Result});
 }
 
 void PveBattleController::OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "startup/TimeManager.h"
 
 namespace Msg {
 struct BattleUnitData;
@@ -9,8 +10,10 @@ struct TaskInfo;
 
 namespace VurHotfixRunTime {
 
+struct L2C_EnterRoomCommand;
 struct L2C_NoticeEnterRoadCommand;
 struct L2C_NoticeEnterRoomCommand;
+struct L2C_NoticeMoveCommand;
 struct L2C_NoticePveBattleInfoCommand;
 struct L2C_NoticePveGameStartCommand;
 struct L2C_PveBattleCommand;
@@ -41,14 +44,20 @@ public:
     int CampLeftCount() const { return mCampLeftCount; }
     bool IsInRoom() const { return mIsInRoom; }  // or on a road
 
-    // The scene stands: the server may begin.
-    void ReqPveBattleReadied();
+    // ---- What the player asks for. Nothing is sent while it could not be done.
+    void ReqPveBattleReadied();  // the scene stands: the server may begin
+    void ReqMove(int grid);
+    void ReqEnterRoad(int roadID);
+    void ReqEnterRoom(int roomID);
+    void ReqTriggerMapObj(int mapObjID);
 
 private:
     struct Replies;
     void OnRspPveBattle(const L2C_PveBattleCommand& reply);
     void OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCommand& notice);
     void OnNoticePveGameStart(const L2C_NoticePveGameStartCommand& notice);
+    void OnNoticeMove(const L2C_NoticeMoveCommand& notice);
+    void OnRspEnterRoom(const L2C_EnterRoomCommand& reply);
     void OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice);
     void OnNoticeEnterRoom(const L2C_NoticeEnterRoomCommand& notice);
     void OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembersCommand& notice);
@@ -60,6 +69,7 @@ private:
     std::vector<UnitData> mUnitDatas;
     std::shared_ptr<Msg::TaskInfo> mTaskInfo;
     bool mIsInRoom = true;
+    TimeManager::Expire isEnterRoom;  // while the last request to enter a room is on its way
 };
 
 }  // namespace VurHotfixRunTime

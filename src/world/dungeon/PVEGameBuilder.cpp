@@ -2,11 +2,16 @@
 
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/FightingEvents.h"
+#include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
 #include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
+#include "startup/Utility.h"
 #include "tables/catalogue/Scenes.h"
 #include "world/builders/GameDefine.h"
+#include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
 
@@ -35,7 +40,7 @@ constexpr const char* kPopups[]{"HUD_Popup_AddHp",
                                 "HUD_Flag",
                                 "FightingRoot"};
 
-// Which pieces the dungeon is built of.
+// The surroundings that the map's row asks for.
 int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
     return row ? row->Type : 1;
@@ -44,23 +49,28 @@ int LookOf(const Msg::MapInfo* map) {
 }  // namespace
 
 engine::Task<> PVEGameBuilder::PreLoadRes() {
-    mMap = DungeonMap(Game::Get<PveBattleController>().MapInfo());
+    const auto& run = Game::Get<PveBattleController>();
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
-    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(mMap.Info().get())));
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     for (const char* name : kPopups) mPreLoader.AddPreLoadRes(EABType::Misc, name);
+    for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
     return mPreLoader.StartLoad();
 }
 
 void PVEGameBuilder::Start() {
-    mMapBuilder.Init(LookOf(mMap.Info().get()));
-    if (mMap.Info() && mMap.EnterRoom(mMap.Info()->BornRoomID)) mMapBuilder.GenerateRoom(*mMap.CurrentRoom());
-    if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
-
+    const auto& run = Game::Get<PveBattleController>();
+    const auto& map = run.MapInfo();
+    if (!map) return Logger::LogError("未下发副本信息");
+    Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
     mCloseupMgr.Init();
-    mUnitGroup.Init(Game::Get<PveBattleController>().UnitDatas(), mMapBuilder.MapGroundNodeGo());
-    mCurrentStatus = EStatus::Normal;
+    mWalk.Start(map, LookOf(map.get()), mUnitGroup);
+    mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
+    mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
+    SetStatus(EStatus::Normal);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
 }
@@ -68,36 +78,58 @@ void PVEGameBuilder::Start() {
 void PVEGameBuilder::Update(float deltaTime) {
     GameBuilderBase::Update(deltaTime);
     if (mCurrentStatus == EStatus::Invalid) return;
-    mMapBuilder.Update(deltaTime);
+    mWalk.Update(deltaTime);
     mFightingBuilder.Update(deltaTime);
     mUnitGroup.Update(deltaTime);
 }
 
+// The party walks, and its things can be touched, only while nothing else goes on.
+void PVEGameBuilder::SetStatus(EStatus status) {
+    mCurrentStatus = status;
+    mWalk.SetCanWalk(status == EStatus::Normal);
+    mWalk.Scenery().DisplayAllMapObj(status != EStatus::Fighting && status != EStatus::Camp);
+}
+
+// ---- Fights
+
 // In a room both sides meet in its middle, on a road where the party walks.
 void PVEGameBuilder::OnNoticeStartFight() {
-    mCurrentStatus = EStatus::Fighting;
-    if (Game::Get<PveBattleController>().IsInRoom()) mUnitGroup.SetPosition({4, 0});
+    SetStatus(EStatus::Fighting);
+    if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
-    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
-    mMapBuilder.DisplayAllMapObj(false);
-    mMapBuilder.UpdateMaskPos(middle);
 }
 
 void PVEGameBuilder::OnFightFinish() {
-    mCurrentStatus = EStatus::Normal;
+    SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
-    mMapBuilder.DisplayAllMapObj(true);
+}
+
+// ---- The party
+
+void PVEGameBuilder::OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event) {
+    mTasks.Run(UpdateMembers(event.Data));
+}
+
+// Newcomers are loaded before they step in.
+engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    for (const auto& member : notice->Data)
+        if (member && member->UnitId) mPreLoader.AddUnit(Unit::PutSkinID(member->UnitId, member->SkinId));
+    const auto loaded = mPreLoader.StartLoad();
+    co_await loaded;
+    mUnitGroup.ModifyMembers(notice.get());
 }
 
 void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
+    mTasks.Clear();
     mFightingBuilder.Release();
     mUnitGroup.Release();
+    mWalk.Release();
     mCloseupMgr.Release();
-    mMapBuilder.Release();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
 }

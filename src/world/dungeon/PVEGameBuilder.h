@@ -4,13 +4,16 @@
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
-#include "world/dungeon/map/DungeonMap.h"
-#include "world/dungeon/map/MazeMapBuilder.h"
+#include "world/dungeon/map/PartyWalk.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
 
-// The scene of a dungeon run: the party, where it stands, and the fights there.
+namespace PveBattleCtrlEvents {
+struct SrvNotifyUpdateMemberEvent;
+}
+
+// The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
 public:
     enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };
@@ -22,18 +25,22 @@ public:
 
     EStatus CurrentStatus() const { return mCurrentStatus; }
     const UnitGroup& Party() const { return mUnitGroup; }
+    const DungeonMap& Map() const { return mWalk.Map(); }
 
 private:
+    void SetStatus(EStatus status);
     void OnNoticeStartFight();
     void OnFightFinish();
+    void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
     PreLoader mPreLoader;
-    DungeonMap mMap;
-    MazeMapBuilder mMapBuilder;
     UnitGroup mUnitGroup;
+    PartyWalk mWalk;
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,7 +3,6 @@
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
-#include "startup/Pending.h"
 #include "startup/Utility.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/CameraHelper.h"
@@ -84,7 +83,6 @@ void UnitCameraFollowComponent::Keep(float factor) {
 void UnitCameraFollowComponent::LateUpdate() {
     mTimer.Update();
     if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
-    if (!mOwner) Pending("PveBattleController::GameBuilder");  // its team's first unit
     if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
     const float highest = mValidBound.y + (mIsOnRoad ? mFightWidth : 0);
     const auto* move = mOwner->MoveComponent();

@@ -9,15 +9,16 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/mail/MailController.h"
-#include "features/guide/FunctionController.h"
-#include "features/guide/GuideController.h"
-#include "features/tasks/MainWnd_Mission.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/RechargeController.h"
+#include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
@@ -178,7 +179,7 @@ void MainWnd::WakeFeatures() {
     Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
+    Game::Get<RechargeController>().SendMissOrder();
     Pending("WorldBossController::Reset");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/control/ZVirtualController.h"
+#include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"

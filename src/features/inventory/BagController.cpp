@@ -67,11 +67,9 @@ struct BagController::Replies {
         On<C2L_RspBagCommand>{{.isQuiet = true},
                               [](BagController& me, const auto& reply) {
                                   if (!reply.Bag) return;
-                                  BagPtr& held = me.BagData[reply.BagTag];
+                                  auto& held = me.BagData[reply.BagTag];
                                   if (reply.IsAppend && held)
-                                      Records::Replace(held, [&](Msg::Bag& bag) {
-                                          bag.Info.insert(bag.Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
-                                      });
+                                      held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
                                   else
                                       held = reply.Bag;
                                   Tell(BagWndEvent::BagData{});
@@ -80,7 +78,7 @@ struct BagController::Replies {
                                     [](BagController& me, const auto& push) { me.Apply(push); }},
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
             if (!me.GetBag(push.BagTag)) return;
-            Records::Replace(me.BagData[push.BagTag], [&](Msg::Bag& bag) { bag.CurSize = push.CurSize; });
+            me.BagData[push.BagTag]->CurSize = push.CurSize;
             Tell(BagWndEvent::BagData{});
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
@@ -197,35 +195,29 @@ std::optional<BagTag> BagController::GetItemBagType(const Msg::Slot* slot) const
     return std::nullopt;
 }
 
-// ---- The server changes them
+// ---- The server changes them. A bag stays the same record, its slots are replaced.
 
 void BagController::Apply(const Msg::L2C_BagUpdate& update) {
-    BagPtr* held = BagData.Find(update.BagTag);
-    if (!held) return;
-    Records::Replace(*held, [&](Msg::Bag& bag) {
-        for (const auto& changed : update.Info) {
-            if (changed->Item)
-                Records::Put(bag.Info, &Msg::Slot::Index, changed);
-            else
-                Records::Remove(bag.Info, &Msg::Slot::Index, changed->Index);
-        }
-    });
-    Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, {update.Info.begin(), update.Info.end()}});
+    const auto* bag = BagData.Find(update.BagTag);
+    if (!bag) return;
+    for (const auto& changed : update.Info) {
+        if (changed->Item)
+            Records::Put((*bag)->Info, &Msg::Slot::Index, changed);
+        else
+            Records::Remove((*bag)->Info, &Msg::Slot::Index, changed->Index);
+    }
+    Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, update.Info});
 }
 
 void BagController::MarkOld(const std::vector<int>& indices) {
-    BagPtr* box = BagData.Find(BagTag::Box);
+    const auto* box = BagData.Find(BagTag::Box);
     if (!box) return;
-    Records::Replace(*box, [&](Msg::Bag& bag) {
-        for (auto& slot : bag.Info) {
-            if (!slot->Item || !slot->Item->EquipData || !std::ranges::count(indices, slot->Index)) continue;
-            Records::Replace(slot, [](Msg::Slot& read) {
-                Records::Replace(read.Item, [](Msg::Item& item) {
-                    Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
-                });
+    for (const int index : indices)
+        Records::Change((*box)->Info, &Msg::Slot::Index, index, [](Msg::Slot& slot) {
+            Records::Replace(slot.Item, [](Msg::Item& item) {
+                Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
             });
-        }
-    });
+        });
 }
 
 // ---- The main bag by tabs

@@ -86,7 +86,7 @@ private:
     void MarkOld(const std::vector<int>& indices);
     const Slots& SlotsOf(Msg::BagTag bagTag) const;
 
-    Dictionary<Msg::BagTag, BagPtr> BagData;
+    Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
 };
 
 }  // namespace VurHotfixRunTime

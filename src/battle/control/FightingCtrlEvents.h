@@ -2,18 +2,45 @@
 #include "standard.h"
 
 namespace Msg {
+struct CDInfo;
 struct FightInfoDef;
+struct L2C_ChoseOperationNotify;
 struct L2C_NoticeEndFight;
+struct RoundReport;
+struct SkillData;
 }  // namespace Msg
 
-// What the server says about fights.
+// What the server says about fights, and who is to act. Who needs time to show one of the first three takes its command
+// from the BattleQueue.
 namespace VurHotfixRunTime::FightingCtrlEvents {
 
 struct NoticeStartFightEvent {
     std::shared_ptr<Msg::FightInfoDef> Command;
 };
+struct NoticeRoundReportEvent {
+    std::shared_ptr<Msg::RoundReport> Data;
+};
 struct NoticeEndFightEvent {
     std::shared_ptr<Msg::L2C_NoticeEndFight> Command;
+};
+// These have chosen what they do.
+struct NoticeOperedEvent {
+    std::shared_ptr<Msg::L2C_ChoseOperationNotify> Data;
+};
+// A unit's skills changed: how long they rest, how often they may be used.
+struct UpdateOwnerSkillInfo {
+    int64_t UUID;
+    std::vector<std::shared_ptr<Msg::SkillData>> Data;
+};
+// The player now decides for this unit.
+struct NoticeRoleChange {
+    int64_t UUID;
+};
+// The player leaves the fight: whatever is shown of it ends at once.
+struct ForeExitEvent {};
+// The death of a unit was shown.
+struct BTUnitDeadEvent {
+    int64_t uuid;
 };
 
 }  // namespace VurHotfixRunTime::FightingCtrlEvents

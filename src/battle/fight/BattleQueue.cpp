@@ -1,0 +1,160 @@
+#include "battle/fight/BattleQueue.h"
+
+#include "engine/Log.h"
+#include "framework/OnCommand.h"
+#include "protocol/FightCommands.h"
+#include "protocol/PVECommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr uint8_t kRuns = 5, kFights = 6;  // modules
+
+template <class Kind>
+bool Is(const CommandBaseBase& command) {
+    return typeid(command) == typeid(Kind);
+}
+
+bool BeginsRun(const CommandBaseBase& command) {
+    return Is<L2C_PveBattleCommand>(command) || Is<L2C_NoticePveBattleInfoCommand>(command);
+}
+
+bool ForbidsOperation(const CommandBaseBase& command) {
+    if (Is<L2C_NotifyMoveBufferCommand>(command))
+        return !static_cast<const L2C_NotifyMoveBufferCommand&>(command).Data->PressureBuffs.empty();
+    return Is<L2C_NoticeClearupMapObjCommand>(command) || Is<L2C_NoticeStartFightCommand>(command);
+}
+
+// A walk or a change of mode holds up only what the player must stand still for.
+bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
+    const bool isLight = Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
+    return !isLight || ForbidsOperation(next);
+}
+
+}  // namespace
+
+struct BattleQueue::Replies {
+    static inline const OnModule<kRuns, &BattleQueue::Add> sRuns;
+    static inline const OnModule<kFights, &BattleQueue::Add> sFights;
+};
+
+void BattleQueue::Add(const Command& command) {
+    // Where no scene shows fights yet, the newest is the one that its scene is for.
+    if (!mHasStage && Is<L2C_NoticeStartFightCommand>(*command))
+        std::erase_if(mWaiting, [](const Command& older) { return older->First == kFights; });
+    mWaiting.push_back(command);
+    GoOn();
+}
+
+void BattleQueue::Update(float) { GoOn(); }
+
+// A command under way ends, too: whoever still shows it holds on to nothing.
+void BattleQueue::Reset() {
+    ControllerBase::Reset();
+    mWaiting.clear();
+    mShown.clear();
+    mIsBlocked = mIsFighting = false;
+}
+
+// ---- For who shows the command
+
+BattleQueue::Hold BattleQueue::Take() {
+    Hold hold = mGiven ? mGiven->hold.lock() : nullptr;
+    if (!hold) hold = std::make_shared<const char>();
+    if (mGiven) mGiven->hold = hold;
+    return hold;
+}
+
+void BattleQueue::AtEnd(std::function<void()> action) {
+    if (mGiven)
+        mGiven->atEnd.push_back(std::move(action));
+    else
+        action();
+}
+
+// ---- What may pass
+
+void BattleQueue::Block(bool block) {
+    mIsBlocked = block;
+    GoOn();
+}
+
+void BattleQueue::SetStage(bool stands) {
+    mHasStage = stands;
+    if (!stands) mIsFighting = false;
+    GoOn();
+}
+
+void BattleQueue::LeaveFight() { mIsFighting = false; }
+
+bool BattleQueue::IsOperationForbidden() const {
+    return std::ranges::any_of(mWaiting, [](const Command& command) { return ForbidsOperation(*command); });
+}
+
+int BattleQueue::RoundsWaiting() const {
+    return static_cast<int>(std::ranges::count_if(
+        mWaiting, [](const Command& command) { return Is<L2C_NoticeRoundReportCommand>(*command); }));
+}
+
+bool BattleQueue::MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const {
+    if (BeginsRun(command)) return true;
+    if (mIsBlocked || (Is<L2C_NoticeStartFightCommand>(command) && !mHasStage)) return false;
+    const bool passesMap = mIsFighting && command.First == kFights;
+    const auto isAhead = [&](const CommandBaseBase& other) { return !passesMap || other.First == kFights; };
+    return std::none_of(mWaiting.begin(), place, [&](const Command& other) { return isAhead(*other); }) &&
+           std::ranges::none_of(mShown, [&](const auto& shown) {
+               return isAhead(*shown->command) && HoldsUp(*shown->command, command);
+           });
+}
+
+std::deque<BattleQueue::Command>::iterator BattleQueue::Next() {
+    auto next = mWaiting.begin();
+    while (next != mWaiting.end() && !MayPass(**next, next)) ++next;
+    return next;
+}
+
+// ---- One after the other
+
+void BattleQueue::GoOn() {
+    if (mIsGoing) return;  // a handler made the server's next word come: its turn follows
+    mIsGoing = true;
+    for (;;) {
+        const auto over = std::ranges::find_if(mShown, [](const auto& shown) { return shown->hold.expired(); });
+        if (over != mShown.end()) {
+            const auto shown = *over;
+            mShown.erase(over);
+            End(*shown);
+            continue;
+        }
+        auto next = Next();
+        if (next == mWaiting.end()) break;
+        const Command command = *next;
+        if (Is<L2C_NoticePveBattleInfoCommand>(*command)) ForgetRun(next);
+        mWaiting.erase(next);
+        HandOver(command);
+    }
+    mIsGoing = false;
+}
+
+// Another run begins: what came before belongs to the last one.
+void BattleQueue::ForgetRun(std::deque<Command>::iterator& next) {
+    next = mWaiting.erase(mWaiting.begin(), next);
+    mShown.clear();
+    mIsFighting = false;
+}
+
+void BattleQueue::HandOver(const Command& command) {
+    if (Is<L2C_NoticeStartFightCommand>(*command)) mIsFighting = true;
+    const auto shown = mShown.emplace_back(std::make_shared<Shown>(Shown{command, {}, {}}));
+    mGiven = shown;
+    CommandHelper::ProcessCmd2Handler(command);
+    mGiven = nullptr;
+}
+
+void BattleQueue::End(Shown& shown) {
+    if (Is<L2C_NoticeEndFightCommand>(*shown.command)) mIsFighting = false;
+    for (const auto& action : shown.atEnd) engine::Guarded("the end of a command", action);
+}
+
+}  // namespace VurHotfixRunTime

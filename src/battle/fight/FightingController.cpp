@@ -1,0 +1,150 @@
+#include "battle/fight/FightingController.h"
+
+#include "battle/control/FightingCtrlEvents.h"
+#include "battle/control/FightingEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/OnCommand.h"
+#include "framework/SendCommand.h"
+#include "protocol/FightCommands.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+
+namespace VurHotfixRunTime {
+
+struct FightingController::Replies {
+    static inline const OnCommand<&FightingController::OnRspNoticeStartFight> sStart;
+    static inline const OnCommand<&FightingController::OnRspChooseSkillResult> sChoice;
+    static inline const OnCommand<&FightingController::OnRspAutoChooseResult> sAutoChoice;
+    static inline const OnCommand<&FightingController::OnRspNoticeRoundReport> sRound;
+    static inline const OnCommand<&FightingController::OnRspNoticeEndFight> sEnd;
+    static inline const OnCommand<&FightingController::OnRspNoticeOperation> sChosen;
+};
+
+void FightingController::Init() {
+    ControllerBase::Init();
+    Listen<FightingCtrlEvents::NoticeRoleChange>(&FightingController::OnRoleChange);
+}
+
+void FightingController::Reset() {
+    ControllerBase::Reset();
+    mFight.reset();
+    mIsLastRound = isTeam = false;
+    mSpeed = 1;
+}
+
+void FightingController::OnRoleChange(const FightingCtrlEvents::NoticeRoleChange& event) { mCurRole = event.UUID; }
+
+int FightingController::DiplaySpeed() const { return Speed() == 3 ? 4 : Speed(); }
+
+// ---- The course of a fight
+
+void FightingController::OnRspNoticeStartFight(const L2C_NoticeStartFightCommand& notice) {
+    cache = notice.Data->FightInfo ? notice.Data->FightInfo : std::make_shared<Msg::FightInfoDef>();
+    Continue(FightState(*cache));
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});
+    for (const auto& unit : mFight->Attackers())
+        Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{unit->Uuid, unit->Skill});
+    Game::Get<BattleQueue>().AtEnd([] { Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{}); });
+}
+
+void FightingController::Continue(const FightState& fight) {
+    mFight = fight;
+    mIsLastRound = false;
+}
+
+// A round is over when nobody shows it any more, in whatever way that ended: only then the state follows.
+void FightingController::OnRspNoticeRoundReport(const L2C_NoticeRoundReportCommand& notice) {
+    const auto report = notice.Data->RoundReport;
+    if (!report || !mFight) return;
+    mIsLastRound = report->FightEndFlag == 1;
+    for (const auto& info : report->CdInfos) {
+        if (!info) continue;
+        mFight->UpdateSkills(*info);
+        Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{info->OwnerUUID, info->Info});
+    }
+    auto& queue = Game::Get<BattleQueue>();
+    queue.AtEnd([this, report] {
+        if (mFight) mFight->Settle(*report);
+    });
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
+    queue.AtEnd([this] {
+        if (mFight) Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
+    });
+}
+
+void FightingController::OnRspNoticeEndFight(const L2C_NoticeEndFightCommand& notice) {
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice.Data});
+    Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
+}
+
+void FightingController::LeaveFight() {
+    if (!mFight) return;
+    Game::Get<BattleQueue>().LeaveFight();
+    Game::EventMgr().FireNow(FightingCtrlEvents::ForeExitEvent{});
+    Finish();
+}
+
+void FightingController::Finish() {
+    if (!mFight) return;
+    mFight.reset();
+    Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+}
+
+// ---- Choices
+
+void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
+    SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
+        request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
+        request.OperInfo->OperType = Msg::EOperType::Skill;
+        request.OperInfo->SkillOper = std::make_shared<Msg::SkillOper>();
+        request.OperInfo->SkillOper->SkillID = skillID;
+        request.OperInfo->SkillOper->Targets = targets;
+        request.OperInfo->DstId = dstId;
+    });
+}
+
+void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) {
+    SendCommand<C2L_ChoseOperationCommand>([&](auto& request) {
+        request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
+        request.OperInfo->OperType = Msg::EOperType::Item;
+        request.OperInfo->ItemOper = std::make_shared<Msg::ItemOper>();
+        request.OperInfo->ItemOper->Slot = slot;
+        request.OperInfo->ItemOper->Target = target;
+        request.OperInfo->DstId = dstId;
+    });
+}
+
+void FightingController::ReqAutoChoose() { SendCommand<C2L_AutoChooseCommand>(); }
+
+// What the server refuses it chooses itself.
+void FightingController::OnRspChooseSkillResult(const L2C_ChoseOperationResultCommand& reply) {
+    Logger::LogFormat("OnRspChooseSkillResult result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) ReqAutoChoose();
+}
+
+void FightingController::OnRspAutoChooseResult(const L2C_AutoChooseResultCommand& reply) {
+    Logger::LogFormat("OnRspAutoChooseResult result = {0}", reply.Data->Result);
+}
+
+void FightingController::OnRspNoticeOperation(const L2C_NoticeOperationCommand& notice) {
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice.Data});
+}
+
+// ---- Line-ups
+
+float FightingController::GetTeamnFightingVal(const std::vector<int64_t>& team) {
+    float value = 0;
+    for (const int64_t id : team) value += GetFightingValByTeamId(id);
+    return value;
+}
+
+float FightingController::GetFightingValByTeamId(int64_t id) {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (id == 0) return 0;
+    if (id == 1 || id == character.UUID()) return static_cast<float>(character.FightVal());
+    Pending("RetinueController::GetRetinueInfo");  // its FightVal
+    return 0;
+}
+
+}  // namespace VurHotfixRunTime

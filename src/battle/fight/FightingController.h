@@ -1,0 +1,81 @@
+#pragma once
+#include "battle/fight/FightState.h"
+#include "framework/ControllerBase.h"
+#include "protocol/Units.h"
+
+namespace VurHotfixRunTime {
+
+struct L2C_AutoChooseResultCommand;
+struct L2C_ChoseOperationResultCommand;
+struct L2C_NoticeEndFightCommand;
+struct L2C_NoticeOperationCommand;
+struct L2C_NoticeRoundReportCommand;
+struct L2C_NoticeStartFightCommand;
+namespace FightingCtrlEvents {
+struct NoticeRoleChange;
+}
+
+// The fight under way, whatever its mode: who fights and how they are, what the player asks for, how fast it plays. The
+// scene shows each round as it comes (FightingBuilder); the state follows when the round is over, shown or not:
+//
+//   if (const FightState* fight = Game::Get<FightingController>().Fight()) fight->Attackers();
+class FightingController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    // ---- The fight
+    const FightState* Fight() const { return mFight ? &*mFight : nullptr; }  // none between fights
+    bool IsLastRound() const { return mIsLastRound; }                        // nobody chooses any more
+    int64_t mCurRole = 0;                                                    // the player decides for this unit
+    std::shared_ptr<Msg::FightInfoDef> cache;                                // how the last fight began
+    // Goes on with a fight that the server tells of after a break.
+    void Continue(const FightState& fight);
+    // At once, without the server's word; what is still shown of the fight ends.
+    void LeaveFight();
+
+    // ---- How it is played
+    Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual;
+    bool isTeam = false, isAbyss = false, isGuide = false;  // the dungeon run under way
+    // The player's step, 1 to 3; in a team and in guided runs everybody has 2.
+    int Speed() const { return isTeam || isGuide ? 2 : mSpeed; }
+    void SetSpeed(int speed) { mSpeed = speed; }
+    int DiplaySpeed() const;  // as the player reads it
+
+    // ---- What the player wants
+    void ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId);
+    void ReqChooseItem(int slot, int64_t target, int64_t dstId);
+    void ReqAutoChoose();  // the server chooses
+
+    // ---- Line-ups. In them 1 stands for the player's character, as its own number does.
+    struct IFightingUnitItem {
+        virtual ~IFightingUnitItem() = default;
+        virtual int64_t GetId() const = 0;
+    };
+    template <class T>
+    static std::vector<int64_t> GetTeam(const std::vector<T*>& items) {
+        std::vector<int64_t> team;
+        for (T* item : items)
+            if (const auto* member = dynamic_cast<const IFightingUnitItem*>(item)) team.push_back(member->GetId());
+        return team;
+    }
+    static float GetTeamnFightingVal(const std::vector<int64_t>& team);
+    static float GetFightingValByTeamId(int64_t id);
+
+private:
+    struct Replies;
+    void OnRspNoticeStartFight(const L2C_NoticeStartFightCommand& notice);
+    void OnRspChooseSkillResult(const L2C_ChoseOperationResultCommand& reply);
+    void OnRspAutoChooseResult(const L2C_AutoChooseResultCommand& reply);
+    void OnRspNoticeRoundReport(const L2C_NoticeRoundReportCommand& notice);
+    void OnRspNoticeEndFight(const L2C_NoticeEndFightCommand& notice);
+    void OnRspNoticeOperation(const L2C_NoticeOperationCommand& notice);
+    void OnRoleChange(const FightingCtrlEvents::NoticeRoleChange& event);
+    void Finish();
+
+    std::optional<FightState> mFight;
+    bool mIsLastRound = false;
+    int mSpeed = 1;
+};
+
+}  // namespace VurHotfixRunTime

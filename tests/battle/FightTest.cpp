@@ -1,0 +1,156 @@
+// Fights without a scene: what the server says, one thing at a time, and the state that follows from it.
+#include "RandomServer.h"
+#include "battle/control/FightingCtrlEvents.h"
+#include "battle/control/FightingEvents.h"
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "protocol/FightCommands.h"
+#include "protocol/PVECommands.h"
+#include "support/ServerFixture.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Fights : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        CommandHelper::Init();
+        Queue().SetStage(true);
+        Hear<FightingEvents::FightingStartEvent>("start");
+        Hear<FightingCtrlEvents::NoticeRoundReportEvent>("round");
+        Hear<FightingEvents::RoundRptFinishEvent>("round over");
+        Hear<FightingEvents::FightingFinishEvent>("finish");
+        Hear<FightingCtrlEvents::NoticeOperedEvent>("chosen");
+        Fighting();  // listens from now on
+    }
+    static BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
+    static FightingController& Fighting() { return Game::Get<FightingController>(); }
+
+    template <class Event>
+    void Hear(const std::string& name) {
+        Game::EventMgr().Subscribe<Event>([this, name] { heard.push_back(name); });
+    }
+    std::vector<std::string> Heard() {
+        Frame();
+        return std::exchange(heard, {});
+    }
+    // Whoever shows this kind of event takes it; letting go ends it.
+    template <class Event>
+    void Show() {
+        Game::EventMgr().Subscribe<Event>([this] { held.push_back(Queue().Take()); });
+    }
+
+    static void Start(const Msg::FightInfoDef& info = RandomServer(1).Start()) {
+        Say<L2C_NoticeStartFightCommand>(
+            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(info); });
+    }
+    static void Round(const Msg::RoundReport& report = {}) {
+        Say<L2C_NoticeRoundReportCommand>(
+            [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(report); });
+    }
+
+    std::vector<std::string> heard;
+    std::vector<BattleQueue::Hold> held;
+};
+
+TEST_F(Fights, StandAsTheServerHasThem) {
+    for (unsigned seed = 0; seed < 300; ++seed) {
+        RandomServer server(seed);
+        Start(server.Start());
+        ASSERT_EQ(RandomServer::Told(*Fighting().Fight()), server.Told());
+        for (int round = 0; round < 15; ++round) {
+            const auto report = server.Round();
+            Round(report);
+            ASSERT_EQ(RandomServer::Told(*Fighting().Fight()), server.Told())
+                << "seed " << seed << ", round " << round << ": " << report.ToJson();
+        }
+        Say<L2C_NoticeEndFightCommand>();
+        ASSERT_FALSE(Fighting().Fight());
+    }
+}
+
+// What is shown holds up what follows; the state changes when a round is over, not when it begins.
+TEST_F(Fights, AreShownOneRoundAfterTheOther) {
+    RandomServer server(7);
+    Show<FightingCtrlEvents::NoticeStartFightEvent>();
+    Show<FightingCtrlEvents::NoticeRoundReportEvent>();
+    Show<FightingCtrlEvents::NoticeEndFightEvent>();
+    Start(server.Start());
+    const std::string before = server.Told();
+    Round(server.Round());
+    Say<L2C_NoticeEndFightCommand>();
+    Say<L2C_NoticeOperationCommand>();
+    EXPECT_THAT(Heard(), IsEmpty());
+    held.clear();
+    EXPECT_THAT(Heard(), ElementsAre("start", "round"));
+    EXPECT_EQ(RandomServer::Told(*Fighting().Fight()), before);
+    EXPECT_EQ(Queue().RoundsWaiting(), 0);
+    held.clear();
+    EXPECT_THAT(Heard(), ElementsAre("round over"));
+    EXPECT_EQ(RandomServer::Told(*Fighting().Fight()), server.Told());
+    held.clear();
+    EXPECT_THAT(Heard(), ElementsAre("finish", "chosen"));
+    EXPECT_FALSE(Fighting().Fight());
+}
+
+TEST_F(Fights, WaitForTheirScene) {
+    Queue().SetStage(false);
+    Start();
+    Start(RandomServer(2).Start());
+    Round();
+    EXPECT_THAT(Heard(), IsEmpty());
+    Queue().SetStage(true);
+    EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over"));  // of the newer one
+}
+
+// A command of the map that waits for the fight's end must not keep the fight from ending.
+TEST_F(Fights, PassTheMapThatWaitsForThem) {
+    Start();
+    Show<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>();
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{});  // outside of any command
+    held.clear();
+    Say<L2C_NoticeClearupMapObjCommand>();
+    Say<L2C_NoticeClearupMapObjCommand>();
+    Round();
+    Say<L2C_NoticeEndFightCommand>();
+    EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over", "finish"));
+}
+
+TEST_F(Fights, EndWhenThePlayerLeaves) {
+    Show<FightingCtrlEvents::NoticeRoundReportEvent>();
+    Start();
+    Round();
+    Heard();
+    Fighting().LeaveFight();
+    Fighting().LeaveFight();
+    held.clear();
+    Round();
+    EXPECT_THAT(Heard(), ElementsAre("finish"));
+}
+
+TEST_F(Fights, LetTheServerChooseWhatItRefused) {
+    Connect();
+    for (const int result : {0, 7}) Say<L2C_ChoseOperationResultCommand>([=](auto& reply) { reply.Result = result; });
+    Asked<C2L_AutoChooseCommand>();
+    Fighting().ReqChooseSkill(101001, {5, 6}, 1);
+    const auto request = Asked<C2L_ChoseOperationCommand>();
+    EXPECT_EQ(request.OperInfo->SkillOper->Targets, (std::vector<int64_t>{5, 6}));
+}
+
+TEST_F(Fights, HaveOneSpeedInTeams) {
+    Fighting().SetSpeed(3);
+    EXPECT_EQ(Fighting().DiplaySpeed(), 4);
+    Fighting().isTeam = true;
+    EXPECT_EQ(Fighting().Speed(), 2);
+    EXPECT_EQ(Fighting().DiplaySpeed(), 2);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

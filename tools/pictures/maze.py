@@ -12,6 +12,7 @@ from things import *  # noqa: F403
 FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
 WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # a section; where the ceiling ends and the floor begins
+OLD_BONE = "#b3ab98"
 MARGIN = 190                               # how far doors and rooms go on beyond their sides
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
@@ -74,7 +75,7 @@ def cliff(p, dice, x, y, width, height, colour):
                 bone(p, 44)
 
 
-def bone(p, long, colour="#d9cfb4"):
+def bone(p, long, colour=OLD_BONE):
     for y in (-5, 5):
         p.ball(0, y, 5, colour, 2).ball(long, y, 5, colour, 2)
     p.rect(0, -4.5, long, 9, 3, fill=colour)
@@ -82,14 +83,14 @@ def bone(p, long, colour="#d9cfb4"):
 
 
 def bell_wall(p, dice, x, y, width, height, colour):
-    """The bell from within: rings of bronze, writing, and fire behind the cracks."""
+    """The bell from within: rings of bronze, rows of knobs, and fire behind the cracks."""
     p.rect(x, y, width, height, fill=p.down(dark(colour, 0.2), colour, dark(colour, 0.5), top=TOP, bottom=BACK))
     for top in range(TOP + 30, BACK, 92):
         if y <= top and top + 12 <= y + height:
             p.rect(x, top, width, 12, fill=p.down(light(colour, 0.3), dark(colour, 0.25), top=top, bottom=top + 12))
             for left in range(int(x) + 20, int(x + width) - 20, 47):
                 if top + 60 < y + height:
-                    p.path(f"M{left} {top + 26} h16 M{left + 8} {top + 26} v26 M{left + 2} {top + 40} h12", stroke=dark(colour, 0.45), pen=3, opacity=0.7)
+                    p.circle(left + 10, top + 52, 9, fill=dark(colour, 0.4)).circle(left + 10, top + 49, 7, fill=p.down(light(colour, 0.28), dark(colour, 0.15), top=top + 42, bottom=top + 56))
     for _ in range(max(1, int(width / 150))):
         left, top = x + dice.uniform(0.15, 0.75) * width, y + dice.uniform(0.1, 0.5) * height
         if left + 30 < x + width and top + 90 < y + height:
@@ -216,8 +217,8 @@ def decorate(p, dice, style, kind):
         else:
             for side in (-1, 1):
                 for index in range(4):
-                    p.stick(f"M190 {150 + index * 52} Q{190 + side * 96} {140 + index * 52} {190 + side * 92} {206 + index * 52}", BONE, 9)
-            p.stick("M190 140 V360", BONE, 13)
+                    p.stick(f"M190 {150 + index * 52} Q{190 + side * 96} {140 + index * 52} {190 + side * 92} {206 + index * 52}", OLD_BONE, 9)
+            p.stick("M190 140 V360", OLD_BONE, 13)
     elif style == "Maze5":
         if kind == 1:
             lantern_on(p, 190, 190, style)
@@ -243,14 +244,14 @@ def decorate(p, dice, style, kind):
             p.path("M140 340 Q170 276 190 320 Q214 270 242 340", stroke="#7a8a9a", pen=5)
 
 
-def great_skull(p, x, y, size=1.0):
+def great_skull(p, x, y, size=1.0, colour=OLD_BONE):
     with p.group(f"translate({x} {y}) scale({size})"):
-        p.solid("M-96 -10 Q-100 -120 0 -124 Q100 -120 96 -10 Q90 30 58 40 V92 H-58 V40 Q-90 30 -96 -10Z", BONE, 5)
+        p.solid("M-96 -10 Q-100 -120 0 -124 Q100 -120 96 -10 Q90 30 58 40 V92 H-58 V40 Q-90 30 -96 -10Z", colour, 5)
         for side in (-1, 1):
-            p.ellipse(side * 42, -18, 27, 31, fill="#10181e", stroke=edge_of(BONE), pen=3)
+            p.ellipse(side * 42, -18, 27, 31, fill="#10181e", stroke=edge_of(colour), pen=3)
             lit(p, side * 42, -14, 26, "#8affd0", 0.8)
         p.path("M0 18 L-12 42 H12Z", fill="#10181e")
-        p.path("M-36 58 V92 M-12 58 V92 M12 58 V92 M36 58 V92", stroke=edge_of(BONE), pen=4)
+        p.path("M-36 58 V92 M-12 58 V92 M12 58 V92 M36 58 V92", stroke=edge_of(colour), pen=4)
 
 
 def chain(p, x, top, links):
@@ -414,10 +415,10 @@ def bone_heap(p, middle):
 
 
 def ribs(p, middle):
-    p.stick(f"M{middle} 96 V440", BONE, 22)
+    p.stick(f"M{middle} 96 V440", OLD_BONE, 22)
     for index in range(5):
         for side in (-1, 1):
-            p.stick(f"M{middle} {134 + index * 58} Q{middle + side * 230} {110 + index * 58} {middle + side * (216 - index * 12)} {220 + index * 52}", BONE, 15)
+            p.stick(f"M{middle} {134 + index * 58} Q{middle + side * 230} {110 + index * 58} {middle + side * (216 - index * 12)} {220 + index * 52}", OLD_BONE, 15)
     lantern_on(p, middle, 250, "Maze4")
 
 

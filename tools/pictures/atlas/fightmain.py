@@ -61,7 +61,7 @@ def party(p):
 
 def party_on_its_way(p):
     party(p)
-    p.solid("M48 0 L66 22 Q48 12 30 22Z", RED, 5)
+    p.solid("M96 48 L74 29 Q85 48 74 67Z", RED, 5)  # to the right: the map turns it
 
 
 for name, colour, rim in (("unpass", "#35495a", "#5b7386"), ("pass", "#5f86a0", "#a9c8d8"), ("born", "#5a9a6a", "#b8e8b0")):

@@ -107,6 +107,4 @@ for number, ground in enumerate(GROUNDS, 1):
     ICONS |= {f"follower_{kind}_{number}": (shape, FIGURES[f"{2000 + number}"], ground) for kind, shape in (("card", portrait_card), ("token", locket))}
 
 PICTURES = draw_all(dict(sorted(ICONS.items())))
-for name, figure in FIGURES.items():
-    if len(name) == 4 and name < "4000":
-        PICTURES[f"unit_{name}"] = figure.portrait(96)
+PICTURES |= {f"unit_{name}": figure.portrait(96) for name, figure in FIGURES.items() if name < "4000"}

@@ -13,6 +13,7 @@ FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
 WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # a section; where the ceiling ends and the floor begins
 OLD_BONE = "#b3ab98"
+BEYOND, SIDE = 170, 230                     # what only a leaning camera sees
 MARGIN = 190                               # how far doors and rooms go on beyond their sides
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
@@ -308,16 +309,28 @@ def door(style, kind, dice):
 
 def room(style, kind, dice):
     width = 1024 + 2 * MARGIN
-    p = PICTURES[f"{style}/room_{kind}"] = Icon(width, HIGH, pivot=[round(MARGIN / width, 4), 0])
+    p = PICTURES[f"{style}/room_{kind}"] = Icon(width, HIGH, pivot=[MARGIN / width, 0])
     look = STYLES[style]
-    SURFACE[style](p, dice, 0, TOP, width, BACK - TOP, look["wall"])
-    frame(p, style, 0, width)
-    ground(p, dice, style, 0, width)
+    SURFACE[style](p, dice, -SIDE, TOP, width + 2 * SIDE, BACK - TOP, look["wall"])
+    frame(p, style, -SIDE, width + 2 * SIDE)
+    ground(p, dice, style, -SIDE, width + 2 * SIDE)
     for x in (60, 360, 1044, 1344):
         pillar(p, style, x)
     for x in (210, 1194):
         gate(p, style, x, True)
     ROOMS[style][kind](p, width / 2)
+
+
+def widen(p, style, side=0):
+    """What a camera sees that leans or steps back: the dark above and below, and more wall."""
+    look = STYLES[style]
+    floor = "#0a1118" if style == "Maze4" else dark(look["floor"], 0.55)
+    p.rect(-side, -BEYOND, p.width + 2 * side, BEYOND + 1, fill=p.down("#04070b", dark(look["beam"], 0.7), top=-BEYOND, bottom=0))
+    p.rect(-side, HIGH - 1, p.width + 2 * side, BEYOND + 1, fill=p.down(floor, "#04070b", top=HIGH, bottom=HIGH + BEYOND))
+    p.shapes = [f'<g transform="translate({side} {BEYOND})">', *p.shapes, "</g>"]
+    before = p.pivot[0] * p.width + side
+    p.width, p.height = p.width + 2 * side, p.height + 2 * BEYOND
+    p.pivot = [round(before / p.width, 5), round(BEYOND / p.height, 5)]
 
 
 # ---- What one sees in the middle of a room
@@ -717,6 +730,9 @@ for number, style in enumerate(STYLES):
         door(style, kind, dice)
     for kind in range(len(ROOMS[style])):
         room(style, kind, dice)
+    for name, picture in PICTURES.items():
+        if name.startswith((f"{style}/wall", f"{style}/door", f"{style}/room")):
+            widen(picture, style, SIDE if "/room" in name else 0)
     lists = {}
     for kind, (layer, names) in KINDS.items():
         names = [name for name in names if f"{style}/{name}" in PICTURES]
@@ -727,8 +743,8 @@ for number, style in enumerate(STYLES):
 
 # ---- The light that goes along with the party, and the first signpost
 
-p = PICTURES["MazeMapRoot/shade"] = Icon(400, 220)
-p.rect(0, 0, 400, 220, fill=p.across(("#04070b", 0.82), ("#04070b", 0.12), ("#04070b", 0), ("#04070b", 0), ("#04070b", 0.12), ("#04070b", 0.82)))
+p = PICTURES["MazeMapRoot/shade"] = Icon(800, 400)
+p.rect(0, 0, 800, 400, fill=p.across(*(("#04070b", strength) for strength in (0.82, 0.82, 0.82, 0.46, 0.06, 0, 0.06, 0.46, 0.82, 0.82, 0.82))))
 p.pixelsPerUnit = 25
 p = PICTURES["maze_start/signpost"] = Icon(150, 190, pivot=[0.5, 0.03])
 shadow(p, 0.3)

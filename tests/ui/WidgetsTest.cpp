@@ -314,7 +314,7 @@ TEST_F(Widgets, ALongListShowsEachRowItsOwn) {
     Selection selection;
     RowCell::sSelection = &selection;
     auto* list = RowCell::UseIn(view->Find<engine::RecyclingList>("List"));
-    list->SetCount(10'000);
+    list->Fill(10'000);
     auto* scroll = view->Find<engine::ScrollView>("List");
     selection.Select(5'000);
     int marked = 0;

@@ -69,3 +69,13 @@ for name, colour, rim in (("unpass", "#35495a", "#5b7386"), ("pass", "#5f86a0", 
     on_map(f"map_road_{name}", step, colour, size=12)
 on_map("battle_map_team", party, size=26)
 on_map("battle_map_team2", party_on_its_way, size=26)
+
+
+# ---- One of three to choose: a card that can be as large as its words
+
+p = PICTURES["choice_card"] = Icon(160, 200, border=(44, 44, 44, 60))
+p.rect(4, 4, 152, 192, 18, fill=p.down("#33536a", "#1a2c3a", bottom=200), stroke="#0c1620", pen=6)
+p.rect(8, 8, 144, 184, 15, stroke=p.down("#ffe2a0", "#c99b4f", "#6a4a1c"), pen=4)
+for x, y, sx, sy in ((10, 10, 1, 1), (150, 10, -1, 1), (10, 190, 1, -1), (150, 190, -1, -1)):
+    with p.group(f"translate({x} {y}) scale({sx} {sy})"):
+        p.path("M6 34 V16 Q6 6 16 6 H34 M14 26 Q14 14 26 14", stroke="#e8c06a", pen=3)

@@ -42,7 +42,7 @@ POSES = {"attack": {"hip": {"x": 18, "y": 9, "rotation": -15}, "head": 9, "jaw":
          "dodge": {"hip": {"x": -14, "y": 6, "rotation": 10}, "head": -10, "fr": 30, "fl": 14, "hr": 22, "hl": 10, "tail": 14}}
 
 
-def beast(bones=None, clips=None, size=1.0, height=130, face=(0, -118, 72), bust=(-62, -138, 138), order=(), spread=False):
+def beast(bones=None, clips=None, size=1.0, height=130, face=(-7, -131, 82), bust=(-62, -138, 138), order=(), spread=False):
     """spread: seen from the front, its second wing beats the other way round."""
     figure = Figure(BODY | (bones or {}), {}, clips or creature(), POSES, size)
     figure.poses = {name: {bone: -turn if spread and bone == "wing_b" else turn for bone, turn in pose.items() if bone in figure.bones} for name, pose in POSES.items()}
@@ -215,7 +215,7 @@ def lamp_sprite(paper="#ffd773", frame="#b5543a"):
 
 
 def beetle(colour="#4b4238", shell="#b87a34", rune="#5fa08a", glow="#7ff0c0", size=1.0):
-    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, size=size, height=110, face=(-22, -84, 84), bust=(-62, -108, 132),
+    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, size=size, height=110, face=(-2, -88, 78), bust=(-62, -108, 132),
                          order=("fr", "hr", "jaw", "head", "eyes", "hip", "fl", "hl"))
     for name, places in (("fr", (24, 8)), ("hr", (-10,)), ("fl", (12,)), ("hl", (-4, -24))):
         for x in places:

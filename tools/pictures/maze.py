@@ -340,10 +340,12 @@ def beside(p, middle, thing):
         thing(p, x)
 
 
-def brazier(p, x):
-    p.block(x - 30, 420, 60, 52, STYLES["Maze1"]["beam"], 4, 3)
-    with p.place(x - 38, 346, 0.8):
-        flame(p)
+def wall_torch(p, x):
+    """High enough to burn above the heads, not on them."""
+    lit(p, x, 196, 110, STYLES["Maze1"]["glow"], 0.5)
+    p.block(x - 14, 236, 28, 30, STYLES["Maze1"]["beam"], 4, 3)
+    with p.place(x - 36, 160, 0.86):
+        torch(p)
 
 
 def relief(thing, *arguments):
@@ -351,7 +353,7 @@ def relief(thing, *arguments):
         lit(p, middle, 270, 260, STYLES["Maze1"]["glow"], 0.4)
         with p.place(middle - 110, 120, 2.3):
             thing(p, *arguments)
-        beside(p, middle, brazier)
+        beside(p, middle, wall_torch)
     return draw
 
 
@@ -744,7 +746,8 @@ for number, style in enumerate(STYLES):
 # ---- The light that goes along with the party, and the first signpost
 
 p = PICTURES["MazeMapRoot/shade"] = Icon(800, 400)
-p.rect(0, 0, 800, 400, fill=p.across(*(("#04070b", strength) for strength in (0.82, 0.82, 0.82, 0.46, 0.06, 0, 0.06, 0.46, 0.82, 0.82, 0.82))))
+towards_the_light = (0.82,) * 5 + (0.6, 0.2, 0, 0, 0)
+p.rect(0, 0, 800, 400, fill=p.across(*(("#04070b", strength) for strength in (*towards_the_light, 0, *reversed(towards_the_light)))))
 p.pixelsPerUnit = 25
 p = PICTURES["maze_start/signpost"] = Icon(150, 190, pivot=[0.5, 0.03])
 shadow(p, 0.3)

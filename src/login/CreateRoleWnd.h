@@ -22,7 +22,6 @@ class SlecetRole_Wnd;
 // page where a new one is made.
 class CreateRoleWnd final : public WindowExtendCreateUnit {
 public:
-    const char* BundleName() const override { return "CreateRoleWnd"; }
     // For a lineage transfer, which chooses the class of the next life.
     void InitData(bool isTransfer);
 

@@ -13,8 +13,6 @@ namespace VurHotfixRunTime {
 //   heart stop   heart                                     no more questions for the server's time, and again
 class GMWnd final : public WindowBase {
 public:
-    const char* BundleName() const override { return "GMWnd"; }
-
 protected:
     void AfterInit() override;
 

@@ -1,6 +1,7 @@
 #include "ui/framework/PointerListener.h"
 
 #include "engine/Node.h"
+#include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
 
@@ -31,6 +32,14 @@ const bool sFiltered = [] {
 
 engine::PointerReceiver* PointerListener::Get(engine::Node* node) {
     return node ? node->GetOrAdd<engine::PointerReceiver>() : nullptr;
+}
+
+void PointerListener::SetClick(engine::Node* node, std::function<void()> handler) {
+    if (!node) return;
+    Get(node)->click.Set([handler = std::move(handler)](engine::PointerEvent&) {
+        const PlayerAsks asks;
+        handler();
+    });
 }
 
 void PointerListener::SetEventNil(engine::Node* node) {

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
@@ -14,6 +15,8 @@ namespace VurHotfixRunTime {
 
 WindowBase::WindowBase() = default;
 WindowBase::~WindowBase() = default;
+
+const char* WindowBase::BundleName() const { return VurHotfixFramework::ShortName(typeid(*this)).data(); }
 
 // ---- Loading
 
@@ -58,7 +61,9 @@ void WindowBase::CloneView() {
     }
     mOwnsBundle = true;
     try {
-        InitWindow(view->Instantiate(mParentNodeTrans));
+        engine::Node* made = view->Instantiate(mParentNodeTrans);
+        if (!made) throw std::runtime_error("the window's template makes no view: " + std::string(BundleName()));
+        InitWindow(made);
     } catch (...) {
         Destroy();  // no half-made view stays on the screen; the next show tries again
         throw;
@@ -251,6 +256,23 @@ engine::Node* WindowBase::FindByPath(std::string_view path, engine::Node* below)
 void WindowBase::Missing(std::string_view name, const std::type_info& type) const {
     Logger::LogWarningFormat("{0}: the template has no {1} \"{2}\"", BundleName(), VurHotfixFramework::FullName(type),
                              name);
+}
+
+void WindowBase::SetText(engine::Text* text, engine::FormatValue value) {
+    if (text) text->SetText(value.Text());
+}
+
+void WindowBase::SetText(std::string_view name, engine::FormatValue text, engine::Node* below) {
+    SetText(Find<engine::Text>(name, below), text);
+}
+
+void WindowBase::SetIcon(std::string_view name, EIconType kind, const std::string& icon, engine::Node* below) {
+    SetIcon(Find<engine::Image>(name, below), kind, icon);
+}
+
+void WindowBase::SetPicture(std::string_view name, const std::string& atlas, const std::string& sprite,
+                            engine::Node* below) {
+    SetPicture(Find<engine::Image>(name, below), atlas, sprite);
 }
 
 void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) {

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <iostream>
 #include <thread>
 
@@ -19,12 +20,13 @@ namespace {
 struct Options {
     engine::Application::Options application;
     std::string templateName, window, picture, journey, pictures = ".", server;
-    bool log = false;
+    bool log = false, allSizes = false;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
+    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
     "       [--template NAME | --window NAME [--picture FILE]]\n"
+    "  --size      desk, phone, tablet or WIDTHxHEIGHT; all: pictures of the first three\n"
     "  --server    plays against another machine than the setting names\n"
     "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
@@ -48,8 +50,10 @@ std::optional<Options> Read(std::span<char*> arguments) {
         if (index + 1 == arguments.size()) return std::nullopt;
         const char* value = arguments[++index];
         if (name == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2)
-                return std::nullopt;
+            options.allSizes = value == std::string_view("all");
+            const auto size = engine::Application::ReadSize(options.allSizes ? "desk" : value);
+            if (!size) return std::nullopt;
+            std::tie(options.application.width, options.application.height) = *size;
         } else if (name == "--template") {
             options.templateName = value;
         } else if (name == "--window") {
@@ -102,6 +106,15 @@ bool Show(const Options& options) {
     return engine::Application::SavePicture(options.picture);
 }
 
+// "mail.png" on a phone is "mail-phone.png".
+bool SavePicture(std::filesystem::path file, const std::string& size) {
+    const auto [width, height] = *engine::Application::ReadSize(size);
+    engine::Application::SetScreenSize(width, height);
+    VurHotfixRunTime::WindowPreview::Settle();
+    file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
+    return engine::Application::SavePicture(file);
+}
+
 // One window on sample data.
 bool ShowWindow(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
@@ -114,6 +127,8 @@ bool ShowWindow(const Options& options) {
     } else {
         WindowPreview::Settle();
         done = engine::Application::SavePicture(options.picture);
+        if (options.allSizes)
+            done = done && SavePicture(options.picture, "phone") && SavePicture(options.picture, "tablet");
     }
     VurHotfixFramework::GameModuleManager::Shutdown();
     return done;

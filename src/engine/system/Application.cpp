@@ -50,11 +50,6 @@ std::string UserFolder(const char* variable, const char* usual) {
 void FindFolders() {
     if (state.persistent.empty()) state.persistent = UserFolder("XDG_DATA_HOME", ".local/share");
     if (state.temporary.empty()) state.temporary = UserFolder("XDG_CACHE_HOME", ".cache");
-    if (state.streaming.empty()) {
-        char* beside = SDL_GetBasePath();
-        state.streaming = std::string(beside ? beside : "./") + "StreamingAssets";
-        SDL_free(beside);
-    }
 }
 
 void MakeFolder(const std::string& folder) {
@@ -176,7 +171,14 @@ bool Application::NetworkReachable() {
 // ---- Files
 
 const std::string& Application::PersistentDataPath() { return state.persistent; }
-const std::string& Application::StreamingAssetsPath() { return state.streaming; }
+const std::string& Application::StreamingAssetsPath() {
+    if (state.streaming.empty()) {
+        char* beside = SDL_GetBasePath();
+        state.streaming = std::string(beside ? beside : "./") + "StreamingAssets";
+        SDL_free(beside);
+    }
+    return state.streaming;
+}
 const std::string& Application::TemporaryCachePath() { return state.temporary; }
 
 void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
@@ -201,10 +203,24 @@ void Application::SetScreenSize(int width, int height) {
     if (state.renderer) state.renderer->Resize(width, height);
 }
 
-bool Application::SavePicture(const std::string& path) {
-    if (!state.renderer) return false;
+std::optional<std::pair<int, int>> Application::ReadSize(const std::string& text) {
+    if (text == "desk") return std::pair(1280, 720);
+    if (text == "phone") return std::pair(2340, 1080);
+    if (text == "tablet") return std::pair(1024, 768);
+    int width = 0, height = 0, read = 0;
+    const bool isSize = std::sscanf(text.c_str(), "%5dx%5d%n", &width, &height, &read) == 2 &&
+                        static_cast<size_t>(read) == text.size() && width > 0 && height > 0;
+    return isSize ? std::optional(std::pair(width, height)) : std::nullopt;
+}
+
+SDL_Surface* Application::Picture() {
+    if (!state.renderer) return nullptr;
     if (!state.window) DrawScene(*state.renderer);
-    SDL_Surface* picture = state.renderer->Picture();
+    return state.renderer->Picture();
+}
+
+bool Application::SavePicture(const std::string& path) {
+    SDL_Surface* picture = Picture();
     if (!picture) return false;
     if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) MakeFolder(folder);
     const bool saved = IMG_SavePNG(picture, path.c_str()) == 0;

@@ -103,7 +103,6 @@ void UpdateAndBuild(benchmark::State& state) {
         Scene::BeginFrame();
         Scene::Update();
         Scene::LateUpdate();
-        FrameLoop::Moving()();
         FrameLoop::Arranging()();
         DrawScene(renderer);
         Scene::EndFrame();

@@ -39,7 +39,7 @@ void ScrollLongList(benchmark::State& state) {
     for (int part = 0; part < 5; ++part) cell->Add<Image>();
     auto* list = node->Add<RecyclingList>();
     list->SetTemplate(cell.get());
-    list->SetCount(10000);
+    list->Fill(10000);
     float place = 0;
     for (auto _ : state) {
         node->Get<ScrollView>()->SetPosition({0, place = place > 1 ? 0 : place + 0.0004f});

@@ -16,15 +16,14 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Activate() {
-    if (mRunning || !mCreated || !ActiveAndEnabled()) return;
-    mRunning = true;
-    if (auto* behaviour = dynamic_cast<Behaviour*>(this)) Scene::List(behaviour);
+    if (mState.running || !mState.created || !ActiveAndEnabled()) return;
+    mState.running = true;
+    if (Runs() && !std::exchange(mState.listed, true)) Scene::List(this);
     OnEnable();
 }
 
 void Component::Deactivate() {
-    if (!mRunning) return;
-    mRunning = false;
+    if (!std::exchange(mState.running, false)) return;
     OnDisable();
 }
 

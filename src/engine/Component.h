@@ -24,6 +24,13 @@ public:
     // A child came, left, moved among its siblings or changed its active flag.
     virtual void OnChildrenChanged() {}
 
+    // Called by the frame loop while it is active, if it runs: a Behaviour, a figure that moves.
+    virtual bool Runs() const { return false; }
+    virtual void Start() {}  // before its first update
+    virtual void Update() {}
+    virtual void LateUpdate() {}
+    virtual void FixedUpdate() {}
+
     // What the drawing must know of a component without asking for its class.
     enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
     virtual Role DrawingRole() const { return Role::None; }
@@ -42,8 +49,10 @@ private:
 
     Node* mNode = nullptr;
     bool mEnabled = true;
-    bool mCreated = false;
-    bool mRunning = false;
+    struct State {
+        bool created = false, running = false, started = false, listed = false;
+    };
+    Own<State> mState;
 };
 
 // Adds copying to a component class: class Image : public Copied<Image, Graphic>.
@@ -54,18 +63,10 @@ public:
     std::unique_ptr<Component> Copy() const override { return std::make_unique<Self>(static_cast<const Self&>(*this)); }
 };
 
-// A component that the frame loop calls while it is active.
+// A component that the frame loop calls.
 class Behaviour : public Component {
 public:
-    virtual void Start() {}  // before its first update
-    virtual void Update() {}
-    virtual void LateUpdate() {}
-    virtual void FixedUpdate() {}
-
-private:
-    friend class Scene;
-    bool mStarted = false;
-    bool mListed = false;
+    bool Runs() const override { return true; }
 };
 
 }  // namespace engine

@@ -16,10 +16,6 @@ Signal<>& FrameLoop::Polling() {
     static Signal<>& polling = *new Signal<>;
     return polling;
 }
-Signal<>& FrameLoop::Moving() {
-    static Signal<>& moving = *new Signal<>;
-    return moving;
-}
 Signal<>& FrameLoop::Arranging() {
     static Signal<>& arranging = *new Signal<>;
     return arranging;
@@ -40,7 +36,6 @@ void FrameLoop::Step(float delta) {
     Scene::Update();
     Guarded("waiting", [] { ResumeWaiting(); });
     Scene::LateUpdate();
-    Guarded("moving", [] { Moving()(); });
     Guarded("layout", [] { Arranging()(); });
     Guarded("drawing", [] { Drawing()(); });
     Guarded("end of frame", [] { ResumeEndOfFrame(); });

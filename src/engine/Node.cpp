@@ -64,7 +64,7 @@ void Node::EnterScene() {
     for (const Ref<Node>& node : entering) {
         if (!node) continue;
         ForEach(node->mComponents, [](Component& component) {
-            if (std::exchange(component.mCreated, true)) return;
+            if (std::exchange(component.mState.created, true)) return;
             component.OnCreate();
         });
     }
@@ -90,8 +90,8 @@ void Node::SurviveScenes() { mSurvives = true; }
 
 void Node::VanishBelow() {
     ForEach(mComponents, [](Component& component) {
-        if (component.mCreated) component.OnDestroy();
-        component.mCreated = false;
+        if (component.mState.created) component.OnDestroy();
+        component.mState.created = false;
         component.Vanish();
     });
     ForEach(mChildren, [](Node& child) { child.VanishBelow(); });
@@ -138,9 +138,7 @@ std::unique_ptr<Node> Node::CopyBelow(std::unordered_map<const Node*, Node*>& tw
     copy->mScale = mScale;
     copy->mComponents.reserve(mComponents.size());
     for (const auto& component : mComponents) {
-        std::unique_ptr<Component> twin = component->Copy();
-        twin->mCreated = twin->mRunning = false;
-        copy->Attach(std::move(twin));
+        copy->Attach(component->Copy());
     }
     copy->mChildren.reserve(mChildren.size());
     for (const auto& child : mChildren) {
@@ -158,7 +156,7 @@ void Node::Attach(std::unique_ptr<Component> component) {
         mRect = rect;
         if (mInScene) rect->Apply();
     }
-    if (!mInScene || std::exchange(added->mCreated, true)) return;
+    if (!mInScene || std::exchange(added->mState.created, true)) return;
     added->OnCreate();
     added->Activate();
 }
@@ -168,7 +166,7 @@ void Node::Remove(Component* component) {
                                     [component](const auto& one) { return one.get() == component; });
     if (found == mComponents.end()) return;
     component->Deactivate();
-    if (component->mCreated) component->OnDestroy();
+    if (component->mState.created) component->OnDestroy();
     component->Vanish();
     if (mRect == component) mRect = nullptr;
     std::unique_ptr<Component> gone = std::move(*found);
@@ -254,7 +252,7 @@ void Node::SetSiblingIndex(int index) {
 
 void Node::Tell(void (Component::*hook)()) {
     ForEach(mComponents, [hook](Component& component) {
-        if (component.mCreated) (component.*hook)();
+        if (component.mState.created) (component.*hook)();
     });
 }
 

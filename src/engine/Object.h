@@ -35,6 +35,16 @@ private:
     bool mGone = false;
 };
 
+// What belongs to one object alone: a copy of it starts with a new one.
+template <class T>
+class Own : public T {
+public:
+    Own() = default;
+    Own(const Own&) : T() {}
+    Own& operator=(const Own&) { return *this; }
+    using T::operator=;
+};
+
 template <class From, class To>
 concept PointsTo = std::is_convertible_v<From*, To*>;
 

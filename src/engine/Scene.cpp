@@ -9,7 +9,7 @@ namespace {
 
 struct State {
     std::vector<std::unique_ptr<Node>> roots;
-    std::vector<Ref<Behaviour>> behaviours;
+    std::vector<Ref<Component>> running;
     std::vector<std::unique_ptr<Object>> buried;
     std::string name;
     std::optional<std::string> next;
@@ -61,19 +61,17 @@ std::unique_ptr<Node> Scene::Take(Node* root) {
 
 void Scene::Bury(std::unique_ptr<Object> gone) { state.buried.push_back(std::move(gone)); }
 
-void Scene::List(Behaviour* behaviour) {
-    if (!std::exchange(behaviour->mListed, true)) state.behaviours.emplace_back(behaviour);
-}
+void Scene::List(Component* running) { state.running.emplace_back(running); }
 
 template <class Step>
 void Scene::Each(Step step) {
-    const size_t count = state.behaviours.size();  // those that come now take part from the next step on
+    const size_t count = state.running.size();  // those that come now take part from the next step on
     for (size_t index = 0; index < count; ++index) {
-        const Ref<Behaviour> behaviour = state.behaviours[index];
-        if (!behaviour || !behaviour->mRunning) continue;
-        Guarded(behaviour->node()->Name(), [&] {
-            if (!std::exchange(behaviour->mStarted, true)) behaviour->Start();
-            if (behaviour && behaviour->mRunning) step(*behaviour);
+        const Ref<Component> component = state.running[index];
+        if (!component || !component->mState.running) continue;
+        Guarded(component->node()->Name(), [&] {
+            if (!std::exchange(component->mState.started, true)) component->Start();
+            if (component && component->mState.running) step(*component);
         });
     }
 }
@@ -98,19 +96,19 @@ void Scene::Replace() {
 }
 
 void Scene::Update() {
-    Each([](Behaviour& behaviour) { behaviour.Update(); });
+    Each([](Component& component) { component.Update(); });
 }
 void Scene::FixedUpdate() {
-    Each([](Behaviour& behaviour) { behaviour.FixedUpdate(); });
+    Each([](Component& component) { component.FixedUpdate(); });
 }
 void Scene::LateUpdate() {
-    Each([](Behaviour& behaviour) { behaviour.LateUpdate(); });
+    Each([](Component& component) { component.LateUpdate(); });
 }
 
 void Scene::EndFrame() {
-    std::erase_if(state.behaviours, [](const Ref<Behaviour>& behaviour) {
-        if (behaviour && behaviour->mRunning) return false;
-        if (behaviour) behaviour->mListed = false;
+    std::erase_if(state.running, [](const Ref<Component>& component) {
+        if (component && component->mState.running) return false;
+        if (component) component->mState.listed = false;
         return true;
     });
     std::exchange(state.buried, {}).clear();

@@ -34,7 +34,7 @@ private:
     static void Add(std::unique_ptr<Node> root);
     static std::unique_ptr<Node> Take(Node* root);
     static void Bury(std::unique_ptr<Object> gone);
-    static void List(Behaviour* behaviour);
+    static void List(Component* running);
     template <class Step>
     static void Each(Step step);
     static void Replace();

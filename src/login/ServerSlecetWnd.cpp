@@ -82,8 +82,8 @@ void ServerSlecetWnd::AfterShow() {
 
 void ServerSlecetWnd::BeforeClose() {
     SetActive(m_Message, false);
-    m_LoopServerScrollRect->Clear();
-    m_LoopRoleScrollRect->Clear();
+    m_LoopServerScrollRect->Fill(0);
+    m_LoopRoleScrollRect->Fill(0);
     Game::Get<LoginController>().m_RolesInfos.clear();
 }
 
@@ -138,10 +138,8 @@ void ServerSlecetWnd::onTab(int index) {
         roles = static_cast<int>(Game::Get<LoginController>().m_RolesInfos.size());
     else
         while (ServerAt(servers)) ++servers;
-    m_LoopRoleScrollRect->SetCount(roles);
-    m_LoopRoleScrollRect->Refill();
-    m_LoopServerScrollRect->SetCount(servers);
-    m_LoopServerScrollRect->Refill();
+    m_LoopRoleScrollRect->Fill(roles, 0);
+    m_LoopServerScrollRect->Fill(servers, 0);
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::ServerAt(int row) const {

@@ -37,9 +37,12 @@ void LoggerBehavior::OnCreate() {
             mChanged = true;
         });
     }
-    if (auto* clear = node()->Find<engine::Button>("Button_Clear")) clear->onClick.Add([this] { Clear(); });
-    if (auto* close = node()->Find<engine::Button>("Button_Close"))
-        close->onClick.Add([this] { node()->SetActive(false); });
+    const auto onClick = [this](std::string_view button, auto handler) {
+        if (engine::Node* found = node()->Find(button))
+            found->GetOrAdd<engine::PointerReceiver>()->click.Add([handler](auto&) { handler(); });
+    };
+    onClick("Button_Clear", [this] { Clear(); });
+    onClick("Button_Close", [this] { node()->SetActive(false); });
 }
 
 void LoggerBehavior::Add(const std::string& message, LoggerType type) {

@@ -27,13 +27,17 @@ TEST_F(ControlsTest, AButtonReactsUnlessItIsSilenced) {
     Node* node = Box("button", {0, 0, 100, 100});
     auto* button = node->Add<Button>();
     int clicks = 0;
-    button->onClick.Add([&] { ++clicks; });
+    node->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { ++clicks; });
     Press({50, 50});
     EXPECT_LT(node->LocalScale().x, 1);
     Release();
     EXPECT_EQ(node->LocalScale(), Vec3::One());
     EXPECT_EQ(node->Get<Image>()->color, Color{});
     EXPECT_EQ(clicks, 1);
+    button->interactable = false;
+    Click({50, 50});
+    EXPECT_EQ(clicks, 1);
+    button->interactable = true;
     mScreen->Add<CanvasGroup>()->interactable = false;
     Click({50, 50});
     EXPECT_EQ(clicks, 1);

@@ -31,7 +31,7 @@ TEST_F(JourneyTest, PlaysWhatAPersonWouldDo) {
     Node* second = Box("Item (1)", {60, 100, 50, 50}, window);
     int clicks = 0;
     for (Node* item : {first, second}) item->Add<Button>();
-    second->Get<Button>()->onClick.Add([&] { window->SetActive(++clicks < 2); });
+    second->Add<PointerReceiver>()->click.Add([&](PointerEvent&) { window->SetActive(++clicks < 2); });
     const std::string failure = Play(R"(
 # the way in
 wait LoginWnd

@@ -79,6 +79,12 @@ TEST_F(SceneTest, ClonesStandOnTheirOwn) {
     EXPECT_EQ(clone->Name(), "cell(Clone)");
     EXPECT_EQ(clone->Rect()->Size(), (Vec2{30, 20}));
     EXPECT_EQ(Told(), (Lines{"cell(Clone).create", "cell(Clone).enable"}));
+    FrameLoop::Step(0.1f);
+    Told();
+    clone->Clone()->SetName("twin");  // of a node that runs
+    EXPECT_EQ(Told(), (Lines{"cell(Clone)(Clone).create", "cell(Clone)(Clone).enable"}));
+    FrameLoop::Step(0.1f);
+    EXPECT_EQ(Told(), (Lines{"twin.start", "cell(Clone).update", "twin.update"}));
 }
 
 TEST_F(SceneTest, KeepsTheWorldPlaceOrTheLocalValues) {

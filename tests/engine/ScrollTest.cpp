@@ -19,11 +19,11 @@ protected:
         mCell->Add<Image>();
         auto* list = node->Add<RecyclingList>();
         list->SetTemplate(mCell.get());
-        list->onShow = [this](Node* cell, int index) {
+        list->onShow.Add([this](Node* cell, int index) {
             EXPECT_TRUE(mShown.emplace(cell, index).second) << "bound again without being released";
             ++mBound;
-        };
-        list->onHide = [this](Node* cell) { EXPECT_EQ(mShown.erase(cell), 1u); };
+        });
+        list->onHide.Add([this](Node* cell) { EXPECT_EQ(mShown.erase(cell), 1u); });
         return list;
     }
     // Every cell in view shows its own row, where it belongs.
@@ -49,8 +49,7 @@ protected:
 
 TEST_F(ScrollTest, OnlyVisibleRowsExist) {
     RecyclingList* list = List();
-    list->SetCount(10000);
-    list->Refill();
+    list->Fill(10000, 0);
     ExpectWhole(*list, 0, 7);
     EXPECT_TRUE(HitTest({250, 480})->IsBelow(list->CellAt(0)));
     uint32_t random = 7;
@@ -71,8 +70,7 @@ TEST_F(ScrollTest, OnlyVisibleRowsExist) {
 
 TEST_F(ScrollTest, FlingsGlideOnAndStopAtTheEnd) {
     RecyclingList* list = List();
-    list->SetCount(100);
-    list->Refill();
+    list->Fill(100, 0);
     Drag({200, 150}, {200, 450}, 3);
     const float released = Content(*list)->Rect()->AnchoredPosition().y;
     EXPECT_NEAR(released, 320, 40);
@@ -91,8 +89,7 @@ TEST_F(ScrollTest, FlingsGlideOnAndStopAtTheEnd) {
 
 TEST_F(ScrollTest, TheWheelTurnsItAndAPulledListSwingsBack) {
     RecyclingList* list = List();
-    list->SetCount(100);
-    list->Refill();
+    list->Fill(100, 0);
     MoveTo({200, 200});
     Input::Scroll({0, -1});
     Frame();
@@ -110,20 +107,43 @@ TEST_F(ScrollTest, TheWheelTurnsItAndAPulledListSwingsBack) {
 
 TEST_F(ScrollTest, FewerRowsReleaseTheirCells) {
     RecyclingList* list = List();
-    list->SetCount(50);
-    list->RefillFromEnd();
+    list->Fill(50, RecyclingList::kEnd);
     ExpectWhole(*list, 42, 49);
-    list->SetCount(3);
+    list->Fill(3);
     ExpectWhole(*list, 0, 2);
     const int before = mBound;
     Frame();
     EXPECT_EQ(mBound, before);  // all three were bound a moment ago
-    list->SetCount(4);
+    list->Fill(4);
     Frame();
     EXPECT_EQ(mBound, before + 4) << "rows that stayed show their data again";
-    list->Clear();
+    list->Fill(0);
     EXPECT_TRUE(mShown.empty());
     EXPECT_TRUE(list->LastInView());
+}
+
+TEST_F(ScrollTest, ARowThatWentAtTheFrontMovesNothing) {
+    RecyclingList* list = List();
+    mCell->Add<LayoutElement>()->preferredSize = {0, 50};
+    int told = 0;  // the number of the first line: the talk keeps its last hundred
+    list->onShow.Add([&](Node* cell, int index) {
+        cell->SetName("line " + std::to_string(told + index));
+        cell->Get<LayoutElement>()->preferredSize.y = 30.0f + static_cast<float>((told + index) % 5) * 20;
+    });
+    list->Fill(100, 50);
+    const float before = list->node()->Find("line 52")->Position().y;
+    for (told = 1; told <= 10; ++told) {
+        list->DropFirst();
+        list->Fill(100);
+        EXPECT_NEAR(list->node()->Find("line 52")->Position().y, before, 0.01f);
+    }
+    told = 60;
+    list->DropFirst(50);
+    Frame();
+    EXPECT_EQ(list->Count(), 50);
+    ExpectWhole(*list, 0, list->Cells().rbegin()->first);
+    EXPECT_EQ(list->CellAt(0)->Name(), "line 60");
+    EXPECT_EQ(Content(*list)->Rect()->AnchoredPosition().y, 0);
 }
 
 TEST_F(ScrollTest, RowsAreAsLongAsTheyAsk) {
@@ -131,15 +151,11 @@ TEST_F(ScrollTest, RowsAreAsLongAsTheyAsk) {
     mCell->Add<LayoutElement>()->preferredSize = {0, 50};
     const auto height = [](int index) { return 30.0f + static_cast<float>(index % 5) * 20; };
     int atEnd = 0;
-    const auto count = std::move(list->onShow);
-    list->onShow = [&](Node* cell, int index) {
-        count(cell, index);
-        cell->Get<LayoutElement>()->preferredSize.y = height(index);
-    };
-    list->onShownAtEnd = [&] { ++atEnd; };
-    list->SetCount(100);
+    list->onShow.Add([&](Node* cell, int index) { cell->Get<LayoutElement>()->preferredSize.y = height(index); });
+    list->onShownAtEnd.Add([&] { ++atEnd; });
+    list->Fill(100);
     EXPECT_EQ(atEnd, 0);
-    list->RefillFromEnd();
+    list->Fill(100, RecyclingList::kEnd);
     EXPECT_GE(atEnd, 1);
     const auto expectPacked = [&] {
         float next = 0;
@@ -175,8 +191,7 @@ TEST_F(ScrollTest, GridsAndStripsFillTheirWay) {
     mCell->Rect()->SetSize({70, 70});
     grid->columns = 4;
     grid->spacing = {5, 10};
-    grid->SetCount(42);
-    grid->Refill();
+    grid->Fill(42, 0);
     ExpectWhole(*grid, 0, 19);
     EXPECT_EQ(Content(*grid)->Rect()->Size().y, 11 * 80 - 10);
     EXPECT_EQ(grid->CellAt(5)->Rect()->OffsetMin().x, 75);
@@ -186,8 +201,7 @@ TEST_F(ScrollTest, GridsAndStripsFillTheirWay) {
 
     RecyclingList* strip = List(true);
     mCell->Rect()->SetSize({100, 400});
-    strip->SetCount(20);
-    strip->Refill(10);
+    strip->Fill(20, 10);
     ExpectWhole(*strip, 10, 12);
     Drag({150, 300}, {350, 300});
     EXPECT_LT(strip->Cells().begin()->first, 10);
@@ -197,13 +211,10 @@ TEST_F(ScrollTest, CellsAreTappedAndTheirListDragged) {
     RecyclingList* list = List();
     int tapped = -1;
     mCell->Add<PointerReceiver>();
-    const auto count = std::move(list->onShow);
-    list->onShow = [&](Node* cell, int index) {
-        count(cell, index);
+    list->onShow.Add([&](Node* cell, int index) {
         cell->Get<PointerReceiver>()->click.Set([&tapped, index](PointerEvent&) { tapped = index; });
-    };
-    list->SetCount(100);
-    list->Refill();
+    });
+    list->Fill(100, 0);
     Click({200, 425});
     EXPECT_EQ(tapped, 1);
     Drag({200, 425}, {200, 475});
@@ -213,29 +224,26 @@ TEST_F(ScrollTest, CellsAreTappedAndTheirListDragged) {
 
 TEST_F(ScrollTest, CellsMayChangeTheListThatShowsThem) {
     RecyclingList* list = List();
-    const auto count = std::move(list->onShow);
     bool once = true;
-    list->onShow = [&](Node* cell, int index) {
-        count(cell, index);
-        if (index == 4 && std::exchange(once, false)) list->SetCount(3);
-    };
-    list->SetCount(100);
+    list->onShow.Add([&](Node* cell, int index) {
+        if (index == 4 && std::exchange(once, false)) list->Fill(3);
+    });
+    list->Fill(100);
     ExpectWhole(*list, 0, 2);
     mShown.erase(list->CellAt(1));
     list->CellAt(1)->Destroy();
     Frame();
     ExpectWhole(*list, 0, 2);
     Ref<Node> gone = list->node();
-    list->onShow = [&](Node*, int) { gone->Destroy(); };
-    list->onHide = nullptr;
-    list->Refill();
+    list->onShow.Set([&](Node*, int) { gone->Destroy(); });
+    list->onHide.Clear();
+    list->Fill(3);
     EXPECT_FALSE(gone);
 }
 
 TEST_F(ScrollTest, TemplatesMayChangeTheirHeightAndListsTheirs) {
     RecyclingList* list = List();
-    list->SetCount(100);
-    list->Refill();
+    list->Fill(100, 0);
     mCell->Rect()->SetSize({300, 100});
     Frame();
     ExpectWhole(*list, 0, 3);
@@ -243,7 +251,7 @@ TEST_F(ScrollTest, TemplatesMayChangeTheirHeightAndListsTheirs) {
     ExpectWhole(*list, 0, 5);
     Node* clone = list->node()->Clone(mScreen);
     EXPECT_TRUE(clone->Get<RecyclingList>()->Cells().empty());
-    clone->Get<RecyclingList>()->SetCount(2);
+    clone->Get<RecyclingList>()->Fill(2);
     EXPECT_EQ(clone->Get<RecyclingList>()->Cells().size(), 2u);
     ExpectWhole(*list, 0, 5);
 }
@@ -272,14 +280,11 @@ TEST_F(ScrollTest, CellsThatAreDraggedMayLetTheirListScroll) {
     RecyclingList* list = List();
     int dragged = 0;
     mCell->Add<PointerReceiver>();
-    const auto count = std::move(list->onShow);
-    list->onShow = [&](Node* cell, int index) {
-        count(cell, index);
+    list->onShow.Add([&](Node* cell, int index) {
         cell->Get<PointerReceiver>()->beginDrag.Set([&](PointerEvent&) { ++dragged; });
         cell->Get<PointerReceiver>()->letsScroll = index > 0;
-    };
-    list->SetCount(100);
-    list->Refill();
+    });
+    list->Fill(100, 0);
     Drag({200, 475}, {200, 525});  // the first row keeps all its drags
     EXPECT_EQ(dragged, 1);
     EXPECT_EQ(Content(*list)->Rect()->AnchoredPosition().y, 0);

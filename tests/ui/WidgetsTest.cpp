@@ -352,7 +352,7 @@ TEST_F(Widgets, ALongListShowsEachRowItsOwn) {
     Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
     Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
     auto* list = RowCell::UseIn(view->Find<engine::RecyclingList>("List"));
-    list->SetCount(10'000);
+    list->Fill(10'000);
     auto* scroll = view->Find<engine::ScrollView>("List");
     const auto check = [&] {
         EXPECT_LT(list->Cells().size(), 16u);

@@ -16,6 +16,7 @@ public:
     bool TakesPresses() const override { return true; }
     void OnPointer(PointerEvent& event) override;
     void OnDisable() override { ShowPressed(false); }
+    void Rebind(const Twin&) override { ShowPressed(false); }  // a clone of a pressed one is not pressed
 
 protected:
     virtual void Pressed(PointerEvent& event) {}
@@ -27,13 +28,12 @@ private:
     std::optional<Color> mOwnColor;  // while the darkened one shows
 };
 
+// Looks pressed while it is; its node's receiver hears the click.
 class Button final : public Copied<Button, Control> {
 public:
-    Signal<> onClick;
     float pressedScale = 0.95f;
 
 protected:
-    void Clicked(PointerEvent& event) override { onClick(); }
     void ShowPressed(bool pressed) override;
 
 private:
@@ -100,6 +100,7 @@ public:
     bool Focused() const { return Current() == this; }
     void OnCreate() override;
     void OnDisable() override;
+    void Rebind(const Twin& twin) override;
 
     // What the keyboard does to the focused field.
     static InputField* Current();
@@ -139,6 +140,7 @@ public:
     void SetValue(int value, bool tell = true);
     void OnCreate() override;
     void OnDisable() override;
+    void Rebind(const Twin& twin) override;
 
 protected:
     void Clicked(PointerEvent& event) override;
@@ -173,7 +175,7 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void ScrollToTop() { SetPosition({0, 1}); }
-    void StopMoving() { mSpeed = {}; }
+    void StopMoving() { mNow.speed = {}; }
     // Whether there is more content than the viewport shows.
     bool CanMove() const;
 
@@ -194,11 +196,14 @@ private:
     void Turn(Vec2 steps);
     void Glide(float seconds);
 
-    Vec2 mSpeed;
-    Vec2 mGrabbed;  // from the pointer to the content
-    Vec2 mBefore;   // where the content stood in the last frame
-    Vec2 mTold{-1, -1};
-    bool mDragged = false;
+    struct Movement {
+        Vec2 speed;
+        Vec2 grabbed;  // from the pointer to the content
+        Vec2 before;   // where the content stood in the last frame
+        Vec2 told{-1, -1};
+        bool dragged = false;
+    };
+    Own<Movement> mNow;
 };
 
 }  // namespace engine

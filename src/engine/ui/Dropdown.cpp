@@ -29,6 +29,14 @@ void Dropdown::OnCreate() {
     Show();
 }
 
+// A clone of an open one is closed.
+void Dropdown::Rebind(const Twin& twin) {
+    Control::Rebind(twin);
+    mAround = nullptr;
+    mOpened = twin(mOpened);
+    Close();
+}
+
 void Dropdown::OnDisable() {
     Control::OnDisable();
     Close();

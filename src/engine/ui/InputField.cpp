@@ -102,6 +102,14 @@ void InputField::EndEdit() {
     onEndEdit(std::string(mText));
 }
 
+// A clone of the focused field has no focus.
+void InputField::Rebind(const Twin& twin) {
+    Control::Rebind(twin);
+    mComposed.clear();
+    if (const Text* text = Label())
+        if (Node* caret = text->node()->FindChild("Caret")) caret->Destroy();
+}
+
 void InputField::OnDisable() {
     Control::OnDisable();
     EndEdit();

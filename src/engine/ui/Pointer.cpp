@@ -12,6 +12,8 @@ namespace engine {
 using Kind = PointerEvent::Kind;
 
 void PointerReceiver::OnPointer(PointerEvent& event) {
+    const bool begins = event.kind == Kind::Down || event.kind == Kind::Click || event.kind == Kind::BeginDrag;
+    if (const auto* control = begins ? node()->Get<Control>() : nullptr; control && !control->Reacts()) return;
     if (allows && !allows(event)) return;
     switch (event.kind) {
         case Kind::Click: return click(event);

@@ -40,7 +40,8 @@ public:
 
 // Lets a node take what the pointer does to it and to the graphics below it. The release reaches the node that took
 // the press wherever the finger lifts. Drags that nobody here takes go on to the next one above (a scroll view); the
-// release comes early then, and no click.
+// release comes early then, and no click. A control beside it that is not interactable silences clicks, presses and
+// drags here, too.
 class PointerReceiver : public Copied<PointerReceiver>, public PointerTaker {
 public:
     using Handlers = Signal<PointerEvent&>;

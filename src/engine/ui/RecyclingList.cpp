@@ -8,42 +8,40 @@
 
 namespace engine {
 
-// ---- Lengths
+// ---- Lines
 
-void RecyclingList::Lengths::Reset(int lines, float usual) {
-    mUsual = usual;
-    mOwn.assign(static_cast<size_t>(lines), 0);
-    mSums.assign(static_cast<size_t>(lines) + 1, 0);
+float RecyclingList::Lines::Length(int line) const {
+    const auto at = static_cast<size_t>(line);
+    return static_cast<float>(mBegin[at + 1] - mBegin[at]);
 }
 
-void RecyclingList::Lengths::Resize(int lines) {
-    const std::vector<float> own = std::exchange(mOwn, {});
-    Reset(lines, mUsual);
-    for (int line = 0; line < std::min(lines, static_cast<int>(own.size())); ++line)
-        if (const float more = own[static_cast<size_t>(line)]; more != 0) Set(line, mUsual + more);
+int RecyclingList::Lines::At(float place) const {
+    const auto after = std::upper_bound(mBegin.begin(), mBegin.end() - 1, static_cast<double>(place));
+    return std::max(static_cast<int>(after - mBegin.begin()) - 1, 0);
 }
 
-void RecyclingList::Lengths::Set(int line, float length) {
-    float& own = mOwn[static_cast<size_t>(line)];
-    const float change = length - mUsual - own;
-    own += change;
-    for (size_t at = static_cast<size_t>(line) + 1; at < mSums.size(); at += at & (~at + 1)) mSums[at] += change;
+void RecyclingList::Lines::Resize(int lines) {
+    mBegin.reserve(static_cast<size_t>(lines) + 1);
+    while (Count() < lines) mBegin.push_back(mBegin.back() + mUsual);
+    mBegin.resize(static_cast<size_t>(lines) + 1);
 }
 
-float RecyclingList::Lengths::Before(int line) const {
-    float sum = mUsual * static_cast<float>(line);
-    for (size_t at = static_cast<size_t>(line); at > 0; at &= at - 1) sum += mSums[at];
-    return sum;
+void RecyclingList::Lines::SetUsual(float length) {
+    mUsual = static_cast<double>(length);
+    const int lines = Count();
+    mBegin.resize(1);
+    Resize(lines);
 }
 
-// The line that covers a place, the nearest one for places outside.
-int RecyclingList::Lengths::At(float place) const {
-    int low = 0, high = Lines();
-    while (high - low > 1) {
-        const int middle = (low + high) / 2;
-        (Before(middle) <= place ? low : high) = middle;
-    }
-    return low;
+void RecyclingList::Lines::SetLength(int line, float length) {
+    const double change = static_cast<double>(length - Length(line));
+    for (auto at = static_cast<size_t>(line) + 1; at < mBegin.size(); ++at) mBegin[at] += change;
+}
+
+void RecyclingList::Lines::DropFirst(int lines) {
+    mBegin.erase(mBegin.begin(), mBegin.begin() + lines);
+    const double gone = mBegin.front();
+    for (double& begin : mBegin) begin -= gone;
 }
 
 // ---- Where things are
@@ -65,8 +63,8 @@ void RecyclingList::ScrollTo(float place) {
 float RecyclingList::Room() const { return Along(View()->Viewport()->Rect()->Size()); }
 
 Node* RecyclingList::CellAt(int index) const {
-    const auto found = mCells.find(index);
-    return found == mCells.end() ? nullptr : found->second;
+    const auto found = mRows.cells.find(index);
+    return found == mRows.cells.end() ? nullptr : found->second;
 }
 
 // ---- Life
@@ -91,106 +89,68 @@ void RecyclingList::OnCreate() {
         if (spacing == Vec2{}) spacing = layout->spacing;
         layout->SetEnabled(false);
     }
-    if (mTemplate || !content->Child(0)) return;
+    mRows.count = samples;
+    if (mTemplate)  // a clone: the rows that it was cloned with show another list's data
+        while (content->Child(0)) content->Child(0)->Destroy();
+    if (!content->Child(0)) return;
     Node* cell = content->Child(0);
     cell->SetActive(false);
     cell->SetParent(node(), false);
     mTemplate = cell;
 }
 
-// A clone starts empty: its rows' nodes are spare ones, and whoever made it tells it anew what to show.
-void RecyclingList::Rebind(const Twin& twin) {
-    for (const auto& [index, cell] : mCells) mSpare.emplace_back(cell);
-    for (Ref<Node>& cell : mSpare) {
-        cell = twin(cell);
-        if (cell) cell->SetActive(false);
-    }
-    mTemplate = twin(mTemplate);
-    if (!mCells.empty()) mCount = 0;
-    mCells.clear();
-    mLengths = {};
-    mStale.clear();
-    mBusy = false;
-    onShow = nullptr;
-    onHide = nullptr;
-    onShownAtEnd = nullptr;
-}
-
 void RecyclingList::SetTemplate(Node* cell) {
     HideAll();
-    for (const Ref<Node>& spare : std::exchange(mSpare, {}))
+    for (const Ref<Node>& spare : std::exchange(mRows.spare, {}))
         if (spare) spare->Destroy();
     mTemplate = cell;
     if (cell && cell->InScene()) cell->SetActive(false);
-    mLengths = {};
-    Follow();
-}
-
-void RecyclingList::LateUpdate() {
-    for (const int index : std::exchange(mStale, {})) ShowAgain(index);
+    mRows.lines.SetUsual(0);
     Follow();
 }
 
 // ---- What the owner asks for
 
-void RecyclingList::SetCount(int count) {
-    count = std::max(count, 0);
-    if (count == mCount) return;
-    const bool fewer = count < mCount;
-    mCount = count;
-    while (!mCells.empty() && mCells.rbegin()->first >= count) Hide(mCells.rbegin()->first);
-    for (const auto& [index, cell] : mCells) mStale.insert(index);
-    if (!mTemplate) return;
-    MeasureTemplate();
-    if (fewer) ScrollTo(Scrolled());  // not past the new end
+void RecyclingList::Fill(int count, int first) {
+    samples = 0;
+    mRows.count = std::max(count, 0);
+    for (const auto& [index, cell] : mRows.cells) mRows.stale.insert(index);
+    if (first != kKeep) mRows.first = first;
     Follow();
 }
 
-void RecyclingList::Refill(int first) {
-    HideAll();
-    if (!mTemplate) return;
-    View()->StopMoving();
-    MeasureTemplate();
-    ScrollTo(first > 0 && mCount > 0 ? padding + mLengths.Before(LineOf(std::min(first, mCount - 1))) : 0);
-    Follow();
-}
-
-void RecyclingList::RefillFromEnd() {
-    HideAll();
-    if (!mTemplate) return;
-    View()->StopMoving();
-    mFromEnd = true;
-    Follow();
-}
-
-void RecyclingList::Refresh() {
-    mStale.clear();
-    std::vector<int> shown;
-    for (const auto& [index, cell] : mCells) shown.push_back(index);
-    for (const int index : shown) ShowAgain(index);
-    Follow();
+void RecyclingList::DropFirst(int rows) {
+    const int lines = std::min(LineOf(rows), mRows.lines.Count());
+    rows = std::clamp(rows, 0, mRows.count);
+    mRows.count -= rows;
+    while (!mRows.cells.empty() && mRows.cells.begin()->first < rows) Hide(mRows.cells.begin()->first);
+    mRows.stale.clear();
+    for (const auto& [index, cell] : std::exchange(mRows.cells, {})) {
+        mRows.cells[index - rows] = cell;
+        mRows.stale.insert(index - rows);
+    }
+    if (lines <= 0) return;
+    const float gone = mRows.lines.Begin(lines);
+    mRows.lines.DropFirst(lines);
+    ScrollTo(Scrolled() - gone);
+    FitContent();
 }
 
 void RecyclingList::ShowAgain(int index) {
     Node* cell = CellAt(index);
-    if (!cell || Gone()) return;
+    if (!cell) return;
     Release(cell);
     Tell(index, cell);
-}
-
-void RecyclingList::Clear() {
-    HideAll();
-    SetCount(0);
 }
 
 // ---- Cells
 
 void RecyclingList::Tell(int index, Node* cell) {
-    mShown = true;
+    mRows.shown = true;
     Guarded(node()->Name(), [&] {
         for (size_t at = 0; at < cell->Components().size(); ++at)
             if (auto* own = dynamic_cast<ListCell*>(cell->Components()[at].get())) own->ScrollCellIndex(index);
-        if (onShow) onShow(cell, index);
+        onShow(cell, index);
     });
 }
 
@@ -198,60 +158,60 @@ void RecyclingList::Release(Node* cell) {
     Guarded(node()->Name(), [&] {
         for (size_t at = 0; at < cell->Components().size(); ++at)
             if (auto* own = dynamic_cast<ListCell*>(cell->Components()[at].get())) own->ScrollCellReturn();
-        if (onHide) onHide(cell);
+        onHide(cell);
     });
 }
 
 void RecyclingList::Show(int index) {
     Node* cell = nullptr;
-    while (!cell && !mSpare.empty()) {
-        cell = mSpare.back();
-        mSpare.pop_back();
+    while (!cell && !mRows.spare.empty()) {
+        cell = mRows.spare.back();
+        mRows.spare.pop_back();
     }
     if (!cell) {
         cell = mTemplate->Clone(View()->Content());
         cell->SetLayer(View()->Content()->Layer(), true);
     }
-    mCells[index] = cell;
+    mRows.cells[index] = cell;
     Place(index, cell);
     cell->SetActive(true);
     Tell(index, cell);
 }
 
 void RecyclingList::Hide(int index) {
-    const auto found = mCells.find(index);
+    const auto found = mRows.cells.find(index);
     Node* cell = found->second;
-    mCells.erase(found);
-    mStale.erase(index);
+    mRows.cells.erase(found);
+    mRows.stale.erase(index);
     if (!cell) return;
     Release(cell);
     cell->SetActive(false);
-    mSpare.emplace_back(cell);
+    mRows.spare.emplace_back(cell);
 }
 
 void RecyclingList::HideAll() {
-    while (!mCells.empty()) Hide(mCells.begin()->first);
+    while (!mRows.cells.empty()) Hide(mRows.cells.begin()->first);
 }
 
 // ---- Keeping the cells with the view
 
 void RecyclingList::MeasureTemplate() {
-    std::erase_if(mCells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
-    mUsual = PreferredSize(mTemplate);
-    const float length = Along(mUsual) + Gap();
-    if (length != mLengths.Usual()) {
-        mLengths.Reset(LineCount(), length);
-        for (const auto& [index, cell] : mCells)
-            if (index < mCount) Place(index, cell);
-    } else if (mLengths.Lines() != LineCount()) {
-        mLengths.Resize(LineCount());
+    std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
+    mRows.usual = PreferredSize(mTemplate);
+    const bool fewer = LineCount() < mRows.lines.Count();
+    mRows.lines.Resize(LineCount());
+    if (const float length = Along(mRows.usual) + Gap(); length != mRows.lines.Usual()) {
+        mRows.lines.SetUsual(length);
+        for (const auto& [index, cell] : mRows.cells)
+            if (index < mRows.count) Place(index, cell);
     }
     FitContent();
+    if (fewer) ScrollTo(Scrolled());  // not past the new end
 }
 
 void RecyclingList::FitContent() {
     RectTransform& rect = *View()->Content()->Rect();
-    const float length = mCount == 0 ? 0 : padding * 2 + mLengths.Before(LineCount()) - Gap();
+    const float length = mRows.count == 0 ? 0 : padding * 2 + mRows.lines.Begin(LineCount()) - Gap();
     const Vec2 delta = rect.SizeDelta();
     rect.SetSizeDelta(Upright() ? Vec2{delta.x, length} : Vec2{length, delta.y});
 }
@@ -262,9 +222,11 @@ void RecyclingList::Place(int index, Node* cell) {
     const Vec2 around = View()->Content()->Rect()->Size();
     const Vec2 anchors = model.AnchorMax() - model.AnchorMin();
     const bool stretched = columns <= 1 && (upright ? anchors.x : anchors.y) > 0;
-    const float length = mLengths.Of(LineOf(index)) - Gap();
-    const float across = stretched ? (upright ? around.x : around.y) - padding * 2 : upright ? mUsual.x : mUsual.y;
-    const float start = padding + mLengths.Before(LineOf(index));
+    const float length = mRows.lines.Length(LineOf(index)) - Gap();
+    const float across = stretched ? (upright ? around.x : around.y) - padding * 2
+                         : upright ? mRows.usual.x
+                                   : mRows.usual.y;
+    const float start = padding + mRows.lines.Begin(LineOf(index));
     const auto column = static_cast<float>(index % std::max(columns, 1));
     const float side = padding + column * (across + (upright ? spacing.x : spacing.y));
     const Vec2 size = upright ? Vec2{across, length} : Vec2{length, across};
@@ -279,53 +241,63 @@ void RecyclingList::Place(int index, Node* cell) {
 // what is seen below them stays where it is.
 bool RecyclingList::Measure(int index, Node* cell) {
     if (columns > 1) return false;
-    const float before = mLengths.Of(index), length = Along(PreferredSize(cell)) + Gap();
+    const float before = mRows.lines.Length(index), length = Along(PreferredSize(cell)) + Gap();
     if (std::abs(length - before) < 0.01f) return false;
-    const bool above = !mFromEnd && padding + mLengths.Before(index) < Scrolled();
-    mLengths.Set(index, length);
+    const bool above = !mRows.first && padding + mRows.lines.Begin(index) < Scrolled();
+    mRows.lines.SetLength(index, length);
     FitContent();
     if (above) View()->Shift(Upright() ? Vec2{0, length - before} : Vec2{before - length, 0});
     return true;
 }
 
 void RecyclingList::Follow() {
-    mAgain = mBusy;  // asked for by a cell being shown: once more when that is done
-    if (mBusy || !mTemplate || !View() || !View()->Content()) return;
-    mBusy = true;
+    mRows.again = mRows.busy;  // asked for by a cell being shown: once more when that is done
+    if (mRows.busy || !mTemplate || !View() || !View()->Content()) return;
+    mRows.busy = true;
     constexpr int kRounds = 20;  // a cell that changes its length every time must not hold up the frame
     for (int round = 0; round < kRounds && !Gone(); ++round)
-        if (!FollowOnce() && !std::exchange(mAgain, false)) break;
-    mBusy = mAgain = false;
+        if (!FollowOnce() && !std::exchange(mRows.again, false)) break;
+    mRows.busy = mRows.again = false;
     if (Gone()) return;
-    if (Room() > 0) mFromEnd = false;
+    if (Room() > 0) mRows.first.reset();
     Told();
+}
+
+void RecyclingList::GoToFirst() {
+    View()->StopMoving();
+    const int first = *mRows.first;
+    ScrollTo(first >= mRows.count ? std::numeric_limits<float>::max()
+             : first > 0          ? padding + mRows.lines.Begin(LineOf(first))
+                                  : 0);
 }
 
 // True when the rows in view changed, so that others may fit now.
 bool RecyclingList::FollowOnce() {
     MeasureTemplate();
-    if (mFromEnd) ScrollTo(std::numeric_limits<float>::max());
+    if (mRows.first) GoToFirst();
     const float start = Scrolled() - padding, end = start + Room();
-    const bool any = mCount > 0 && Room() > 0;
+    const bool any = mRows.count > 0 && Room() > 0;
     const int width = std::max(columns, 1);
-    const int first = any ? mLengths.At(start) * width : 0;
-    const int last = any ? std::min((mLengths.At(end - 0.01f) + 1) * width, mCount) : 0;
+    const int first = any ? mRows.lines.At(start) * width : 0;
+    const int last = any ? std::min((mRows.lines.At(end - 0.01f) + 1) * width, mRows.count) : 0;
     bool changed = false;
     std::vector<int> leaving;
-    for (const auto& [index, cell] : mCells)
+    for (const auto& [index, cell] : mRows.cells)
         if (index < first || index >= last) leaving.push_back(index);
     for (const int index : leaving)
-        if (mCells.contains(index)) Hide(index);
-    for (int index = first; index < last && index < mCount && !Gone(); ++index) {
+        if (mRows.cells.contains(index)) Hide(index);
+    for (const int index : std::exchange(mRows.stale, {}))
+        if (!Gone()) ShowAgain(index);
+    for (int index = first; index < last && index < mRows.count && !Gone(); ++index) {
         if (CellAt(index)) continue;
         Show(index);
         changed = true;
     }
     if (Gone()) return false;
-    for (const auto& [index, cell] : mCells)
-        if (index < mCount && Measure(index, cell)) changed = true;
-    for (const auto& [index, cell] : mCells)
-        if (index < mCount) Place(index, cell);
+    for (const auto& [index, cell] : mRows.cells)
+        if (index < mRows.count && Measure(index, cell)) changed = true;
+    for (const auto& [index, cell] : mRows.cells)
+        if (index < mRows.count) Place(index, cell);
     if (changed || !leaving.empty()) Sort();
     return changed;
 }
@@ -333,14 +305,14 @@ bool RecyclingList::FollowOnce() {
 // The cells' nodes stand in the order of their rows.
 void RecyclingList::Sort() {
     int place = 0;
-    for (const auto& [index, cell] : mCells) {
+    for (const auto& [index, cell] : mRows.cells) {
         if (cell->SiblingIndex() != place) cell->SetSiblingIndex(place);
         ++place;
     }
 }
 
 void RecyclingList::Told() {
-    if (!std::exchange(mShown, false) || !onShownAtEnd || !LastInView()) return;
+    if (!std::exchange(mRows.shown, false) || !LastInView()) return;
     Guarded(node()->Name(), [this] { onShownAtEnd(); });
 }
 
@@ -351,9 +323,8 @@ static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto
     fields.Read("columns", list->columns);
     fields.Read("spacing", list->spacing);
     fields.Read("padding", list->padding);
-    int count = 0;  // rows to look at until somebody says how many there are
-    fields.Read("count", count);
-    list->SetCount(count);
+    fields.Read("count", list->samples);
+    list->samples = std::clamp(list->samples, 0, 1000);
 });
 
 }  // namespace engine

@@ -21,51 +21,62 @@ class RecyclingList final : public Copied<RecyclingList, Behaviour> {
 public:
     // A cell came into view or shows other data now: fill it. It left the view: let go what it holds. Every row is
     // hidden before its cell shows another one or is shown again.
-    std::function<void(Node* cell, int index)> onShow;
-    std::function<void(Node* cell)> onHide;
-    std::function<void()> onShownAtEnd;  // after rows were shown, while the last one is in view
-    int columns = 1;                     // cells side by side, across the scrolling direction
+    Signal<Node*, int> onShow;
+    Signal<Node*> onHide;
+    Signal<> onShownAtEnd;  // after rows were shown, while the last one is in view
+    int columns = 1;        // cells side by side, across the scrolling direction
     Vec2 spacing;
     float padding = 0;
+    int samples = 0;  // rows to look at until somebody fills it
 
     void SetTemplate(Node* cell);
     Node* Template() const { return mTemplate; }
-    int Count() const { return mCount; }
-    // Changes the number of rows and keeps the place. Rows in view are shown again before the frame is drawn, unless
-    // the caller does it.
-    void SetCount(int count);
-    // Fills the view anew from the first row, from the last, or from one row.
-    void Refill(int first = 0);
-    void RefillFromEnd();
-    // Shows the visible rows again.
-    void Refresh();
-    void Clear();
-    bool LastInView() const { return mCount == 0 || CellAt(mCount - 1); }
+    int Count() const { return mRows.count; }
+
+    // So many rows, all with new data. The view keeps its place, or begins at a row: 0 for a list that opens, kEnd for
+    // a talk whose last words count.
+    static constexpr int kKeep = -1, kEnd = std::numeric_limits<int>::max();
+    void Fill(int count, int first = kKeep);
+    // The first rows went, and the others moved up: what is being read stays where it is. Before the frame is drawn,
+    // or by a Fill that follows, every row in view is shown again.
+    void DropFirst(int rows = 1);
+
+    bool LastInView() const { return mRows.count == 0 || CellAt(mRows.count - 1); }
     Node* CellAt(int index) const;  // none when it is out of view
-    const std::map<int, Ref<Node>>& Cells() const { return mCells; }
+    const std::map<int, Ref<Node>>& Cells() const { return mRows.cells; }
 
     void OnCreate() override;
-    void LateUpdate() override;
+    void LateUpdate() override { Follow(); }
     void OnRectChanged() override { Follow(); }
-    void Rebind(const Twin& twin) override;
+    void Rebind(const Twin& twin) override { mTemplate = twin(mTemplate); }
 
 private:
-    // The length of each line of cells along the scrolling direction, spacing included.
-    class Lengths {
+    // Where each line of cells begins along the scrolling direction, and where the last one ends, spacing included.
+    class Lines {
     public:
-        void Reset(int lines, float usual);
+        float Usual() const { return static_cast<float>(mUsual); }
+        int Count() const { return static_cast<int>(mBegin.size()) - 1; }
+        float Begin(int line) const { return static_cast<float>(mBegin[static_cast<size_t>(line)]); }
+        float Length(int line) const;
+        int At(float place) const;  // the nearest one for places outside
         void Resize(int lines);
-        float Usual() const { return mUsual; }
-        int Lines() const { return static_cast<int>(mOwn.size()); }
-        float Of(int line) const { return mUsual + mOwn[static_cast<size_t>(line)]; }
-        void Set(int line, float length);
-        float Before(int line) const;
-        int At(float place) const;
+        void SetUsual(float length);  // of all of them
+        void SetLength(int line, float length);
+        void DropFirst(int lines);
 
     private:
-        float mUsual = 0;
-        std::vector<float> mOwn;   // what a line has more than the usual length
-        std::vector<float> mSums;  // of mOwn, as a binary indexed tree
+        double mUsual = 0;
+        std::vector<double> mBegin{0};
+    };
+    struct Rows {
+        int count = 0;
+        std::map<int, Ref<Node>> cells;
+        std::vector<Ref<Node>> spare;
+        std::set<int> stale;  // in view, with old data
+        Lines lines;
+        Vec2 usual;                // the template's size
+        std::optional<int> first;  // where the view shall begin, until it has room
+        bool busy = false, again = false, shown = false;
     };
 
     ScrollView* View() const;
@@ -76,7 +87,7 @@ private:
     void ScrollTo(float place);
     float Room() const;
     int LineOf(int index) const { return index / std::max(columns, 1); }
-    int LineCount() const { return LineOf(mCount + std::max(columns, 1) - 1); }
+    int LineCount() const { return LineOf(mRows.count + std::max(columns, 1) - 1); }
 
     void Follow();
     bool FollowOnce();
@@ -84,6 +95,7 @@ private:
     bool Measure(int index, Node* cell);
     void Place(int index, Node* cell);
     void FitContent();
+    void GoToFirst();
     void Show(int index);
     void ShowAgain(int index);
     void Tell(int index, Node* cell);
@@ -94,13 +106,7 @@ private:
     void Told();
 
     Ref<Node> mTemplate;
-    int mCount = 0;
-    std::map<int, Ref<Node>> mCells;
-    std::vector<Ref<Node>> mSpare;
-    std::set<int> mStale;  // rows that may show old data since their number changed
-    Lengths mLengths;
-    Vec2 mUsual;  // the template's size
-    bool mBusy = false, mAgain = false, mShown = false, mFromEnd = false;
+    Own<Rows> mRows;
 };
 
 }  // namespace engine

@@ -73,7 +73,7 @@ void ScrollView::OnCreate() {
 }
 
 void ScrollView::OnDisable() {
-    mDragged = false;
+    mNow.dragged = false;
     StopMoving();
 }
 
@@ -130,8 +130,8 @@ void ScrollView::Shift(Vec2 way) {
     Node* inside = Content();
     if (!inside || !inside->Rect() || way == Vec2{}) return;
     inside->Rect()->SetAnchoredPosition(inside->Rect()->AnchoredPosition() + way);
-    mGrabbed += way;
-    mBefore += way;
+    mNow.grabbed += way;
+    mNow.before += way;
 }
 
 bool ScrollView::TakesDrags() const {
@@ -150,12 +150,12 @@ void ScrollView::OnPointer(PointerEvent& event) {
         case Kind::Grab: return StopMoving();
         case Kind::Scroll: return Turn(event.delta);
         case Kind::Drag: return DragTo(event);
-        case Kind::EndDrag: mDragged = false; return;
+        case Kind::EndDrag: mNow.dragged = false; return;
         case Kind::BeginDrag:
             if (const auto at = Canvas::ScreenToLocal(inside->Parent(), event.pressPosition, event.camera)) {
-                mDragged = true;
-                mBefore = inside->Rect()->AnchoredPosition();
-                mGrabbed = mBefore - *at;
+                mNow.dragged = true;
+                mNow.before = inside->Rect()->AnchoredPosition();
+                mNow.grabbed = mNow.before - *at;
             }
             return;
         default: return;
@@ -165,9 +165,9 @@ void ScrollView::OnPointer(PointerEvent& event) {
 void ScrollView::DragTo(const PointerEvent& event) {
     Node* inside = Content();
     const auto at = Canvas::ScreenToLocal(inside->Parent(), event.position, event.camera);
-    if (!at || !mDragged) return;
+    if (!at || !mNow.dragged) return;
     RectTransform& rect = *inside->Rect();
-    Vec2 target = *at + mGrabbed;
+    Vec2 target = *at + mNow.grabbed;
     if (!horizontal) target.x = rect.AnchoredPosition().x;
     if (!vertical) target.y = rect.AnchoredPosition().y;
     rect.SetAnchoredPosition(target);
@@ -192,8 +192,8 @@ void ScrollView::Glide(float seconds) {
         if (std::abs(speed) < 1) speed = 0;
         out += speed * seconds;
     };
-    if (horizontal) move(over.x, mSpeed.x);
-    if (vertical) move(over.y, mSpeed.y);
+    if (horizontal) move(over.x, mNow.speed.x);
+    if (vertical) move(over.y, mNow.speed.y);
     Shift(over - before);
     if (!snapBack) Shift(Overshoot() * -1);
 }
@@ -202,15 +202,15 @@ void ScrollView::LateUpdate() {
     const Node* inside = Content();
     const float seconds = Time::UnscaledDelta();
     if (!inside || !inside->Rect() || seconds <= 0) return;
-    if (mDragged) {
+    if (mNow.dragged) {
         const Vec2 now = inside->Rect()->AnchoredPosition();
-        mSpeed = Lerp(mSpeed, (now - mBefore) * (1 / seconds), std::min(seconds * 10, 1.0f));
-        mBefore = now;
+        mNow.speed = Lerp(mNow.speed, (now - mNow.before) * (1 / seconds), std::min(seconds * 10, 1.0f));
+        mNow.before = now;
     } else {
         Glide(seconds);
     }
-    if (const Vec2 position = Position(); position != mTold) {
-        mTold = position;
+    if (const Vec2 position = Position(); position != mNow.told) {
+        mNow.told = position;
         onScroll(position);
     }
 }

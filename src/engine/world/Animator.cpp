@@ -72,10 +72,9 @@ void Animator::Advance(float seconds) {
     finished();
 }
 
-void Animator::Tick() { Advance((scaledTime ? Time::Delta() : Time::UnscaledDelta()) * speed); }
+void Animator::LateUpdate() { Advance((scaledTime ? Time::Delta() : Time::UnscaledDelta()) * speed); }
 
 void Animator::OnEnable() {
-    StartMoving();
     if (!startClip.empty()) Play(startClip);
 }
 

@@ -3,7 +3,6 @@
 #include "engine/Component.h"
 #include "engine/Signal.h"
 #include "engine/world/Curve.h"
-#include "engine/world/Moving.h"
 
 namespace engine {
 
@@ -25,7 +24,7 @@ public:
 };
 
 // Plays clips on its node, by their names.
-class Animator final : public Copied<Animator>, public Moving {
+class Animator final : public Copied<Animator, Behaviour> {
 public:
     std::vector<Ref<AnimationClip>> clips;
     std::string startClip;  // plays when the node becomes active
@@ -41,11 +40,10 @@ public:
     void Rewind();
     bool Playing() const { return mPlaying; }
     // Moves on by this time at once; 0 shows the present state.
-    void Advance(float seconds) override;
-    void Tick() override;
+    void Advance(float seconds);
 
     void OnEnable() override;
-    void OnDisable() override { StopMoving(); }
+    void LateUpdate() override;
 
 private:
     Ref<AnimationClip> mClip;

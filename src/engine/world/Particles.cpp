@@ -15,13 +15,7 @@ float Chance() {
 }  // namespace
 
 void Particles::OnEnable() {
-    StartMoving();
     if (playOnStart) Play();
-}
-
-void Particles::OnDisable() {
-    StopMoving();
-    Clear();
 }
 
 void Particles::Play() {

@@ -1,11 +1,11 @@
 #pragma once
+#include "engine/Time.h"
 #include "engine/draw/DrawList.h"
-#include "engine/world/Moving.h"
 
 namespace engine {
 
 // Small sprites thrown out of a node: sparks, smoke, glow. All numbers come from the template.
-class Particles final : public Copied<Particles, Drawable>, public Moving {
+class Particles final : public Copied<Particles, Drawable> {
 public:
     Ref<Sprite> sprite;
     float rate = 10, lifetime = 1, duration = 1;  // per second; seconds
@@ -21,10 +21,12 @@ public:
     void Play();  // from the start
     void Stop();  // throws no more; what flies ends its way
     void Clear();
-    void Advance(float seconds) override;
+    void Advance(float seconds);
 
     void OnEnable() override;
-    void OnDisable() override;
+    void OnDisable() override { Clear(); }
+    bool Runs() const override { return true; }
+    void LateUpdate() override { Advance(Time::Delta()); }
     void Draw(DrawList& list) const override;
     int SortingLayer() const override { return sortingLayer; }
     int SortingOrder() const override { return sortingOrder; }

@@ -201,7 +201,7 @@ void Skeleton::Advance(float seconds) {
     finished();
 }
 
-void Skeleton::Tick() { Advance(scaledTime ? Time::Delta() * timeScale : Time::UnscaledDelta()); }
+void Skeleton::LateUpdate() { Advance(scaledTime ? Time::Delta() * timeScale : Time::UnscaledDelta()); }
 
 void Skeleton::Draw(DrawList& list) const {
     if (!data) return;

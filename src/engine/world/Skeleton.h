@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Signal.h"
 #include "engine/draw/DrawList.h"
-#include "engine/world/Moving.h"
 
 namespace engine {
 
@@ -29,7 +28,7 @@ private:
 };
 
 // A figure moved by its data's clips, on a clock of its own.
-class Skeleton final : public Copied<Skeleton, Drawable>, public Moving {
+class Skeleton final : public Copied<Skeleton, Drawable> {
 public:
     Ref<SkeletonData> data;
     Color color;
@@ -47,11 +46,10 @@ public:
     Signal<> finished;  // a clip that does not loop came to its end
     // Another picture in place of the data's own; none: its own again.
     void SetPicture(std::string_view slot, Sprite* picture);
-    void Advance(float seconds) override;
-    void Tick() override;
+    void Advance(float seconds);
 
-    void OnEnable() override { StartMoving(); }
-    void OnDisable() override { StopMoving(); }
+    bool Runs() const override { return true; }
+    void LateUpdate() override;
     void Draw(DrawList& list) const override;
     int SortingLayer() const override { return sortingLayer; }
     int SortingOrder() const override { return sortingOrder; }

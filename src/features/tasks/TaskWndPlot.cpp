@@ -46,7 +46,7 @@ void TaskWndPlot::AfterShow() {
 }
 
 void TaskWndPlot::BeforeClose() {
-    mMissionView->Clear();
+    mMissionView->Fill(0);
     mRewardItemBoxs.Clear();
     mTaskInfo = nullptr;
 }
@@ -54,8 +54,7 @@ void TaskWndPlot::BeforeClose() {
 void TaskWndPlot::Refresh() {
     auto& tasks = Game::Get<TaskController>();
     tasks.TaskSort();
-    mMissionView->SetCount(tasks.AllTaskCount());
-    mMissionView->Refill();
+    mMissionView->Fill(tasks.AllTaskCount(), 0);
     ShowInfo();
 }
 

@@ -17,7 +17,7 @@ namespace VurHotfixRunTime {
 //       engine::Text* mTitle = nullptr;
 //   };
 //   void MailWnd::AfterInit() { mList = MailCell::UseIn(Find<engine::RecyclingList>("MailList")); }
-//   void MailWnd::AfterShow() { mList->SetCount(mails.size()); }
+//   void MailWnd::AfterShow() { mList->Fill(mails.size(), 0); }
 class LoopItemIndex : public engine::Component, public engine::ListCell, public EventListener, protected IconOwner {
 public:
     void ScrollCellIndex(int index) override;

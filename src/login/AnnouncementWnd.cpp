@@ -34,7 +34,7 @@ std::vector<AnnouncementWnd::AnnouncementInfo> AnnouncementWnd::Parse(const std:
 }
 
 void AnnouncementWnd::AfterInit() {
-    m_noticeItemTool.Use(FindByPath("Node/NoticeView/Content"), Find("NoticeItem"), "Image_Page_Normal (1)");
+    m_noticeItemTool.Use(Find("Node/NoticeView/Content"), Find("NoticeItem"), "Image_Page_Normal (1)");
     m_noticeItemTool.OnSelect([this](int64_t index) {
         SetText("Info", m_announcementInfos.at(static_cast<size_t>(index)).content);
         Find<engine::ScrollView>("MailView")->ScrollToTop();

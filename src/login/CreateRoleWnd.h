@@ -3,11 +3,6 @@
 
 struct CreatingRoleBase;
 
-namespace engine {
-class Image;
-class Text;
-}  // namespace engine
-
 namespace VurHotfixRunTime {
 
 namespace CreateRoleEvent {
@@ -26,7 +21,6 @@ public:
     void InitData(bool isTransfer);
 
 protected:
-    void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
     void BeforeClose() override;
@@ -38,10 +32,6 @@ private:
     void RefreshUI(bool isTransfer);
     void ShowSkill();
 
-    engine::Image *mJobTips = nullptr, *mTalentImage = nullptr, *mSkillIcon = nullptr;
-    engine::Text *mTalentText = nullptr, *mSkillName = nullptr, *mSkillDescribe = nullptr, *StoryText = nullptr;
-    engine::Text *mJobName = nullptr, *mVersion = nullptr;
-    engine::Node *ModelParent = nullptr, *mAttributesBG = nullptr;
     SlecetRole_Wnd* mSlecetRole_Wnd = nullptr;
     CreateRole_Wnd* mCreateRole_Wnd = nullptr;
 

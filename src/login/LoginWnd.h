@@ -16,7 +16,6 @@ struct RegisteredAttr;
 
 // Account and password, with those that were used on this device before.
 class LoginWnd final : public WindowBase {
-public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -34,7 +33,6 @@ private:
 
 // A new account for the platform server.
 class RegisteredWnd final : public WindowBase {
-public:
 protected:
     void AfterInit() override;
     void BeforeClose() override;

@@ -5,7 +5,6 @@ namespace VurHotfixRunTime {
 
 // Log out, and sound on or off.
 class SettingWnd final : public WindowBase {
-public:
 protected:
     void AfterInit() override;
 

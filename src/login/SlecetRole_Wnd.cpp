@@ -8,10 +8,7 @@
 #include "protocol/CreateRole.h"
 #include "startup/TimeHelper.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
-#include "ui/framework/WindowPreview.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -51,7 +48,7 @@ const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾
 }  // namespace
 
 void SlecetRole_Wnd::AfterInit() {
-    mSlecetRole = FindByPath("RoleListView_LoopVertical/Content");
+    mSlecetRole = Find("RoleListView_LoopVertical/Content");
     mInitialPosX = mSlecetRole->LocalPosition().x;
     engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, 0);
     mNameLevelText = Find<engine::Text>("NameLevelText");
@@ -59,7 +56,7 @@ void SlecetRole_Wnd::AfterInit() {
     mRegainBtn = Find("RegainBtn");
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
         RegisterEventClick(mSlecetRole->Child(row), [this, row] { row < Roles().size() ? RefershShow(row) : Goto(); });
-    RegisterEventClick(Find("EnterBtn"), [this] { OnEnterBtn(); });
+    RegisterEventClick("EnterBtn", [this] { OnEnterBtn(); });
     RegisterEventClick(mDeleteBtn, [this] {
         if (mSlecetInfo && mSlecetInfo->RemoveTime == 0)
             Game::WindowsMgr().ShowWindow<MessageBoxWnd_DeleteRole>(mSlecetInfo);
@@ -102,11 +99,11 @@ void SlecetRole_Wnd::RefreshRoleList() {
 
 // Without a role the row offers to make one.
 void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
-    SetActive(Find("CreatBtn", row), !role);
-    SetActive(Find("RoleInfo", row), role != nullptr);
-    SetActive(Find("Inheritor_Bg", row), role && IsTransferred(*role));
-    SetActive(Find("Countdown", row), role && role->RemoveTime > 0);
-    if (!role) return SetActive(Find("Selected", row), false);
+    SetActive("CreatBtn", !role, row);
+    SetActive("RoleInfo", role != nullptr, row);
+    SetActive("Inheritor_Bg", role && IsTransferred(*role), row);
+    SetActive("Countdown", role && role->RemoveTime > 0, row);
+    if (!role) return SetActive("Selected", false, row);
     ShowRole(row, *role, *this);
     UIHelper::GreyImage(Find<engine::Image>("Avatar", row), role->RemoveTime > 0);
     if (role->RemoveTime > 0) ShowCountdown(row, *role);
@@ -124,7 +121,7 @@ void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo
 void SlecetRole_Wnd::RefershShow(size_t index) {
     mSlecetInfo = Roles().at(index);
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
-        SetActive(Find("Selected", mSlecetRole->Child(row)), row == index);
+        SetActive("Selected", row == index, mSlecetRole->Child(row));
     mNameLevelText->SetText(engine::Format("Lv{0} {1}", mSlecetInfo->Level, mSlecetInfo->Name));
     ShowDeleteButtons();
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleEvent{static_cast<int>(mSlecetInfo->UnitId),
@@ -187,18 +184,18 @@ void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
 // ---- The box
 
 void MessageBoxWnd_DeleteRole::AfterInit() {
-    RegisterEventClick(FindByPath("CC/offset/Button_Cloese"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Cancel"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Mid"), [this] { OnConfirm(); });
+    RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Cancel", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Mid", [this] { OnConfirm(); });
 }
 
 void MessageBoxWnd_DeleteRole::AfterShow() {
-    FindByPath<engine::InputField>("CC/offset/InputField")->SetText("");
-    FindByPath<engine::Text>("CC/offset/Text_Content")->SetText(CommonHelper::Format(12160, m_slecetInfo->Name));
+    Find<engine::InputField>("CC/offset/InputField")->SetText("");
+    SetText("CC/offset/Text_Content", CommonHelper::Format(12160, m_slecetInfo->Name));
 }
 
 void MessageBoxWnd_DeleteRole::OnConfirm() {
-    if (FindByPath<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
+    if (Find<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
     Game::Get<CreateRoleController>().ReqDelRole(m_slecetInfo->PlayerId, Msg::DelRoleType::Roldel);
     Close();
 }

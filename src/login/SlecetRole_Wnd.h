@@ -16,7 +16,6 @@ struct DelRoleEvent;
 
 // The list page of CreateRoleWnd: enters the game with a role, deletes one or takes that back while its time runs.
 class SlecetRole_Wnd final : public WindowBase {
-public:
 protected:
     void AfterInit() override;
     void AfterShow() override;

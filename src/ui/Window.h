@@ -1,9 +1,11 @@
 #pragma once
 // What windows are written with: a window includes this, its feature's controller and the tables it shows.
 //
-//   class FunctionMessageWnd final : public WindowBase {                    // its template:
-//       void AfterInit() override;                                          // assets/ui/FunctionMessageWnd.xml
+//   class FunctionMessageWnd final : public WindowBase {                    // shows assets/ui/FunctionMessageWnd.xml
+//   protected:
+//       void AfterInit() override;
 //       void AfterShow() override;
+//   private:
 //       Rows mFunctions;
 //   };
 //   static const auto sType = Describe<FunctionMessageWnd, WindowBase>();   // in the .cpp: reached by its name
@@ -14,7 +16,6 @@
 //       RegisterEventClick("bgmask", [this] { Close(); });
 //   }
 //   void FunctionMessageWnd::AfterShow() {                                  // every time: listens, fills
-//       Listen<SomeEvent>(&FunctionMessageWnd::Refresh);
 //       mFunctions.Fill(coming, &FunctionBase::id, [this](engine::Node* cell, const FunctionBase& row) {
 //           SetIcon("Icon", EIconType::Item, row.icon, cell);
 //           SetText("name", row.desc, cell);
@@ -22,12 +23,17 @@
 //       mFunctions.SelectFirst();
 //   }
 //
-// What AfterShow began ends by itself when the window closes: what it listens to, its icons, countdowns, figures. Whole
-// ones to learn from: features/guide/FunctionMessageWnd.cpp, login/AnnouncementWnd.cpp.
+// What AfterShow began ends by itself when the window closes: what it listens to, its icons, countdowns, figures.
+//
+// To learn from: features/guide/FunctionMessageWnd.cpp, the smallest; features/mail/MailWnd.cpp, a list and a letter
+// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; and in login/ AnnouncementWnd,
+// SettingWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
 //
 //   a text, a picture, on or off by name   SetText, SetIcon, SetPicture, SetActive    framework/WindowBase.h
 //   a list, short or long, one row chosen  Rows                          widgets/Rows.h
+//   a long list whose cells listen         ListCell                      widgets/LoopItemIndex.h
 //   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, widgets/TagTool.h
+//   a page for another feature's tabs      TabPage                       framework/TabPage.h
 //   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
 //   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
 //   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h

@@ -88,11 +88,11 @@ protected:
         return window;
     }
     // What a text shows: the window's first of this name, or the one below a node.
-    static std::string Text(const VurHotfixRunTime::WindowBase* window, std::string_view name) {
-        return Text(window->gameObject(), name);
+    static std::string TextOf(const VurHotfixRunTime::WindowBase* window, std::string_view name) {
+        return TextOf(window->gameObject(), name);
     }
-    static std::string Text(const engine::Node* below, std::string_view name) {
-        const auto* node = below ? below->Find(name) : nullptr;
+    static std::string TextOf(engine::Node* below, std::string_view name) {
+        engine::Node* node = below ? below->Find(name) : nullptr;
         const auto* text = node ? node->Get<engine::Text>() : nullptr;
         return text ? text->Value() : "no text " + std::string(name);
     }

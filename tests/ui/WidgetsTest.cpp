@@ -150,11 +150,11 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     load("sword");
     load("shield");
     load("shield");
-    EXPECT_FALSE(image->node()->ActiveSelf());
+    EXPECT_FALSE(image->Enabled());
     ASSERT_TRUE(
         Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
-    EXPECT_TRUE(image->node()->ActiveSelf());
+    EXPECT_TRUE(image->Enabled());
     EXPECT_EQ(image->sprite->Name(), "shield");
 
     load("sword", false);
@@ -176,7 +176,7 @@ TEST_F(Widgets, MissingPicturesHoldNothing) {
     auto* image = Box("icon")->Get<engine::Image>();
     auto loader = ReferencePool::Fetch<ImageLoader>();
     loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "unknown");
-    EXPECT_FALSE(image->node()->ActiveSelf());
+    EXPECT_FALSE(image->Enabled());
     EXPECT_EQ(log->lines.size(), 1u);
     loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "signs");
     EXPECT_EQ(Loads(EABType::Atlas, "signs"), 1);
@@ -315,7 +315,7 @@ TEST_F(Widgets, RowsAreKnownByTheirKeys) {
         EXPECT_TRUE(marked(9) && !marked(7) && !marked(5));
 
         fill({{9, "d"}, {7, "e"}, {1, "f"}});  // as many as before: each row shows its new entry
-        EXPECT_EQ(Text(rows.Of(9), "Text") + Text(rows.Of(7), "Text") + Text(rows.Of(1), "Text"), "def");
+        EXPECT_EQ(TextOf(rows.Of(9), "Text") + TextOf(rows.Of(7), "Text") + TextOf(rows.Of(1), "Text"), "def");
         EXPECT_TRUE(marked(9) && !marked(7) && !marked(1));
         EXPECT_FALSE(rows.Of(5));
         fill({{7, "g"}});

@@ -37,6 +37,7 @@ private:
     int VpMax = 6;
     std::string mTimerString;
     bool IsRefresh = false;  // the server was not yet asked for the stamina that is due
+    double mAskAgain = 0;    // real seconds
     MoneyTips mTips;
 };
 

@@ -1,6 +1,7 @@
 #include "ui/framework/PointerListener.h"
 
 #include "engine/Node.h"
+#include "engine/ui/Graphic.h"
 #include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
@@ -31,7 +32,9 @@ const bool sFiltered = [] {
 }  // namespace
 
 engine::PointerReceiver* PointerListener::Get(engine::Node* node) {
-    return node ? node->GetOrAdd<engine::PointerReceiver>() : nullptr;
+    if (!node) return nullptr;
+    if (auto* text = node->Get<engine::Text>()) text->raycastTarget = true;
+    return node->GetOrAdd<engine::PointerReceiver>();
 }
 
 void PointerListener::SetClick(engine::Node* node, std::function<void()> handler) {

@@ -5,10 +5,12 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/Registry.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -182,7 +184,6 @@ void WindowBase::EachVisibleChild(Step step) {
 }
 
 void WindowBase::InternalUpdate(float deltaTime) {
-    std::erase_if(mComponents, [](const auto& component) { return component->IsDispose; });
     EachComponent([deltaTime](WndComponentBase& component) { component.Update(deltaTime); });
     Update(deltaTime);
     EachVisibleChild([deltaTime](WindowBase& child) { child.InternalUpdate(deltaTime); });
@@ -206,6 +207,19 @@ void WindowBase::AddChildWindow(std::unique_ptr<WindowBase> child, engine::Node*
     added->mParentNodeTrans = parentNode;
     mChildWindows.push_back(std::move(child));
     added->InitWindow(childGo);
+}
+
+WindowBase* WindowBase::CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo) {
+    auto made = Registry::Make<WindowBase>(name);
+    if (!made) {
+        PlayerAsks::Miss(std::string(name) + "::Show");
+        return nullptr;
+    }
+    for (const auto& child : mChildWindows)
+        if (typeid(*child) == typeid(*made)) return child.get();
+    WindowBase* child = made.get();
+    AddChildWindow(std::move(made), parentNode, childGo);
+    return child;
 }
 
 WindowBase* WindowBase::GetChildWndByName(std::string_view name) const {
@@ -277,7 +291,7 @@ void WindowBase::SetPicture(std::string_view name, const std::string& atlas, con
 
 void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) {
     if (!node || !handler) return;
-    auto* receiver = node->GetOrAdd<engine::PointerReceiver>();
+    auto* receiver = PointerListener::Get(node);
     using Handlers = engine::PointerReceiver::Handlers;
     constexpr std::array<Handlers engine::PointerReceiver::*, 8> kinds{
         &engine::PointerReceiver::click, &engine::PointerReceiver::down,   &engine::PointerReceiver::up,

@@ -89,6 +89,8 @@ public:
         AddChildWindow(std::move(made), parentNode, childGo);
         return child;
     }
+    // By the class's name, as another feature's page is known; none when there is no such window.
+    WindowBase* CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo = nullptr);
     template <class T>
     T* GetChildWindow() const {
         for (const auto& child : mChildWindows)
@@ -270,7 +272,7 @@ private:
     std::vector<std::pair<engine::Ref<engine::Canvas>, int>> mCanvasOrders;
     EWindowType mWindowType = EWindowType::Normal;
     int mOrder = 0;
-    std::vector<std::unique_ptr<WndComponentBase>> mComponents;
+    std::vector<std::unique_ptr<WndComponentBase>> mComponents;  // also disposed ones: the window may point to them
 };
 
 // What several windows share and what follows their life: see AddComponent.

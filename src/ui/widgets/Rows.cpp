@@ -12,9 +12,9 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
     mList = place ? place->Get<engine::RecyclingList>() : nullptr;
     if (mList) {
         if (row) mList->SetTemplate(row);
-        mList->onShow = [this](engine::Node* cell, int index) { Show(cell, index); };
+        mList->onShow.Set([this](engine::Node* cell, int index) { Show(cell, index); });
     } else if (place) {
-        mGrid = UIGridTool(place, row || place->ChildCount() == 0 ? row : place->Child(0));
+        mGrid = UIGridTool(place, row);
     }
 }
 
@@ -23,11 +23,7 @@ void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
     mKeys = std::move(keys);
     mShow = std::move(show);
     if (!std::ranges::count(mKeys, mSelected)) mSelected = kNone;
-    if (mList) {
-        mList->SetCount(Count());
-        isNew ? mList->Refill() : mList->Refresh();
-        return;
-    }
+    if (mList) return mList->Fill(Count(), isNew ? 0 : engine::RecyclingList::kKeep);
     mGrid.GenerateElem(Count());
     for (int index = 0; index < Count(); ++index) Show(mGrid.Get(index), index);
 }

@@ -6,7 +6,7 @@
 #include "login/LoginEvents.h"
 #include "login/RoleCard.h"
 #include "protocol/CreateRole.h"
-#include "startup/TimeHelper.h"
+#include "clock/HeartBeatController.h"
 #include "ui/Window.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/widgets/UIHelper.h"
@@ -40,7 +40,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
     return role;
 }
 const SampleData sRoles{[] {
-    const int64_t inAnHour = TimeHelper::Now() + 3'725'000;
+    const int64_t inAnHour = HeartBeatController::MSecond() + 3'725'000;
     Roles() = {SampleRole(4, 1010, "阿雾", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
 }};
 const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾", 0)};

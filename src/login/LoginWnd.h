@@ -35,9 +35,11 @@ private:
 class RegisteredWnd final : public WindowBase {
 protected:
     void AfterInit() override;
+    void AfterShow() override;
     void BeforeClose() override;
 
 private:
+    void OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event);
     void OnRegistBtnClick();
     engine::InputField *mAccount = nullptr, *mPassword = nullptr;
 };

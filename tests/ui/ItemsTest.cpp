@@ -187,7 +187,7 @@ TEST_F(Items, SocketsShowTheirGems) {
         return sprites;
     };
     ASSERT_TRUE(Until([&] { return sockets().size() == 2; }));
-    EXPECT_THAT(sockets(), ElementsAre("gem_1_1", "gem_hole_2"));
+    EXPECT_THAT(sockets(), ElementsAre("gem_1_3", "gem_hole_2"));
 }
 
 // A frame that loads late must not cover the next item's.

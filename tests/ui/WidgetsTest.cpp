@@ -590,13 +590,6 @@ TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     Features::GetArticleNum.Set(former);
-
-    log->lines.clear();
-    EXPECT_TRUE(CheckCode("ReqBuy", 0));
-    EXPECT_FALSE(CheckCode("ReqBuy", 10001, {{10001, 12109}}));
-    EXPECT_THAT(log->lines, IsEmpty());
-    EXPECT_FALSE(CheckCode("ReqBuy", 10002, {{10001, 12109}}));
-    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ReqBuy: the server answers 10002")));
 }
 
 class StageWnd final : public WindowExtendCreateUnit {

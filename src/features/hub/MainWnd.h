@@ -27,6 +27,7 @@ private:
     void RefreshInfo();
     void RefreshButtons();
     void RefreshForecast();
+    void RefreshDots();
     void RefreshSevenDay();
     void RefreshGetInfo();
     void OnBagSettle();

@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "practice/Orders.h"
 #include "practice/Say.h"
 
 namespace practice {
@@ -128,7 +129,12 @@ bool Server::Control(std::string_view what) {
     } else if (what == "silent") {
         mIsSilent = true;
     } else {
-        return false;
+        const size_t end = std::min(what.find(':'), what.size());
+        const auto order = Order::All().find(what.substr(0, end));
+        if (order == Order::All().end()) return false;
+        const int number = end < what.size() ? std::atoi(std::string(what.substr(end + 1)).c_str()) : 0;
+        for (const auto& session : std::vector(mSessions))
+            if (session->character) Do([&] { order->second(PlayerOf(session->character), number); });
     }
     return true;
 }

@@ -159,7 +159,7 @@ TEST_F(Items, CellsShowWhatMatters) {
     EXPECT_THAT(show(treasure), ElementsAre("Lv.2", "+1"));
 
     Game::PoolMgr().GetObjectPool<ItemBox>().Unspawn(box);
-    EXPECT_FALSE(cell->Find("Image_Icon")->ActiveSelf());
+    EXPECT_FALSE(cell->Find<engine::Image>("Image_Icon")->Enabled());
     EXPECT_THAT(log->lines, IsEmpty());
     box->RefreshByData(nullptr);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ItemBox InitData null Data!")));

@@ -4,6 +4,9 @@
 
 #include <random>
 
+#include "practice/Guilds.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Say.h"
 
@@ -17,6 +20,10 @@ Server::Server(const Options& options)
     : store(options.data),
       mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
+    Do([this] {
+        SettleNeighbours(*this);
+        FoundGuilds(*this);
+    });
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });
     for (Game& game : mGames)
@@ -69,7 +76,11 @@ void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
 }
 
 void Server::Leave(Session* session) {
-    std::erase_if(mSessions, [session](const auto& one) { return one.get() == session; });
+    const auto found = std::ranges::find(mSessions, session, [](const auto& one) { return one.get(); });
+    if (found == mSessions.end()) return;
+    const auto gone = *found;
+    mSessions.erase(found);
+    if (gone->character) Do([&] { Happen(Moment::Leaves, PlayerOf(gone->character)); });
 }
 
 void Server::Do(const std::function<void()>& work) {
@@ -109,6 +120,11 @@ std::vector<Player*> Server::Playing(const std::string& game) {
 void Server::Remove(int64_t character) {
     records.Forget(character);
     store.RemoveCharacter(character);
+}
+
+Player* Server::Find(const std::string& name) {
+    const auto id = store.Find(name);
+    return id ? &PlayerOf(*id) : nullptr;
 }
 
 Session* Server::LineOf(int64_t character) const {

@@ -51,7 +51,8 @@ bool Begin(Player& player, int id) {
     if (!battle || level < battle->levelLimit || player.server.runs.contains(player.id)) return false;
     std::vector<Goods> price;
     for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
-    if (!Take(player, price)) return false;
+    if (!CanPay(player, price)) return false;
+    Pay(player, price);
     const auto run = std::make_shared<Run>(player, *battle);
     player.server.runs[player.id] = run;
     player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
@@ -137,7 +138,8 @@ const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::
     if (isNear) EnterRoom(player, run, request.RoomID);
 });
 const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
-    const bool isPaid = Take(player, {{kFairyCharm, 1}});
+    const bool isPaid = CanPay(player, {{kFairyCharm, 1}});
+    if (isPaid) Pay(player, {{kFairyCharm, 1}});
     player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
     run.map->IsOpenMap = true;

@@ -80,11 +80,12 @@ protected:
             if (steady_clock::now() > end) return false;
         return true;
     }
-    // Shows a window and waits until it stands.
+    // Shows a window and waits until it stands and has grown to its size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
         EXPECT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         return window;
     }
     // What a text shows: the window's first of this name, or the one below a node.

@@ -1,6 +1,7 @@
 #include "engine/Time.h"
 #include "support/WindowFixture.h"
-#include "ui/Window.h"
+#include "framework/Registry.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/framework/TabWindowBase.h"
 
 namespace VurHotfixRunTime {

@@ -31,7 +31,10 @@ void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
 void Rows::Show(engine::Node* row, int index) {
     if (!row || index >= Count()) return;
     const int64_t key = mKeys[static_cast<size_t>(index)];
-    if (mChosen) PointerListener::SetClick(row, [this, key] { Select(key); });
+    if (mChosen) {
+        if (!row->Get<engine::Graphic>()) row->Add<engine::TouchArea>();  // all of it can be touched
+        PointerListener::SetClick(row, [this, key] { Select(key); });
+    }
     Utility::GameObj::SetActive(row->Find(mMark), key == mSelected);
     mShow(row, static_cast<size_t>(index));
 }

@@ -24,7 +24,6 @@ public:
     }
     virtual void Release() {
         if (mGameToucher) mGameToucher->Release();
-        mGameToucher.reset();
     }
 
 protected:

@@ -22,12 +22,13 @@ engine::Task<engine::Ref<engine::AnimationClip>> UnitAnimationController::GetAni
 // Two requests may load the same bundle at once: the one that ends later lets its load go.
 template <class T>
 engine::Task<engine::Ref<T>> UnitAnimationController::Get(EABType type, std::string name) {
-    const std::pair key(type, name);
+    const std::pair<EABType, std::string> key(type, name);
     if (!mLoaded.contains(key)) {
         HeldBundle bundle = co_await HeldBundle::Load(type, name);
         mLoaded.try_emplace(key, std::move(bundle));
     }
-    co_return engine::Ref<T>(mLoaded.at(key).Asset<T>());
+    const HeldBundle& held = mLoaded.at(key);
+    co_return engine::Ref<T>(held.Asset<T>());
 }
 
 void UnitAnimationController::Reset() {

@@ -159,7 +159,7 @@ void PartyWalk::AskToWalk(EDirection direction) {
     if (isRight && object && StopsAt(*object, distance, step)) return;
     const int target = here + (isRight ? step : -step);
 
-    if (const auto& road = mMap.CurrentRoad()) {
+    if (mMap.CurrentRoad()) {
         const int section = ExtraParams::RoadSectionGridNum;
         if (target > mMap.GridLength() - section + 1) return Run().ReqEnterRoom(mMap.ToRoomID());
         if (target < section) return Run().ReqEnterRoom(mMap.FromRoomID());

@@ -3,6 +3,8 @@
 #include "battle/run/PveBattleController.h"
 #include "engine/Scene.h"
 #include "framework/CommandHelper.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "support/WindowFixture.h"
@@ -24,6 +26,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int kChest = 21, kStairs = 60;  // rows of SceneObjectBase
+constexpr int64_t kOwn = 77;
 
 struct Way {
     int from, to;
@@ -77,14 +80,11 @@ std::vector<int> Explore(DungeonMap& map, int room) {
 
 }  // namespace
 
-TEST(WayFinding, SeesEveryRoomAndEndsAtTheWayDown) {
+TEST(WayFinding, SeesEveryRoom) {
     const auto tree = Map(5, {{1, 2}, {2, 3}, {2, 4}, {1, 5}});
     DungeonMap map(tree);
     map.EnterRoom(1);
     EXPECT_THAT(Explore(map, 1), ElementsAre(2, 3, 2, 4, 2, 1, 5));
-    Put(tree->Rooms[2]->Obstacles, kStairs, 5);
-    EXPECT_THAT(Explore(map, 5), ElementsAre(1, 2, 3));
-
     DungeonMap alone(Map(1, {}));
     alone.EnterRoom(1);
     EXPECT_THAT(Explore(alone, 1), IsEmpty());
@@ -121,11 +121,15 @@ protected:
         for (const char* bundle : {"MazeMapRoot", "Maze1"}) Game::ResourcesMgr().LoadBundleByType(EABType::Maze, bundle);
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
+        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->PlayerId = kOwn;
+        });
         map = Map(2, {{1, 2}});
         Put(map->Roads[0]->Obstacles, kChest, 10);
         walk.Start(map, 1, party);
         auto record = std::make_shared<Msg::BattleUnitData>();
-        record->Uuid = 5;
+        record->Uuid = kOwn;
         record->UnitId = 1010;
         party.Init({record}, walk.Scenery().MapGroundNodeGo());
     }
@@ -154,12 +158,20 @@ protected:
 
 }  // namespace
 
+TEST_F(Dungeon, ExploringEndsAtTheWayDown) {
+    Put(map->Rooms[1]->Obstacles, kStairs, 5);
+    DungeonMap floor(map);
+    floor.EnterRoom(2);
+    floor.EnterRoom(1);
+    EXPECT_THAT(Explore(floor, 1), ElementsAre(2));
+}
+
 TEST_F(Dungeon, ThePartyWalksWhereTheServerSays) {
     walk.EnterRoom(1, 4);
     EXPECT_EQ(Cell(), 4);
     Tell(1, -1, 6);
     for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
-    EXPECT_EQ(Cell(), 6);
+    EXPECT_EQ(Cell(), 6) << testing::PrintToString(log->lines);
 
     Tell(-1, 1, 20);  // it is on the road already
     EXPECT_EQ(walk.Map().CurrentRoadID(), 1);

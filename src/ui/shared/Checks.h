@@ -1,11 +1,12 @@
 #pragma once
-#include "standard.h"
+#include "framework/Provided.h"
 #include "tables/Codes.h"
 
 // What windows and controllers check before a request. Each tells the player why it says no.
 //
 //   if (CheckUnlocked(ClientBuildingType::Guild)) Game::WindowsMgr().ShowWindow<GuildWnd>();
 //   AskToPay(kGold, 20, "花费 20 金币刷新商店？", [this] { ReqRefresh(); });
+//   WithEnough(kCopper, price, [this] { ReqStrengthen(); });
 namespace VurHotfixRunTime {
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
@@ -13,5 +14,10 @@ bool CheckUnlocked(ClientBuildingType type, int index = 0);
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
 // The check, then the question, then the request; the price is checked again, for the question may stand for long.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
+// Goes on when the player has enough. Else he is offered to buy what is missing, or copper for gold, and it goes on then.
+void WithEnough(int itemId, int64_t needed, std::function<void()> then);
+
+inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =
+    OrPending("BuyingTipsController::UseItems");
 
 }  // namespace VurHotfixRunTime

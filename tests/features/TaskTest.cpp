@@ -229,7 +229,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     Connect();
     Enter(60);
     Tell({Data(105)}, {Data(202)}, {203});
-    auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
+    auto* board = Open<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
     Frame();

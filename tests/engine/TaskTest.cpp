@@ -10,7 +10,7 @@ using testing::ElementsAre;
 namespace {
 
 class Tasks : public testing::Test {
-public:  // for tasks that are lambdas
+public:
     struct Hand {
         Tasks& test;
         const char* name;
@@ -58,17 +58,14 @@ TEST_F(Tasks, MayEndTheirOwner) {
 }
 
 TEST_F(Tasks, GoOnWhileSomebodyElseWaits) {
-    const auto shared = [](Tasks& test) -> Task<> {
-        co_await test.gate.GetTask();
-        test.told.push_back("shared");
-    }(*this);
-    const auto wait = [](Tasks& test, Task<> task, const char* name) -> Task<> {
-        co_await task;
-        test.told.push_back(name);
+    const auto tell = [](Task<> after, const char* name, std::vector<std::string>& told) -> Task<> {
+        co_await after;
+        told.push_back(name);
     };
-    const auto other = wait(*this, shared, "other");
+    const Task<> shared = tell(gate.GetTask(), "shared", told);
+    const Task<> other = tell(shared, "other", told);
     TaskScope scope;
-    scope.Run(wait(*this, shared, "never"));
+    scope.Run(tell(shared, "never", told));
     scope.Clear();
     gate.Set();
     EXPECT_THAT(told, ElementsAre("shared", "other"));

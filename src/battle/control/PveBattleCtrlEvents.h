@@ -2,6 +2,7 @@
 #include "standard.h"
 
 namespace Msg {
+struct L2C_NoticeClearMonsterReward;
 struct L2C_NoticeClearupMapObjResult;
 struct L2C_NoticeEnterRoad;
 struct L2C_NoticeEnterRoom;
@@ -37,6 +38,9 @@ struct SrvNoticeTriggerMapObjEvent {
 };
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
+};
+struct SrvNoticeClearMonsterRewardEvent {
+    std::shared_ptr<Msg::L2C_NoticeClearMonsterReward> Data;
 };
 struct SrvNoticeTrapResultEvent {
     std::shared_ptr<Msg::L2C_NoticeTrapResult> Data;

@@ -23,6 +23,9 @@ struct PveBattleController::Replies {
     static inline const OnCommand<&PveBattleController::OnNoticePveGameStart> sStart;
     static inline const OnCommand<&PveBattleController::OnNoticeMove> sMove;
     static inline const OnCommand<&PveBattleController::OnRspEnterRoom> sDoor;
+    static inline const OnCommand<&PveBattleController::OnNoticeTriggerMapObj> sTrigger;
+    static inline const OnCommand<&PveBattleController::OnNoticeClearupMapObj> sClearup;
+    static inline const OnCommand<&PveBattleController::OnNoticeClearMonsterReward> sReward;
     static inline const OnCommand<&PveBattleController::OnNoticeEnterRoad> sRoad;
     static inline const OnCommand<&PveBattleController::OnNoticeEnterRoom> sRoom;
     static inline const OnCommand<&PveBattleController::OnNoticeUpdateMembers> sMembers;
@@ -117,6 +120,28 @@ void PveBattleController::ReqEnterRoom(int roomID) {
 
 void PveBattleController::ReqTriggerMapObj(int mapObjID) {
     if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
+}
+
+void PveBattleController::ReqClearupMapObj(int mapObjID,
+                                           const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
+    if (!CanAct()) return;
+    SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
+        request.MapObjectID = mapObjID;
+        request.AttrTestType = Msg::AttrTestType::AttrTestBad;
+        if (choice) choice(request);
+    });
+}
+
+void PveBattleController::OnNoticeTriggerMapObj(const L2C_NoticeTriggerMapObjCommand& notice) {
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent{notice.Data});
+}
+
+void PveBattleController::OnNoticeClearupMapObj(const L2C_NoticeClearupMapObjCommand& notice) {
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{notice.Data});
+}
+
+void PveBattleController::OnNoticeClearMonsterReward(const L2C_NoticeClearMonsterRewardCommand& notice) {
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent{notice.Data});
 }
 
 void PveBattleController::OnNoticeMove(const L2C_NoticeMoveCommand& notice) {

@@ -4,6 +4,7 @@
 
 namespace Msg {
 struct BattleUnitData;
+struct C2L_ClearupMapObj;
 struct MapInfo;
 struct TaskInfo;
 }  // namespace Msg
@@ -13,9 +14,12 @@ namespace VurHotfixRunTime {
 struct L2C_EnterRoomCommand;
 struct L2C_NoticeEnterRoadCommand;
 struct L2C_NoticeEnterRoomCommand;
+struct L2C_NoticeClearMonsterRewardCommand;
+struct L2C_NoticeClearupMapObjCommand;
 struct L2C_NoticeMoveCommand;
 struct L2C_NoticePveBattleInfoCommand;
 struct L2C_NoticePveGameStartCommand;
+struct L2C_NoticeTriggerMapObjCommand;
 struct L2C_PveBattleCommand;
 struct L2C_PveNoticeUpdateMembersCommand;
 namespace FightingCtrlEvents {
@@ -50,6 +54,9 @@ public:
     void ReqEnterRoad(int roadID);
     void ReqEnterRoom(int roomID);
     void ReqTriggerMapObj(int mapObjID);
+    // The choice is what the player's step decides:
+    //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
+    void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
 
 private:
     struct Replies;
@@ -57,6 +64,9 @@ private:
     void OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCommand& notice);
     void OnNoticePveGameStart(const L2C_NoticePveGameStartCommand& notice);
     void OnNoticeMove(const L2C_NoticeMoveCommand& notice);
+    void OnNoticeTriggerMapObj(const L2C_NoticeTriggerMapObjCommand& notice);
+    void OnNoticeClearupMapObj(const L2C_NoticeClearupMapObjCommand& notice);
+    void OnNoticeClearMonsterReward(const L2C_NoticeClearMonsterRewardCommand& notice);
     void OnRspEnterRoom(const L2C_EnterRoomCommand& reply);
     void OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice);
     void OnNoticeEnterRoom(const L2C_NoticeEnterRoomCommand& notice);

@@ -66,6 +66,7 @@ void PVEGameBuilder::Start() {
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    mObjects.Start(mWalk, mUnitGroup, mCloseupMgr);
     mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
     SetStatus(EStatus::Normal);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
@@ -79,6 +80,7 @@ void PVEGameBuilder::Update(float deltaTime) {
     GameBuilderBase::Update(deltaTime);
     if (mCurrentStatus == EStatus::Invalid) return;
     mWalk.Update(deltaTime);
+    mObjects.Update(deltaTime);
     mFightingBuilder.Update(deltaTime);
     mUnitGroup.Update(deltaTime);
 }
@@ -126,6 +128,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mObjects.Release();
     mFightingBuilder.Release();
     mUnitGroup.Release();
     mWalk.Release();

@@ -5,6 +5,7 @@
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
 #include "world/dungeon/map/PartyWalk.h"
+#include "world/dungeon/objects/MapObjects.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -39,6 +40,7 @@ private:
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
     CloseupMgr mCloseupMgr;
+    MapObjects mObjects;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
     engine::TaskScope mTasks;
 };

@@ -1,13 +1,13 @@
 #pragma once
-#include "practice/Session.h"
+#include "practice/Player.h"
 
 namespace practice {
 
 // What a journey makes happen to everybody who plays: "server fight", "server run:1001".
 //
-//   const Order sRun("run", [](Session& session, int battle) { ... });
+//   const Order sRun("run", [](Player& player, int battle) { ... });
 struct Order {
-    using Call = std::function<void(Session&, int number)>;
+    using Call = std::function<void(Player&, int number)>;
     static std::map<std::string, Call, std::less<>>& All() {
         static std::map<std::string, Call, std::less<>> orders;
         return orders;

@@ -1,9 +1,11 @@
 // How rounds are shown, on the real products: trees, skill files, and whole fights that are cut short.
 #include "RandomServer.h"
+#include "battle/control/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
+#include "battle/playback/BuffData.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "protocol/FightCommands.h"
@@ -82,6 +84,7 @@ protected:
     void SetUp() override {
         ServerFixture::SetUp();
         LoadProducts();
+        std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
         CommandHelper::Init();
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
@@ -111,7 +114,7 @@ protected:
             for (const auto& unit : side->Units()) {
                 const bool isDefender = side == FightingHelper::GetDefencer();
                 units.push_back({unit->UUID(), isDefender, 0, static_cast<int>(unit->UnitAttrib().Hp), {}});
-                const auto* buffs = unit->GetComponent<UnitBuffComponent>();
+                const auto* buffs = unit->BuffComponent();
                 for (const int type : buffs->BuffTypeOrderList())
                     for (const int64_t id : *buffs->GetBuffIDListByType(type))
                         units.back().buffs[id] = buffs->GetBuffDataByID(id)->Time();
@@ -124,6 +127,8 @@ protected:
 
 // Played to the end, or cut short by the time limit: what stands there then is what the server has.
 TEST_F(Playbacks, EndAsTheServerSays) {
+    bool isOver = false;
+    Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
     for (unsigned seed = 0; seed < 6; ++seed) {
         RandomServer server(seed);
         Say<L2C_NoticeStartFightCommand>(
@@ -131,14 +136,11 @@ TEST_F(Playbacks, EndAsTheServerSays) {
         ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
         for (int round = 0; round < 4; ++round) {
             const auto report = server.Round();
-            bool isOver = false;
+            isOver = false;
             Say<L2C_NoticeRoundReportCommand>(
                 [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(report); });
-            for (int frame = 0; frame < 2'000 && !isOver; ++frame) {
+            for (int frame = 0; frame < 2'000 && !isOver; ++frame)
                 Pass(frame < 20 * round ? 0.1f : 10);  // longer and longer until it is cut
-                isOver = RandomServer::Told(*Game::Get<FightingController>().Fight()) == server.Told();
-            }
-            Pass(0.1f);
             ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
             EXPECT_EQ(engine::Time::Scale(), 1);
         }

@@ -1,6 +1,7 @@
 #include "battle/fight/FightSide.h"
 
 #include "battle/control/UnitAttributeHelper.h"
+#include "protocol/PVE.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
@@ -43,18 +44,19 @@ void ShowSide(UnitGroup& group, const FightState::Units& units) {
         if (std::ranges::none_of(units, [&](const auto& one) { return one->Uuid == unit->UUID(); }))
             gone.push_back(unit->UUID());
     for (const int64_t uuid : gone) group.RemoveUnit(uuid);
-    for (size_t place = 0; place < units.size(); ++place)
-        group.SetOriginalPos(units[place]->Uuid, static_cast<int>(place));
     for (const auto& record : units) {
         Unit* unit = group.GetUnit(record->Uuid);
         if (!unit && !(unit = group.AddUnitEx(record))) continue;
         unit->SetColor({});
         unit->Transform()->SetLocalScale(engine::Vec3::One());
         if (record->UnitAttr) ShowAttributes(*unit, *record->UnitAttr);
-        if (auto* buffs = unit->GetComponent<UnitBuffComponent>()) ShowBuffs(*buffs, record->Buffer);
+        if (auto* buffs = unit->BuffComponent()) ShowBuffs(*buffs, record->Buffer);
     }
+    Msg::L2C_NoticeUpdateMembers formation;
+    formation.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
+    formation.Data = units;
+    group.ModifyMembers(&formation);
     group.PlayAnimation("idle_atk");
-    group.AlignTeam();
 }
 
 }  // namespace VurHotfixRunTime

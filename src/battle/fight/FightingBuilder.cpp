@@ -6,6 +6,7 @@
 #include "battle/fight/FightSide.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
+#include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/reports/BTRoundRptGenerate.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "features/character/CharacterDataController.h"
@@ -52,7 +53,7 @@ void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
 }
 
 void FightingBuilder::Update(float deltaTime) {
-    if (!mLife) return;
+    if (!mDefencer) return;
     mFightingOperateState.Update();
     mFightReportMgr.Update();
     if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
@@ -69,7 +70,7 @@ void FightingBuilder::ShowLowHealth() {
     const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
     std::erase_if(mLowHealth, [this](const auto& shown) { return !mAttacker->IsExistUnit(shown.first); });
     for (const auto& unit : mAttacker->Units()) {
-        auto* effects = unit->GetComponent<UnitEffectComponent>();
+        auto* effects = unit->EffectComponent();
         const Msg::UnitAttr& attributes = unit->UnitAttrib();
         const bool isLow = static_cast<float>(attributes.Hp) <= threshold * static_cast<float>(attributes.MaxHp);
         const auto shown = mLowHealth.find(unit->UUID());
@@ -92,26 +93,21 @@ void FightingBuilder::Release() {
 
 // ---- The start
 
-void FightingBuilder::OnStartFight() { StartFight().Forget(); }
-void FightingBuilder::Resume() { StartFight().Forget(); }
+void FightingBuilder::OnStartFight() { mTasks.Run(StartFight()); }
+void FightingBuilder::Resume() { mTasks.Run(StartFight()); }
 
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();
     EndFight();  // one that nobody ended
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
-    mLife = std::make_shared<char>();
-    const std::weak_ptr life(mLife);
-    PlaybackLoader::Bundles figures;
     for (const auto& side : {fight->Attackers(), fight->Defenders()})
         for (const auto& unit : side) {
-            PlaybackLoader::AddUnit(figures, Unit::PutSkinID(unit->UnitId, unit->SkinId));
+            mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
             for (const auto& skill : unit->Skill)
-                if (skill) PlaybackLoader::AddSkill(figures, skill->SkillId);
+                if (skill) AddSkill(mPreLoader, skill->SkillId);
         }
-    const auto loaded = mLoader.Load(std::move(figures));
-    co_await loaded;
-    if (life.expired()) co_return;
+    co_await mPreLoader.StartLoad();
 
     fight = Fighting().Fight();
     mAttacker = mParty;
@@ -132,28 +128,24 @@ engine::Task<> FightingBuilder::StartFight() {
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
     }
-    if (mMode.IsLive) Choose().Forget();
+    if (mMode.IsLive) mTasks.Run(Choose());
 }
 
 // ---- A round
 
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
-    if (!mLife || !mDefencer) return;
+    if (!mDefencer) return;
     mFightingOperateState.Release();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
-    Queue().AtEnd([this, life = std::weak_ptr(mLife)] {
-        if (!life.expired()) OnRoundOver();
-    });
-    PlayRound(event.Data).Forget();
+    Queue().AtEnd([this] { OnRoundOver(); });
+    mTasks.Run(PlayRound(event.Data));
 }
 
 engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport> report) {
     const auto shown = Queue().Take();
-    const std::weak_ptr life(mLife);
-    const auto loaded = mLoader.Load(PlaybackLoader::Of(*report));
-    co_await loaded;
-    if (life.expired()) co_return;
+    AddRound(mPreLoader, *report);
+    co_await mPreLoader.StartLoad();
     BT::BTDatabase stage;
     stage.Attacker = mAttacker;
     stage.Defencer = mDefencer.get();
@@ -165,23 +157,23 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
 // Whatever the round showed, or didn't: from here on the server's state is to be seen.
 void FightingBuilder::OnRoundOver() {
     const FightState* fight = Fighting().Fight();
-    if (!fight) return;
+    if (!fight || !mDefencer) return;
     ShowSide(*mAttacker, fight->Attackers());
     ShowSide(*mDefencer, fight->Defenders());
-    if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose().Forget();
+    if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) mTasks.Run(Choose());
 }
 
 void FightingBuilder::EndFight() {
-    mLife = nullptr;
+    mTasks.Clear();
     mFightingOperateState.Release();
     mFightReportMgr.Release();
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
-        if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->GetComponent<UnitEffectComponent>()->RemoveEffect(effect);
+        if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->EffectComponent()->RemoveEffect(effect);
     mAttacker = nullptr;
     mOwnAttacker = nullptr;
     mDefencer = nullptr;
-    mLoader.Release();
+    mPreLoader.Release();
     if (!mFightBgmID) return;
     Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));
     Game::AudioMgr().PlayBackgroundMusic();
@@ -228,7 +220,7 @@ engine::Task<> FightingBuilder::Choose() {
 
 void FightingBuilder::Waiting(bool show) const {
     for (const auto& unit : mAttacker->Units())
-        if (auto* flag = unit->GetComponent<UnitHudFlagComponent>(); flag && UnitHelper::IsRole(unit->UnitType()))
+        if (auto* flag = unit->HudFlagComponent(); flag && UnitHelper::IsRole(unit->UnitType()))
             flag->DisplayWaiting(show);
 }
 
@@ -236,7 +228,7 @@ void FightingBuilder::OnChosen(const FightingCtrlEvents::NoticeOperedEvent& even
     if (!mAttacker) return;
     for (const int64_t uuid : event.Data->PlayerId) {
         const Unit* unit = mAttacker->GetUnit(uuid);
-        if (auto* flag = unit ? unit->GetComponent<UnitHudFlagComponent>() : nullptr) flag->DisplayWaiting(false);
+        if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
     }
 }
 

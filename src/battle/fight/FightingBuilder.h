@@ -3,7 +3,7 @@
 #include "battle/fight/FightState.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/playback/FightReportMgr.h"
-#include "battle/playback/PlaybackLoader.h"
+#include "world/builders/PreLoader.h"
 
 namespace Msg {
 struct RoundReport;
@@ -57,11 +57,11 @@ private:
     UnitGroup* mAttacker = nullptr;
     FightingOperateState mFightingOperateState;
     FightReportMgr mFightReportMgr;
-    PlaybackLoader mLoader;
-    std::shared_ptr<char> mLife;  // of the fight; what waits for something ends with it
+    PreLoader mPreLoader;
     int64_t mFightBgmID = 0;
     std::map<int64_t, EffectObject*> mLowHealth;  // by unit
     double mNextLook = 0;
+    engine::TaskScope mTasks;  // of the fight
 };
 
 }  // namespace VurHotfixRunTime

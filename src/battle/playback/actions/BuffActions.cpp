@@ -43,7 +43,7 @@ const BuffEffectBase::EffectData* EffectOf(const BuffEffectBase& row, Type type)
 }
 
 EffectObject* Play(const Unit& unit, const BuffEffectBase::EffectData& effect, float seconds) {
-    auto* effects = unit.GetComponent<UnitEffectComponent>();
+    auto* effects = unit.EffectComponent();
     return effects ? effects->PlayEffect(effect.EffectName, seconds, static_cast<float>(effect.OffsetX) * 0.01f,
                                          static_cast<float>(effect.offsetY) * 0.01f)
                    : nullptr;
@@ -92,7 +92,7 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const auto* row = BuffEffectBaseManager::instance().Find(report->ResultType);
     if (!row) Logger::LogErrorFormat("找不到buff表现配置 type = {0}", report->ResultType);
     if (!unit || !row) co_return;
-    if (auto* buffs = unit->GetComponent<UnitBuffComponent>()) Apply(*buffs, *report);
+    if (auto* buffs = unit->BuffComponent()) Apply(*buffs, *report);
     float seconds = 0;
     if (const auto* effect = EffectOf(*row, report->Type); effect && !effect->EffectName.empty()) {
         seconds = static_cast<float>(effect->Duration) * 0.001f;
@@ -104,7 +104,7 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     if (report->Type != Type::Add) co_return;
 
     unit = stage.FindUnit(uuid);
-    auto* buffs = unit ? unit->GetComponent<UnitBuffComponent>() : nullptr;
+    auto* buffs = unit ? unit->BuffComponent() : nullptr;
     if (seconds > 0 && buffs && !row->KeepEffect.EffectName.empty() && !buffs->IsExistBuffKeepEffect(row->Type))
         buffs->AddBuffKeepEffect(row->Type, Play(*unit, row->KeepEffect, kEndlessEffect));
     const auto* extra = std::ranges::find(kExtraTrees, report->ResultType, &std::pair<int, int>::first);
@@ -117,7 +117,7 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report) {
     const Undo undo([&stage, report] {
         const Unit* unit = stage.FindUnit(report->TargetUUID);
-        auto* buffs = unit ? unit->GetComponent<UnitBuffComponent>() : nullptr;
+        auto* buffs = unit ? unit->BuffComponent() : nullptr;
         if (buffs && buffs->GetBuffDataByID(report->BuffUUID)) buffs->RemoveBuff(report->BuffUUID);
     });
     Course course = ActionBuffNormal(stage, report);

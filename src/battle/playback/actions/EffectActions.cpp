@@ -26,7 +26,7 @@ std::shared_ptr<Msg::TargetReport> OtherTarget(const Msg::SkillOperReport& skill
 }
 
 void Play(const Unit* unit, const std::string& name, const Msg::EffectData& data, bool flip) {
-    if (auto* effects = unit ? unit->GetComponent<UnitEffectComponent>() : nullptr)
+    if (auto* effects = unit ? unit->EffectComponent() : nullptr)
         effects->PlayEffect(name, static_cast<float>(data.Duration) * 0.001f, static_cast<float>(data.OffsetX) * 0.01f,
                             static_cast<float>(data.OffsetY) * 0.01f, flip);
 }

@@ -1,12 +1,10 @@
 #include <set>
 
-#include "battle/control/FightingEvents.h"
 #include "battle/hud/FightTipsWnd.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
-#include "framework/Game.h"
 #include "protocol/Fight.h"
 #include "tables/catalogue/Skills.h"
 #include "world/hud/CameraHelper.h"
@@ -21,12 +19,6 @@ namespace {
 void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
     const Unit* unit = stage.FindUnit(uuid);
     if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
-}
-
-void EraseMarks(const BTDatabase& stage) {
-    for (const UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
-        for (const auto& unit : group ? group->Units() : std::vector<std::shared_ptr<Unit>>())
-            if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
 }
 
 void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
@@ -52,7 +44,9 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
     constexpr float ACTION_MARKER_DURATION = 0.7f, kGrow = 0.25f, kShrink = 0.15f;
     const int64_t owner = report->OwnerUUID;
     const Undo undo([&stage, owner] {
-        EraseMarks(stage);
+        for (const UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
+            for (const auto& unit : group ? group->Units() : std::vector<std::shared_ptr<Unit>>())
+                if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
         FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Left);
         FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Right);
         if (const Unit* unit = stage.FindUnit(owner)) unit->Transform()->SetLocalScale(engine::Vec3::One());

@@ -119,7 +119,7 @@ Course ActionUnitDead(BTDatabase& stage, int64_t uuid, EDeadType type) {
     co_await Seconds{kDeathStep};
     Unit* dying = FindOrTell(stage, uuid, "ActionUnitDead");
     if (!dying) co_return;
-    auto* effects = dying->GetComponent<UnitEffectComponent>();
+    auto* effects = dying->EffectComponent();
     if (type == EDeadType::Skill && effects) effects->PlayEffect("E_gb_death_CPvur_vdk_001", 1, 0, 0);
     const auto colour = [&](engine::Color color) {
         if (Unit* unit = stage.FindUnit(uuid)) unit->SetColor(color);
@@ -162,7 +162,7 @@ Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetRe
         if (!unit) continue;
         group->RemoveUnit(unit->Uuid);
         const Unit* partner = group->AddUnitEx(unit);
-        auto* effects = partner ? partner->GetComponent<UnitEffectComponent>() : nullptr;
+        auto* effects = partner ? partner->EffectComponent() : nullptr;
         if (effects) effects->PlayEffect("E_zh_CPvur_vdk", 1, 0, 0);
     }
     group->AlignTeam();

@@ -95,9 +95,7 @@ void PveBattleController::OnNoticePveGameStart(const L2C_NoticePveGameStartComma
 namespace {
 
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
-bool CanAct() {
-    return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden();
-}
+bool CanAct() { return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
 

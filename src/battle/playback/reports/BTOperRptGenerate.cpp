@@ -45,8 +45,7 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     auto popups = std::make_unique<BTSequence>();
     popups->AddChild(Do<AwaitStrike>());
     if (IsMissed(target))
-        popups->AddChild(
-            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
+        popups->AddChild(Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
     for (const auto& change : IsMissed(target) ? Changes() : ChangesOf(target)) {
         if (!change) continue;
         if (IsSplash(target)) popups->AddChild(Do<Wait>(1.0f));

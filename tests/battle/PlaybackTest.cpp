@@ -139,8 +139,11 @@ TEST_F(Playbacks, EndAsTheServerSays) {
             isOver = false;
             Say<L2C_NoticeRoundReportCommand>(
                 [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(report); });
-            for (int frame = 0; frame < 2'000 && !isOver; ++frame)
-                Pass(frame < 20 * round ? 0.1f : 10);  // longer and longer until it is cut
+            int frame = 0;
+            ASSERT_TRUE(Until([&] {
+                Pass(frame++ < 20 * round ? 0.1f : 10);  // longer and longer until it is cut
+                return isOver;
+            }));
             ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
             EXPECT_EQ(engine::Time::Scale(), 1);
         }

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 namespace {
 
 class Tasks : public testing::Test {
-protected:
+public:
     struct Hand {
         Tasks& test;
         const char* name;

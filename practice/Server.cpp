@@ -7,6 +7,7 @@
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Results.h"
 #include "practice/Say.h"
 
 namespace practice {
@@ -42,6 +43,7 @@ void Server::Run() {
             mContext.run();
         } catch (const std::exception& error) {  // one bad request costs only its answer
             Say("{}", error.what());
+        } catch (const Refusal&) {  // nobody asked for it
         }
     }
 }

@@ -7,6 +7,7 @@
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Say.h"
 
@@ -146,7 +147,12 @@ bool Server::Control(std::string_view what) {
     } else if (what == "silent") {
         mIsSilent = true;
     } else {
-        return false;
+        const size_t end = std::min(what.find(':'), what.size());
+        const auto order = Order::All().find(what.substr(0, end));
+        if (order == Order::All().end()) return false;
+        const int number = end < what.size() ? std::atoi(std::string(what.substr(end + 1)).c_str()) : 0;
+        for (const auto& session : std::vector(mSessions))
+            if (session->character) Do([&] { order->second(PlayerOf(session->character), number); });
     }
     return true;
 }

@@ -4,6 +4,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/ChapterCommands.h"
@@ -224,8 +225,7 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     return enemies;
 }
 
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
-    const Fight::Side monsters = Enemies(run.battle, object.IsBoss);
+void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
     player.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
@@ -254,9 +254,23 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(player, run, *object);
+    if (ClearTypeOf(*object) == Clear::Fight)
+        return StartFight(player, run, *object, Enemies(run.battle, object->IsBoss));
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
     TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
+});
+
+// ---- For journeys
+
+const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
+// Three of a kind.
+const Order sFight("fight", [](Player& player, int kind) {
+    const auto found = player.server.runs.find(player.id);
+    if (found == player.server.runs.end() || found->second->fight || !found->second->room) return;
+    Run& run = *found->second;
+    Fight::Side monsters;
+    for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind, 1, 1'000'000 + id));
+    StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
 // ---- The settlement

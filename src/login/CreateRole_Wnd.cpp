@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginEvents.h"
@@ -11,14 +12,14 @@
 #include "tables/catalogue/Texts.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<CreateRole_Wnd, WindowBase>();
-constexpr float kSlide = 200, kSlideTime = 0.5f;
+constexpr engine::Vec2 kSlide{200, 0};
+constexpr float kSlideTime = 0.5f;
 
 const RandomNameBase* DrawName() {
     static std::mt19937 random{std::random_device{}()};
@@ -56,11 +57,12 @@ void CreateRole_Wnd::CreateRole::SetSelected(bool selected) const {
 void CreateRole_Wnd::AfterInit() {
     engine::Node* panel = Find("CC");
     mCreateRole = Find("CreateRole", panel);
-    mInitialPosX = mCreateRole->LocalPosition().x;
-    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, 0);
+    mInitialPos = mCreateRole->Rect()->AnchoredPosition();
+    engine::MoveAnchored(mCreateRole, mInitialPos - kSlide, 0);
     engine::Node* round = Find("Round", mCreateRole);
     mRoundSlide = round->Add<RoundSlide>();
     mRoundSlide->SetUnitRound(round->Child(0));
+    mCreateRoles.clear();
     for (const auto& slot : round->Child(0)->Children()) {
         const int index = static_cast<int>(mCreateRoles.size());
         mCreateRoles.push_back({slot.get()});
@@ -74,19 +76,19 @@ void CreateRole_Wnd::AfterInit() {
     RenameText->onEndEdit.Add([this](const std::string& text) { onEndEdit(text); });
     RegisterEventClick(Find("BackBtn", panel), [this] { OnBackBtn(); });
     RegisterEventClick(Find("RandomBtn", Find("Renamed")), [this] { OnRandomName(); });
-    RegisterEventClick(Find("CreateBtn"), [this] { OnCreateBtn(); });
+    RegisterEventClick("CreateBtn", [this] { OnCreateBtn(); });
 }
 
 void CreateRole_Wnd::AfterShow() {
     Listen<CreateRoleEvent::SlecetRoleIndexEvent>(&CreateRole_Wnd::OnSlecetRoleIndex);
-    SetActive(Find("BackBtn"), !Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
+    SetActive("BackBtn", !Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
     const auto& classes = CreatingRoleBaseManager::instance();
     for (int slot = 0; slot < static_cast<int>(mCreateRoles.size()); ++slot)
         if (const auto* row = classes.Get(slot))
             mCreateRoles[static_cast<size_t>(slot)].RefreshData(row->JobId, row->JobName, *this);
     mRoundSlide->Select(0, 0);
     RefershShow(0);
-    engine::MoveLocalX(mCreateRole, mInitialPosX, kSlideTime);
+    engine::MoveAnchored(mCreateRole, mInitialPos, kSlideTime);
 }
 
 void CreateRole_Wnd::BeforeClose() {
@@ -119,7 +121,7 @@ void CreateRole_Wnd::OnCreateBtn() {
 }
 
 void CreateRole_Wnd::OnBackBtn() {
-    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
+    engine::MoveAnchored(mCreateRole, mInitialPos - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{false});
         Close();
     });

@@ -26,7 +26,6 @@ public:
         void SetSelected(bool selected) const;
     };
 
-    const char* BundleName() const override { return "CreateRole_Wnd"; }
 
 protected:
     void AfterInit() override;
@@ -43,7 +42,7 @@ private:
 
     engine::InputField* RenameText = nullptr;
     engine::Node* mCreateRole = nullptr;
-    float mInitialPosX = 0;
+    engine::Vec2 mInitialPos;
     RoundSlide* mRoundSlide = nullptr;
     std::vector<CreateRole> mCreateRoles;
     int SelectID = 0;

@@ -8,7 +8,6 @@ class WndPlayEffectComponent;
 // The narrated beginning of a character's next life. After it everything is fetched from the server anew.
 class IntroductionWnd final : public WindowBase {
 public:
-    const char* BundleName() const override { return "IntroductionWnd"; }
     // The role to enter the game with; 0: it is in the game.
     void InitData(int64_t id) { playerID = id; }
 
@@ -22,6 +21,7 @@ private:
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
     int64_t playerID = 0;
     int64_t ExMisID = 0;  // the narration's sound
+    std::string mMusicBefore;
     bool mIsPassed = false;
 };
 

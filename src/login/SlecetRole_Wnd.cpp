@@ -1,17 +1,15 @@
 #include "login/SlecetRole_Wnd.h"
 
+#include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
 #include "login/LoginEvents.h"
 #include "login/RoleCard.h"
 #include "protocol/CreateRole.h"
-#include "startup/TimeHelper.h"
+#include "clock/HeartBeatController.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
-#include "ui/framework/WindowPreview.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -21,7 +19,8 @@ namespace {
 const auto sSlecetRole = Describe<SlecetRole_Wnd, WindowBase>();
 const auto sDeleteRole = Describe<MessageBoxWnd_DeleteRole, WindowBase>();
 
-constexpr float kSlide = 300, kSlideTime = 0.5f;
+constexpr engine::Vec2 kSlide{300, 0};
+constexpr float kSlideTime = 0.5f;
 constexpr int kWaiting = 0;  // the number of the timer that ends it
 
 auto& Roles() { return Game::Get<CreateRoleController>().CreatedRoleInfos; }
@@ -43,7 +42,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
     return role;
 }
 const SampleData sRoles{[] {
-    const int64_t inAnHour = TimeHelper::Now() + 3'725'000;
+    const int64_t inAnHour = HeartBeatController::MSecond() + 3'725'000;
     Roles() = {SampleRole(4, 1010, "阿雾", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
 }};
 const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾", 0)};
@@ -51,15 +50,15 @@ const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾
 }  // namespace
 
 void SlecetRole_Wnd::AfterInit() {
-    mSlecetRole = FindByPath("RoleListView_LoopVertical/Content");
-    mInitialPosX = mSlecetRole->LocalPosition().x;
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, 0);
+    mSlecetRole = Find("RoleListView_LoopVertical/Content");
+    mInitialPos = mSlecetRole->Rect()->AnchoredPosition();
+    engine::MoveAnchored(mSlecetRole, mInitialPos - kSlide, 0);
     mNameLevelText = Find<engine::Text>("NameLevelText");
     mDeleteBtn = Find("DeleteBtn");
     mRegainBtn = Find("RegainBtn");
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
         RegisterEventClick(mSlecetRole->Child(row), [this, row] { row < Roles().size() ? RefershShow(row) : Goto(); });
-    RegisterEventClick(Find("EnterBtn"), [this] { OnEnterBtn(); });
+    RegisterEventClick("EnterBtn", [this] { OnEnterBtn(); });
     RegisterEventClick(mDeleteBtn, [this] {
         if (mSlecetInfo && mSlecetInfo->RemoveTime == 0)
             Game::WindowsMgr().ShowWindow<MessageBoxWnd_DeleteRole>(mSlecetInfo);
@@ -71,7 +70,7 @@ void SlecetRole_Wnd::AfterShow() {
     Listen<DelRoleEvent>(&SlecetRole_Wnd::OnDelRole);
     RefreshRoleList();
     if (!Roles().empty()) RefershShow(LastPlayed());
-    engine::MoveLocalX(mSlecetRole, mInitialPosX, kSlideTime);
+    engine::MoveAnchored(mSlecetRole, mInitialPos, kSlideTime);
 }
 
 void SlecetRole_Wnd::BeforeClose() {
@@ -102,11 +101,11 @@ void SlecetRole_Wnd::RefreshRoleList() {
 
 // Without a role the row offers to make one.
 void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
-    SetActive(Find("CreatBtn", row), !role);
-    SetActive(Find("RoleInfo", row), role != nullptr);
-    SetActive(Find("Inheritor_Bg", row), role && IsTransferred(*role));
-    SetActive(Find("Countdown", row), role && role->RemoveTime > 0);
-    if (!role) return SetActive(Find("Selected", row), false);
+    SetActive("CreatBtn", !role, row);
+    SetActive("RoleInfo", role != nullptr, row);
+    SetActive("Inheritor_Bg", role && IsTransferred(*role), row);
+    SetActive("Countdown", role && role->RemoveTime > 0, row);
+    if (!role) return SetActive("Selected", false, row);
     ShowRole(row, *role, *this);
     UIHelper::GreyImage(Find<engine::Image>("Avatar", row), role->RemoveTime > 0);
     if (role->RemoveTime > 0) ShowCountdown(row, *role);
@@ -124,7 +123,7 @@ void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo
 void SlecetRole_Wnd::RefershShow(size_t index) {
     mSlecetInfo = Roles().at(index);
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
-        SetActive(Find("Selected", mSlecetRole->Child(row)), row == index);
+        SetActive("Selected", row == index, mSlecetRole->Child(row));
     mNameLevelText->SetText(engine::Format("Lv{0} {1}", mSlecetInfo->Level, mSlecetInfo->Name));
     ShowDeleteButtons();
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleEvent{static_cast<int>(mSlecetInfo->UnitId),
@@ -141,7 +140,7 @@ void SlecetRole_Wnd::ShowDeleteButtons() {
 void SlecetRole_Wnd::Goto() {
     SetActive(mDeleteBtn, false);
     SetActive(mRegainBtn, false);
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
+    engine::MoveAnchored(mSlecetRole, mInitialPos - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{true});
         Close();
     });
@@ -187,18 +186,18 @@ void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
 // ---- The box
 
 void MessageBoxWnd_DeleteRole::AfterInit() {
-    RegisterEventClick(FindByPath("CC/offset/Button_Cloese"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Cancel"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Mid"), [this] { OnConfirm(); });
+    RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Cancel", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Mid", [this] { OnConfirm(); });
 }
 
 void MessageBoxWnd_DeleteRole::AfterShow() {
-    FindByPath<engine::InputField>("CC/offset/InputField")->SetText("");
-    FindByPath<engine::Text>("CC/offset/Text_Content")->SetText(CommonHelper::Format(12160, m_slecetInfo->Name));
+    Find<engine::InputField>("CC/offset/InputField")->SetText("");
+    SetText("CC/offset/Text_Content", CommonHelper::Format(12160, m_slecetInfo->Name));
 }
 
 void MessageBoxWnd_DeleteRole::OnConfirm() {
-    if (FindByPath<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
+    if (Find<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
     Game::Get<CreateRoleController>().ReqDelRole(m_slecetInfo->PlayerId, Msg::DelRoleType::Roldel);
     Close();
 }

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "engine/ui/RecyclingList.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -11,7 +12,9 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/LoginCommands.h"
+#include "support/HttpServer.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 
 namespace VurHotfixRunTime {
@@ -55,6 +58,42 @@ TEST_F(Login, RemembersAnAccountOnlyOnceTheServerHasAcceptedIt) {
     EXPECT_EQ(AccountInfo::Read().front().Password, "newer");
 }
 
+TEST_F(Login, PressedWithoutAConnectionIsSentWhenThereIsOne) {
+    const HttpServer gateway([this](auto&) { return HttpServer::Reply("127.0.0.1:" + std::to_string(server.Port())); });
+    GameSetup::instance().DNS = gateway.Address();
+    GameSetup::instance().NoticeUrl.clear();
+    Game::Get<LoginController>().ReqLogin("hero", "secret");
+    const auto* waiting = Shown<WaitingWnd>();
+    ASSERT_TRUE(waiting);
+    ASSERT_TRUE(Until([] { return Game::Get<ConnectionController>().IsConnected(); }));
+    ASSERT_TRUE(server.Accept());
+    EXPECT_EQ(Asked<C2L_LoginCommand>().Password, "secret");
+    EXPECT_TRUE(waiting->IsVisible());
+    Say<L2C_LoginCommand>([](auto& reply) { reply.Result = 7; });
+    EXPECT_FALSE(waiting->IsVisible());
+}
+
+TEST_F(Login, ATakenNameCostsNoSecondTyping) {
+    Connect(EServerType::Platform);
+    Game::WindowsMgr().ShowWindow<RegisteredWnd>();
+    auto* board = Shown<RegisteredWnd>();
+    ASSERT_TRUE(board);
+    for (const char* field : {"InputField_Account", "InputField_Password"})
+        board->gameObject()->Find<InputField>(field)->SetText("typed");
+    Click(board->gameObject()->Find("Button_Mid"));
+    Say<L2C_RegisterCommand>([](auto& reply) { reply.Result = 1; });
+    EXPECT_EQ(BoxText(), "该名字已被使用！");
+    EXPECT_TRUE(board->IsVisible());
+    EXPECT_EQ(board->gameObject()->Find<InputField>("InputField_Account")->Value(), "typed");
+    Say<L2C_RegisterCommand>();
+    EXPECT_TRUE(Until([&] { return !board->IsVisible(); }));
+}
+
+TEST_F(Login, TellsThatThereIsNoServer) {
+    Say<L2C_ServerListCommand>();
+    EXPECT_EQ(BoxText(), "服务器尚未开放，请稍后再来！");
+}
+
 TEST_F(Login, AsksForWhatIsMissing) {
     LogIn("hero", "   ");
     EXPECT_EQ(BoxText(), "账号或密码不能为空！");
@@ -96,6 +135,10 @@ protected:
             if (tab->ActiveSelf()) labels.push_back(tab->Find("Select")->Find<Text>("Text")->Value());
         return labels;
     }
+    std::string Listed(int row) const {
+        return TextOf(window->gameObject()->Find("ServerList")->Find<engine::RecyclingList>("ServerView")->CellAt(row),
+                      "Text_Name");
+    }
     void Agree() const { window->gameObject()->Find<engine::Toggle>("Toggle")->SetOn(true); }
     ServerSlecetWnd* window = nullptr;
 };
@@ -103,11 +146,11 @@ protected:
 TEST_F(Servers, StandInGroupsOfEight) {
     Show(19);
     EXPECT_THAT(Groups(), testing::ElementsAre("1-8服", "9-16服", "17-19服"));
-    EXPECT_EQ(window->ServerAt(1)->ServerName, "1");
-    EXPECT_FALSE(window->ServerAt(2));  // not recommended
+    EXPECT_EQ(Listed(1), "1");
+    EXPECT_EQ(Listed(2), "no text Text_Name");  // not recommended
     Click(window->gameObject()->Find("DynamicTab")->Child(window->gameObject()->Find("DynamicTab")->ChildCount() - 1));
-    EXPECT_EQ(window->ServerAt(2)->ServerName, "18");
-    EXPECT_FALSE(window->ServerAt(3));
+    EXPECT_EQ(Listed(2), "18");
+    EXPECT_EQ(Listed(3), "no text Text_Name");
     Show(8);
     EXPECT_THAT(Groups(), testing::ElementsAre("1-8服"));
 }
@@ -122,7 +165,9 @@ TEST_F(Servers, LetNobodyInWithoutConsentOrWhileTheyAreClosed) {
     Agree();
     EXPECT_FALSE(enter(2));
     window->Enter(nullptr);
+    EXPECT_TRUE(Shown<TipsWnd>());  // says why not
     EXPECT_TRUE(enter(0));
+    EXPECT_TRUE(Shown<WaitingWnd>());
     ASSERT_TRUE(server.Accept());
     EXPECT_EQ(ServersInfo::Read().back().UID, "u");
     EXPECT_TRUE(FindByUID(UserAgreement::Read(), "u"));

@@ -87,11 +87,12 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
     auto client = Join(Login("hero"));
     const int64_t id = Create(*client, "阿雾");
     const auto before = Enter(*client, id);
-    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 109001 900"; });
-    const int worth = before->GameMoney->CopperVal + kPrice * 930;
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 109001 9000"; });
+    ASSERT_TRUE(FindIron(*client));  // by now it is there
+    const int worth = before->GameMoney->CopperVal + kPrice * 9030;
     client.reset();
     Stop();
-    int confirmed = 930;
+    int confirmed = 9030;
     for (int round = 0; round < 12; ++round) {
         int ports[2];
         ASSERT_EQ(pipe(ports), 0);

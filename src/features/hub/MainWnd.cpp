@@ -3,21 +3,22 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/control/ZVirtualController.h"
+#include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
-#include "features/mail/MailController.h"
-#include "features/guide/FunctionController.h"
-#include "features/guide/GuideController.h"
-#include "features/tasks/MainWnd_Mission.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/RechargeController.h"
+#include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
@@ -25,9 +26,9 @@
 #include "startup/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Features.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -103,14 +104,14 @@ const HubButton kButtons[] = {
 
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
-    mTopButtons = FindByPath("RT/ButtonList");
+    mTopButtons = Find("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     for (const HubButton& button : kButtons) {
         engine::Node* node = Find(button.name);
         RegisterEventClick(node, [press = button.press] { press(); });
         if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
     }
-    RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
+    RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
         RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
@@ -124,9 +125,11 @@ void MainWnd::AfterShow() {
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
     Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
+    Listen<RedDot::Changed>(&MainWnd::RefreshDots);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
     Pending("SevenDayController::SevenDayInfoEvent");  // RefreshSevenDay
     RefreshInfo();
+    RefreshDots();
     RefreshSevenDay();
     FirstRechargeBtn();
     RefreshGetInfo();
@@ -163,9 +166,7 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
-    auto& tasks = Game::Get<TaskController>();
-    tasks.TimeStarts = true;
-    tasks.IdleTask();
+    for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
     Pending("TowerController::OpenWnd");
@@ -175,10 +176,9 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
+    Game::Get<RechargeController>().SendMissOrder();
     Pending("WorldBossController::Reset");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
@@ -210,15 +210,14 @@ void MainWnd::RefreshInfo() {
 void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
-        if (button.unlock)
-            SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
+        if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
     Pending("SeasonController::m_OpenState");
-    SetActive(Find("Button_CombatTrial"), false);
+    SetActive("Button_CombatTrial", false);
     Pending("EventListController::IsActivity");
-    SetActive(Find("Button_EventList"), false);
+    SetActive("Button_EventList", false);
     Pending("WorldBossController::Open");
-    SetActive(Find("Button_WorldBoss"), false);
-    SetActive(Find("Button_GM"), Game::Get<GMController>().OpenGm);
+    SetActive("Button_WorldBoss", false);
+    SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();
 }
 
@@ -228,19 +227,23 @@ void MainWnd::RefreshForecast() {
     engine::Node* function = Find("Function");
     SetActive(function, !coming.empty());
     if (coming.empty()) return;
-    SetIcon(Find<engine::Image>("Icon", function), EIconType::Item, coming.front()->icon);
-    Find<engine::Text>("Text", function)->SetText(CommonHelper::Format(653, coming.front()->desc));
+    SetIcon("Icon", EIconType::Item, coming.front()->icon, function);
+    SetText("Text", CommonHelper::Format(653, coming.front()->desc), function);
+}
+
+void MainWnd::RefreshDots() {
+    for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
 }
 
 void MainWnd::RefreshSevenDay() {
     Pending("SevenDayController::IsSevenDay");
-    SetActive(Find("Button_Seven"), false);
+    SetActive("Button_Seven", false);
 }
 
 void MainWnd::FirstRechargeBtn() {
     Pending("RechargeController::mRechargeState");  // 2: the first recharge is behind him
     Pending("RechargeController::RechargeGiftOpen");
-    SetActive(Find("Button_SecondCharge"), false);
+    SetActive("Button_SecondCharge", false);
 }
 
 // The channel's own button, which its server switches on.

@@ -109,11 +109,19 @@ private:
     }
 };
 
-// Registers handlers for the whole run.
-struct Handlers {
-    Handlers(std::initializer_list<CommandHelper::Handler> handlers) {
-        for (const auto& handler : handlers) CommandHelper::Register(handler);
-    }
+// Takes everything that comes for a module in place of the handlers of its opcodes (CommandHelper.h):
+//
+//   OnModule<201>{[](BattleController& me, const CommandHelper::Command& command) { ... }}
+template <uint8_t Module>
+struct OnModule : CommandHelper::Handler {
+    template <class F>
+    OnModule(F handler) : OnModule(handler, &F::operator()) {}
+
+private:
+    template <class F, class Owner>
+    OnModule(F handler, void (F::*)(Owner&, const CommandHelper::Command&) const)
+        : Handler{std::string(ShortName(typeid(Owner))) + "::module", nullptr, Module,
+                  [handler](const CommandHelper::Command& command) { handler(Game::Get<Owner>(), command); }} {}
 };
 
 }  // namespace VurHotfixRunTime

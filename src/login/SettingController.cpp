@@ -2,18 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/SettingCommands.h"
 #include "startup/Logger.h"
 #include "ui/shared/Features.h"
 
 namespace VurHotfixRunTime {
-
-struct SettingController::Replies {
-    static inline const OnCommand<&SettingController::OnSettingInfo> sSettingInfo;
-    static inline const OnCommand<&SettingController::OnSetting> sSetting;
-};
 
 namespace {
 
@@ -26,6 +21,28 @@ const Provides sSilenceTip(Features::SilenceTip, [](int kind) { Game::Get<Settin
 
 }  // namespace
 
+struct SettingController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_SettingInfoCommand>{[](SettingController& me, const auto& reply) {
+            me.mChatSetting = reply.ChatSetting;
+            me.mTipsSetting = reply.TipsSetting;
+            me.mRetinueSetting = reply.RetinueSetting;
+            me.SetOther(reply.OtherSetting);
+        }},
+        On<L2C_SettingCommand>{{.isQuiet = true},
+                               [](SettingController& me, const auto& reply) {
+                                   switch (reply.SettingModule) {
+                                       case SettingModule::ChatSetting: me.mChatSetting = reply.ChatSetting; break;
+                                       case SettingModule::DailyTips: me.mTipsSetting = reply.TipsSetting; break;
+                                       case SettingModule::Retinue: me.mRetinueSetting = reply.RetinueSetting; break;
+                                       case SettingModule::OtherSetting: me.SetOther(reply.OtherSetting); break;
+                                       default:
+                                           Logger::LogErrorFormat("SettingModule:{0} is null", reply.SettingModule);
+                                   }
+                               }},
+    };
+};
+
 void SettingController::Reset() {
     ControllerBase::Reset();
     mChatSetting = nullptr;
@@ -36,14 +53,6 @@ void SettingController::Reset() {
 void SettingController::ReqSettingInfo() {
     Logger::Log("ReqSettingInfo");
     SendCommand<C2L_SettingInfoCommand>();
-}
-
-void SettingController::OnSettingInfo(const L2C_SettingInfoCommand& reply) {
-    Logger::Log("OnSettingInfo");
-    mChatSetting = reply.Data->ChatSetting;
-    mTipsSetting = reply.Data->TipsSetting;
-    mRetinueSetting = reply.Data->RetinueSetting;
-    SetOther(reply.Data->OtherSetting);
 }
 
 void SettingController::ReqSetting(SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting,
@@ -66,19 +75,6 @@ void SettingController::ReqSetting(int key) {
         message.SettingModule = SettingModule::OtherSetting;
         message.OtherSetting = mOtherSetting;
     });
-}
-
-void SettingController::OnSetting(const L2C_SettingCommand& reply) {
-    Logger::Log("OnSetting");
-    const auto& answer = *reply.Data;
-    if (answer.RetCode != 0) return;
-    switch (answer.SettingModule) {
-        case SettingModule::ChatSetting: mChatSetting = answer.ChatSetting; break;
-        case SettingModule::DailyTips: mTipsSetting = answer.TipsSetting; break;
-        case SettingModule::Retinue: mRetinueSetting = answer.RetinueSetting; break;
-        case SettingModule::OtherSetting: SetOther(answer.OtherSetting); break;
-        default: Logger::LogErrorFormat("SettingModule:{0} is null", answer.SettingModule);
-    }
 }
 
 Msg::OtherSetting& SettingController::OtherSetting() {

@@ -11,9 +11,6 @@ enum class SettingModule : int32_t;
 
 namespace VurHotfixRunTime {
 
-struct L2C_SettingCommand;
-struct L2C_SettingInfoCommand;
-
 // The player's settings that the server keeps: which chat channels are heard, and which questions stay away until when.
 class SettingController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -42,8 +39,6 @@ public:
     void Reset() override;
 
 private:
-    void OnSettingInfo(const L2C_SettingInfoCommand& reply);
-    void OnSetting(const L2C_SettingCommand& reply);
     struct Replies;
     void SetOther(const std::shared_ptr<Msg::OtherSetting>& other);
 

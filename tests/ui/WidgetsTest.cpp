@@ -524,7 +524,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
     EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
 
-    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
+    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'399'000), "5月2日-5月7日");  // midnight to midnight
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

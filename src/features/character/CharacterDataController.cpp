@@ -1,5 +1,6 @@
 #include "features/character/CharacterDataController.h"
 
+#include "engine/Time.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -18,6 +19,10 @@ namespace {
 const Provides sLevel(Features::PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });
 const Provides sSkin(Features::PlayerSkin, [] { return Game::Get<CharacterDataController>().SkinBase(); });
 const Provides sIsTransfer(Features::IsTransfer, [] { return Game::Get<CharacterDataController>().IsTransfer(); });
+
+bool Has(const Msg::L2C_NotifyCharacterDataMdf& notice, Msg::EMdfCharDataFlag part) {
+    return (static_cast<int>(notice.MdfFlag) & static_cast<int>(part)) != 0;
+}
 }  // namespace
 
 struct CharacterDataController::Replies {
@@ -35,6 +40,8 @@ struct CharacterDataController::Replies {
                 if (!me.mCharacterData || !notice->Data) return;
                 me.Apply(*notice);
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
+                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && me.LastLevel != me.Level())
+                    Game::EventMgr().FireNow(CharacterDataCtrlEvents::LevelRoseEvent{me.LastLevel, me.Level()});
             }},
         // The window that asked tells what a refusal means.
         On<L2C_ChangeName>{{.isQuiet = true},
@@ -81,7 +88,14 @@ bool CharacterDataController::IsTransfer() const {
 
 // ---- Requests
 
-void CharacterDataController::ReqUpdateVp() { SendCommand<C2L_UpdateVp>(); }
+// The two clocks may differ: the point is then not there yet, and would be asked for again and again.
+bool CharacterDataController::ReqUpdateVp() {
+    constexpr double kPause = 10;
+    const double now = engine::Time::UnscaledNow();
+    if (now < mNextVpRequest) return false;
+    mNextVpRequest = now + kPause;
+    return SendCommand<C2L_UpdateVp>();
+}
 
 void CharacterDataController::ReqChangeName(const std::string& name) {
     Logger::Log("ReqChangeName");
@@ -101,7 +115,7 @@ void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::Characte
 }
 
 bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharDataFlag part) const {
-    return (static_cast<int>(Data->MdfFlag) & static_cast<int>(part)) != 0;
+    return VurHotfixRunTime::Has(*Data, part);
 }
 
 // Only what the flags name is valid in the notice.
@@ -109,7 +123,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     using Flag = Msg::EMdfCharDataFlag;
     const Msg::CharacterData& change = *notice.Data;
     Msg::CharacterData& mine = *mCharacterData;
-    const auto has = [&](Flag part) { return (static_cast<int>(notice.MdfFlag) & static_cast<int>(part)) != 0; };
+    const auto has = [&](Flag part) { return Has(notice, part); };
     if (has(Flag::Level)) {
         LastLevel = static_cast<int32_t>(mine.Level);
         mine.Level = change.Level;

@@ -40,7 +40,7 @@ void MainWnd_Money::AfterInit() {
     RegisterEventClick(Find("Skip2", mMain), [] { OpenWindow("MallWnd"); });
 
     mTimerString = CommonHelper::GetTranslate(497, "{0}:{1}");
-    if (const int most = std::atoi(CommonHelper::GetMessyBase(81).c_str()); most > 0) VpMax = most;
+    VpMax = CommonHelper::GetNumber(81, VpMax);
 }
 
 void MainWnd_Money::AfterShow() {
@@ -100,8 +100,7 @@ void MainWnd_Money::UpdateOneSecond(float) {
         mTimeText->SetText(engine::Format(mTimerString, engine::Format("{0:00}", seconds / 60),
                                           engine::Format("{0:00}", seconds % 60)));
     } else if (IsRefresh) {
-        IsRefresh = false;
-        character.ReqUpdateVp();
+        IsRefresh = !character.ReqUpdateVp();
     }
 }
 

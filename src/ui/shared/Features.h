@@ -5,6 +5,10 @@
 struct SkinBase;
 struct TaskBase;
 
+namespace Msg {
+class Message;
+}
+
 namespace VurHotfixRunTime {
 
 // What the shared windows and cells ask of the features above them. Each feature answers in its own .cpp (Provided.h):
@@ -43,7 +47,9 @@ inline Provided<bool()> IsJoinGuild = OrPending("GuildController::IsJoinGuild");
 // Starts the guided dungeon when it is still due, and tells whether it did.
 inline Provided<bool()> StartGuidePve = OrPending("GuideController::ReqStartGuidePve");
 inline Provided<void(int childWnd)> ShowCompetition = OrPending("PVPUIController::ReqPvpUIInfo");
-inline Provided<void(int event)> TriggerEvent = OrPending("ElementHelper::TriggerEvent");
+// Tells the element scripts of an event, with the message that came for it or none.
+inline Provided<void(int event, std::shared_ptr<const Msg::Message> message)> TriggerEvent =
+    OrPending("ElementHelper::TriggerEvent");
 
 }  // namespace Features
 

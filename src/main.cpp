@@ -106,29 +106,27 @@ bool Show(const Options& options) {
     return engine::Application::SavePicture(options.picture);
 }
 
-// "mail.png" on a phone is "mail-phone.png".
-bool SavePicture(std::filesystem::path file, const std::string& size) {
-    const auto [width, height] = *engine::Application::ReadSize(size);
-    engine::Application::SetScreenSize(width, height);
-    VurHotfixRunTime::WindowPreview::Settle();
-    file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
-    return engine::Application::SavePicture(file);
-}
-
-// One window on sample data.
+// One window on sample data. With all sizes "mail.png" gets a "mail-phone.png" and a "mail-tablet.png".
 bool ShowWindow(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
-    bool done = WindowPreview::Show(options.window) != nullptr;
-    if (!done) {
-        std::cerr << "there is no window " << options.window << '\n';
-    } else if (options.picture.empty()) {
-        done = Run(options);
-    } else {
+    auto* window = WindowPreview::Show(options.window);
+    bool done = window != nullptr;
+    if (!done) std::cerr << "there is no window " << options.window << '\n';
+    if (done && options.picture.empty()) done = Run(options);
+    if (done && !options.picture.empty()) {
         WindowPreview::Settle();
         done = engine::Application::SavePicture(options.picture);
-        if (options.allSizes)
-            done = done && SavePicture(options.picture, "phone") && SavePicture(options.picture, "tablet");
+        for (const std::string size : {"phone", "tablet"}) {
+            if (!done || !options.allSizes) break;
+            window->Destroy();  // as on a device: built for its screen
+            engine::Journey::Resize(size);
+            window = WindowPreview::Show(options.window);
+            WindowPreview::Settle();
+            std::filesystem::path file = options.picture;
+            file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
+            done = engine::Application::SavePicture(file);
+        }
     }
     VurHotfixFramework::GameModuleManager::Shutdown();
     return done;

@@ -115,11 +115,9 @@ private:
 template <uint8_t Module>
 struct OnModule : CommandHelper::Handler {
     template <class F>
-    OnModule(F handler) : OnModule(handler, &F::operator()) {}
-
-private:
-    template <class F, class Owner>
-    OnModule(F handler, void (F::*)(Owner&, const CommandHelper::Command&) const)
+    OnModule(F handler) : OnModule(+handler) {}
+    template <class Owner>
+    OnModule(void (*handler)(Owner&, const CommandHelper::Command&))
         : Handler{std::string(ShortName(typeid(Owner))) + "::module", nullptr, Module,
                   [handler](const CommandHelper::Command& command) { handler(Game::Get<Owner>(), command); }} {}
 };

@@ -6,7 +6,7 @@
 #include "framework/SendCommand.h"
 #include "protocol/SettingCommands.h"
 #include "startup/Logger.h"
-#include "ui/shared/Features.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -16,6 +16,16 @@ const AtLogin<L2C_SettingInfoCommand, &SettingController::ReqSettingInfo> sSetti
 
 using Msg::SettingModule;
 constexpr int64_t kDay = 86'400'000;  // milliseconds
+
+int64_t NextMidnight() { return (HeartBeatController::MSecond() / kDay + 1) * kDay; }
+
+// Every question is asked today: what holds until the server has told its own.
+std::shared_ptr<Msg::TipsSetting> AllTips() {
+    auto tips = std::make_shared<Msg::TipsSetting>();
+    tips->UpdateTime = NextMidnight();
+    tips->ShopTipState = tips->FarmTipState = tips->DrawTipState = 1;
+    return tips;
+}
 
 const Provides sSilenceTip(Features::SilenceTip, [](int kind) { Game::Get<SettingController>().ReqSetting(kind); });
 
@@ -68,9 +78,20 @@ void SettingController::ReqSetting(SettingModule module, std::shared_ptr<Msg::Ch
 }
 
 void SettingController::ReqSetting(int key) {
-    Logger::Log("ReqSetting");
-    const int64_t now = HeartBeatController::MSecond();
-    OtherSetting().Data[key] = key == SkipGuide ? now + 365 * kDay : (now / kDay + 1) * kDay;
+    switch (key) {
+        case ShopTip:
+        case FarmTip:
+            mTipsSetting = mTipsSetting ? std::make_shared<Msg::TipsSetting>(*mTipsSetting) : AllTips();
+            (key == ShopTip ? mTipsSetting->ShopTipState : mTipsSetting->FarmTipState) = 0;
+            return ReqSetting(SettingModule::DailyTips, {}, mTipsSetting);
+        case Retinue:
+            mRetinueSetting = mRetinueSetting ? std::make_shared<Msg::RetinueSetting>(*mRetinueSetting)
+                                              : std::make_shared<Msg::RetinueSetting>();
+            mRetinueSetting->CharacterTipState = 0;
+            return ReqSetting(SettingModule::Retinue, {}, {}, mRetinueSetting);
+        default: break;
+    }
+    OtherSetting().Data[key] = key == SkipGuide ? HeartBeatController::MSecond() + 365 * kDay : NextMidnight();
     SendCommand<C2L_SettingCommand>([&](auto& message) {
         message.SettingModule = SettingModule::OtherSetting;
         message.OtherSetting = mOtherSetting;

@@ -22,7 +22,7 @@ public:
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
-    // Silences a question: the skipping of the guide for a year, all others until midnight UTC.
+    // Silences a question: the skipping of the guide for a year, all others until midnight.
     void ReqSetting(int key);
 
     // Whether the question is to be asked.

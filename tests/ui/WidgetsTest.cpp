@@ -11,7 +11,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Features.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/DragCopy.h"

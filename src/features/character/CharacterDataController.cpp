@@ -11,7 +11,7 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

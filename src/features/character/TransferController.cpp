@@ -8,7 +8,8 @@
 #include "protocol/TransferCommands.h"
 #include "startup/Logger.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/RewardItemWnd.h"
 

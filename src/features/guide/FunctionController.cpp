@@ -8,6 +8,7 @@
 #include "framework/Game.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

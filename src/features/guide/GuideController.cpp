@@ -18,7 +18,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "world/town/HouseGameToucher.h"
 
 namespace VurHotfixRunTime {

@@ -18,6 +18,7 @@
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/RechargeController.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
@@ -27,7 +28,6 @@
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -178,7 +178,7 @@ void MainWnd::WakeFeatures() {
     Pending("LoginRewardController::ReqLoginRewardInfo");
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
+    Game::Get<RechargeController>().SendMissOrder();
     Pending("WorldBossController::Reset");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }

@@ -13,7 +13,6 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {

@@ -5,11 +5,11 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/hub/GoldTipsWnd.h"
+#include "features/inventory/BagController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Pending.h"
 #include "ui/Window.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -74,7 +74,7 @@ void MainWnd_Money::Refresh() {
     show("BiwuBi", std::to_string(money.ArmyTick));
     show("BangpaiBi", std::to_string(money.ContributionVal));
     show("YizongBi", std::to_string(money.HonorPoint));
-    show("morquelvast", std::to_string(Features::GetArticleNum(104000)));
+    show("morquelvast", std::to_string(Game::Get<BagController>().GetArticleNum(104000)));
 
     const int stamina = character.CharacterData()->VP;
     Find<engine::Text>("TiliText", mMain)->SetText(engine::Format("{0}/{1}", stamina, VpMax));

@@ -12,8 +12,8 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/EquipRow.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/RewardItemWnd.h"
 

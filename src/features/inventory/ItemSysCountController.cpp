@@ -112,7 +112,7 @@ std::vector<ItemSysCountController::SlotPtr> ItemSysCountController::GetItemOfBa
     return PackOf(bagTag).Values();
 }
 
-void ItemSysCountController::Apply(const Msg::L2C_RspItemSysPackUpdate& update) {
+void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
     const bool isKnown = SysItemSlots.Contains(update.BagTag);
     Pack& pack = SysItemSlots[update.BagTag];
     for (const auto& slot : update.Slot) {

@@ -7,7 +7,7 @@ struct ItemBase;
 namespace Msg {
 struct ItemData;
 struct ItemSysCount;
-struct L2C_RspItemSysPackUpdate;
+struct L2C_ItemSysPackUpdate;
 struct SysItemSlot;
 struct SysPackSellData;
 enum class SysItemBagTag : int32_t;
@@ -51,7 +51,7 @@ public:
 
 private:
     struct Replies;
-    void Apply(const Msg::L2C_RspItemSysPackUpdate& update);
+    void Apply(const Msg::L2C_ItemSysPackUpdate& update);
 
     using Pack = Dictionary<int64_t, SlotPtr>;
     const Pack& PackOf(Msg::SysItemBagTag bagTag) const;

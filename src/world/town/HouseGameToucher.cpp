@@ -8,7 +8,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/UnitEvents.h"

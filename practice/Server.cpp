@@ -4,6 +4,10 @@
 
 #include <random>
 
+#include "practice/Guilds.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Say.h"
 
 namespace practice {
@@ -16,6 +20,10 @@ Server::Server(const Options& options)
     : store(options.data),
       mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
+    Do([this] {
+        SettleNeighbours(*this);
+        FoundGuilds(*this);
+    });
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });
     for (Game& game : mGames)
@@ -68,7 +76,60 @@ void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
 }
 
 void Server::Leave(Session* session) {
-    std::erase_if(mSessions, [session](const auto& one) { return one.get() == session; });
+    const auto found = std::ranges::find(mSessions, session, [](const auto& one) { return one.get(); });
+    if (found == mSessions.end()) return;
+    const auto gone = *found;
+    mSessions.erase(found);
+    if (gone->character) Do([&] { Happen(Moment::Leaves, PlayerOf(gone->character)); });
+}
+
+void Server::Do(const std::function<void()>& work) {
+    try {
+        store.Begin();
+        work();
+        for (const auto& [id, player] : mPlayers) player->TellNews();
+        records.Keep();
+        store.Commit();
+    } catch (...) {
+        for (const auto& session : mSessions) session->Forget();
+        mPlayers.clear();
+        records.Forget();
+        store.Undo();
+        throw;
+    }
+    mPlayers.clear();
+    records.Forget();
+    for (const auto& session : std::vector(mSessions)) session->Confirm();
+}
+
+Player& Server::PlayerOf(int64_t id) {
+    auto& player = mPlayers[id];
+    if (!player) player = std::make_unique<Player>(*this, id);
+    return *player;
+}
+
+Player* Server::Find(int64_t id) { return store.Exists(id) ? &PlayerOf(id) : nullptr; }
+
+std::vector<Player*> Server::Playing(const std::string& game) {
+    std::vector<Player*> players;
+    for (const auto& session : mSessions)
+        if (session->character && session->game == game) players.push_back(session->Character());
+    return players;
+}
+
+void Server::Remove(int64_t character) {
+    records.Forget(character);
+    store.RemoveCharacter(character);
+}
+
+Player* Server::Find(const std::string& name) {
+    const auto id = store.Find(name);
+    return id ? &PlayerOf(*id) : nullptr;
+}
+
+Session* Server::LineOf(int64_t character) const {
+    const auto found = std::ranges::find(mSessions, character, [](const auto& session) { return session->character; });
+    return found == mSessions.end() ? nullptr : found->get();
 }
 
 bool Server::Control(std::string_view what) {
@@ -84,7 +145,12 @@ bool Server::Control(std::string_view what) {
     } else if (what == "silent") {
         mIsSilent = true;
     } else {
-        return false;
+        const size_t end = std::min(what.find(':'), what.size());
+        const auto order = Order::All().find(what.substr(0, end));
+        if (order == Order::All().end()) return false;
+        const int number = end < what.size() ? std::atoi(std::string(what.substr(end + 1)).c_str()) : 0;
+        for (const auto& session : std::vector(mSessions))
+            if (session->character) Do([&] { order->second(PlayerOf(session->character), number); });
     }
     return true;
 }

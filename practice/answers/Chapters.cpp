@@ -1,8 +1,9 @@
 // Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
+#include "practice/Lists.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -22,7 +23,7 @@ enum State { Open, Done, Taken };
 
 // ---- Chapters
 
-const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPointInfo& info) {
+const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Player&, Msg::L2C_CheckPointInfo& info) {
     for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
         if (chapter.LevelID.ID.empty()) continue;
         info.MijingData.push_back(std::make_shared<Msg::CheckPointMijing>());
@@ -31,14 +32,14 @@ const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPoin
     }
 });
 
-const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Session&, Msg::L2C_EliteBossInfo& info) {
+const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo& info) {
     constexpr int kPlaces = 3, kCalls = 5;
     for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());
     info.Count = kCalls;
 });
 
-const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Session& session, Msg::L2C_DailyChallengeInfo& info) {
-    const int level = static_cast<int>(session.Read<Msg::CharacterData>()->Level);
+const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Player& player, Msg::L2C_DailyChallengeInfo& info) {
+    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
     for (const auto& row : DailyChallengeBaseManager::instance().Rows()) info.State.push_back(row.level <= level);
     info.DisplayList = {1, 0, 0, 0};
     info.UpdateTime = NextMidnight();
@@ -60,67 +61,47 @@ std::vector<Entry> Entries(const std::vector<Row>& rows) {
     return entries;
 }
 
-const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Session& session, Msg::L2C_AchievementInfo& info) {
+const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Player& player, Msg::L2C_AchievementInfo& info) {
     info.Item = Entries(AchievementEventManager::instance().Rows());
     if (info.Item.empty()) return;
     info.Item.front()->Count = AchievementEventManager::instance().Rows().front().param;
     info.Item.front()->State = Done;
 });
-const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Session&, Msg::L2C_ChapterRewardInfo& info) {
+const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
     info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
-const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Session&, Msg::L2C_ChapterRewardHrInfo& info) {
+const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C_ChapterRewardHrInfo& info) {
     info.ChapterItem = Entries(ChapterRewardHrBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
 
-Entry Ready(const std::vector<Entry>& entries, int id) {
-    for (const Entry& entry : entries)
-        if (entry->Id == id && entry->State == Done) return entry;
-    return nullptr;
+Entry Claim(const std::vector<Entry>& entries, int id) {
+    const Entry entry = Find(entries, &Msg::RewardListItem::Id, id);
+    if (Need(entry).State != Done) Refuse();
+    entry->State = Taken;
+    return entry;
 }
 
-const On<C2L_AchievementGet> sAchievement([](Session& session, const Msg::C2L_AchievementGet& request) {
-    const auto info = session.Read<Msg::L2C_AchievementInfo>();
-    const auto* row = AchievementEventManager::instance().Find(request.Id);
-    const Entry entry = Ready(info->Item, request.Id);
-    Received received;
-    if (row && entry) {
-        entry->State = Taken;
-        session.Write(*info);
-        received = GiveReward(session, row->reward);
-    }
-    session.Send<L2C_AchievementGet>([&](auto& reply) {
-        reply.RetCode = entry ? kOk : kRefused;
-        reply.Oitem = received;
-        if (entry) reply.Item = {entry};
-    });
+const On<C2L_AchievementGet, L2C_AchievementGet> sAchievement([](Player& player, const Msg::C2L_AchievementGet& request,
+                                                                 auto& reply) {
+    reply.Item = {Claim(player.State<Msg::L2C_AchievementInfo>().Item, request.Id)};
+    reply.Oitem = GiveReward(player, Need(AchievementEventManager::instance().Find(request.Id)).reward);
 });
 
-const On<C2L_ChapterRewardGet> sGoal([](Session& session, const Msg::C2L_ChapterRewardGet& request) {
-    const auto info = session.Read<Msg::L2C_ChapterRewardInfo>();
-    const Entry entry = Ready(request.Tag == kGoal ? info->ChapterItem : info->ChapterBox, request.Id);
-    Received received;
-    if (entry) {
-        entry->State = Taken;
-        session.Write(*info);
-        const auto* goal = ChapterRewardBaseManager::instance().Find(request.Id);
-        const auto* chapter = ChapterBaseManager::instance().Find(request.Id);
-        if (request.Tag == kGoal ? goal != nullptr : chapter != nullptr)
-            received = GiveReward(session, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
-    }
-    session.Send<L2C_ChapterRewardGet>([&](auto& reply) {
-        reply.RetCode = entry ? kOk : kRefused;
-        reply.Oitem = received;
-        reply.Tag = request.Tag;
-        reply.ChapterData = entry;
-    });
+const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal([](Player& player, const Msg::C2L_ChapterRewardGet& request,
+                                                              auto& reply) {
+    auto& info = player.State<Msg::L2C_ChapterRewardInfo>();
+    const bool isGoal = request.Tag == kGoal;
+    reply.Tag = request.Tag;
+    reply.ChapterData = Claim(isGoal ? info.ChapterItem : info.ChapterBox, request.Id);
+    reply.Oitem = GiveReward(player, isGoal ? Need(ChapterRewardBaseManager::instance().Find(request.Id)).firstReward
+                                            : Need(ChapterBaseManager::instance().Find(request.Id)).firstReward);
 });
 
 // ---- Stories
 
-const AtFirst<Msg::L2C_StoryListInfo> sStories([](Session&, Msg::L2C_StoryListInfo& stories) {
+const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
     constexpr int kCopper = 101001, kADay = 3;
     const auto price = [](int amount) {
         auto cost = std::make_shared<Msg::StoryCost>();

@@ -116,7 +116,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
     EXPECT_THAT(Heard(),
-                ElementsAre("update 106", "update 202", "update 106", "update 107", "update 203", "update 0", "list"));
+                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "update 0"));
 }
 
 TEST_F(Tasks, TellHowFarTheMainLineIs) {

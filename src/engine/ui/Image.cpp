@@ -111,7 +111,7 @@ void DrawRing(DrawList& list, const Matrix& world, Rect place, Rect texture, Col
 void Image::SetFillAmount(float amount) { mFillAmount = amount > 0 ? std::min(amount, 1.0f) : 0; }
 
 void Image::SetNativeSize() {
-    if (sprite && node()->Rect()) node()->Rect()->SetSize(sprite->area.Size());
+    if (sprite && node()->Rect()) node()->Rect()->SetSize(sprite->area.Size() * (100 / sprite->pixelsPerUnit));
 }
 
 void Image::Draw(DrawList& list) const {

@@ -16,6 +16,8 @@ namespace {
 
 using Fields = TemplateReader::Fields;
 
+thread_local const char* tSource = "";  // the template and line that is being read
+
 std::map<std::string, TemplateReader::Maker, std::less<>>& Makers() {
     static auto& makers = *new std::map<std::string, TemplateReader::Maker, std::less<>>;
     return makers;
@@ -227,11 +229,14 @@ private:
 
     template <class Step>
     static void Located(pugi::xml_node element, Step step) {
+        const char* const source = element.attribute(TemplateXml::kSourceAttribute).value();
+        const char* const outer = std::exchange(tSource, source);
         try {
             step();
+            tSource = outer;
         } catch (const std::exception& error) {
-            throw std::runtime_error(std::string(element.attribute(TemplateXml::kSourceAttribute).value()) + ": " +
-                                     error.what());
+            tSource = outer;
+            throw std::runtime_error(std::string(source) + ": " + error.what());
         }
     }
 
@@ -328,7 +333,7 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
 Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
     if (name.empty()) return nullptr;
     Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
-    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    if (!asset) Log(LogLevel::Warning, std::string(tSource) + ": no such asset: " + std::string(name));
     return asset;
 }
 
@@ -336,7 +341,7 @@ Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, s
     const std::string name(fields(field));
     if (name.empty()) return nullptr;
     Sprite* sprite = source.sprite ? source.sprite(name) : nullptr;
-    if (!sprite) Log(LogLevel::Warning, "no such sprite: " + name);
+    if (!sprite) Log(LogLevel::Warning, std::string(tSource) + ": no such sprite: " + name);
     return sprite;
 }
 

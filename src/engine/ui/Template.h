@@ -52,7 +52,8 @@ class Graphic;
 //                       there are none. A content that grows needs a layout with fit="height".
 //   <ScrollView/> <RecyclingList columns="4" spacing="8" padding="10" count="20"/>  repeats the one row that stands in
 //                       it; the count is for looking at the template, the window sets its own.
-//   <TouchArea/>        catches the finger where nothing is drawn; a picture or text with raycast="false" lets it by.
+//   <TouchArea/>        catches the finger where nothing is drawn; pictures do, texts let it by; raycast="true" or
+//   "false".
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".

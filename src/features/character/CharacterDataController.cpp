@@ -1,6 +1,5 @@
 #include "features/character/CharacterDataController.h"
 
-#include "engine/Time.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -88,14 +87,7 @@ bool CharacterDataController::IsTransfer() const {
 
 // ---- Requests
 
-// The two clocks may differ: the point is then not there yet, and would be asked for again and again.
-bool CharacterDataController::ReqUpdateVp() {
-    constexpr double kPause = 10;
-    const double now = engine::Time::UnscaledNow();
-    if (now < mNextVpRequest) return false;
-    mNextVpRequest = now + kPause;
-    return SendCommand<C2L_UpdateVp>();
-}
+void CharacterDataController::ReqUpdateVp() { SendCommand<C2L_UpdateVp>(); }
 
 void CharacterDataController::ReqChangeName(const std::string& name) {
     Logger::Log("ReqChangeName");

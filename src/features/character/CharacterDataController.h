@@ -41,8 +41,7 @@ public:
     int32_t LastLevel = 0;
     bool IsInMainScene = false;
 
-    // Asks whether the next point of stamina has come; false when it did so a moment ago.
-    bool ReqUpdateVp();
+    void ReqUpdateVp();
     void ReqChangeName(const std::string& name);
 
 private:
@@ -51,7 +50,6 @@ private:
     void Apply(const Msg::L2C_NotifyCharacterDataMdf& notice);
 
     std::shared_ptr<Msg::CharacterData> mCharacterData;
-    double mNextVpRequest = 0;  // real seconds since the start
     const ::UnitBase* mUnitBase = nullptr;
     const ::SkinBase* mSkinBase = nullptr;
     const PlayerAttributeBase* mPlayerAttrBase = nullptr;

@@ -47,8 +47,10 @@ int CodeOf(const Message& reply) {
 //   struct MailController::Replies {
 //       static inline const Handlers sAll{
 //           On<L2C_MailList>{[](MailController& me, const auto& reply) { me.mMails = reply.Mail; }},
-//           On<L2C_MailPick>{{.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
-//                            [](MailController& me, const auto& reply) { ... }},
+//           On<L2C_MailPick>{
+//               {.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
+//               [](MailController& me, const auto& reply) { ... },  // (the last comma sets each part on its line)
+//           },
 //       };
 //   };
 //

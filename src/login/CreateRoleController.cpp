@@ -39,66 +39,75 @@ struct CreateRoleController::Replies {
     using Self = CreateRoleController;
 
     static inline const Handlers sAll{
-        On<L2C_CheckLogin>{[](Self& me, const auto&) {
-                               Game::Get<HeartBeatController>().ReqGameServerTimeClock();
-                               if (!me.m_slecetRoleCallback) return me.ReqGetRole();
-                               std::exchange(me.m_slecetRoleCallback, nullptr)();
-                               Game::WindowsMgr().ShowWindow<WaitingWnd>();
-                           },
-                           [](Self&, const auto&) { ReconnectHelper::EnterRefused(); }},
-        On<L2C_GetRoleCommand>{[](Self& me, const auto& reply) {
-                                   me.CreatedRoleInfos = reply.RolesInfo;
-                                   std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(), [](const auto& role) {
-                                       return std::pair(role->LastLoginTime, role->Level);
-                                   });
-                                   Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
-                                       Game::WindowsMgr().CloseWindow<LoginWnd>();
-                                       Game::WindowsMgr().CloseWindow<sdk_Background>();
-                                       CloseWaiting();
-                                   });
-                               },
-                               [](Self&, const auto&) { ReconnectHelper::EnterRefused(); }},
-        On<L2C_CreateRoleCommand>{{.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
-                                  [](Self& me, const auto& reply) {
-                                      CloseWaiting();
-                                      Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
-                                      me.ReqEnterGame(reply.PlayerId);
-                                  },
-                                  [](Self&, const auto&) { CloseWaiting(); }},
-        On<L2C_DelRoleCommand>{{.texts = {{ErrorCode::HadGuild, 12161}, {ErrorCode::RemoveIsLimit, 12165}}},
-                               [](Self& me, const std::shared_ptr<Msg::L2C_DelRole>& reply) {
-                                   using Msg::DelRoleType;
-                                   if (reply->Dtype != DelRoleType::Check)
-                                       Records::Change(me.CreatedRoleInfos, &Msg::CreatedRoleInfo::PlayerId,
-                                                       reply->PlayerId, [&](auto& role) {
-                                                           role.RemoveTime = reply->Dtype == DelRoleType::Roldel
-                                                                                 ? reply->RemoveTime
-                                                                                 : 0;
-                                                       });
-                                   Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
-                               }},
+        On<L2C_CheckLogin>{
+            [](Self& me, const auto&) {
+                Game::Get<HeartBeatController>().ReqGameServerTimeClock();
+                if (!me.m_slecetRoleCallback) return me.ReqGetRole();
+                std::exchange(me.m_slecetRoleCallback, nullptr)();
+                Game::WindowsMgr().ShowWindow<WaitingWnd>();
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_GetRoleCommand>{
+            [](Self& me, const auto& reply) {
+                me.CreatedRoleInfos = reply.RolesInfo;
+                std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
+                                         [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
+                Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
+                    Game::WindowsMgr().CloseWindow<LoginWnd>();
+                    Game::WindowsMgr().CloseWindow<sdk_Background>();
+                    CloseWaiting();
+                });
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_CreateRoleCommand>{
+            {.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
+            [](Self& me, const auto& reply) {
+                CloseWaiting();
+                Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
+                me.ReqEnterGame(reply.PlayerId);
+            },
+            [](Self&, const auto&) { CloseWaiting(); },
+        },
+        On<L2C_DelRoleCommand>{
+            {.texts = {{ErrorCode::HadGuild, 12161}, {ErrorCode::RemoveIsLimit, 12165}}},
+            [](Self& me, const std::shared_ptr<Msg::L2C_DelRole>& reply) {
+                using Msg::DelRoleType;
+                if (reply->Dtype != DelRoleType::Check)
+                    Records::Change(me.CreatedRoleInfos, &Msg::CreatedRoleInfo::PlayerId, reply->PlayerId,
+                                    [&](auto& role) {
+                                        role.RemoveTime = reply->Dtype == DelRoleType::Roldel ? reply->RemoveTime : 0;
+                                    });
+                Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
+            },
+        },
         // The server's notice of a scene moves the player on.
-        On<L2C_EnterGameCommand>{[](Self&, const auto&) {
-                                     Logger::Log("OnRspEnterGame Succeed!");
-                                     ReconnectHelper::IsInGame = true;
-                                     Game::Get<RechargeController>().SendMissOrder();
-                                 },
-                                 [](Self& me, const auto&) {
-                                     if (ReconnectHelper::EnterRefused()) return;
-                                     // Who came straight from the list of servers has no roles to choose from yet.
-                                     const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
-                                     if (!roles || !roles->IsVisible()) me.ReqGetRole();
-                                 }},
-        On<L2C_ReEnterGame>{{.isQuiet = true},
-                            [](Self&, const auto& reply) {
-                                if (!reply.TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
-                                auto& guide = Game::Get<GuideController>();
-                                if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
-                                    guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
-                                CloseWaiting();  // it would cover the introduction
-                                Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
-                            },
-                            [](Self&, const auto& reply) { ReconnectHelper::ReEnterGameFail(reply.Token); }},
+        On<L2C_EnterGameCommand>{
+            [](Self&, const auto&) {
+                Logger::Log("OnRspEnterGame Succeed!");
+                ReconnectHelper::IsInGame = true;
+                Game::Get<RechargeController>().SendMissOrder();
+            },
+            [](Self& me, const auto&) {
+                if (ReconnectHelper::EnterRefused()) return;
+                // Who came straight from the list of servers has no roles to choose from yet.
+                const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+                if (!roles || !roles->IsVisible()) me.ReqGetRole();
+            },
+        },
+        On<L2C_ReEnterGame>{
+            {.isQuiet = true},
+            [](Self&, const auto& reply) {
+                if (!reply.TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
+                auto& guide = Game::Get<GuideController>();
+                if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
+                    guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
+                CloseWaiting();  // it would cover the introduction
+                Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
+            },
+            [](Self&, const auto& reply) { ReconnectHelper::ReEnterGameFail(reply.Token); },
+        },
     };
 };
 

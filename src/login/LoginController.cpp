@@ -38,30 +38,36 @@ struct LoginController::Replies {
                 Tell(31108);
                 Game::EventMgr().Fire(CreateRoleWndEvent::RegisteredAttr{account.mAccount, account.Password});
             },
-            [](LoginController&, const auto&) { Tell(kNameTaken); }},
-        On<L2C_LoginCommand>{{.isQuiet = true},
-                             [](LoginController& me, const auto& reply) {
-                                 if (!me.mLoggingIn.mAccount.empty())
-                                     AccountInfo::Write(std::exchange(me.mLoggingIn, {}));
-                                 me.Token = reply.Token;
-                                 me.UID = reply.Uid;
-                                 me.ReqServerList();
-                             },
-                             [](LoginController&, const auto&) { Tell(31109); }},
-        On<L2C_ServerListCommand>{{.isAll = true},
-                                  [](LoginController& me, const auto& reply) {
-                                      if (reply.Info.empty()) return Tell(kNoServer);
-                                      me.m_ServerInfos = reply.Info;
-                                      Game::WindowsMgr().ShowWindow<WaitingWnd>();
-                                      Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>(
-                                          [](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });
-                                  }},
-        On<L2C_GetAllRolesCommand>{{.isAll = true},
-                                   [](LoginController& me, const auto& reply) {
-                                       me.m_RolesInfos = reply.RolesInfo;
-                                       std::ranges::stable_sort(me.m_RolesInfos, std::greater(),
-                                                                [](const auto& role) { return role->LastLoginTime; });
-                                   }},
+            [](LoginController&, const auto&) { Tell(kNameTaken); },
+        },
+        On<L2C_LoginCommand>{
+            {.isQuiet = true},
+            [](LoginController& me, const auto& reply) {
+                if (!me.mLoggingIn.mAccount.empty()) AccountInfo::Write(std::exchange(me.mLoggingIn, {}));
+                me.Token = reply.Token;
+                me.UID = reply.Uid;
+                me.ReqServerList();
+            },
+            [](LoginController&, const auto&) { Tell(31109); },
+        },
+        On<L2C_ServerListCommand>{
+            {.isAll = true},
+            [](LoginController& me, const auto& reply) {
+                if (reply.Info.empty()) return Tell(kNoServer);
+                me.m_ServerInfos = reply.Info;
+                Game::WindowsMgr().ShowWindow<WaitingWnd>();
+                Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>(
+                    [](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });
+            },
+        },
+        On<L2C_GetAllRolesCommand>{
+            {.isAll = true},
+            [](LoginController& me, const auto& reply) {
+                me.m_RolesInfos = reply.RolesInfo;
+                std::ranges::stable_sort(me.m_RolesInfos, std::greater(),
+                                         [](const auto& role) { return role->LastLoginTime; });
+            },
+        },
     };
 };
 

@@ -39,17 +39,18 @@ struct SettingController::Replies {
             me.mRetinueSetting = reply.RetinueSetting;
             me.SetOther(reply.OtherSetting);
         }},
-        On<L2C_SettingCommand>{{.isQuiet = true},
-                               [](SettingController& me, const auto& reply) {
-                                   switch (reply.SettingModule) {
-                                       case SettingModule::ChatSetting: me.mChatSetting = reply.ChatSetting; break;
-                                       case SettingModule::DailyTips: me.mTipsSetting = reply.TipsSetting; break;
-                                       case SettingModule::Retinue: me.mRetinueSetting = reply.RetinueSetting; break;
-                                       case SettingModule::OtherSetting: me.SetOther(reply.OtherSetting); break;
-                                       default:
-                                           Logger::LogErrorFormat("SettingModule:{0} is null", reply.SettingModule);
-                                   }
-                               }},
+        On<L2C_SettingCommand>{
+            {.isQuiet = true},
+            [](SettingController& me, const auto& reply) {
+                switch (reply.SettingModule) {
+                    case SettingModule::ChatSetting: me.mChatSetting = reply.ChatSetting; break;
+                    case SettingModule::DailyTips: me.mTipsSetting = reply.TipsSetting; break;
+                    case SettingModule::Retinue: me.mRetinueSetting = reply.RetinueSetting; break;
+                    case SettingModule::OtherSetting: me.SetOther(reply.OtherSetting); break;
+                    default: Logger::LogErrorFormat("SettingModule:{0} is null", reply.SettingModule);
+                }
+            },
+        },
     };
 };
 

@@ -19,7 +19,8 @@ private:
     static inline const Handlers sAll{On<L2C_DarkGoldenCompose>{
         {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}}, .otherwise = 277, .fine = {10061}},
         [](ForgeController& me, const auto&) { ++me.made; },
-        [](ForgeController& me, const auto&) { ++me.refused; }}};
+        [](ForgeController& me, const auto&) { ++me.refused; },
+    }};
 };
 
 class Replies : public FeatureFixture {

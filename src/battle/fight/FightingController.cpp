@@ -27,8 +27,10 @@ struct FightingController::Replies {
                 Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice});
             }},
         // What the server refuses it chooses itself.
-        On<L2C_ChoseOperationResultCommand>{[](FightingController&, const auto&) {},
-                                            [](FightingController& me, const auto&) { me.ReqAutoChoose(); }},
+        On<L2C_ChoseOperationResultCommand>{
+            [](FightingController&, const auto&) {},
+            [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
+        },
         On<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
     };
 };

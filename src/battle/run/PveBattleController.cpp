@@ -28,12 +28,13 @@ struct PveBattleController::Replies {
         On<L2C_NoticeMoveCommand>{[](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeMove>& notice) {
             Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeMoveEvent{notice});
         }},
-        On<L2C_EnterRoomCommand>{{.isAll = true},
-                                 [](PveBattleController& me, const auto& reply) {
-                                     if (reply.Result != 0) me.isEnterRoom = {};
-                                     Game::EventMgr().FireNow(
-                                         PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Result});
-                                 }},
+        On<L2C_EnterRoomCommand>{
+            {.isAll = true},
+            [](PveBattleController& me, const auto& reply) {
+                if (reply.Result != 0) me.isEnterRoom = {};
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Result});
+            },
+        },
         On<L2C_NoticeEnterRoadCommand>{
             [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
                 me.mIsInRoom = false;
@@ -107,9 +108,7 @@ void PveBattleController::Enter(const Msg::L2C_NoticePveBattleInfo& notice) {
 namespace {
 
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
-bool CanAct() {
-    return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden();
-}
+bool CanAct() { return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
 }  // namespace
 

@@ -27,12 +27,16 @@ bool Has(const Msg::L2C_NotifyCharacterDataMdf& notice, Msg::EMdfCharDataFlag pa
 struct CharacterDataController::Replies {
     using Self = CharacterDataController;
     using Name = std::shared_ptr<Msg::L2C_ChangeName>;
-    static void TellName(const Name& reply) { Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply}); }
+    static void TellName(const Name& reply) {
+        Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply});
+    }
 
     static inline const Handlers sAll{
         On<L2C_EnterGameCommand>{[](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
-        On<L2C_ReEnterGame>{{.isQuiet = true},
-                            [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
+        On<L2C_ReEnterGame>{
+            {.isQuiet = true},
+            [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); },
+        },
         On<L2C_QuitGame>{[](Self& me, const auto&) { me.mCharacterData = nullptr; }},
         On<L2C_NotifyModifyCharacterDataCommand>{
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
@@ -43,12 +47,14 @@ struct CharacterDataController::Replies {
                     Game::EventMgr().FireNow(CharacterDataCtrlEvents::LevelRoseEvent{me.LastLevel, me.Level()});
             }},
         // The window that asked tells what a refusal means.
-        On<L2C_ChangeName>{{.isQuiet = true},
-                           [](Self& me, const Name& reply) {
-                               if (me.mCharacterData) me.mCharacterData->Name = reply->Name;
-                               TellName(reply);
-                           },
-                           [](Self&, const Name& reply) { TellName(reply); }},
+        On<L2C_ChangeName>{
+            {.isQuiet = true},
+            [](Self& me, const Name& reply) {
+                if (me.mCharacterData) me.mCharacterData->Name = reply->Name;
+                TellName(reply);
+            },
+            [](Self&, const Name& reply) { TellName(reply); },
+        },
     };
 };
 

@@ -24,12 +24,14 @@ struct BuildingController::Replies {
                 me.buildingData.Add(building->BuildType, {building->BuildType, building->Level});
         }},
         // A refusal carries the level that stays.
-        On<L2C_RspBuildingLvUp>{{.isAll = true},
-                                [](BuildingController& me, const auto& reply) {
-                                    me.buildingData.Remove(reply.BuildType);
-                                    me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
-                                    Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
-                                }},
+        On<L2C_RspBuildingLvUp>{
+            {.isAll = true},
+            [](BuildingController& me, const auto& reply) {
+                me.buildingData.Remove(reply.BuildType);
+                me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
+                Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
+            },
+        },
     };
 };
 

@@ -48,16 +48,17 @@ void Send(const std::string& order) {
 
 struct RechargeController::Replies {
     static inline const Handlers sAll{
-        On<L2C_RechargeMissOrderCmd>{{.isAll = true},
-                                     [](RechargeController& me, const auto& reply) {
-                                         auto orders = ReadOrders();
-                                         const auto confirmed = std::ranges::find(orders, reply.OrderData);
-                                         if (!orders.empty())
-                                             orders.erase(confirmed == orders.end() ? orders.begin() : confirmed);
-                                         Store(orders);
-                                         VurBaseFramework::Game::platform().MissOrderComplete(reply.OrderData);
-                                         me.SendMissOrder();
-                                     }},
+        On<L2C_RechargeMissOrderCmd>{
+            {.isAll = true},
+            [](RechargeController& me, const auto& reply) {
+                auto orders = ReadOrders();
+                const auto confirmed = std::ranges::find(orders, reply.OrderData);
+                if (!orders.empty()) orders.erase(confirmed == orders.end() ? orders.begin() : confirmed);
+                Store(orders);
+                VurBaseFramework::Game::platform().MissOrderComplete(reply.OrderData);
+                me.SendMissOrder();
+            },
+        },
     };
 };
 

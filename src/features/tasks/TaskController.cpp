@@ -51,9 +51,11 @@ struct TaskController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_RspTaskListCommand>{[](TaskController& me, const auto& reply) { me.TakeList(reply); }},
-        On<L2C_RspTaskUpdateCommand>{{.texts = {{Msg::ErrorCode::TaskNumLimit, 587}}},
-                                     [](TaskController& me, const Update& update) { me.Apply(update); },
-                                     [](TaskController& me, const Update&) { me.PreprocessingTask = nullptr; }},
+        On<L2C_RspTaskUpdateCommand>{
+            {.texts = {{Msg::ErrorCode::TaskNumLimit, 587}}},
+            [](TaskController& me, const Update& update) { me.Apply(update); },
+            [](TaskController& me, const Update&) { me.PreprocessingTask = nullptr; },
+        },
         On<L2C_RspShowTaskCommand>{[](TaskController& me, const auto& reply) {
             me.SetShown(reply.ShowTaskId);
             me.IdleTask();
@@ -72,17 +74,17 @@ struct TaskController::Replies {
             me.DailyBoxes.assign(reply.Boxs.begin(), reply.Boxs.end());
             me.DailyAlert();
         }},
-        On<L2C_RspDailyTaskRewardUpdateCommand>{[](TaskController& me, const Reward& update) {
-                                                    if (update->Type == Msg::TaskRewardType::Curval)
-                                                        me.Liveness = static_cast<float>(update->CurVal);
-                                                    if (update->Type == Msg::TaskRewardType::Rewardbox && update->Boxs)
-                                                        Records::Change(
-                                                            me.DailyBoxes, &Msg::DailyBox::Idx, update->Boxs->Idx,
-                                                            [&](auto& box) { box.State = update->Boxs->State; });
-                                                    me.DailyAlert();
-                                                    TellReward(update);
-                                                },
-                                                [](TaskController&, const Reward& update) { TellReward(update); }},
+        On<L2C_RspDailyTaskRewardUpdateCommand>{
+            [](TaskController& me, const Reward& update) {
+                if (update->Type == Msg::TaskRewardType::Curval) me.Liveness = static_cast<float>(update->CurVal);
+                if (update->Type == Msg::TaskRewardType::Rewardbox && update->Boxs)
+                    Records::Change(me.DailyBoxes, &Msg::DailyBox::Idx, update->Boxs->Idx,
+                                    [&](auto& box) { box.State = update->Boxs->State; });
+                me.DailyAlert();
+                TellReward(update);
+            },
+            [](TaskController&, const Reward& update) { TellReward(update); },
+        },
         On<L2C_RspDailyTaskObtainItemCommand>{
             [](TaskController&, const auto& push) { RewardItemWnd::ShowRewards(push.Oitem); }},
     };

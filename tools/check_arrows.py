@@ -1,4 +1,5 @@
-"""Rooms of src/ stand on floors: a file may include its own room, those below, and neighbours of the features' floor."""
+"""Rooms of src/ stand on floors: a file may include its own room, those below, and neighbours of the features' floor.
+Features use each other's controllers and events, never each other's windows: OpenWindow names those."""
 import pathlib
 import re
 import sys
@@ -19,5 +20,8 @@ for file in sorted(pathlib.Path("src").rglob("*.*")):
     if room in FLOOR and file.suffix in (".h", ".cpp"):
         wrong += [f"{file}: {line}" for line, other in re.findall(r'^(#include "(\w+)/.*)$', file.read_text(), re.M)
                   if other in FLOOR and not allowed(room, other)]
+    if room == "features":
+        wrong += [f"{file}: {line}" for line, other in re.findall(r'^(#include "features/(\w+)/\w*Wnd(?:_\w+)?\.h")$', file.read_text(), re.M)
+                  if other != file.parts[2]]
 print("\n".join(wrong))
 sys.exit(1 if wrong else 0)

@@ -12,8 +12,8 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/EquipRow.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -64,18 +64,22 @@ struct BagController::Replies {
     }
     static inline const Handlers sAll{
         // A large bag comes in several replies.
-        On<C2L_RspBagCommand>{{.isQuiet = true},
-                              [](BagController& me, const auto& reply) {
-                                  if (!reply.Bag) return;
-                                  auto& held = me.BagData[reply.BagTag];
-                                  if (reply.IsAppend && held)
-                                      held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
-                                  else
-                                      held = reply.Bag;
-                                  Tell(BagWndEvent::BagData{});
-                              }},
-        On<C2L_RspBagUpdateCommand>{{.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
-                                    [](BagController& me, const auto& push) { me.Apply(push); }},
+        On<C2L_RspBagCommand>{
+            {.isQuiet = true},
+            [](BagController& me, const auto& reply) {
+                if (!reply.Bag) return;
+                auto& held = me.BagData[reply.BagTag];
+                if (reply.IsAppend && held)
+                    held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
+                else
+                    held = reply.Bag;
+                Tell(BagWndEvent::BagData{});
+            },
+        },
+        On<C2L_RspBagUpdateCommand>{
+            {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
+            [](BagController& me, const auto& push) { me.Apply(push); },
+        },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
             if (!me.GetBag(push.BagTag)) return;
             me.BagData[push.BagTag]->CurSize = push.CurSize;
@@ -100,14 +104,18 @@ struct BagController::Replies {
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{}); }},
         On<L2C_BagSettleCommand>{
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{}); }},
-        On<L2C_SkinChangeCommand>{{.otherwise = 12124},
-                                  [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
-                                      Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
-                                  }},
-        On<L2C_SkinInfoCommand>{{.isAll = true},
-                                [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
-                                    Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
-                                }},
+        On<L2C_SkinChangeCommand>{
+            {.otherwise = 12124},
+            [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
+                Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
+            },
+        },
+        On<L2C_SkinInfoCommand>{
+            {.isAll = true},
+            [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
+                Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
+            },
+        },
     };
 };
 

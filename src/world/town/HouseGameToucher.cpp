@@ -2,12 +2,13 @@
 
 #include "engine/Tween.h"
 #include "engine/world/Collider.h"
-#include "features/home/BuildingController.h"
 #include "features/guide/FunctionController.h"
+#include "features/home/BuildingController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/UnitEvents.h"
@@ -51,7 +52,7 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
     switch (type) {
-        case ClientBuildingType::Farm: return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Farm: return PlayerAsks::Do(Features::EnterOwnFarm);
         case ClientBuildingType::Npc: OpenWindow("TaskWnd", 0); break;
         case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;
         case ClientBuildingType::Tower: OpenWindow("LingLongTowerWnd"); break;

@@ -11,6 +11,7 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -59,6 +60,7 @@ void ItemSysCountController::OnRspItemSysCount(const L2C_RspItemSysCount& reply)
         if (item->Count > 0) ItemSysCounts.Set(item->ItemId, item->Count);
     Pending("DarkGoldenController::SynthesisRemind");
     Game::EventMgr().Fire(ItemSysCountEvent{});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 void ItemSysCountController::OnRspItemSysCountUpdate(const L2C_RspItemSysCountUpdate& push) {
@@ -68,6 +70,7 @@ void ItemSysCountController::OnRspItemSysCountUpdate(const L2C_RspItemSysCountUp
     else
         ItemSysCounts.Remove(itemId);
     Game::EventMgr().Fire(ItemSysCountUpdateEvent{itemId});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 // ---- Packs
@@ -118,6 +121,7 @@ void ItemSysCountController::OnRspItemSysPackUpdate(const L2C_RspItemSysPackUpda
             pack.Add(slot->Idx, slot);
     }
     Game::EventMgr().Fire(ItemSysPackUpdateEvent{push.Data->BagTag});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 // ---- The special rewards of a run

@@ -13,12 +13,13 @@ namespace VurHotfixRunTime {
 namespace Features {
 
 inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
+inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
 inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
 inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
 inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
 inline Provided<void(int taskId)> ReqTransferFight = OrPending("TransferController::ReqTransferFight");
 
-// How many of an item the player owns.
+// How many of an item the player owns, wherever it is kept.
 inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
 
 struct FollowerLook {

@@ -11,12 +11,14 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 #include "ui/shared/ItemBox.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 const Provides sLevel(Features::PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });
 const Provides sSkin(Features::PlayerSkin, [] { return Game::Get<CharacterDataController>().SkinBase(); });
+const Provides sPlayerClass(Features::PlayerClass, [] { return Game::Get<CharacterDataController>().UnitID(); });
 const Provides sIsTransfer(Features::IsTransfer, [] { return Game::Get<CharacterDataController>().IsTransfer(); });
 
 bool Has(const Msg::L2C_NotifyCharacterDataMdf& notice, Msg::EMdfCharDataFlag part) {
@@ -137,6 +139,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     }
     if (has(Flag::FightVal)) mine.FightVal = change.FightVal;
     if (has(Flag::GameMoney)) mine.GameMoney = change.GameMoney;
+    if (has(Flag::GameMoney) || has(Flag::Vp)) Game::EventMgr().FireOnce(OwnedEvent{});
     if (has(Flag::Uid)) mine.Uid = change.Uid;
     if (has(Flag::SkillInfo)) mine.SkillInfo = change.SkillInfo;
     if (has(Flag::Vp)) {

@@ -171,7 +171,6 @@ void MainWnd::WakeFeatures() {
     Pending("TowerController::OpenWnd");
     Pending("ArenaUIController::OpenWnd");
     Pending("DailyChallengeController::OpenWnd");
-    Pending("RetinueController::RetinueTeamAlert");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");

@@ -15,6 +15,7 @@
 #include "ui/shared/Checks.h"
 #include "ui/shared/EquipRow.h"
 #include "ui/shared/ItemData.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -23,8 +24,11 @@ using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
 
-const Provides sGetArticleNum(Features::GetArticleNum,
-                              [](int id) { return Game::Get<BagController>().GetArticleNum(id); });
+// What is counted beside the bags lies in none of them.
+const Provides sOwned(Features::GetArticleNum, [](int id) {
+    return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
+                             Game::Get<ItemSysCountController>().ItemSysCount(id));
+});
 
 int CountItem(const BagController::Slots& slots, int id) {
     int count = 0;
@@ -62,6 +66,10 @@ struct BagController::Replies {
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
     }
+    static void TellData() {
+        Tell(BagWndEvent::BagData{});
+        Game::EventMgr().FireOnce(OwnedEvent{});
+    }
     static inline const Handlers sAll{
         // A large bag comes in several replies.
         On<C2L_RspBagCommand>{
@@ -73,7 +81,7 @@ struct BagController::Replies {
                     held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
                 else
                     held = reply.Bag;
-                Tell(BagWndEvent::BagData{});
+                TellData();
             },
         },
         On<C2L_RspBagUpdateCommand>{
@@ -215,6 +223,7 @@ void BagController::Apply(const Msg::L2C_BagUpdate& update) {
             Records::Remove((*bag)->Info, &Msg::Slot::Index, changed->Index);
     }
     Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, update.Info});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 void BagController::MarkOld(const std::vector<int>& indices) {

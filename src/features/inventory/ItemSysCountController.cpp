@@ -11,6 +11,7 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -23,7 +24,7 @@ const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sIt
 
 constexpr float kKeepTaken = 5;  // seconds
 constexpr int kSold = 277;       // a text
-}
+}  // namespace
 
 struct ItemSysCountController::Replies {
     static inline const Handlers sAll{
@@ -33,6 +34,7 @@ struct ItemSysCountController::Replies {
                 if (item->Count > 0) me.ItemSysCounts.Set(item->ItemId, item->Count);
             Pending("DarkGoldenController::SynthesisRemind");
             Game::EventMgr().Fire(ItemSysCountEvent{});
+            Game::EventMgr().FireOnce(OwnedEvent{});
         }},
         On<L2C_RspItemSysCountUpdate>{[](ItemSysCountController& me, const auto& push) {
             if (push.Count != 0)
@@ -40,6 +42,7 @@ struct ItemSysCountController::Replies {
             else
                 me.ItemSysCounts.Remove(push.ItemId);
             Game::EventMgr().Fire(ItemSysCountUpdateEvent{push.ItemId});
+            Game::EventMgr().FireOnce(OwnedEvent{});
         }},
         // The pack may come in several replies; what an update has changed meanwhile is newer.
         On<L2C_RspSysItemPack>{[](ItemSysCountController& me, const auto& reply) {
@@ -124,6 +127,7 @@ void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
             pack.Add(slot->Idx, slot);
     }
     Game::EventMgr().Fire(ItemSysPackUpdateEvent{update.BagTag});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 // ---- The special rewards of a run

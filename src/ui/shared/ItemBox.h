@@ -18,6 +18,7 @@ namespace VurHotfixRunTime {
 // What it asks of the features above (Provided.h).
 namespace Features {
 inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
+inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
 inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
 inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
 inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");

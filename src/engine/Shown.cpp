@@ -2,18 +2,13 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
-#include "engine/world/Skeleton.h"
-#include "engine/world/SpriteRenderer.h"
+#include "engine/draw/DrawList.h"
 
 namespace engine {
 
 Color* ShownColor(Node* node) {
     auto* drawable = node->Get<Drawable>();
-    if (auto* graphic = dynamic_cast<Graphic*>(drawable)) return &graphic->color;
-    if (auto* sprite = dynamic_cast<SpriteRenderer*>(drawable)) return &sprite->color;
-    if (auto* skeleton = dynamic_cast<Skeleton*>(drawable)) return &skeleton->color;
-    return nullptr;
+    return drawable ? &drawable->color : nullptr;
 }
 
 float Opacity(Node* node) {

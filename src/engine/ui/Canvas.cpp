@@ -9,26 +9,11 @@
 
 namespace engine {
 
-namespace {
-
-Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-
-// The canvas whose order this one's graphics follow.
-const Canvas* Sorting(const Canvas* canvas) {
-    while (!canvas->overrideSorting) {
-        const Node* above = canvas->node() ? canvas->node()->Parent() : nullptr;
-        const Canvas* next = above ? above->GetAbove<Canvas>() : nullptr;
-        if (!next) break;
-        canvas = next;
-    }
-    return canvas;
+bool Canvas::SortsItself() const {
+    return overrideSorting || !node()->Parent() || !node()->Parent()->GetAbove<Canvas>();
 }
 
-}  // namespace
-
-int Canvas::Order() const { return Sorting(this)->sortingOrder; }
-int Canvas::Layer() const { return Sorting(this)->sortingLayer; }
+int Canvas::Order() const { return SortsItself() ? sortingOrder : node()->Parent()->GetAbove<Canvas>()->Order(); }
 
 Canvas* Canvas::RootCanvas() {
     Canvas* root = this;
@@ -69,22 +54,18 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
 std::optional<Vec3> Canvas::ScreenToWorld(const Node* rect, Vec2 screen, const Camera* camera) {
     if (!camera) camera = CameraOf(rect);
     if (!rect || !camera) return std::nullopt;
-    const Camera::Ray ray = camera->ScreenRay(screen);
-    const Matrix& world = rect->ToWorld();
-    const Vec3 across = Cross(world.x, world.y);  // the z axis may be scaled to nothing
-    const float towards = Dot(ray.direction, across);
-    if (std::abs(towards) <= across.Length() * 0.0001f) return std::nullopt;
-    const float away = Dot(world.place - ray.origin, across) / towards;
-    if (!camera->orthographic && away < 0) return std::nullopt;
-    return ray.origin + ray.direction * away;
+    const Ray ray = camera->ScreenRay(screen);
+    const auto met = Meet(ray, rect->ToWorld());
+    if (!met || (!camera->orthographic && met->distance < 0)) return std::nullopt;
+    return ray.origin + ray.direction * met->distance;
 }
 
 std::optional<Vec2> Canvas::ScreenToLocal(const Node* rect, Vec2 screen, const Camera* camera) {
-    const auto point = ScreenToWorld(rect, screen, camera);
-    if (!point) return std::nullopt;
-    Matrix world = rect->ToWorld();
-    world.z = Cross(world.x, world.y);
-    return world.Inverse().Point(*point).Flat();
+    if (!camera) camera = CameraOf(rect);
+    if (!rect || !camera) return std::nullopt;
+    const auto met = Meet(camera->ScreenRay(screen), rect->ToWorld());
+    if (!met || (!camera->orthographic && met->distance < 0)) return std::nullopt;
+    return met->place;
 }
 
 Vec2 Canvas::WorldToScreen(Vec3 point, int layer) {

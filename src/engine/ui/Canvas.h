@@ -17,7 +17,7 @@ public:
 
     // The order that the graphics of this canvas are drawn with.
     int Order() const;
-    int Layer() const;
+    bool SortsItself() const;  // rather than following the canvas above
     Canvas* RootCanvas();
 
     // The camera that draws this node: its root canvas's, else the topmost one for its layer.

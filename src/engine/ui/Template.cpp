@@ -29,6 +29,7 @@ bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t
         if (count == Size) return false;
         const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
         if (error != std::errc() || end != word.data() + word.size()) return false;
+        if (!std::isfinite(numbers[count - 1])) return false;
     }
     return count > 0;
 }

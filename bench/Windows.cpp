@@ -36,8 +36,7 @@ class Screen {
 public:
     Screen() {
         const auto folder = std::filesystem::temp_directory_path() / "bench_windows";
-        std::filesystem::create_directories(folder / "run/client");
-        std::filesystem::current_path(folder / "run/client");
+        engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
         GameSetup::instance().IsPublish = false;
         VurBaseFramework::PathHelper::Initalize();
         engine::Application::Start({.headless = true});

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <iostream>
 #include <thread>
 
@@ -8,7 +9,6 @@
 #include "engine/system/Application.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/TemplateFolder.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
 #include "startup/LoggerBehavior.h"
@@ -19,12 +19,13 @@ namespace {
 struct Options {
     engine::Application::Options application;
     std::string templateName, window, picture, journey, pictures = ".", server;
-    bool log = false;
+    bool log = false, allSizes = false;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size WIDTHxHEIGHT] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
+    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
     "       [--template NAME | --window NAME [--picture FILE]]\n"
+    "  --size      desk, phone, tablet or WIDTHxHEIGHT; all: pictures of the first three\n"
     "  --server    plays against another machine than the setting names\n"
     "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
@@ -48,8 +49,10 @@ std::optional<Options> Read(std::span<char*> arguments) {
         if (index + 1 == arguments.size()) return std::nullopt;
         const char* value = arguments[++index];
         if (name == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.application.width, &options.application.height) != 2)
-                return std::nullopt;
+            options.allSizes = value == std::string_view("all");
+            const auto size = engine::Application::ReadSize(options.allSizes ? "desk" : value);
+            if (!size) return std::nullopt;
+            std::tie(options.application.width, options.application.height) = *size;
         } else if (name == "--template") {
             options.templateName = value;
         } else if (name == "--window") {
@@ -87,33 +90,41 @@ bool Run(const Options& options) {
     return true;
 }
 
-// One template on a canvas of its own.
-bool Show(const Options& options) {
-    engine::TemplateFolder folder({"assets", "build/pictures"});
-    try {
-        const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
-        folder.Read(options.templateName)->Instantiate(canvas->node())->SetLayer(canvas->node()->Layer(), true);
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
-        return false;
-    }
-    if (options.picture.empty()) return Run(options);
-    for (int frame = 0; frame < 15; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle, effects spread
-    return engine::Application::SavePicture(options.picture);
+// One template from its bundle, on a canvas of its own; false when there is none.
+bool ShowTemplate(const std::string& name) {
+    using VurHotfixRunTime::EABType;
+    auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
+    resources.LoadBundleByType(EABType::UI, name);
+    const auto* view = resources.GetAssetByType<engine::TemplateAsset>(EABType::UI, name);
+    const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
+    return view && view->Instantiate(canvas->node());
 }
 
-// One window on sample data.
-bool ShowWindow(const Options& options) {
+// "mail.png" on a phone is "mail-phone.png".
+bool SavePicture(std::filesystem::path file, const std::string& size) {
+    const auto [width, height] = *engine::Application::ReadSize(size);
+    engine::Application::SetScreenSize(width, height);
+    VurHotfixRunTime::WindowPreview::Settle();
+    file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
+    return engine::Application::SavePicture(file);
+}
+
+// One window on sample data, or one template.
+bool Show(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
-    bool done = WindowPreview::Show(options.window) != nullptr;
+    const bool isWindow = options.templateName.empty();
+    bool done = isWindow ? WindowPreview::Show(options.window) != nullptr : ShowTemplate(options.templateName);
     if (!done) {
-        std::cerr << "there is no window " << options.window << '\n';
+        std::cerr << "there is no " << (isWindow ? "window " : "template ") << options.window << options.templateName
+                  << '\n';
     } else if (options.picture.empty()) {
         done = Run(options);
     } else {
         WindowPreview::Settle();
         done = engine::Application::SavePicture(options.picture);
+        if (options.allSizes)
+            done = done && SavePicture(options.picture, "phone") && SavePicture(options.picture, "tablet");
     }
     VurHotfixFramework::GameModuleManager::Shutdown();
     return done;
@@ -137,10 +148,8 @@ int main(int count, char** arguments) {
     }
     engine::Application::Start(options->application);
     bool done = true;
-    if (!options->templateName.empty())
+    if (!options->templateName.empty() || !options->window.empty())
         done = Show(*options);
-    else if (!options->window.empty())
-        done = ShowWindow(*options);
     else
         done = Play(*options);
     engine::Application::End();

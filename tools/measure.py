@@ -47,8 +47,7 @@ def seconds_busy(process):
 def main():
     drawn = "--window" in sys.argv
     build = pathlib.Path(next((word for word in sys.argv[1:] if word[0] != "-"), "build")).resolve()
-    (build / "journeys").mkdir(exist_ok=True)  # the client looks for its products two folders above
-    with tempfile.TemporaryDirectory(dir=build / "journeys") as folder:
+    with tempfile.TemporaryDirectory() as folder:
         journey = pathlib.Path(folder) / "hour.txt"
         journey.write_text(LOGIN.read_text() + TOWN + ("" if drawn else MINUTES))
         environment = dict(os.environ, SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)

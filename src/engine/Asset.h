@@ -20,6 +20,28 @@ private:
     std::string mName;
 };
 
+// Finds assets by the names that templates and lists give them.
+class AssetFinder {
+public:
+    using Fits = bool (*)(Asset*);
+    using Search = std::function<Asset*(const std::string& name, Fits fits)>;
+    AssetFinder() = default;
+    explicit AssetFinder(Search search) : mSearch(std::move(search)) {}
+
+    template <class T>
+    static bool Is(Asset* asset) {
+        return dynamic_cast<T*>(asset) != nullptr;
+    }
+    // None when nothing of this class has the name.
+    template <class T>
+    T* Find(const std::string& name) const {
+        return mSearch ? static_cast<T*>(mSearch(name, Is<T>)) : nullptr;
+    }
+
+private:
+    Search mSearch;
+};
+
 // A picture: 32 bits a pixel, colours multiplied with their alpha. What can be made again is in memory only while
 // somebody needs its pixels: a graphics device keeps a copy of its own.
 class Texture final : public Asset {

@@ -22,7 +22,7 @@ std::optional<Bytes> AsBytes(const std::optional<std::string>& text) {
 std::optional<Bytes> FileHelper::LoadBytesFile(const std::string& fileName, EBytesFileType kind) {
     const std::string name = PathHelper::GetBytesFileFoldNameByType(kind) + "/" + fileName;
     if (!GameSetup::instance().IsPublish)
-        return AsBytes(engine::ReadFile(engine::Format("{0}/{1}", PathHelper::RUN_TIME_RES_PATH, name)));
+        return AsBytes(engine::ReadFile(engine::Format("{0}/{1}", PathHelper::RunTimeResPath(), name)));
 
     const ResourcesSystem::ResInfo found = ResourcesSystem::FindResInfo(name);
     switch (found.ResPos) {

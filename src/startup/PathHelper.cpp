@@ -1,5 +1,7 @@
 #include "startup/PathHelper.h"
 
+#include <filesystem>
+
 #include "engine/system/Application.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
@@ -14,7 +16,11 @@ void PathHelper::Initalize() {
     const std::string& platform = engine::Application::Platform();
     const bool phone = platform == "IOS" || platform == "Android";
     smNoPublicAssetBundlePath =
-        engine::Format("{0}/{1}/StreamingAssets", RUN_TIME_RES_PATH, phone ? platform : std::string("PC"));
+        engine::Format("{0}/{1}/StreamingAssets", RunTimeResPath(), phone ? platform : std::string("PC"));
+}
+
+std::string PathHelper::RunTimeResPath() {
+    return std::filesystem::path(AppStreamAssetsPath()).replace_filename(RUN_TIME_RES_PATH);
 }
 
 const std::string& PathHelper::AppStreamAssetsPath() { return engine::Application::StreamingAssetsPath(); }

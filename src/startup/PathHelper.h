@@ -9,8 +9,9 @@ enum class EBytesFileType { Table = 0, BTSkillData = 1, Code = 2 };
 // The folders that the client reads from and writes to.
 class PathHelper {
 public:
-    // What the development mode reads, seen from the working directory.
-    static constexpr std::string_view RUN_TIME_RES_PATH = "../../products/RunTimeResources";
+    // What the development mode reads; it lies beside the package, which a program has beside itself.
+    static constexpr std::string_view RUN_TIME_RES_PATH = "products/RunTimeResources";
+    static std::string RunTimeResPath();
 
     // After the configuration was read; the folders stay as they are from then on.
     static void Initalize();

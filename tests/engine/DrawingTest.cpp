@@ -252,7 +252,7 @@ TEST_F(Drawing, FindsPlacesOnTheScreenAndBack) {
     eye->SetLocalEulerAngles({10, 20, 0});
     const Vec3 point{1, 2, 5}, seen = camera->WorldToScreen(point), back = camera->ScreenToWorld(seen);
     EXPECT_LT((back - point).Length(), 0.001f);
-    const Camera::Ray ray = camera->ScreenRay(seen.Flat());
+    const Ray ray = camera->ScreenRay(seen.Flat());
     const Vec3 way = point - ray.origin;
     EXPECT_LT((ray.origin + ray.direction * way.Length() - point).Length(), 0.001f);
 }

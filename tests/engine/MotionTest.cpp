@@ -2,7 +2,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Scene.h"
-#include "engine/Shown.h"
+#include "engine/draw/Shown.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/world/Animator.h"
@@ -121,7 +121,7 @@ TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {
     Node* nearer = Node::Create("nearer");
     nearer->SetLocalPosition({3, 0, 2});
     nearer->Add<BoxCollider>();
-    const Camera::Ray ray{{3.8f, 0, 0}, {0, 0, 1}};
+    const Ray ray{{3.8f, 0, 0}, {0, 0, 1}};
     EXPECT_EQ(CastRay(ray, 20, Layers::Mask({"Touch"})).size(), 1u);
     EXPECT_TRUE(CastRay(ray, 20, Layers::Mask({"Unit"})).empty());
     EXPECT_TRUE(CastRay(ray, 4, ~0u).empty());

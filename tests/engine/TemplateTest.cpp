@@ -1,6 +1,6 @@
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
@@ -17,7 +17,9 @@ protected:
             const auto found = others.find(name);
             return found == others.end() ? nullptr : &found->second;
         };
-        source.sprite = [this](const std::string& name) { return name == "coin" ? &coin : nullptr; };
+        source.assets = AssetFinder([this](const std::string& name, auto fits) -> Asset* {
+            return name == "coin" && fits(&coin) ? &coin : nullptr;
+        });
     }
     Node* Make(const std::string& xml) {
         made.push_back(TemplateReader::Read("Test", xml, source));

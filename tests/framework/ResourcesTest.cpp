@@ -26,8 +26,6 @@ class Resources : public GameFixture {
 protected:
     void SetUp() override {
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
-        std::filesystem::create_directories(folder / "run/client");
-        std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         VurBaseFramework::PathHelper::Initalize();
         GameFixture::SetUp();
@@ -35,7 +33,6 @@ protected:
     void TearDown() override {
         GameFixture::TearDown();
         bundles().Shutdown();
-        std::filesystem::current_path(before);
         GameSetup::instance() = {};
     }
     void Write(EABType type, const std::string& name, const std::string& file, const std::string& bytes) const {
@@ -47,7 +44,6 @@ protected:
         return bundles().RefCount(VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
     static VurBaseFramework::ResourcesManager& bundles() { return VurBaseFramework::ResourcesManager::Instance(); }
-    const std::filesystem::path before = std::filesystem::current_path();
     TestFolder folder;
 };
 

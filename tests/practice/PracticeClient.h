@@ -76,15 +76,8 @@ private:
 class PracticeTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        const auto before = std::filesystem::current_path();
-        const TestFolder folder;
-        std::filesystem::create_directories(folder / "run/practice");
-        std::filesystem::create_directory_symlink(
-            std::filesystem::canonical("/proc/self/exe").parent_path() / "products", folder / "products");
-        std::filesystem::current_path(folder / "run/practice");
         GameSetup::instance().IsPublish = false;
         TableLoader::LoadAll();
-        std::filesystem::current_path(before);
     }
     void SetUp() override { Start(); }
     void TearDown() override { Stop(); }

@@ -18,20 +18,16 @@ using namespace VurBaseFramework;
 namespace {
 
 struct Bundles : testing::Test {
-    const std::filesystem::path before = std::filesystem::current_path();
     TestFolder folder;
     ResourcesManager& manager = ResourcesManager::Instance();
 
     void SetUp() override {
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
-        std::filesystem::create_directories(folder / "run/client");
-        std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         PathHelper::Initalize();
     }
     void TearDown() override {
         manager.Shutdown();
-        std::filesystem::current_path(before);
         GameSetup::instance() = {};
     }
 

@@ -4,7 +4,7 @@
 
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/draw/Renderer.h"
+#include "engine/ui/DrawScene.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"

@@ -14,10 +14,8 @@ namespace VurHotfixRunTime {
 // The client on sample data and the bundles that the build packed, while this lives.
 class Preview {
 public:
-    Preview() : mBefore(std::filesystem::current_path()) {
+    Preview() {
         const auto build = std::filesystem::canonical("/proc/self/exe").parent_path();
-        std::filesystem::create_directories(build / "run/client");
-        std::filesystem::current_path(build / "run/client");
         engine::Application::SetScreenSize(1280, 720);
         engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
         Logger::AddLogger(mComplaints);
@@ -29,7 +27,6 @@ public:
         engine::Scene::Clear();  // a sample town gives its bundles back
         GameModuleManager::Shutdown();
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
-        std::filesystem::current_path(mBefore);
     }
     // The warnings and errors since the last look, a name that a template lacks among them.
     std::string Complaints() { return std::exchange(mComplaints->text, {}); }
@@ -41,7 +38,6 @@ private:
         void LogError(const std::string& line) override { text += line + '\n'; }
         std::string text;
     };
-    std::filesystem::path mBefore;
     HttpServer mNotices{[](auto&) { return HttpServer::Reply("欢迎来到《雾港旅团》。"); }};
     std::shared_ptr<Listener> mComplaints = std::make_shared<Listener>();
 };

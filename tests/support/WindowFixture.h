@@ -30,9 +30,7 @@ protected:
     void SetUp() override {
         engine::Application::SetScreenSize(1280, 720);
         engine::Application::SetFolders(folder / "data", folder / "StreamingAssets", folder / "cache");
-        std::filesystem::create_directories(folder / "run/client");
         std::filesystem::create_directories(folder / "products/RunTimeResources");
-        std::filesystem::current_path(folder / "run/client");  // the products lie two folders above
         GameSetup::instance().IsPublish = false;
         VurBaseFramework::PathHelper::Initalize();
         GameFixture::SetUp();
@@ -45,7 +43,6 @@ protected:
         Logger::RemoveLogger(log);
         GameFixture::TearDown();
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
-        std::filesystem::current_path(before);
         GameSetup::instance() = {};
     }
 
@@ -128,7 +125,4 @@ protected:
     std::shared_ptr<Complaints> log = std::make_shared<Complaints>();
     engine::Node* screen = nullptr;
     TestFolder folder;
-
-private:
-    const std::filesystem::path before = std::filesystem::current_path();
 };

@@ -93,6 +93,7 @@ public:
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
     virtual void Draw(DrawList& list) const = 0;
+    virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
     Role DrawingRole() const override { return Role::Drawable; }
 };
 

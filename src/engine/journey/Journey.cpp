@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Time.h"
+#include "engine/journey/PictureSheet.h"
 #include "engine/journey/Sight.h"
 #include "engine/system/Application.h"
 #include "engine/system/Input.h"
@@ -25,6 +26,7 @@ constexpr float kOwnThings = 20;  // after so many of them, only something outsi
 constexpr float kStill = 0.5f;    // pixels a frame
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
+constexpr float kMoment = 0.1f;  // between the pictures of a sheet
 const std::string& kNothing = *new std::string;
 
 std::vector<std::string> Words(std::string_view line) {
@@ -131,7 +133,8 @@ std::string Journey::Run() {
     }
     if (failure.empty()) return failure;
     Log(LogLevel::Error, "journey " + mName + ": " + failure);
-    if (!Picture(mName + "-failed.png")) Log(LogLevel::Warning, "and there is no picture of it");
+    if (!Application::SavePicture(PicturePath(mName + "-failed.png")))
+        Log(LogLevel::Warning, "and there is no picture of it");
     return failure;
 }
 
@@ -187,7 +190,14 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(0);
     } else if (verb == "picture") {
         co_await EndOfFrame();
-        if (!Picture(name)) throw std::runtime_error("cannot be saved");
+        if (!Application::SavePicture(PicturePath(name))) throw std::runtime_error("cannot be saved");
+    } else if (verb == "sheet") {
+        co_await Sheet(name, Number(what), step.words.size() > 3 ? Number(step.words[3]) : kMoment);
+    } else if (verb == "size") {
+        const auto size = Application::ReadSize(name);
+        if (!size) throw std::runtime_error("no size: " + name);
+        Application::SetScreenSize(size->first, size->second);
+        co_await Frames(0);
     } else if (verb == "sleep") {
         co_await Frames(Number(name));
     } else if (verb == "server") {
@@ -218,6 +228,18 @@ Task<> Journey::Frames(float seconds) {
     const double end = Time::UnscaledNow() + seconds;
     do co_await NextFrame();
     while (Time::UnscaledNow() < end);
+}
+
+Task<> Journey::Sheet(const std::string& file, float seconds, float pause) {
+    PictureSheet sheet;
+    pause = std::max(pause, kFrame);
+    const double start = Time::UnscaledNow();
+    for (float due = 0; due < seconds; due += pause) {
+        while (Time::UnscaledNow() - start < due - kFrame / 2) co_await NextFrame();
+        co_await EndOfFrame();
+        sheet.Add();
+    }
+    if (!sheet.Save(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
 Task<> Journey::Seen(const std::string& name, float seconds) {
@@ -275,8 +297,8 @@ Task<> Journey::Type(const std::string& name, const std::string& text) {
     co_await Frames(kFrame);
 }
 
-bool Journey::Picture(const std::string& file) const {
-    return Application::SavePicture((std::filesystem::path(mOptions.pictures) / file).string());
+std::string Journey::PicturePath(const std::string& file) const {
+    return std::filesystem::path(mOptions.pictures) / file;
 }
 
 }  // namespace engine

@@ -20,6 +20,8 @@ class Node;
 //   type NAME TEXT           into an input field, in place of what stands there
 //   key NAME                 Return, Escape, Backspace ...
 //   picture FILE             a PNG file of the screen
+//   sheet FILE SECONDS [S]   one of every moment, S or 0.1 seconds apart: rows of five small pictures
+//   size SIZE                of the screen: desk, phone, tablet or WIDTHxHEIGHT
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
@@ -58,7 +60,8 @@ private:
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Until(const Missing& missing, float seconds);
     Task<> Frames(float seconds);
-    bool Picture(const std::string& file) const;
+    Task<> Sheet(const std::string& file, float seconds, float pause);
+    std::string PicturePath(const std::string& file) const;
 
     std::string mName;
     std::vector<Step> mSteps;

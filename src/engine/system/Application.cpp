@@ -17,6 +17,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/system/File.h"
 #include "engine/system/Storage.h"
+#include "engine/ui/DrawScene.h"
 
 namespace engine {
 
@@ -32,13 +33,16 @@ struct State {
     Signal<> quit;
     bool quitting = false, running = false;
     int frameRate = 60;
-    int width = 1280, height = 720;
     std::string persistent, streaming, temporary;
 };
 State& Now() {
     static State& made = *new State;
     return made;
 }
+
+int Width() { return static_cast<int>(Screen::size.x); }
+int Height() { return static_cast<int>(Screen::size.y); }
+void SetSize(int width, int height) { Screen::size = {static_cast<float>(width), static_cast<float>(height)}; }
 
 std::string Variable(const char* name) {
     const char* value = std::getenv(name);
@@ -62,11 +66,6 @@ std::string UserFolder(const char* variable, const char* usual) {
 void FindFolders() {
     if (Now().persistent.empty()) Now().persistent = UserFolder("XDG_DATA_HOME", ".local/share");
     if (Now().temporary.empty()) Now().temporary = UserFolder("XDG_CACHE_HOME", ".cache");
-    if (Now().streaming.empty()) {
-        char* beside = SDL_GetBasePath();
-        Now().streaming = std::string(beside ? beside : "./") + "StreamingAssets";
-        SDL_free(beside);
-    }
 }
 
 void MakeFolder(const std::string& folder) {
@@ -77,7 +76,7 @@ void MakeFolder(const std::string& folder) {
 
 void OpenWindow() {
     Now().window = SDL_CreateWindow(Now().options.productName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    Now().width, Now().height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                    Width(), Height(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!Now().window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
 }
 
@@ -110,8 +109,7 @@ void DrawFrame() {
 void Application::Start(const Options& options) {
     Now().options = options;
     Now().quitting = false;
-    Now().width = std::max(options.width, 1);
-    Now().height = std::max(options.height, 1);
+    SetSize(std::max(options.width, 1), std::max(options.height, 1));
     FindFolders();
     MakeFolder(Now().persistent);
     MakeFolder(Now().temporary);
@@ -120,8 +118,10 @@ void Application::Start(const Options& options) {
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
-    if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &Now().width, &Now().height);
-    Now().renderer = Renderer::Create(Now().window, Now().width, Now().height);
+    int width = Width(), height = Height();
+    if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &width, &height);
+    SetSize(width, height);
+    Now().renderer = Renderer::Create(Now().window, width, height);
     if (!Now().running) {
         FrameLoop::Polling().Add(PumpEvents);
         FrameLoop::Drawing().Add(DrawFrame);
@@ -144,6 +144,7 @@ void Application::Run() {
 }
 
 void Application::Quit() { Now().quitting = true; }
+bool Application::HasWindow() { return Now().window; }
 bool Application::Quitting() { return Now().quitting; }
 Signal<>& Application::OnQuit() { return Now().quit; }
 Signal<const SDL_Event&>& Application::Events() { return Now().events; }
@@ -188,7 +189,14 @@ bool Application::NetworkReachable() {
 // ---- Files
 
 const std::string& Application::PersistentDataPath() { return Now().persistent; }
-const std::string& Application::StreamingAssetsPath() { return Now().streaming; }
+const std::string& Application::StreamingAssetsPath() {
+    if (Now().streaming.empty()) {
+        char* beside = SDL_GetBasePath();
+        Now().streaming = std::string(beside ? beside : "./") + "StreamingAssets";
+        SDL_free(beside);
+    }
+    return Now().streaming;
+}
 const std::string& Application::TemporaryCachePath() { return Now().temporary; }
 
 void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
@@ -204,19 +212,32 @@ std::optional<std::string> Application::Fetch(const std::string& path) {
 
 // ---- The screen
 
-Vec2 Application::ScreenSize() { return {static_cast<float>(Now().width), static_cast<float>(Now().height)}; }
+Vec2 Application::ScreenSize() { return Screen::size; }
 
 void Application::SetScreenSize(int width, int height) {
-    if (width <= 0 || height <= 0 || (width == Now().width && height == Now().height)) return;
-    Now().width = width;
-    Now().height = height;
+    if (width <= 0 || height <= 0 || (width == Width() && height == Height())) return;
+    SetSize(width, height);
     if (Now().renderer) Now().renderer->Resize(width, height);
 }
 
-bool Application::SavePicture(const std::string& path) {
-    if (!Now().renderer) return false;
+std::optional<std::pair<int, int>> Application::ReadSize(const std::string& text) {
+    if (text == "desk") return std::pair(1280, 720);
+    if (text == "phone") return std::pair(2340, 1080);
+    if (text == "tablet") return std::pair(1024, 768);
+    int width = 0, height = 0, read = 0;
+    const bool isSize = std::sscanf(text.c_str(), "%5dx%5d%n", &width, &height, &read) == 2 &&
+                        static_cast<size_t>(read) == text.size() && width > 0 && height > 0;
+    return isSize ? std::optional(std::pair(width, height)) : std::nullopt;
+}
+
+SDL_Surface* Application::Picture() {
+    if (!Now().renderer) return nullptr;
     if (!Now().window) DrawScene(*Now().renderer);
-    SDL_Surface* picture = Now().renderer->Picture();
+    return Now().renderer->Picture();
+}
+
+bool Application::SavePicture(const std::string& path) {
+    SDL_Surface* picture = Picture();
     if (!picture) return false;
     if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) MakeFolder(folder);
     const bool saved = IMG_SavePNG(picture, path.c_str()) == 0;

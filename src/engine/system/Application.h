@@ -2,6 +2,7 @@
 #include "engine/Math.h"
 #include "engine/Signal.h"
 
+struct SDL_Surface;
 union SDL_Event;
 
 namespace engine {
@@ -19,6 +20,7 @@ public:
     // Frames at the target rate until Quit.
     static void Run();
     static void Quit();
+    static bool HasWindow();  // else pictures are only drawn when somebody saves one
     static bool Quitting();
     static Signal<>& OnQuit();
     static void End();
@@ -44,7 +46,11 @@ public:
     // Size of the drawing area in pixels.
     static Vec2 ScreenSize();
     static void SetScreenSize(int width, int height);
-    // The last drawn frame as a PNG file; false when it cannot be written.
+    // Sizes to look at a picture in: "desk", "phone" (a wide one), "tablet" or "WIDTHxHEIGHT"; none for other words.
+    static std::optional<std::pair<int, int>> ReadSize(const std::string& text);
+    // The last drawn frame, to be freed by the caller; none when it cannot be had.
+    static SDL_Surface* Picture();
+    // The same as a PNG file; false when it cannot be written.
     static bool SavePicture(const std::string& path);
 };
 

@@ -105,7 +105,7 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     mContent->PrepareSounds();
     mContent->Decode();
     AssetMaker maker(mContent->file, *mContent->media,
-                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
+                     AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
     mAssets = maker.MakeAll();
     mContent->media.reset();
     return mAssets;
@@ -151,16 +151,12 @@ const std::vector<std::string>& BundleManifest::Dependencies(const std::string& 
     return found == dependencies.end() ? none : found->second;
 }
 
-AssetList::AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find)
-    : Asset(std::move(name)), mLists(std::move(lists)), mFind(std::move(find)) {}
+AssetList::AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets)
+    : Asset(std::move(name)), mLists(std::move(lists)), mAssets(std::move(assets)) {}
 
 size_t AssetList::Count(const std::string& list) const {
     const auto found = mLists.find(list);
     return found == mLists.end() ? 0 : found->second.size();
-}
-
-Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
-    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
 }
 
 Bundle* Resources::Packed() {

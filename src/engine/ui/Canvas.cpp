@@ -3,8 +3,8 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/system/Application.h"
-#include "engine/ui/Template.h"
+#include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 
 namespace engine {
@@ -45,7 +45,7 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
     canvas->camera = camera;
     auto* scaler = root->Add<CanvasScaler>();
     scaler->referenceResolution = reference;
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     scaler->match = screen.x * reference.y > screen.y * reference.x ? 1 : 0;  // the whole reference area is seen
     scaler->Apply();
     return canvas;
@@ -74,7 +74,7 @@ Vec2 Canvas::WorldToScreen(Vec3 point, int layer) {
 }
 
 float CanvasScaler::ScaleFactor() const {
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     if (referenceResolution.x <= 0 || referenceResolution.y <= 0 || screen.x <= 0 || screen.y <= 0) return 1;
     const float wide = std::log2(screen.x / referenceResolution.x), high = std::log2(screen.y / referenceResolution.y);
     return std::exp2(wide + (high - wide) * std::clamp(match, 0.0f, 1.0f));
@@ -82,7 +82,7 @@ float CanvasScaler::ScaleFactor() const {
 
 void CanvasScaler::Apply() {
     if (!node() || !node()->Rect() || (node()->Parent() && node()->Parent()->GetAbove<Canvas>())) return;
-    const Vec2 size = Application::ScreenSize() * (1 / ScaleFactor());
+    const Vec2 size = Screen::size * (1 / ScaleFactor());
     node()->Rect()->SetSize(size);
     Camera* camera = Canvas::CameraOf(node());
     if (!camera || !camera->orthographic) return;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/DrawList.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/TextLayout.h"
 
 namespace engine {
@@ -16,6 +17,9 @@ public:
     Role DrawingRole() const override { return Role::Graphic; }
 };
 
+// What all graphics have in templates: color, material, raycast.
+void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
+
 class Image final : public Copied<Image, Graphic> {
 public:
     enum class Type : uint8_t { Simple, Sliced, Tiled, Filled };
@@ -30,6 +34,7 @@ public:
     float FillAmount() const { return mFillAmount; }
     void SetFillAmount(float amount);  // clamped to 0..1; what is no number counts as 0
     void SetNativeSize();
+    Vec2 NativeSize() const override { return sprite ? sprite->area.Size() : Vec2{}; }
     void Draw(DrawList& list) const override;
 
 private:

@@ -1,6 +1,6 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
-#include "engine/draw/Stage.h"
+#include "engine/ui/Stage.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"

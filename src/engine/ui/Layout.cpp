@@ -5,7 +5,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 

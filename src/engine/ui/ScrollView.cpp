@@ -3,7 +3,7 @@
 #include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 

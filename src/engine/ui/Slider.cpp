@@ -2,7 +2,7 @@
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "engine/draw/Font.h"
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 
 namespace engine {
 

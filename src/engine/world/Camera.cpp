@@ -4,8 +4,8 @@
 
 #include "engine/Node.h"
 #include "engine/Scene.h"
-#include "engine/system/Application.h"
-#include "engine/ui/Template.h"
+#include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 
@@ -34,7 +34,7 @@ Camera* Camera::ForLayer(int layer) {
 
 // The camera looks along its z axis. Its scale changes nothing.
 View Camera::GetView() const {
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     const float half = orthographic ? orthographicSize
                                     : std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
     const float pixels = half > 0 ? screen.y / (2 * half) : 0;

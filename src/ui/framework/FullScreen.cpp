@@ -3,7 +3,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,7 +2,7 @@
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/ui/Pointer.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

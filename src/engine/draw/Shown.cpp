@@ -1,7 +1,6 @@
-#include "engine/Shown.h"
+#include "engine/draw/Shown.h"
 
 #include "engine/Node.h"
-#include "engine/ui/Canvas.h"
 #include "engine/draw/DrawList.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/ui/TemplateXml.h"
+#include "engine/templates/TemplateXml.h"
 
 namespace engine {
 

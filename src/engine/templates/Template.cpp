@@ -1,14 +1,12 @@
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 #include <charconv>
 
-#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Palette.h"
-#include "engine/ui/TemplateXml.h"
+#include "engine/templates/Palette.h"
+#include "engine/templates/TemplateXml.h"
 
 namespace engine {
 
@@ -223,7 +221,8 @@ private:
     // A picture that was given a place but no size has its own.
     static void SetNativeSize(Node& node, pugi::xml_node element) {
         if (element.attribute("size") || !node.Rect() || node.Rect()->AnchorMin() != node.Rect()->AnchorMax()) return;
-        if (auto* image = node.Get<Image>(); image && image->sprite) image->SetNativeSize();
+        const auto* drawable = node.Get<Drawable>();
+        if (const Vec2 own = drawable ? drawable->NativeSize() : Vec2{}; own != Vec2{}) node.Rect()->SetSize(own);
     }
 
     template <class Step>
@@ -326,30 +325,10 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
     }
 }
 
-Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
-    if (name.empty()) return nullptr;
-    Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
-    if (!asset) Log(LogLevel::Warning, "no such asset: " + std::string(name));
-    return asset;
-}
-
-Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, std::string_view field) {
-    const std::string name(fields(field));
-    if (name.empty()) return nullptr;
-    Sprite* sprite = source.sprite ? source.sprite(name) : nullptr;
-    if (!sprite) Log(LogLevel::Warning, "no such sprite: " + name);
-    return sprite;
-}
-
-void ReadMaterial(const Fields& fields, Material& material) {
-    fields.ReadName("material", material,
+void ReadLook(const Fields& fields, Drawable& drawable) {
+    fields.Read("color", drawable.color);
+    fields.ReadName("material", drawable.material,
                     {{"default", Material::Default}, {"grey", Material::Grey}, {"additive", Material::Additive}});
-}
-
-void ReadGraphic(const Fields& fields, Graphic& graphic) {
-    fields.Read("color", graphic.color);
-    ReadMaterial(fields, graphic.material);
-    fields.Read("raycast", graphic.raycastTarget);
 }
 
 }  // namespace engine

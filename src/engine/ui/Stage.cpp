@@ -1,4 +1,4 @@
-#include "engine/draw/Stage.h"
+#include "engine/ui/Stage.h"
 
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"

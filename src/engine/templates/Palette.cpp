@@ -1,4 +1,4 @@
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 
 #include <charconv>
 #include <pugixml.hpp>

@@ -5,9 +5,10 @@
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "engine/ui/DrawScene.h"
+#include "engine/draw/Font.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawScene.h"
 #include "engine/ui/Graphic.h"
 
 using namespace engine;
@@ -110,6 +111,30 @@ void UpdateAndBuild(benchmark::State& state) {
     state.counters["vertices"] = static_cast<double>(renderer.vertices) / static_cast<double>(state.iterations());
 }
 BENCHMARK(UpdateAndBuild)->Unit(benchmark::kMillisecond);
+
+// A window of 60 texts that grows, as every window does when it opens: at most 4 ms a frame, also the first one.
+void PopUp(benchmark::State& state) {
+    Application::Start({.headless = true});
+    Node* window = Add(Canvas::CreateScreen("Canvas", Layers::Number("UI"))->node(), {}, {1000, 700});
+    for (int row = 0; row < 60; ++row)
+        Add(window, {static_cast<float>(row % 4) * 240 - 360, static_cast<float>(row / 4) * 40 - 300}, {230, 36})
+            ->Add<Text>()
+            ->SetText("第" + std::to_string(row) + "封信：雾港的船明天一早到");
+    constexpr int kFrames = 30;
+    int frame = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        if (frame++ % kFrames == 0) Font::Clear();
+        const float scale = static_cast<float>(frame % kFrames + 1) / kFrames;
+        window->SetLocalScale({scale, scale, 1});
+        const auto before = std::chrono::steady_clock::now();
+        FrameLoop::Step(1.0f / 60);
+        worst = std::max(worst, std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count());
+    }
+    state.counters["worst_ms"] = worst * 1000;
+    Application::End();
+}
+BENCHMARK(PopUp)->Unit(benchmark::kMillisecond);
 
 void DrawInSoftware(benchmark::State& state) {
     const Screen screen;

@@ -6,7 +6,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 #include "engine/Time.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Scene.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/world/Animator.h"
@@ -116,7 +116,7 @@ TEST_F(Motion, ClipsMoveTheNodesTheyName) {
 TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {
     node->SetLayer(Layers::Number("Touch"));
     node->SetLocalPosition({3, 0, 5});
-    node->SetLocalScale({2, 2, 1});
+    node->SetLocalScale({2, 2, 0});  // as flat as a canvas may be
     auto* box = node->Add<BoxCollider>();
     Node* nearer = Node::Create("nearer");
     nearer->SetLocalPosition({3, 0, 2});

@@ -1,5 +1,5 @@
 #include "engine/Scene.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingController.h"
 #include "framework/ReceiveCommand.h"

@@ -94,6 +94,7 @@ public:
     int sortingLayer = 0, sortingOrder = 0;
     virtual void Draw(DrawList& list) const = 0;
     virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
+    Color* ShownColor() override { return &color; }
     Role DrawingRole() const override { return Role::Drawable; }
 };
 

@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include "engine/Log.h"
+#include "engine/Node.h"
 #include "engine/templates/Template.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/Math.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 
 namespace engine {
 

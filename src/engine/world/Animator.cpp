@@ -1,7 +1,7 @@
 #include "engine/world/Animator.h"
 
 #include "engine/Node.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 #include "engine/Time.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 // <PopUpWnd/> on a panel: whenever it appears, it grows and fades in, from elsewhere if "from" says so.
 #include "engine/Node.h"
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 #include "engine/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/templates/Template.h"

@@ -1,13 +1,13 @@
-#include "engine/draw/Shown.h"
+#include "engine/Shown.h"
 
 #include "engine/Node.h"
-#include "engine/draw/DrawList.h"
 
 namespace engine {
 
 Color* ShownColor(Node* node) {
-    auto* drawable = node->Get<Drawable>();
-    return drawable ? &drawable->color : nullptr;
+    for (const auto& component : node->Components())
+        if (Color* color = component->ShownColor()) return color;
+    return nullptr;
 }
 
 float Opacity(Node* node) {

@@ -1,4 +1,5 @@
-"""What hands hold: upright, the hand at 0, 0."""
+"""What hands hold: upright, the hand at 0, 0. Icons show the same things: `held` turns and fits them; the foot of a long
+shaft can be drawn shorter there."""
 from icon import *  # noqa: F403
 from svg import dark, light
 
@@ -7,18 +8,26 @@ def pole(p, top, bottom, colour=WOOD, pen=4.4):
     p.stick(f"M0 {top} V{bottom}", colour, pen)
 
 
-def halberd(p):
-    pole(p, -96, 48)
-    p.solid("M-4 -92 L0 -122 L5 -92Z", SILVER, 2.4)
-    p.solid("M4 -94 Q26 -104 30 -80 Q26 -62 4 -68 Q12 -80 4 -94Z", SILVER, 2.4)
-    p.solid("M-4 -88 L-18 -82 L-4 -74Z", SILVER, 2.2)
-    p.path("M-4 -66 Q-12 -54 -7 -44 M3 -66 Q9 -54 5 -46", stroke=RED, pen=4)
+def held(p, thing, *colours, turn=45, size=1.0, x=0.0, y=0.0, **more):
+    """The thing as an icon: x and y of its own space come to lie in the icon's middle."""
+    with p.group(f"translate(48 48) rotate({turn}) scale({size}) translate({-x} {-y})"), p.lit_from(y - 40 / size, y + 40 / size):
+        thing(p, *colours, **more)
 
 
-def spear(p):
-    pole(p, -78, 44)
-    p.solid("M0 -108 L8 -86 L3 -74 H-3 L-8 -86Z", SILVER, 2.4)
-    p.solid("M-5 -76 L6 -76 L9 -62 L0 -66 L-9 -60Z", RED, 2)
+def halberd(p, blade=SILVER, trim=GOLD, foot=48):
+    pole(p, -96, foot)
+    p.solid("M-6 -88 L0 -122 L6 -88Z", blade, 2.6)
+    p.solid("M4 -96 Q18 -98 28 -112 Q40 -84 28 -58 Q18 -74 4 -76Z", blade, 2.6)
+    p.shine("M27 -104 Q34 -84 27 -66 Q30 -84 24 -100Z", 0.6)
+    p.solid("M-4 -94 L-22 -86 L-4 -76Z", blade, 2.6)
+    p.block(-5, -96, 10, 24, trim, 2, 2.4)
+    p.solid("M-5 -71 Q-14 -60 -8 -52 L0 -64 L8 -52 Q14 -60 5 -71Z", RED, 2)
+
+
+def spear(p, blade=SILVER, trim=RED, foot=44):
+    pole(p, -78, foot)
+    p.solid("M0 -108 L8 -86 L3 -74 H-3 L-8 -86Z", blade, 2.4)
+    p.solid("M-5 -76 L6 -76 L9 -62 L0 -66 L-9 -60Z", trim, 2)
 
 
 def talisman(p):
@@ -34,47 +43,50 @@ def papers(p):
             p.path("M0 -34 V-28 M-4 -28 H4 M-4 -22 Q4 -26 3 -18 Q-4 -16 0 -9", stroke="#c0392b", pen=2)
 
 
-def dagger(p, colour="#c9d8e6"):
+def dagger(p, colour="#c9d8e6", guard=BRONZE, grip=LEATHER):
     p.solid("M-4 -8 Q-8 -30 4 -48 Q7 -26 5 -8Z", colour, 2.2)
-    p.block(-9, -9, 18, 5, BRONZE, 2, 2)
-    p.stick("M0 -4 V9", LEATHER, 4)
+    p.block(-9, -9, 18, 5, guard, 2, 2)
+    p.stick("M0 -4 V9", grip, 4)
 
 
-def herb_staff(p):
-    pole(p, -70, 46)
-    p.path("M0 -68 Q-2 -92 16 -94 Q28 -92 24 -80 Q20 -74 14 -79", stroke=edge_of(WOOD), pen=9).path("M0 -68 Q-2 -92 16 -94 Q28 -92 24 -80 Q20 -74 14 -79", stroke=WOOD, pen=4.4)
+def herb_staff(p, wood=WOOD, trim=GREEN, foot=46):
+    pole(p, -70, foot, wood)
+    for pen, colour in ((9, edge_of(wood)), (4.4, wood)):
+        p.path("M0 -68 Q-2 -92 16 -94 Q28 -92 24 -80 Q20 -74 14 -79", stroke=colour, pen=pen)
     for x, y, turn in ((-3, -74, -60), (3, -62, 40), (-2, -54, -70), (10, -95, 10), (24, -84, 80)):
         with p.group(f"translate({x} {y}) rotate({turn})"):
             p.solid("M0 0 Q-8 -9 0 -20 Q8 -9 0 0Z", GREEN, 1.8)
+    if trim != GREEN:
+        p.block(-5, -48, 10, 8, trim, 2, 2)
 
 
-def monk_staff(p):
-    pole(p, -78, 48, "#7d8a93", 5.2)
-    p.circle(0, -94, 14, stroke=edge_of(GOLD), pen=8).circle(0, -94, 14, stroke=GOLD, pen=3.8)
+def monk_staff(p, metal="#7d8a93", rings=GOLD, foot=48):
+    pole(p, -78, foot, metal, 5.2)
+    p.circle(0, -94, 14, stroke=edge_of(rings), pen=8).circle(0, -94, 14, stroke=rings, pen=3.8)
     for x, y in ((-14, -82), (14, -82), (-16, -98), (16, -98)):
-        p.circle(x, y, 5, stroke=edge_of(GOLD), pen=4.4).circle(x, y, 5, stroke=light(GOLD), pen=1.8)
-    p.block(-4, 42, 8, 8, GOLD, 2, 2)
+        p.circle(x, y, 5, stroke=edge_of(rings), pen=4.4).circle(x, y, 5, stroke=light(rings), pen=1.8)
+    p.block(-4, foot - 6, 8, 8, rings, 2, 2)
 
 
-def bow(p, colour="#8c5a32"):
+def bow(p, colour="#8c5a32", grip=RED):
     p.path("M-10 -54 Q-6 0 -10 54", stroke="#e8e2d0", pen=1.6)
     for pen, tint in ((9, edge_of(colour)), (4.6, colour)):
         p.path("M-11 -56 Q-4 -52 0 -38 Q12 -18 5 0 Q12 18 0 38 Q-4 52 -11 56", stroke=tint, pen=pen)
-    p.block(1, -8, 9, 16, RED, 3, 2)
+    p.block(1, -8, 9, 16, grip, 3, 2)
 
 
-def zither(p):
+def zither(p, wood="#7b3f2c", trim=GOLD):
     with p.group("rotate(12)"):
-        p.solid("M-17 -52 Q0 -62 17 -52 L14 46 Q0 54 -14 46Z", "#7b3f2c", 2.6)
-        p.path("M-12 -44 Q0 -50 12 -44", stroke=GOLD, pen=3)
+        p.solid("M-17 -52 Q0 -62 17 -52 L14 46 Q0 54 -14 46Z", wood, 2.6)
+        p.path("M-12 -44 Q0 -50 12 -44", stroke=trim, pen=3)
         for x in (-8, -3, 2, 7):
             p.line((x, -46), (x * 0.9, 42), stroke="#f3e6bd", pen=1.2)
         for y in (-24, -4, 16):
-            p.block(-10, y, 19, 3, GOLD, 1, 1.2)
+            p.block(-10, y, 19, 3, trim, 1, 1.2)
 
 
-def lamp_pole(p, paper="#ffcf6b", frame=RED):
-    pole(p, -88, 46)
+def lamp_pole(p, paper="#ffcf6b", frame=RED, foot=46):
+    pole(p, -88, foot)
     p.path("M0 -84 Q18 -96 30 -82", stroke=edge_of(WOOD), pen=8).path("M0 -84 Q18 -96 30 -82", stroke=WOOD, pen=3.6)
     p.circle(30, -58, 34, fill=p.glow(30, -58, 34, (paper, 0.75), (paper, 0.22), (paper, 0)))
     p.line((30, -82), (30, -74), stroke=INK, pen=2)
@@ -93,17 +105,17 @@ def hand_lamp(p):
         p.block(23, -84, 14, 5, BRONZE, 2, 2).block(23, -57, 14, 5, BRONZE, 2, 2)
 
 
-def gourd(p):
-    p.ball(0, 12, 16, "#d98a3a", 2.6)
-    p.ball(0, -10, 10.5, "#e3a04e", 2.6)
-    p.path("M-9 0 Q0 5 9 0", stroke=RED, pen=4)
+def gourd(p, body="#d98a3a", trim=RED):
+    p.ball(0, 12, 16, body, 2.6)
+    p.ball(0, -10, 10.5, light(body, 0.12), 2.6)
+    p.path("M-9 0 Q0 5 9 0", stroke=trim, pen=4)
     p.block(-4, -26, 8, 8, GREEN, 2, 2)
     p.shine("M-9 6 Q-10 16 -4 21 Q-6 12 -9 6Z")
 
 
-def pan(p):
-    p.ellipse(0, -8, 25, 27, fill=p.tone("#4a5560"), stroke=edge_of("#4a5560"), pen=3)
-    p.ellipse(2, -8, 17, 19, fill=p.tone("#65727e"), stroke=dark("#4a5560"), pen=1.6)
+def pan(p, metal="#4a5560"):
+    p.ellipse(0, -8, 25, 27, fill=p.tone(metal), stroke=edge_of(metal), pen=3)
+    p.ellipse(2, -8, 17, 19, fill=p.tone(light(metal, 0.15)), stroke=dark(metal), pen=1.6)
     p.shine("M-10 -22 Q-2 -28 8 -25 Q-2 -20 -8 -12Z")
 
 
@@ -112,9 +124,9 @@ def cleaver(p):
     p.solid("M-5 -8 V-44 H17 V-14 L5 -8Z", SILVER, 2.4)
 
 
-def abacus(p):
+def abacus(p, frame="#8a4a2a"):
     with p.group("rotate(8)"):
-        p.block(-21, -30, 42, 44, "#8a4a2a", 3, 2.6)
+        p.block(-21, -30, 42, 44, frame, 3, 2.6)
         p.rect(-16, -25, 32, 34, fill="#f0dcae")
         for x in (-11, -4, 4, 11):
             p.line((x, -25), (x, 9), stroke=INK, pen=1)
@@ -122,8 +134,8 @@ def abacus(p):
                 p.circle(x, y + (x % 3), 3.1, fill=RED if y < -10 else GOLD, stroke=edge_of(RED), pen=0.9)
 
 
-def hammer(p, head=STONE):
-    pole(p, -42, 22, WOOD, 5)
+def hammer(p, head=STONE, handle=WOOD):
+    pole(p, -42, 22, handle, 5)
     p.block(-20, -62, 40, 24, head, 4, 2.8)
     p.shine("M-16 -58 H12 V-54 H-16Z")
 
@@ -135,12 +147,13 @@ def cards(p):
             p.path("M0 -31 L4 -25 L0 -18 L-4 -25Z", fill=RED)
 
 
-def sword(p, colour="#d69a4c"):
-    p.solid("M-4.5 -10 L-5 -66 L0 -78 L5 -66 L4.5 -10Z", colour, 2.4)
-    p.line((0, -68), (0, -14), stroke=light(colour, 0.5), pen=1.6)
-    p.block(-12, -11, 24, 6, dark(colour, 0.3), 3, 2.2)
-    p.stick("M0 -4 V12", RED, 4)
-    p.ball(0, 16, 4, GOLD, 1.8)
+def sword(p, blade="#d69a4c", guard=None):
+    guard = guard or dark(blade, 0.3)
+    p.solid("M-6 -12 V-58 L0 -71 L6 -58 V-12Z", blade, 2.8)
+    p.shine("M-4 -13 V-57 L0 -66 V-13Z", 0.45)
+    p.block(-15, -15, 30, 7, guard, 3, 2.6)
+    p.block(-3.5, -8, 7, 16, LEATHER, 2, 2.6)
+    p.ball(0, 11, 4.5, guard, 2.4)
 
 
 def cane(p):

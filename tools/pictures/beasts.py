@@ -94,7 +94,7 @@ def fox(colour="#f7f3ec", tip="#f0a860", inner="#f2b5a0", eye="#4f7ab5", glow=No
     head.path("M62 -67 Q58 -61 51 -63", stroke="#4a3436", pen=1.7)
     bright_eyes(part["eyes"], ((29, -80, 4.6), (51, -80, 3.8)), eye, glow)
     part["more"].ellipse(20, -68, 5, 3, fill="#ef7a66", opacity=0.0 if glow else 0.35)
-    return figure, part
+    return figure
 
 
 def lion(colour="#a9b3b5", mane="#6f8a94", size=1.0):
@@ -118,16 +118,15 @@ def lion(colour="#a9b3b5", mane="#6f8a94", size=1.0):
     head.path("M42 -60 L44 -55 L47 -59Z M55 -59 L57 -55 L59 -60Z", fill=WHITE)
     part["more"].path("M20 -94 Q28 -99 35 -94 M46 -95 Q53 -99 59 -94", stroke=mane, pen=4)
     bright_eyes(part["eyes"], ((28, -84, 4.8), (52, -84, 4)), "#c78a2a")
-    return figure, part
+    return figure
 
 
 FLYER = ("tail", "wing_b", "hip", "head", "eyes", "wing_f", ("more", "head"))
 AIR = {"hip": (None, 0, -70), "head": ("hip", 12, -82), "eyes": ("head", 22, -88), "wing_f": ("hip", -6, -80), "wing_b": ("hip", 6, -82), "tail": ("hip", -22, -70)}
 
 
-def bat():
-    figure, part = beast(AIR, creature(True, beat=0.4), height=140, face=(-26, -134, 84), bust=(-64, -148, 134), spread=True, order=FLYER)
-    colour, web = "#5b4a6e", "#8a5a7c"
+def bat(colour="#5b4a6e", web="#8a5a7c", glow="#ffd24a", size=1.0):
+    figure, part = beast(AIR, creature(True, beat=0.4), size=size, height=140, face=(-26, -134, 84), bust=(-64, -148, 134), spread=True, order=FLYER)
     for name, turn in (("wing_b", dark(web, 0.25)), ("wing_f", web)):
         part[name].solid("M-4 -84 Q-34 -118 -78 -112 Q-70 -100 -72 -86 Q-60 -90 -54 -74 Q-44 -80 -36 -64 Q-24 -70 -8 -62Z" if name == "wing_f" else
                          "M8 -84 Q34 -124 74 -118 Q68 -104 72 -92 Q60 -94 54 -80 Q44 -84 36 -68 Q24 -74 8 -66Z", turn, 2.6)
@@ -139,7 +138,7 @@ def bat():
     head.path("M-6 -98 Q-26 -120 -20 -132 Q-4 -126 4 -106Z M24 -106 Q38 -130 52 -131 Q52 -114 34 -97Z", fill="#e29aa8")
     head.ball(14, -88, 24, colour, 2.6)
     head.path("M6 -76 Q18 -68 30 -77 Q20 -60 6 -76Z", fill="#7a2f3a", stroke=edge_of(colour), pen=1.6).path("M11 -74 L13 -68 L16 -73Z M22 -74 L24 -69 L27 -75Z", fill=WHITE)
-    bright_eyes(part["eyes"], ((9, -92, 5), (28, -92, 4.2)), glow="#ffd24a")
+    bright_eyes(part["eyes"], ((9, -92, 5), (28, -92, 4.2)), glow=glow)
     return figure
 
 
@@ -161,7 +160,7 @@ def bird(colour="#b5793a", trim="#5f9a8a", size=1.0):
     head.solid("M34 -100 L56 -90 L34 -82 Q30 -91 34 -100Z", GOLD, 2.4)
     head.line((34, -91), (50, -90), stroke=edge_of(GOLD), pen=1.6)
     bright_eyes(part["eyes"], ((20, -98, 5.2),), "#3a6a5a")
-    return figure, part
+    return figure
 
 
 def fish(colour="#3a4a66", fin="#6a86b0"):
@@ -179,7 +178,7 @@ def fish(colour="#3a4a66", fin="#6a86b0"):
     bright_eyes(part["eyes"], ((28, -80, 6.4),), "#d0a040")
     for x, y, radius in ((-44, -112, 4), (-52, -122, 2.6), (-36, -120, 2.2)):
         part["more"].circle(x, y, radius, fill=colour, opacity=0.7)
-    return figure, part
+    return figure
 
 
 def kite(colour="#e8564a", second="#f4d46a"):
@@ -195,7 +194,7 @@ def kite(colour="#e8564a", second="#f4d46a"):
     part["head"].path("M-8 -76 Q1 -67 10 -76Z", fill="#7a2020", stroke=edge_of(colour), pen=2)
     bright_eyes(part["eyes"], ((-11, -90, 5), (13, -90, 5)), "#3a2a3a")
     part["more"].ellipse(-20, -80, 5, 3, fill=WHITE, opacity=0.4).ellipse(22, -80, 5, 3, fill=WHITE, opacity=0.4)
-    return figure, part
+    return figure
 
 
 def lamp_sprite(paper="#ffd773", frame="#b5543a"):
@@ -212,13 +211,12 @@ def lamp_sprite(paper="#ffd773", frame="#b5543a"):
     part["head"].path("M-5 -70 Q1 -63 7 -70Z", fill="#8a3a2a", stroke="#6b2f20", pen=1.8)
     part["head"].ellipse(-15, -72, 5, 3, fill="#ef6a4a", opacity=0.5).ellipse(17, -72, 5, 3, fill="#ef6a4a", opacity=0.5)
     bright_eyes(part["eyes"], ((-9, -81, 4.6), (11, -81, 4.6)), "#5a3020")
-    return figure, part
+    return figure
 
 
-def beetle():
-    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, height=110, face=(-22, -84, 84), bust=(-62, -108, 132),
+def beetle(colour="#4b4238", shell="#b87a34", rune="#5fa08a", glow="#7ff0c0", size=1.0):
+    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, size=size, height=110, face=(-22, -84, 84), bust=(-62, -108, 132),
                          order=("fr", "hr", "jaw", "head", "eyes", "hip", "fl", "hl"))
-    colour, shell = "#4b4238", "#b87a34"
     for name, places in (("fr", (24, 8)), ("hr", (-10,)), ("fl", (12,)), ("hl", (-4, -24))):
         for x in places:
             for pen, tint in ((9, edge_of(colour)), (4.6, light(colour, 0.15))):
@@ -226,29 +224,28 @@ def beetle():
     part["jaw"].solid("M46 -36 Q66 -40 70 -24 Q60 -28 48 -26Z M46 -24 Q62 -20 66 -10 Q54 -14 44 -16Z", GOLD, 2.2)
     part["head"].ball(36, -34, 19, colour, 2.6)
     part["head"].path("M40 -50 Q50 -74 66 -72 M32 -52 Q36 -76 50 -82", stroke=edge_of(colour), pen=3.6)
-    bright_eyes(part["eyes"], ((44, -40, 5),), glow="#7ff0c0")
+    bright_eyes(part["eyes"], ((44, -40, 5),), glow=glow)
     part["hip"].solid("M-50 -28 Q-46 -82 -6 -84 Q32 -82 36 -34 Q16 -18 -14 -18 Q-40 -18 -50 -28Z", shell, 3)
     part["hip"].path("M-8 -83 Q6 -52 2 -19 M-44 -40 Q-6 -56 34 -42", stroke=dark(shell, 0.5), pen=2.6)
-    part["hip"].circle(-22, -56, 8, stroke="#5fa08a", pen=4).circle(18, -60, 6, stroke="#5fa08a", pen=3.4)
+    part["hip"].circle(-22, -56, 8, stroke=rune, pen=4).circle(18, -60, 6, stroke=rune, pen=3.4)
     part["hip"].shine("M-38 -54 Q-30 -74 -12 -77 Q-26 -68 -32 -50Z")
     return figure
 
 
-def goose():
+def goose(stone="#98a3a3", moss="#7a9a62", beak="#c08a4a", glow="#ffb347", size=1.45):
     bones = {"hip": (None, -4, -74), "head": ("hip", 24, -118), "eyes": ("head", 40, -158), "wing_f": ("hip", 4, -92), "wing_b": ("hip", 10, -96), "tail": ("hip", -48, -82),
              "fr": ("hip", 12, -40), "fl": ("hip", -10, -40), "jaw": ("head", 46, -148)}
-    figure, part = beast(bones, creature(beat=1, pace=0.9), size=1.45, height=184, face=(-4, -192, 84), bust=(-72, -188, 158),
+    figure, part = beast(bones, creature(beat=1, pace=0.9), size=size, height=184, face=(-4, -192, 84), bust=(-72, -188, 158),
                          order=("fr", "tail", "wing_b", "head", "eyes", "fl", "hip", "wing_f"))
-    stone, moss = "#98a3a3", "#7a9a62"
     for name, x in (("fr", 14), ("fl", -10)):
-        part[name].solid(f"M{x - 6} -46 H{x + 6} L{x + 5} -12 L{x + 24} -4 V0 H{x - 12} L{x - 5} -12Z", "#c08a4a", 2.8)
+        part[name].solid(f"M{x - 6} -46 H{x + 6} L{x + 5} -12 L{x + 24} -4 V0 H{x - 12} L{x - 5} -12Z", beak, 2.8)
     part["tail"].solid("M-44 -92 L-86 -112 L-76 -94 L-90 -86 L-72 -78 L-44 -64Z", dark(stone, 0.15), 2.8)
     part["head"].solid("M2 -88 Q6 -126 18 -142 Q14 -174 40 -176 Q62 -174 62 -152 Q60 -138 46 -136 Q40 -120 46 -92 Q24 -70 2 -88Z", stone, 3)
-    part["head"].solid("M58 -162 L92 -150 Q80 -140 56 -142Z", "#c08a4a", 2.8)
-    part["head"].line((62, -151), (86, -149), stroke=edge_of("#c08a4a"), pen=2)
+    part["head"].solid("M58 -162 L92 -150 Q80 -140 56 -142Z", beak, 2.8)
+    part["head"].line((62, -151), (86, -149), stroke=edge_of(beak), pen=2)
     part["head"].path("M20 -130 L30 -124 L26 -114 L36 -106 M34 -172 L38 -164 L32 -160", stroke=dark(stone, 0.55), pen=2.2)
     part["head"].solid("M16 -162 Q22 -182 44 -179 Q36 -170 30 -168 Q24 -160 16 -162Z", moss, 2.2)
-    bright_eyes(part["eyes"], ((46, -159, 5.6),), glow="#ffb347")
+    bright_eyes(part["eyes"], ((46, -159, 5.6),), glow=glow)
     part["hip"].solid("M-58 -78 Q-54 -116 -8 -118 Q36 -118 46 -88 Q46 -48 10 -38 Q-40 -34 -58 -78Z", stone, 3.2)
     part["hip"].path("M8 -50 L16 -60 L10 -68 L22 -80 M-30 -52 L-22 -60", stroke=dark(stone, 0.55), pen=2.4)
     part["hip"].solid("M-44 -98 Q-24 -120 4 -118 Q-2 -108 -14 -108 Q-20 -98 -30 -102 Q-36 -94 -44 -98Z", moss, 2.2)
@@ -260,31 +257,29 @@ def goose():
     return figure
 
 
-def toad():
+def toad(skin="#b5813a", belly="#e8c888", warts="#6fa08a", eye="#c0392b", size=1.55):
     bones = {"hip": (None, 0, -40), "head": ("hip", 16, -66), "eyes": ("head", 30, -108), "fl": ("hip", 24, -32), "hl": ("hip", -26, -30), "jaw": ("head", 30, -74), "ground": (None, 0, 0)}
-    figure, part = beast(bones, creature(pace=0.8), size=1.55, height=150, face=(-26, -132, 92), bust=(-70, -142, 146), order=("ground", "hl", "hip", "head", "eyes", "fl", ("more", "head")))
-    skin, belly = "#b5813a", "#e8c888"
+    figure, part = beast(bones, creature(pace=0.8), size=size, height=150, face=(-26, -132, 92), bust=(-70, -142, 146), order=("ground", "hl", "hip", "head", "eyes", "fl", ("more", "head")))
     for x, y in ((-34, -6), (-16, -4), (44, -5), (56, -8), (-48, -4), (30, -4)):
         part["ground"].oval(x, y, 9, 5, GOLD, 2)
     part["hl"].solid("M-18 -14 Q-20 -52 -42 -50 Q-66 -42 -58 -14 L-64 -2 H-14Z", skin, 3)
     part["hip"].solid("M-50 -36 Q-52 -84 -6 -92 Q44 -92 54 -44 Q56 -6 14 -4 Q-44 -4 -50 -36Z", skin, 3)
     part["hip"].solid("M0 -10 Q-8 -48 24 -60 Q50 -56 50 -32 Q46 -8 14 -7Z", belly, 2.4)
     for x, y, radius in ((-30, -62, 5), (-18, -76, 4), (-36, -44, 4), (-14, -54, 3.4)):
-        part["hip"].ball(x, y, radius, "#6fa08a", 1.8)
+        part["hip"].ball(x, y, radius, warts, 1.8)
     part["head"].solid("M-24 -78 Q-22 -104 0 -106 Q2 -122 18 -120 Q30 -118 31 -108 L40 -108 Q42 -120 54 -118 Q66 -114 64 -100 Q76 -88 70 -70 Q48 -54 12 -56 Q-20 -58 -24 -78Z", skin, 3)
     part["head"].path("M-12 -76 Q28 -56 70 -78", stroke=edge_of(skin), pen=3)
     part["head"].path("M2 -68 Q30 -56 62 -72 Q34 -62 2 -68Z", fill="#7a2f24")
     part["more"].ball(42, -60, 12, GOLD, 2.6)
     part["more"].rect(38, -64, 8, 8, fill=edge_of(GOLD))
-    bright_eyes(part["eyes"], ((18, -109, 6), (53, -107, 5.4)), "#c0392b")
+    bright_eyes(part["eyes"], ((18, -109, 6), (53, -107, 5.4)), eye)
     part["fl"].solid("M14 -40 Q30 -48 38 -34 L42 -8 L54 -1 H18 L22 -12Z", skin, 3)
     return figure
 
 
-def bell_heart():
+def bell_heart(bronze="#9a7440", fire="#ff6a3c", size=1.4):
     bones = {"hip": (None, 0, -90), "head": ("hip", 0, -84), "eyes": ("head", 0, -96), "tail": ("hip", 0, -34), "wing_f": ("hip", -52, -96), "wing_b": ("hip", 52, -96)}
-    figure, part = beast(bones, creature(True, beat=1), size=1.4, height=185, face=(-52, -148, 104), bust=(-78, -182, 158), spread=True, order=("tail", "wing_b", "wing_f", "hip", ("heart", "head"), "eyes", ("more", "hip")))
-    bronze, fire = "#9a7440", "#ff6a3c"
+    figure, part = beast(bones, creature(True, beat=1), size=size, height=185, face=(-52, -148, 104), bust=(-78, -182, 158), spread=True, order=("tail", "wing_b", "wing_f", "hip", ("heart", "head"), "eyes", ("more", "hip")))
     for side in (-1, 1):
         name = "wing_f" if side < 0 else "wing_b"
         for index in range(4):
@@ -417,18 +412,18 @@ FIGURES |= {
     "3402": person(face=False, cut=None, hair="#2a2a30", cloth="#3a2f44", trim="#c9b27a", sash="#a8322e", skirt_style="long", sleeve="wide", extra=blank, hat_style="official", hat_colour="#1f1c28",
                    weapon=arms.brush, hold=-56, stance=CHEST, style="cast", size=1.42),
     "4008": person(face=False, cut=None, cloth="#b5803f", trim="#f0d9a0", sash="#7a5630", skin="#d9a860", skirt_style="long", sleeve="wide", extra=bell_spirit),
-    "3005": fox("#3a3350", "#7a5ad0", "#5a4a80", glow="#d08aff", tails=2, size=1.05)[0],
+    "3005": fox("#3a3350", "#7a5ad0", "#5a4a80", glow="#d08aff", tails=2, size=1.05),
     "3006": bat(), "3007": beetle(), "3201": goose(), "3205": bell_heart(), "3401": toad(),
 }
 
 
-STRAYS = {"4": fox("#f0a45c", "#fff4e0", "#e88a70", "#4a6a4a")[0]}  # strolls over the town's screen
+STRAYS = {"4": fox("#f0a45c", "#fff4e0", "#e88a70", "#4a6a4a")}  # strolls over the town's screen
 STRAYS["4"].poses = {}
 
 
 # ---- Pets grow up: a collar with a bell first, then gold and light. Each clip exists once for every phase.
 
-def grown(figure, part, neck, crown, height=0):
+def grown(figure, neck, crown, height=0):
     """neck, crown: where the bell hangs and where the light stands."""
     bell, halo = figure.part("hip" if height else "head", "phase_2"), figure.part("hip" if height else "head", "phase_3")
     x, y = neck
@@ -447,9 +442,12 @@ def grown(figure, part, neck, crown, height=0):
 PETS = {"pet_fox": (fox, (30, -56), (34, -112)), "pet_lion": (lion, (34, -48), (34, -122)), "pet_kite": (kite, (0, -56), (0, -130)),
         "pet_bronze_bird": (bird, (10, -72), (18, -122)), "pet_ink_fish": (fish, (12, -52), (10, -108)), "pet_lamp_sprite": (lamp_sprite, (0, -52), (0, -128))}
 for name, (draw, neck, crown) in PETS.items():
-    FIGURES[name] = grown(*draw(), neck, crown)
+    FIGURES[name] = grown(draw(), neck, crown)
     PHASES[name] = {}
     for phase in (1, 2, 3):
-        portrait = grown(*draw(), neck, crown)
+        portrait = grown(draw(), neck, crown)
         portrait.unseen = ("phase_2", "phase_3")[phase - 1:]
+        if phase == 3:  # room for the crown
+            left, top, wide = portrait.face
+            portrait.face = left - 8, top - 16, wide + 16
         PHASES[name][f"{name}_{phase}"] = portrait

@@ -1,6 +1,7 @@
 """Draws every picture that the modules of this folder describe: python3 tools/pictures/draw.py FOLDER
 
 A module has PICTURES, by name, and the FOLDER they go to, laid out as assets/ is. Names may hold a folder of their own.
+atlas/NAME.py draws the atlas of that name and needs no FOLDER.
 TEXTS go there too: what belongs to the pictures, by file name.
 Only what changed is written, so that only its bundles are packed anew."""
 import importlib
@@ -14,16 +15,19 @@ sys.dont_write_bytecode = True
 def described():
     """Path without ending -> picture, and path -> text."""
     found, texts = {}, {}
-    for module in sorted(pathlib.Path(__file__).parent.glob("*.py")):
+    here = pathlib.Path(__file__).parent
+    for module in sorted([*here.glob("*.py"), *here.glob("atlas/*.py")]):
         if module.stem in ("draw", "svg"):
             continue
-        part = importlib.import_module(module.stem)
+        name = ".".join(module.relative_to(here).with_suffix("").parts)
+        part = importlib.import_module(name)
+        folder = getattr(part, "FOLDER", name.replace(".", "/"))
         for name, picture in getattr(part, "PICTURES", {}).items():
-            path = str(pathlib.PurePosixPath(part.FOLDER, name))
+            path = str(pathlib.PurePosixPath(folder, name))
             if path in found:
                 sys.exit(f"{module.name}: somebody else draws {path} too")
             found[path] = picture
-        texts |= {str(pathlib.PurePosixPath(part.FOLDER, name)): text for name, text in getattr(part, "TEXTS", {}).items()}
+        texts |= {str(pathlib.PurePosixPath(folder, name)): text for name, text in getattr(part, "TEXTS", {}).items()}
     return found, texts
 
 

@@ -186,6 +186,10 @@ class Figure:
         parts = [(self._transform(part.bone, pose), part) for part in self.parts if part.shapes and part.name not in without]
         return Shot(parts, x, y, width, height, density, **options)
 
+    def portrait(self, size):
+        left, top, width = self.face
+        return self.shot(left, top, width, width, size / width, without=self.unseen)
+
     def pose(self, pose):
         """A whole picture that stands where the skeleton stands."""
         pose = self._posed(pose)
@@ -206,12 +210,12 @@ class Figure:
         made.pixelsPerUnit = brief(100 * DENSITY / self.size)
         return made
 
-    def stand_on(self, picture, x, y, size, pose=None, flip=False):
+    def stand_on(self, picture, x, y, size, pose=None, flip=False, without=()):
         """Puts the figure into a larger picture, its feet there."""
         pose, own = self._posed(pose or {}), f"f{len(picture.gradients)}"  # other figures there use the same names for their paints
         with picture.group(f"translate({x} {y}) scale({-size if flip else size} {size})"):
             for part in self.parts:
-                if part.shapes:
+                if part.shapes and part.name not in without:
                     named = re.compile(rf'(id="|url\(#){part.name}_')
                     picture.gradients += [named.sub(rf"\1{own}{part.name}_", gradient) for gradient in part.gradients]
                     with picture.group(self._transform(part.bone, pose) or "scale(1)"):

@@ -1,4 +1,6 @@
 """What icons are made of: a square of 96 without a ground, tones of one light from above, a dark edge around each part."""
+from contextlib import contextmanager
+
 from svg import Picture, dark, light
 
 IRON, BRONZE, GOLD, SILVER, STONE = "#9fb0bb", "#bd7f42", "#f0b93c", "#cfdbe2", "#8b9499"
@@ -17,16 +19,24 @@ class Icon(Picture):
         """Drawn in units of width and height, shown larger or smaller."""
         super().__init__(width, height, **options)
         self.shown = shown
-        self.tones = {}
+        self.tones, self.lit = {}, (8, 88)
 
     def text(self):
         size = f'width="{self.width}" height="{self.height}"'
         return super().text().replace(size, f'width="{round(self.width * self.shown)}" height="{round(self.height * self.shown)}"', 1)
 
     def tone(self, colour):
-        if colour not in self.tones:
-            self.tones[colour] = self.down(light(colour, 0.38), colour, dark(colour, 0.26), top=8, bottom=88)
-        return self.tones[colour]
+        top, bottom = self.lit
+        if (colour, top) not in self.tones:
+            self.tones[colour, top] = self.down(light(colour, 0.38), colour, dark(colour, 0.26), top=top, bottom=bottom)
+        return self.tones[colour, top]
+
+    @contextmanager
+    def lit_from(self, top, bottom):
+        """For what is drawn in a space of its own: where light becomes shade there."""
+        before, self.lit = self.lit, (round(top, 1), round(bottom, 1))
+        yield
+        self.lit = before
 
     def solid(self, data, colour, pen=3):
         return self.path(data, fill=self.tone(colour), stroke=edge_of(colour), pen=pen)
@@ -69,10 +79,12 @@ def star(x, y, radius, inner=0.45):
     return "M" + " L".join(f"{x + r * sin(a):.1f} {y - r * cos(a):.1f}" for r, a in points) + "Z"
 
 
+def drawn(shape, *arguments, **options):
+    p = Icon(**options)
+    shape(p, *arguments)
+    return p
+
+
 def draw_all(table, **options):
     """Name -> (shape, its arguments...) becomes name -> picture."""
-    pictures = {}
-    for name, (shape, *arguments) in table.items():
-        pictures[name] = Icon(**options)
-        shape(pictures[name], *arguments)
-    return pictures
+    return {name: drawn(shape, *arguments, **options) for name, (shape, *arguments) in table.items()}

@@ -1,21 +1,12 @@
 """The icons of items: which thing, in which make."""
+from beasts import PHASES
+from cast import FIGURES
 from icon import *  # noqa: F403
 from svg import dark, light
 from things import *  # noqa: F403
 
 FOLDER = "pictures/item"
 
-# Class or follower -> hair, coat, hat, trim
-PEOPLE = {
-    1010: ("#3b2a20", "#54708a", "helmet", IRON), 1020: ("#2a2430", "#7b4ba8", "tall", GOLD),
-    1030: ("#222222", "#39424f", "hood", RED), 1040: ("#5a3a22", "#4f9a63", "long", WHITE),
-    1050: ("#000000", "#d88a34", "bald", RED), 1060: ("#7a4a26", "#5c7a3c", "straw", WOOD),
-    1070: ("#1f1f2c", "#3f93cf", "flower", WHITE), 1080: ("#44403c", "#a8452f", "band", YELLOW),
-    1090: ("#33231a", "#8fbf5a", "buns", RED),
-    2001: ("#4b4b4b", "#88929a", "band", BLUE), 2002: ("#3b2a20", "#e9e2d0", "cap", RED),
-    2003: ("#2a1c18", "#3d7f8c", "bun", GOLD), 2004: ("#6a6a6a", "#7c8488", "band", WOOD),
-    2005: ("#1d1d1d", "#a3263c", "tall", GOLD), 2006: ("#6b3a20", "#f0b0a0", "buns", YELLOW),
-    2007: ("#b9bdc0", "#6d5a3a", "patch", LEATHER), 2008: ("#2b1a10", "#bd7f42", "helmet", GOLD)}
 GROUNDS = ["#7f8c94", "#5f9f5a", "#5f9f5a", "#4b8fd0", "#4b8fd0", "#a166cf", "#a166cf", "#ea8d35"]
 
 # Garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
@@ -83,8 +74,7 @@ ICONS = {
 
     # Pets
     "pet_food_1": (jerky,), "pet_food_2": (fish, "#c9a25c", True), "pet_food_3": (honey_fruit,), "pet_food_4": (mushroom_cake,),
-    "pet_whistle": (whistle,), "pet_bronze_bird_egg": (nest, bird), "pet_fox_egg": (nest, fox), "pet_ink_fish_egg": (nest, ink_fish),
-    "pet_kite_egg": (nest, kite), "pet_lamp_sprite_egg": (nest, lamp_sprite), "pet_lion_egg": (nest, lion),
+    "pet_whistle": (whistle,),
 }
 
 for number, (plain, fine) in enumerate(((IRON, WOOD), ("#d69a4a", GOLD)), 1):
@@ -92,7 +82,7 @@ for number, (plain, fine) in enumerate(((IRON, WOOD), ("#d69a4a", GOLD)), 1):
     ICONS |= {f"halberd_{number}": (halberd, plain, fine), f"twin_daggers_{number}": (daggers, plain, fine),
               f"monk_staff_{number}": (staff, ("#6f7f89", "#8c3a2c")[number - 1], (IRON, GOLD)[number - 1]),
               f"long_bow_{number}": (bow, wood, (IRON, GOLD)[number - 1]), f"herb_staff_{number}": (herb_staff, wood, (IRON, GOLD)[number - 1]),
-              f"zither_{number}": (zither, wood, (IRON, GOLD)[number - 1]), f"lantern_{number}": (lantern, (IRON, GOLD)[number - 1], (PAPER, RED)[number - 1]),
+              f"zither_{number}": (zither, wood, (IRON, GOLD)[number - 1]), f"lantern_{number}": (lamp_pole, ("#ffe9b0", "#ffb84a")[number - 1], (IRON, RED)[number - 1]),
               f"gourd_{number}": (gourd, ("#93a3ad", "#d8953c")[number - 1], (WOOD, RED)[number - 1])}
 for number, make in enumerate(MAKES, 1):
     ICONS |= {f"clothes_{number}": (body_armour, *make, number == 3), f"head_{number}": (headgear, *make, number),
@@ -108,9 +98,11 @@ for number in range(1, 7):
     ICONS[f"dark_{number}_shard"] = (shard, "#d9a637", *ICONS[f"dark_{number}"])
 for crop in (cabbage, chillies, mushrooms, radish, wheat):
     ICONS[f"seed_{crop.__name__}"] = (pouch, CLOTH, crop)
-for unit, look in PEOPLE.items():
-    ICONS[f"unit_{unit}"] = (person, *look)
-    if unit > 2000:
-        ICONS[f"follower_card_{unit - 2000}"] = (portrait_card, GROUNDS[unit - 2001], *look)
+ICONS |= {f"{pet}_egg": (nest, phases[f"{pet}_1"]) for pet, phases in PHASES.items()}
+for number, ground in enumerate(GROUNDS, 1):
+    ICONS[f"follower_card_{number}"] = (portrait_card, FIGURES[f"{2000 + number}"], ground)
 
 PICTURES = draw_all(dict(sorted(ICONS.items())))
+for name, figure in FIGURES.items():
+    if len(name) == 4 and name < "4000":
+        PICTURES[f"unit_{name}"] = figure.portrait(96)

@@ -5,16 +5,11 @@ from cast import FIGURES as PEOPLE
 FOLDER = "pictures/unit"
 PICTURES = {}
 
-
-def square(figure, window, size, without=()):
-    left, top, width = window
-    return figure.shot(left, top, width, width, size / width, without=without)
-
-
 for name, figure in (PEOPLE | BEASTS).items():
     if name not in PHASES:
-        PICTURES[f"head_{name}"] = square(figure, figure.face, 96, figure.unseen)
-        PICTURES[f"bust_{name}"] = square(figure, figure.bust, 320)
+        PICTURES[f"head_{name}"] = figure.portrait(96)
+        left, top, width = figure.bust
+        PICTURES[f"bust_{name}"] = figure.shot(left, top, width, width, 320 / width)
 for phases in PHASES.values():
     for name, figure in phases.items():
-        PICTURES[name] = square(figure, figure.face, 96, figure.unseen)
+        PICTURES[name] = figure.portrait(96)

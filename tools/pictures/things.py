@@ -1,4 +1,5 @@
 """Things as icons show them: weapons, clothes, food, vessels, papers. Colours and variants are arguments."""
+import arms
 from icon import *  # noqa: F403
 from svg import dark, light
 
@@ -7,66 +8,41 @@ from svg import dark, light
 
 def sword(p, blade, guard, turn=45, size=1.05, x=0, y=0):
     with p.turned(turn, size, x, y):
-        p.solid("M41 62 V16 L48 4 L55 16 V62Z", blade)
-        p.shine("M43 60 V17 L48 8 V60Z", 0.45)
-        p.block(31, 60, 34, 8, guard)
-        p.block(44, 68, 8, 16, LEATHER, 2)
-        p.ball(48, 87, 5, guard)
+        arms.held(p, arms.sword, blade, guard, turn=0, size=1.04, y=-28)
 
 
 def daggers(p, blade, guard):
     for turn, x in ((-38, -3), (38, 3)):
         with p.turned(turn, 0.95, x):
-            p.solid("M40 56 Q38 28 48 8 Q58 28 56 56Z", blade)
-            p.shine("M42 55 Q41 30 48 13 V55Z")
-            p.block(34, 55, 28, 7, guard)
-            p.block(44, 62, 8, 18, RED, 3)
+            arms.held(p, arms.dagger, blade, guard, RED, turn=0, size=1.5, y=-19)
 
 
 def halberd(p, blade, trim):
-    with p.turned(45, 1.12):
-        p.stick("M48 28 V94", WOOD, 5)
-        p.solid("M42 30 L48 -4 L54 30Z", blade)
-        p.solid("M52 22 Q66 20 76 6 Q88 34 76 60 Q66 44 52 42Z", blade)
-        p.shine("M75 14 Q82 34 75 52 Q78 34 72 18Z", 0.6)
-        p.solid("M44 24 L26 32 L44 42Z", blade)
-        p.block(43, 22, 10, 24, trim)
-        p.solid("M43 47 Q34 58 40 66 L48 52 L56 66 Q62 58 53 47Z", RED, 2)
+    arms.held(p, arms.halberd, blade, trim, size=1.08, x=4, y=-75, foot=-28)
 
 
 def bow(p, wood, trim):
+    arms.held(p, arms.bow, wood, trim, size=0.92)
     with p.turned(45):
-        p.mark("M34 8 V88", BONE, 2)
-        p.stick("M34 8 Q46 16 58 32 Q68 48 58 64 Q46 80 34 88", wood, 7)
-        p.stick("M61 40 Q64 48 61 56", trim, 9)
         p.stick("M16 48 H78", WOOD, 3)
         p.solid("M76 40 L92 48 L76 56Z", IRON, 2.5)
         p.solid("M8 40 H20 L26 48 L20 56 H8 L14 48Z", WHITE, 2)
 
 
-def staff(p, wood, trim):
-    with p.turned(45, 1.1):
-        p.stick("M48 8 V88", wood, 8)
-        for y in (6, 40, 76):
-            p.block(41, y, 14, 14, trim)
+def staff(p, metal, rings):
+    arms.held(p, arms.monk_staff, metal, rings, size=0.98, y=-62, foot=-10)
 
 
 def herb_staff(p, wood, trim):
-    with p.turned(32, 1.05):
-        p.stick("M48 90 V34 Q48 10 62 14 Q74 20 64 32", wood, 6)
-        p.block(43, 50, 10, 12, trim)
-        p.solid("M47 44 Q24 44 22 24 Q44 22 47 44Z", GREEN)
-        p.solid("M52 40 Q56 26 70 34 Q66 48 52 40Z", light(GREEN, 0.2))
-        p.ball(63, 33, 4, RED, 2)
+    arms.held(p, arms.herb_staff, wood, trim, turn=32, size=1.05, x=6, y=-58, foot=-16)
 
 
 def zither(p, wood, trim):
-    with p.turned(-35, 1.08):
-        p.solid("M4 34 Q48 26 92 36 V62 Q48 68 4 60Z", wood)
-        for y in (40, 45, 50, 55):
-            p.mark(f"M13 {y} Q48 {y - 3} 84 {y + 1}", BONE, 1.6)
-        p.block(12, 36, 6, 24, trim, 2, 2)
-        p.block(78, 37, 6, 25, trim, 2, 2)
+    arms.held(p, arms.zither, wood, trim, turn=48, size=0.88, y=-3)
+
+
+def lamp_pole(p, paper, frame):
+    arms.held(p, arms.lamp_pole, paper, frame, turn=8, size=1.02, x=20, y=-60, foot=-14)
 
 
 def lantern(p, frame, glass, glowing=True):
@@ -82,41 +58,22 @@ def lantern(p, frame, glass, glowing=True):
 
 
 def gourd(p, body, trim):
-    with p.turned(14):
-        p.block(43, 6, 10, 12, WOOD, 3)
-        p.ball(48, 28, 15, body)
-        p.ball(48, 62, 27, body)
-        p.path("M36 34 H60 L58 42 H38Z", fill=p.tone(body))
-        p.stick("M35 40 Q48 46 61 40", trim, 4)
-        p.mark("M59 42 Q72 46 68 58", trim, 4)
-        p.shine("M30 52 Q36 42 42 44 Q32 54 34 68 Q26 62 30 52Z", 0.5)
-        p.path(star(50, 65, 10), fill=trim)
+    arms.held(p, arms.gourd, body, trim, turn=14, size=1.55, y=1)
 
 
 def hammer(p, metal, handle=WOOD):
-    with p.turned(40, 1.05):
-        p.stick("M48 34 V90", handle, 7)
-        p.solid("M22 14 H68 L76 20 V36 L68 42 H22Z", metal)
-        p.shine("M25 17 H67 L71 21 H25Z", 0.5)
+    arms.held(p, arms.hammer, metal, handle, turn=40, size=1.02, y=-20)
 
 
 def pan(p, metal):
     with p.turned(45):
         p.stick("M48 58 V92", WOOD, 7)
-        p.ball(48, 34, 29, metal)
-        p.ball(48, 34, 22, dark(metal, 0.62), 2)
+        arms.held(p, arms.pan, metal, turn=0, size=1.05, y=5)
         fried_egg(p, 49, 35, 0.5)
 
 
-def abacus(p, metal):
-    with p.turned(-12):
-        p.block(8, 20, 80, 58, metal, 5)
-        p.rect(15, 27, 66, 44, 2, fill=dark(metal, 0.7))
-        p.mark("M15 42 H81", metal, 4)
-        for column, x in enumerate((24, 36, 48, 60, 72)):
-            p.mark(f"M{x} 27 V71", light(WOOD, 0.4), 2)
-            for y in (34, 50 + column % 2 * 4, 58 + column % 2 * 4, 66):
-                p.oval(x, y, 5, 3.4, RED if y == 34 else GOLD, 1.4)
+def abacus(p, frame):
+    arms.held(p, arms.abacus, frame, turn=-20, size=1.75, y=-8)
 
 
 def shovel(p):
@@ -937,120 +894,27 @@ def target(p, x, y):
     p.circle(x, y, 3.4, fill=RED)
 
 
-def nest(p, creature):
-    creature(p)
+def nest(p, figure):
+    """A small one that looks out of it."""
+    left, top, wide = figure.face
+    size = 70 / wide
+    figure.stand_on(p, 48 - (left + wide / 2) * size, 3 - top * size, size, without=(*figure.unseen, "tail", "fl", "fr", "hl", "hr"))
     p.solid("M6 56 Q48 74 90 56 Q88 88 48 90 Q8 88 6 56Z", WOOD)
     p.mark("M12 66 Q40 80 84 66 M16 76 Q48 70 80 78 M30 64 L52 84 M66 64 L46 86 M18 62 L30 82", light(WOOD, 0.45), 3)
 
 
-def bird(p, colour=BRONZE):
-    p.solid("M22 62 Q20 18 48 16 Q76 18 74 62Z", colour)
-    p.solid("M42 18 Q36 4 46 6 Q50 0 54 8 Q62 6 54 18Z", colour)
-    p.solid("M40 42 H56 L48 54Z", YELLOW)
-    for x in (36, 60):
-        p.circle(x, 36, 5, fill=WHITE).circle(x, 36, 2.8, fill="#111111")
+# ---- People: any figure of cast.py or beasts.py
 
 
-def fox(p, colour=WHITE):
-    p.solid("M16 6 L42 22 H54 L80 6 L78 44 Q70 64 48 70 Q26 64 18 44Z", colour)
-    p.path("M22 16 L34 24 L24 34Z M74 16 L62 24 L72 34Z", fill=PINK)
-    p.mark("M30 42 Q36 36 41 42 M55 42 Q60 36 66 42", "#2a2f38", 3.6)
-    p.path("M44 52 H52 L48 57Z", fill="#2a2f38")
+def portrait_card(p, figure, ground):
+    """Its head on a card; the card's foot hides where the body ends."""
+    left, top, wide = figure.face
+    size = 52 / wide
+    p.block(11, 3, 74, 90, GOLD, 7)
+    p.rect(18, 10, 60, 74, 4, fill=p.tone(ground))
+    figure.stand_on(p, 48 - (left + wide / 2) * size, 16 - top * size, size, without=BELOW_THE_CHEST)
+    p.block(13, 76, 70, 17, GOLD, 5)
+    p.path(star(48, 84, 7), fill=p.tone(RED), stroke=edge_of(RED), pen=2)
 
 
-def ink_fish(p):
-    p.solid("M24 40 Q4 34 6 10 Q30 14 40 32Z M72 40 Q92 34 90 10 Q66 14 56 32Z", "#5d6f92")
-    p.solid("M24 62 Q22 18 48 14 Q74 18 72 62Z", "#33415e")
-    for x in (37, 59):
-        p.circle(x, 36, 6, fill=WHITE).circle(x, 36, 3, fill="#111111")
-    p.mark("M42 50 Q48 55 54 50", "#9fb6e2", 3)
-
-
-def kite(p):
-    p.solid("M48 4 L80 36 L48 70 L16 36Z", PAPER)
-    p.path("M48 4 L80 36 H48Z M16 36 H48 V70Z", fill=RED, opacity=0.85)
-    p.mark("M48 4 V68 M16 36 H80", edge_of(WOOD), 2.4)
-    for x in (38, 58):
-        p.circle(x, 36, 5, fill=WHITE).circle(x, 36, 2.8, fill="#111111")
-
-
-def lamp_sprite(p):
-    p.aura(YELLOW, 48, 38, 40)
-    flame(p, 48, 36, 0.72)
-    for x in (40, 56):
-        p.circle(x, 46, 3.4, fill="#3b1c08")
-    p.mark("M43 54 Q48 58 53 54", "#3b1c08", 2.6)
-
-
-def lion(p):
-    for x, y in ((20, 32), (30, 16), (48, 11), (66, 16), (76, 32), (18, 50), (78, 50)):
-        p.ball(x, y, 11, dark(STONE, 0.2), 2.4)
-    p.ball(48, 40, 26, light(STONE, 0.15))
-    for x in (38, 58):
-        p.circle(x, 36, 4.4, fill="#20272b")
-    p.solid("M40 46 H56 L48 54Z", dark(STONE, 0.4), 2)
-    p.mark("M38 58 Q48 64 58 58", "#20272b", 3)
-
-
-# ---- People
-
-
-def person(p, hair, coat, hat=None, trim=GOLD, skin=SKIN):
-    """Head and shoulders."""
-    if hat == "hood":
-        p.solid("M14 90 Q8 8 48 6 Q88 8 82 90Z", coat)
-    if hat in ("long", "tall", "flower"):
-        p.solid("M20 78 Q10 14 48 12 Q86 14 76 78Z", hair)
-    p.solid("M8 94 Q10 68 38 68 H58 Q86 68 88 94Z", coat)
-    p.mark("M36 69 L48 86 L60 69", trim, 5)
-    p.solid("M24 40 Q24 18 48 18 Q72 18 72 40 Q72 70 48 74 Q24 70 24 40Z", skin)
-    for x in (38, 58):
-        p.ellipse(x, 48, 3.2, 4.4, fill="#231812")
-    p.mark("M43 62 Q48 65 53 62", "#8a4430", 2.6)
-    p.path("M28 55 h7 M61 55 h7", stroke="#e98f78", pen=4, opacity=0.55)
-    if hat == "bald":
-        p.circle(48, 27, 2, fill=RED).circle(42, 26, 1.6, fill=RED).circle(54, 26, 1.6, fill=RED)
-        for x in (24, 34, 48, 62, 72):
-            p.ball(x, 78 + (10 if x == 48 else 6 if x in (34, 62) else 0), 5, WOOD, 2)
-        return
-    if hat == "hood":
-        p.solid("M20 46 Q18 14 48 12 Q78 14 76 46 Q62 28 48 28 Q34 28 20 46Z", coat)
-        p.solid("M25 54 Q48 62 71 54 Q70 72 48 76 Q26 72 25 54Z", dark(coat, 0.3))
-        return
-    p.solid("M21 46 Q16 10 48 10 Q80 10 75 46 Q70 30 54 30 Q34 32 21 46Z", hair)
-    if hat == "helmet":
-        feathers(p, 48, 14)
-        p.solid("M16 54 Q10 8 48 8 Q86 8 80 54 L70 60 V36 H26 V60Z", trim)
-        p.block(24, 30, 48, 8, dark(trim, 0.2), 2)
-    if hat == "tall":
-        p.solid("M28 26 L32 2 H64 L68 26 Q48 18 28 26Z", coat)
-        p.solid("M43 8 H53 V34 H43Z", YELLOW, 2)
-    if hat == "straw":
-        p.solid("M2 36 Q34 2 48 2 Q62 2 94 36 Q48 24 2 36Z", "#dfb765")
-    if hat == "band":
-        p.solid("M21 32 Q48 20 75 32 V40 Q48 28 21 40Z", trim)
-        p.solid("M72 34 L90 44 L82 52Z", trim, 2.4)
-    if hat == "bun":
-        p.ball(48, 8, 9, hair)
-        p.stick("M34 13 H62", trim, 2.6)
-    if hat == "cap":
-        p.solid("M20 28 Q20 4 48 4 Q76 4 76 28 Q48 20 20 28Z", WHITE)
-    if hat == "flower":
-        p.path(star(70, 22, 12, 0.6), fill=RED, stroke=edge_of(RED), pen=2)
-        p.circle(70, 22, 3.5, fill=YELLOW)
-    if hat == "buns":
-        p.ball(22, 14, 10, hair)
-        p.ball(74, 14, 10, hair)
-        p.mark("M14 21 L28 21 M68 21 L82 21", trim, 4)
-    if hat == "patch":
-        p.mark("M22 34 L74 52", "#231812", 3.4)
-        p.oval(58, 48, 9, 8, "#3a302c", 2)
-        p.mark("M38 62 Q48 74 58 62", hair, 7)
-
-
-def portrait_card(p, ground, *look):
-    p.block(12, 5, 72, 86, GOLD, 7)
-    p.rect(19, 12, 58, 72, 4, fill=p.tone(ground))
-    with p.turned(0, 0.58, 0, 8):
-        person(p, *look)
-    p.path(star(48, 12, 8), fill=p.tone(RED), stroke=edge_of(RED), pen=2)
+BELOW_THE_CHEST = ("weapon", "item", "skirt", "leg_f", "leg_b", "arm_f", "arm_b", "fore_f", "fore_b", "cloak")

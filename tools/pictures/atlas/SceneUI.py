@@ -2,7 +2,6 @@
 from icon import Icon
 from svg import Picture, light
 
-FOLDER = "atlas/SceneUI"
 PICTURES = {}
 
 

@@ -1,5 +1,4 @@
 """The first screens' harbour once more, for the windows that show it after the start."""
 import harbour
 
-FOLDER = "atlas/loading"
 PICTURES = {"harbour": harbour.PICTURES["harbour"]}

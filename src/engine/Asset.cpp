@@ -64,6 +64,8 @@ Texture::~Texture() { SDL_FreeSurface(mSurface); }
 
 std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) {
     const auto size = SizeOf(file);
+    SDL_Surface* other = size ? nullptr : Decoded(file);  // no PNG: of those only the pixels tell the size
+    if (other) return std::make_unique<Texture>(std::move(name), other);
     constexpr int kLargest = 8192;
     if (!size || std::min(size->first, size->second) < 1 || std::max(size->first, size->second) > kLargest) {
         Log(LogLevel::Warning, "no picture: " + name);

@@ -111,6 +111,11 @@ TEST_F(Motion, ClipsMoveTheNodesTheyName) {
     EXPECT_NEAR(Opacity(glow), 0.5f, 0.01);
     Run(1);
     EXPECT_EQ(ended, 1);
+    animator->Play("pop");
+    Run(0.3f);
+    node->SetActive(false);
+    node->SetActive(true);
+    EXPECT_FALSE(animator->Playing()) << "what was cut off does not go on in the next showing";
 }
 
 TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {

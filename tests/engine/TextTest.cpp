@@ -1,3 +1,4 @@
+#include "engine/world/Camera.h"
 #include "support/PictureTest.h"
 
 using namespace engine;
@@ -132,8 +133,8 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     text->fontSize = 10;
     text->node()->Rect()->SetSize({400, 50});
     std::string seen;
-    for (const auto& drawn : TextLayout(text->Value(), {}, {0, 0, 900, 50}, Text::Align::Start, Text::Align::Start, true)
-                                 .Visible())
+    const TextLayout layout(text->Value(), {}, {0, 0, 900, 50}, Text::Align::Start, Text::Align::Start, true);
+    for (const auto& drawn : layout.Visible())
         seen += ToUtf8(drawn.character);
     EXPECT_EQ(seen, "阿三：<color=red>我</color>长剑");
     const auto& characters = text->Characters();

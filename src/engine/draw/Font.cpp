@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
+constexpr int kMostAtOnce = 40;  // about two milliseconds
 constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {
@@ -36,6 +37,7 @@ struct State {
     std::map<std::tuple<int, bool, int>, Face> faces;
     std::vector<Page> pages;
     int generation = 0;
+    int made = 0;  // characters since the last picture
     bool searched = false;
 };
 State& Now() {
@@ -212,6 +214,7 @@ const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     Measured();
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     if (!added) return found->second;
+    ++Now().made;
     Glyph& glyph = found->second =
         Rasterise(Sized(pixels, outline), character, bold ? static_cast<float>(pixels) * kBold : 0);
     if (outline) {  // grows to all sides of the plain one
@@ -224,7 +227,10 @@ const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
 
 int Font::Generation() { return Now().generation; }
 
+bool Font::Busy() { return Now().made >= kMostAtOnce; }
+
 void Font::Trim() {
+    Now().made = 0;
     if (Now().pages.size() > kMostPages) Clear();
 }
 

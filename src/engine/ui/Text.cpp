@@ -18,6 +18,8 @@ struct Text::Raster {
 
 namespace {
 
+constexpr float kSmall = 0.9f;  // a window below this part of its size is still growing
+
 // How many pixels a unit will have when the windows that grow around a text have their full size.
 float AtRest(const Node* text, float pixelsPerUnit) {
     auto* canvas = text->GetAbove<Canvas>();
@@ -68,12 +70,17 @@ Vec2 Text::Measured(float width, bool wrapped) const {
     return known->size;
 }
 
-// A text that grows or shrinks keeps the characters that it has until it rests.
+// A text that grows or shrinks keeps the characters that it has until it rests. In a window that has just begun to grow
+// some may come a few frames later: none then.
 std::shared_ptr<const Text::Raster> Text::Rasterised(const TextLayout& layout, float pixelsPerUnit) const {
     const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
     const bool fits = mRaster && mRaster->generation == Font::Generation() && mRaster->outlined == outline.has_value();
     if (fits && (!rests || mRaster->pixelsPerUnit == pixelsPerUnit)) return mRaster;
-    if (!rests) pixelsPerUnit = AtRest(node(), pixelsPerUnit);
+    if (!rests) {
+        const float resting = AtRest(node(), pixelsPerUnit);
+        if (Font::Busy() && pixelsPerUnit < resting * kSmall) return nullptr;
+        pixelsPerUnit = resting;
+    }
     auto raster = std::make_shared<Raster>(Raster{pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
     for (const TextLayout::Drawn& drawn : layout.Visible()) {
         const int pixels = static_cast<int>(std::lround(std::clamp(drawn.size * pixelsPerUnit, 1.0f, 400.0f)));
@@ -91,6 +98,7 @@ void Text::Draw(DrawList& list) const {
     if (!(pixelsPerUnit > 0 && pixelsPerUnit < 1000)) return;
     const TextLayout& layout = Laid();
     const std::shared_ptr<const Raster> raster = Rasterised(layout, pixelsPerUnit);
+    if (!raster) return;
     const std::vector<TextLayout::Drawn>& drawn = layout.Visible();
     const float grown = pixelsPerUnit / raster->pixelsPerUnit;
     list.Use(nullptr, material);

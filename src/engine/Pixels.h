@@ -18,8 +18,7 @@ struct Pixels {
     uint32_t* Row(int y) const { return first + static_cast<ptrdiff_t>(y) * pitch; }
 
     static SDL_Surface* New(int width, int height) {
-        return SDL_CreateRGBSurfaceWithFormat(0, std::max(width, 1), std::max(height, 1), 32,
-                                              SDL_PIXELFORMAT_ARGB8888);
+        return SDL_CreateRGBSurfaceWithFormat(0, std::max(width, 1), std::max(height, 1), 32, SDL_PIXELFORMAT_ARGB8888);
     }
 };
 

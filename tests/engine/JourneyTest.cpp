@@ -1,10 +1,10 @@
 #include "engine/journey/Journey.h"
 
-#include "engine/system/RealWait.h"
-#include "engine/ui/Controls.h"
 #include "engine/system/Bundle.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
+#include "engine/system/RealWait.h"
+#include "engine/ui/Controls.h"
 #include "support/Finger.h"
 
 using namespace engine;

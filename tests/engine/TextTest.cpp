@@ -134,8 +134,7 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     text->node()->Rect()->SetSize({400, 50});
     std::string seen;
     const TextLayout layout(text->Value(), {}, {0, 0, 900, 50}, Text::Align::Start, Text::Align::Start, true);
-    for (const auto& drawn : layout.Visible())
-        seen += ToUtf8(drawn.character);
+    for (const auto& drawn : layout.Visible()) seen += ToUtf8(drawn.character);
     EXPECT_EQ(seen, "阿三：<color=red>我</color>长剑");
     const auto& characters = text->Characters();
     const auto room = std::ranges::find(characters, 40.0f, &Text::Character::width);

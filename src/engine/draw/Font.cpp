@@ -67,8 +67,7 @@ void Search() {
                                   "/system/fonts/NotoSansCJK-Regular.ttc",
                                   "/system/fonts/DroidSansFallback.ttf",
                                   "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
-    for (const char* place : places)
-        {
+    for (const char* place : places) {
         size_t size = 0;
         void* bytes = SDL_LoadFile(place, &size);
         std::string file(static_cast<const char*>(bytes), bytes ? size : 0);

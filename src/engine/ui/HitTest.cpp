@@ -1,8 +1,8 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
-#include "engine/ui/Stage.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Stage.h"
 #include "engine/world/Camera.h"
 
 namespace engine {

@@ -4,9 +4,9 @@
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
 #include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/templates/Template.h"
 
 namespace engine {
 

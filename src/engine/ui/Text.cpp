@@ -1,10 +1,10 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/draw/Font.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
-#include "engine/templates/Template.h"
 
 namespace engine {
 

@@ -179,11 +179,11 @@ std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
         }
         const char32_t character = TakeCharacter(text);
         if (character != U'\r' && character != kJoiner) {
-            const float advance =
-                character == kRoom
-                    ? 1
-                    : Font::Advance(character == U'\t' ? U' ' : character) + (markup.bold ? Font::kBold : 0);
-            if (!markup.link.empty() && (mLinks.empty() || mLinks.back() != markup.link)) mLinks.emplace_back(markup.link);
+            const float advance = character == kRoom ? 1
+                                                     : Font::Advance(character == U'\t' ? U' ' : character) +
+                                                           (markup.bold ? Font::kBold : 0);
+            if (!markup.link.empty() && (mLinks.empty() || mLinks.back() != markup.link))
+                mLinks.emplace_back(markup.link);
             const int link = markup.link.empty() ? -1 : static_cast<int>(mLinks.size()) - 1;
             const float width = character == U'\n' ? 0 : advance * markup.size;
             letters.push_back({character, source, markup.size, width, markup.bold, markup.color, link});

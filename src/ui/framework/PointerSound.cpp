@@ -1,8 +1,8 @@
 // Components that only templates name: <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
 #include "engine/Node.h"
 #include "engine/Time.h"
-#include "engine/ui/Pointer.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Pointer.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

@@ -2,8 +2,8 @@
 #include "engine/Node.h"
 #include "engine/Shown.h"
 #include "engine/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
 
 namespace VurHotfixRunTime {
 

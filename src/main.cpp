@@ -90,41 +90,47 @@ bool Run(const Options& options) {
     return true;
 }
 
-// One template from its bundle, on a canvas of its own; false when there is none.
-bool ShowTemplate(const std::string& name) {
+// A canvas with one template from its bundle; none when there is no such template.
+engine::Node* ShowTemplate(const std::string& name) {
     using VurHotfixRunTime::EABType;
     auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
     resources.LoadBundleByType(EABType::UI, name);
     const auto* view = resources.GetAssetByType<engine::TemplateAsset>(EABType::UI, name);
-    const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
-    return view && view->Instantiate(canvas->node());
+    if (!view) return nullptr;
+    engine::Node* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"))->node();
+    return view->Instantiate(canvas) ? canvas : nullptr;
 }
 
-// "mail.png" on a phone is "mail-phone.png".
-bool SavePicture(std::filesystem::path file, const std::string& size) {
-    const auto [width, height] = *engine::Application::ReadSize(size);
-    engine::Application::SetScreenSize(width, height);
-    VurHotfixRunTime::WindowPreview::Settle();
-    file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
-    return engine::Application::SavePicture(file);
-}
-
-// One window on sample data, or one template.
+// One window on sample data, or one template. With all sizes "mail.png" gets a "mail-phone.png" and a
+// "mail-tablet.png".
 bool Show(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
-    const bool isWindow = options.templateName.empty();
-    bool done = isWindow ? WindowPreview::Show(options.window) != nullptr : ShowTemplate(options.templateName);
-    if (!done) {
-        std::cerr << "there is no " << (isWindow ? "window " : "template ") << options.window << options.templateName
-                  << '\n';
-    } else if (options.picture.empty()) {
-        done = Run(options);
-    } else {
+    VurHotfixRunTime::WindowBase* window = nullptr;
+    engine::Node* view = nullptr;
+    const auto show = [&] {
+        if (options.templateName.empty())
+            window = WindowPreview::Show(options.window);
+        else
+            view = ShowTemplate(options.templateName);
+        return window || view;
+    };
+    bool done = show();
+    if (!done) std::cerr << "there is no " << options.window << options.templateName << '\n';
+    if (done && options.picture.empty()) done = Run(options);
+    if (done && !options.picture.empty()) {
         WindowPreview::Settle();
         done = engine::Application::SavePicture(options.picture);
-        if (options.allSizes)
-            done = done && SavePicture(options.picture, "phone") && SavePicture(options.picture, "tablet");
+        for (const std::string size : {"phone", "tablet"}) {
+            if (!done || !options.allSizes) break;
+            window ? window->Destroy() : view->Destroy();  // as on a device: built for its screen
+            engine::Journey::Resize(size);
+            show();
+            WindowPreview::Settle();
+            std::filesystem::path file = options.picture;
+            file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
+            done = engine::Application::SavePicture(file);
+        }
     }
     VurHotfixFramework::GameModuleManager::Shutdown();
     return done;

@@ -49,32 +49,41 @@ def run(program):
 
 
 def play(journey):
-    """The whole client on a new device, against a practice server of its own."""
-    name = f"journey {journey.stem}"
-    folder = build.resolve() / "journeys" / journey.stem
+    """The whole client on a new device, against a practice server of its own; a pair of files is played by two."""
+    name, files = journey
+    folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
-    environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(folder))
     with open(folder / "practice.log", "w") as log:
         server = subprocess.Popen([build.resolve() / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
                                   stderr=log, text=True)
     try:
         address = server.stdout.readline().strip()
-        command = [build.resolve() / "client", "--headless", "--server", address, "--journey", journey.resolve(),
-                   "--pictures", folder]
-        result = subprocess.run(command, cwd=folder, env=environment, capture_output=True, text=True, errors="replace",
-                                timeout=600)
-        output, code = result.stdout + result.stderr, result.returncode
-    except subprocess.TimeoutExpired as late:
-        output, code = f"did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
+        with concurrent.futures.ThreadPoolExecutor(len(files)) as players:
+            failures = list(players.map(lambda file: play_one(file, folder, address), files))
     finally:
         server.terminate()
         server.wait()
-    (folder / "client.log").write_text(output)
+    told = [line for failure in failures for line in failure]
+    return f"journey {name}", 0 if told else 1, 1 if told else 0, "\n".join(told + [f"pictures and logs: {folder}"])
+
+
+def play_one(file, folder, address):
+    """What went wrong, line by line."""
+    device = folder / f"{file.stem}-device"
+    device.mkdir()
+    environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(device),
+                       XDG_CACHE_HOME=str(device / "cache"))
+    command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder]
+    try:
+        result = subprocess.run(command, env=environment, capture_output=True, text=True, errors="replace", timeout=600)
+        output, code = result.stdout + result.stderr, result.returncode
+    except subprocess.TimeoutExpired as late:
+        output, code = f"did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
+    (folder / f"{file.stem}.log").write_text(output)
     if not code:
-        return name, 1, 0, output
-    told = [line for line in output.splitlines() if f"journey {journey.stem}: line" in line] or output.splitlines()[-20:]
-    return name, 0, 1, "\n".join(told + [f"pictures and logs: {folder}"])
+        return []
+    return [line for line in output.splitlines() if f"journey {file.stem}: line" in line] or output.splitlines()[-20:]
 
 
 def arrows():
@@ -84,14 +93,17 @@ def arrows():
 
 programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests").iterdir())
             if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
-journeys = [path for path in sorted(pathlib.Path("tests/journeys").glob("*.txt"))
-            if not names or "journeys" in names or any(name in path.stem for name in names)]
+journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
+for path in sorted(pathlib.Path("tests/journeys").glob("*.txt")):
+    title = path.name.split(".")[0]
+    if not names or "journeys" in names or any(name in title for name in names):
+        journeys.setdefault(title, []).append(path)
 if "--targets" in sys.argv:
     print("products", *(program.name for program in programs), *(["client", "practice"] if journeys else []))
     sys.exit(0)
 passed = failed = 0
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
-    running = [pool.submit(play, journey) for journey in journeys] + [pool.submit(run, program) for program in programs]
+    running = [pool.submit(play, journey) for journey in journeys.items()] + [pool.submit(run, program) for program in programs]
     running += [pool.submit(arrows)] if not names else []
     for task in running:
         name, good, bad, output = task.result()

@@ -18,6 +18,8 @@ public:
 
     // No name: the last music again.
     void PlayBackgroundMusic(const std::string& audioName = {});
+    // What was asked for last.
+    const std::string& BackgroundMusic() const { return mMusicWanted; }
     // Also stops every sound that was started with an id.
     void StopBackgroundMusic();
     void Play2DSoundByName(const std::string& audioName);

@@ -21,6 +21,7 @@ struct Registry {
     std::unordered_map<std::type_index, const CommandInfo*> requests;
     std::unordered_map<uint16_t, Handlers> opcodeHandlers;
     std::unordered_map<uint8_t, Handlers> moduleHandlers;
+    std::unordered_map<uint16_t, int> received;
 } sRegistry;
 
 std::deque<CommandHelper::Handler>& Registered() {
@@ -124,7 +125,10 @@ bool CommandHelper::ProcessCmd2ModuleHandler(const Command& command) {
     return Call(sRegistry.moduleHandlers, command->First, command);
 }
 
+int CommandHelper::Received(uint16_t opcode) { return sRegistry.received[opcode]; }
+
 bool CommandHelper::ProcessCmd2Handler(const Command& command) {
+    ++sRegistry.received[command->Opcode];
     return Call(sRegistry.opcodeHandlers, command->Opcode, command);
 }
 

@@ -5,7 +5,7 @@
 namespace VurHotfixRunTime {
 
 // Knows every command by its opcode and class, writes requests, reads replies and hands them to their handlers.
-// Features bind handlers with OnCommand and OnModule (OnCommand.h). Main thread only.
+// Features bind their handlers with On (On.h). Main thread only.
 class CommandHelper {
 public:
     using Command = std::shared_ptr<CommandBaseBase>;
@@ -22,11 +22,14 @@ public:
     static bool ProcessCmd2ModuleHandler(const Command& command);
     static bool ProcessCmd2Handler(const Command& command);
 
+    // How many replies of this opcode the handlers were given so far.
+    static int Received(uint16_t opcode);
+
     struct Handler {
-        std::string_view name;              // "VurHotfixRunTime::MailController::OnMailList"
+        std::string name;                   // "MailController::L2C_MailList"
         const std::type_info* commandType;  // or a whole module
         uint8_t module;
-        void (*call)(const Command& command);
+        std::function<void(const Command& command)> call;
     };
     static void Register(const Handler& handler);
 };

@@ -24,6 +24,7 @@ public:
     // Queues the event: its handlers run in the next update, on the main thread. Safe from any thread.
     template <class Event>
     void Fire(Event event) {
+        CheckOwning<Event>();
         auto args = ReferencePool::Fetch<Args<Event>>();
         args->event.emplace(std::move(event));
         Enqueue(std::move(args));
@@ -31,6 +32,7 @@ public:
     // Runs the handlers before it returns.
     template <class Event>
     void FireNow(const Event& event) {
+        CheckOwning<Event>();
         Deliver(TypeNumber<Event>(), &event);
     }
 
@@ -69,6 +71,12 @@ private:
     using Handler = Delegate<const void*>;
     using Handlers = std::vector<Handler>;
 
+    // Whoever hears it may keep it, and a queued one outlives what it was made from.
+    template <class Event>
+    static constexpr void CheckOwning() {
+        static_assert(std::is_object_v<Event> && std::is_move_assignable_v<Event>,
+                      "an event owns what it carries: no references, no constants");
+    }
     template <class Event>
     static Handler Erase(const Delegate<const Event&>& handler) {
         if (!handler) return {};

@@ -5,6 +5,7 @@
 #include "framework/Game.h"
 #include "framework/TcpService.h"
 #include "startup/Logger.h"
+#include "startup/LoggerBehavior.h"
 
 namespace VurHotfixRunTime {
 
@@ -24,7 +25,8 @@ void Dispatch(Frame frame) {
     engine::RealWait::Answered();
     engine::Guarded("frame", [&] {
         BufferReader reader(std::move(frame));
-        CommandHelper::Process(reader);
+        const auto command = CommandHelper::Process(reader);
+        if (command && LoggerBehavior::IsOpen()) Logger::ServerLog(FullName(typeid(*command)));
     });
 }
 

@@ -49,7 +49,7 @@ template <auto Operation>
 struct OnCommand {
     OnCommand() {
         using Command = typename HandlerTraits<decltype(Operation)>::Argument;
-        CommandHelper::Register({OperationName<Operation>(), &typeid(Command), 0,
+        CommandHelper::Register({std::string(OperationName<Operation>()), &typeid(Command), 0,
                                  [](auto& command) { CallHandler<Operation>(static_cast<const Command&>(*command)); }});
     }
 };
@@ -59,7 +59,7 @@ template <uint8_t Module, auto Operation>
 struct OnModule {
     OnModule() {
         CommandHelper::Register(
-            {OperationName<Operation>(), nullptr, Module, [](auto& command) { CallHandler<Operation>(command); }});
+            {std::string(OperationName<Operation>()), nullptr, Module, [](auto& command) { CallHandler<Operation>(command); }});
     }
 };
 

@@ -12,7 +12,7 @@ using namespace std::chrono_literals;
 using asio::ip::tcp;
 
 namespace {
-constexpr auto kConnectTime = 5000ms, kSendTime = 6000ms, kCloseTime = 500ms;
+constexpr auto kConnectTime = 5000ms, kSendTime = 6000ms, kCloseTime = 500ms, kPause = 10ms;
 constexpr int kSendBufferSize = 40'000;
 
 std::string_view EndMessage(TcpConnect::State state) {
@@ -27,7 +27,12 @@ std::string_view EndMessage(TcpConnect::State state) {
 }  // namespace
 
 TcpConnect::TcpConnect(asio::io_context& worker, Handlers handlers)
-    : mHandlers(std::move(handlers)), mWorker(worker), mResolver(worker), mSocket(worker), mDeadline(worker) {}
+    : mHandlers(std::move(handlers)),
+      mWorker(worker),
+      mResolver(worker),
+      mSocket(worker),
+      mDeadline(worker),
+      mPause(worker) {}
 
 void TcpConnect::Connect(const std::string& host, int port) {
     mHost = host;
@@ -61,6 +66,12 @@ void TcpConnect::OnConnected(const Error& error) {
 }
 
 void TcpConnect::Receive() {
+    if (mHandlers.isBehind()) {
+        mPause.expires_after(kPause);
+        return mPause.async_wait([self = shared_from_this()](const Error& error) {
+            if (!error) self->Receive();
+        });
+    }
     const auto room = mReader.Room();
     mSocket.async_receive(
         asio::buffer(room.data(), room.size()),
@@ -137,6 +148,7 @@ void TcpConnect::End(State state, const std::string& why) {
 void TcpConnect::CloseSocket() {
     Error ignored;
     StopDeadline();
+    mPause.cancel();
     mResolver.cancel();
     mSocket.shutdown(tcp::socket::shutdown_both, ignored);
     mSocket.close(ignored);

@@ -20,6 +20,7 @@ public:
     struct Handlers {
         std::function<void(Frame)> frame;
         std::function<void(State)> changed;  // not told for Close
+        std::function<bool()> isBehind;      // with the frames it has: none are read meanwhile
     };
 
     TcpConnect(asio::io_context& worker, Handlers handlers);
@@ -52,7 +53,7 @@ private:
     asio::io_context& mWorker;
     asio::ip::tcp::resolver mResolver;
     asio::ip::tcp::socket mSocket;
-    asio::steady_timer mDeadline;
+    asio::steady_timer mDeadline, mPause;
     FrameReader mReader;
     std::deque<std::string> mUnsent;
     bool mIsClosing = false;

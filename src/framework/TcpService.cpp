@@ -2,6 +2,11 @@
 
 namespace VurHotfixRunTime {
 
+namespace {
+constexpr size_t kMostHeld = 8 << 20;  // bytes; nothing more is read until the game has caught up
+constexpr int kAtOnce = 500;
+}  // namespace
+
 TcpService::TcpService() : mKeepRunning(mWorker.get_executor()), mThread([this] { mWorker.run(); }) {}
 
 TcpService::~TcpService() {
@@ -18,6 +23,7 @@ void TcpService::ConnectServer(int server, const std::string& host, int port) {
     TcpConnect::Handlers handlers;
     handlers.frame = [this, server, self](Frame frame) { Add({server, *self, std::move(frame)}); };
     handlers.changed = [this, server, self](TcpConnect::State state) { Add({server, *self, state}); };
+    handlers.isBehind = [this] { return mHeld > kMostHeld; };
     connection = std::make_shared<TcpConnect>(mWorker, std::move(handlers));
     *self = connection;
     connection->Connect(host, port);
@@ -37,24 +43,36 @@ bool TcpService::Send(int server, std::string bytes) {
 
 void TcpService::Add(Arrival arrival) {
     const std::lock_guard guard(mLock);
+    mHeld += Size(arrival);
     mArrived.push_back(std::move(arrival));
+}
+
+std::optional<TcpService::Arrival> TcpService::Next() {
+    const std::lock_guard guard(mLock);
+    if (mArrived.empty()) return std::nullopt;
+    Arrival next = std::move(mArrived.front());
+    mArrived.pop_front();
+    mHeld -= Size(next);
+    return next;
+}
+
+size_t TcpService::Size(const Arrival& arrival) {
+    const auto* frame = std::get_if<Frame>(&arrival.what);
+    return sizeof arrival + (frame ? frame->size() : 0);
 }
 
 void TcpService::Process(const std::function<void(Frame)>& frame,
                          const std::function<void(int server, TcpConnect::State)>& changed) {
-    std::vector<Arrival> arrived;
-    {
-        const std::lock_guard guard(mLock);
-        arrived.swap(mArrived);
-    }
-    for (Arrival& arrival : arrived) {
-        if (auto* bytes = std::get_if<Frame>(&arrival.what)) {
+    for (int count = 0; count < kAtOnce; ++count) {
+        std::optional<Arrival> arrival = Next();
+        if (!arrival) return;
+        if (auto* bytes = std::get_if<Frame>(&arrival->what)) {
             frame(std::move(*bytes));
             continue;
         }
-        const auto current = mConnections.find(arrival.server);
-        if (current != mConnections.end() && current->second == arrival.from.lock())
-            changed(arrival.server, std::get<TcpConnect::State>(arrival.what));
+        const auto current = mConnections.find(arrival->server);
+        if (current != mConnections.end() && current->second == arrival->from.lock())
+            changed(arrival->server, std::get<TcpConnect::State>(arrival->what));
     }
 }
 

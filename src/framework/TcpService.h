@@ -15,8 +15,8 @@ public:
     void DisconnectServer(int server);
     bool Send(int server, std::string bytes);
 
-    // Hands over everything that came in since the last call, in its order. What an earlier connection of an id was
-    // told to have become is left out; its frames are not.
+    // Hands over what came in, in its order; a flood is spread over several calls. What an earlier connection of an id
+    // was told to have become is left out; its frames are not.
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
@@ -27,12 +27,15 @@ private:
         std::variant<Frame, TcpConnect::State> what;
     };
     void Add(Arrival arrival);
+    std::optional<Arrival> Next();
+    static size_t Size(const Arrival& arrival);
 
     asio::io_context mWorker;
     asio::executor_work_guard<asio::io_context::executor_type> mKeepRunning;
     std::map<int, std::shared_ptr<TcpConnect>> mConnections;
     std::mutex mLock;
-    std::vector<Arrival> mArrived;
+    std::deque<Arrival> mArrived;
+    std::atomic<size_t> mHeld = 0;  // bytes in them
     std::thread mThread;
 };
 

@@ -4,6 +4,7 @@
 
 #include "login/AnnouncementWnd.h"
 #include "login/CreateRoleController.h"
+#include "login/LoginController.h"
 #include "login/ReconnectHelper.h"
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
@@ -47,16 +48,15 @@ engine::Task<> ConnectionController::InnerStart() {
         if (start != mStarts) co_return;
         if (notice) mNoticeContent = *notice;
     }
-    while (true) {
+    for (int tries = 0; tries <= TRY_CONNECT_TIME; ++tries) {
         const auto gateway = co_await Fetch(setup.DNS);
-        if (start != mStarts) co_return;
-        if (gateway) {
-            if (!ConnectGateway(*gateway)) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
-            co_return;
-        }
+        if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
+        // What makes no sense may be the login page of some network.
+        if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
         co_await engine::Seconds(GATEWAY_PAUSE);
         if (start != mStarts) co_return;
     }
+    AskToGoOn([this] { StartConnect(); });
 }
 
 engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string url) {
@@ -73,7 +73,7 @@ engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string
 // "address:port"; what follows a second colon is ignored.
 bool ConnectionController::ConnectGateway(const std::string& address) {
     const size_t colon = address.find(':');
-    if (colon == address.npos) return false;
+    if (colon == address.npos || address.find_first_of("< \t\r\n") < colon) return false;
     const size_t digits = address.find_first_not_of(" \t", colon + 1);
     int port = 0;
     if (digits == address.npos) return false;
@@ -108,8 +108,11 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();
-    if (event.CustomServerID != static_cast<int>(EServerType::Game)) return;
+    if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
+        Game::WindowsMgr().CloseWindow<WaitingWnd>();
+        return Game::Get<LoginController>().SendUnsent();
+    }
+    // The player waits on until there are roles to choose from, or the game.
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     if (ReconnectHelper::IsInGame)
         ReconnectHelper::StartReEnterGame();
@@ -138,25 +141,36 @@ void ConnectionController::WaitFor(float seconds) {
 
 void ConnectionController::Update(float deltaTime) {
     if (mWebRequestAsync) mWebRequestAsync->Update();
+    WatchAnswer();
     if (mCurrentState < EConnectState::Failed) return;
     mReconnectWaitTime -= deltaTime;
     // After the last try the player is being asked.
     if (mReconnectWaitTime > 0 || mReconnectTime > TRY_CONNECT_TIME) return;
     mReconnectWaitTime = TRY_CONNECT_INTERVAL;
-    if (++mReconnectTime <= TRY_CONNECT_TIME)
-        Connect();
-    else
-        AskToGoOn();
+    if (++mReconnectTime <= TRY_CONNECT_TIME) return Connect();
+    AskToGoOn([this] {
+        mReconnectTime = 0;
+        WaitFor(TRY_CONNECT_INTERVAL);
+    });
+}
+
+// A connection that stands may still bring no answer: it is made anew, if the player wants to go on.
+void ConnectionController::WatchAnswer() {
+    using Clock = std::chrono::steady_clock;
+    const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
+    if (!IsConnected() || !waiting || !waiting->IsVisible()) return mWaitingSince.reset();
+    if (!mWaitingSince) mWaitingSince = Clock::now();
+    if (Clock::now() - *mWaitingSince < std::chrono::duration<float>(Patience)) return;
+    AskToGoOn([this] {
+        Game::WindowsMgr().ShowWindow<WaitingWnd>();
+        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
+    });
 }
 
 // The server stays away: the player goes on trying, or leaves.
-void ConnectionController::AskToGoOn() {
-    const auto goOn = [this] {
-        mReconnectTime = 0;
-        WaitFor(TRY_CONNECT_INTERVAL);
-    };
+void ConnectionController::AskToGoOn(std::function<void()> goOn) {
     Game::WindowsMgr().CloseWindow<WaitingWnd>();  // it would cover the question
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(31105), goOn, ReconnectHelper::Leave);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(31105), std::move(goOn), ReconnectHelper::Leave);
 }
 
 void ConnectionController::NoticeContent() {

@@ -7,7 +7,7 @@
 namespace VurHotfixRunTime {
 
 // Leads the client to its servers: asks where the platform server is, connects, shows that it waits, and tries again
-// when a connection fails or is lost.
+// when a connection fails or is lost. When the waiting window stands for long, the player is asked whether to go on.
 class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();
@@ -21,6 +21,7 @@ public:
     // Shows the notice that came with the start, if there was one.
     void NoticeContent();
     bool IsConnected() const { return mCurrentState == EConnectState::Connected; }
+    static inline float Patience = 30;  // real seconds that an answer may take
 
     void Update(float deltaTime) override;
     // Never forgets its connection: a loss right after a reset would go unnoticed.
@@ -37,16 +38,18 @@ private:
     engine::Task<> InnerStart();
     engine::Task<std::optional<std::string>> Fetch(std::string url);
     bool ConnectGateway(const std::string& address);
+    void WatchAnswer();
     void Connect();
     void WaitFor(float seconds);
-    void AskToGoOn();
+    void AskToGoOn(std::function<void()> goOn);
 
     EConnectState mCurrentState = EConnectState::Invalid;
     EServerType mConnectingSrvType = EServerType::Platform;
     std::string mConnectingIP;
     int mConnectingPort = 0;
-    float mReconnectWaitTime = 0;  // seconds until the next try
-    int mReconnectTime = 0;        // tries in this series
+    float mReconnectWaitTime = 0;                                        // seconds until the next try
+    int mReconnectTime = 0;                                              // tries in this series
+    std::optional<std::chrono::steady_clock::time_point> mWaitingSince;  // for an answer over a standing connection
 
     int mStarts = 0;  // a new start ends the work of the one before
     Download mWebRequestAsync;

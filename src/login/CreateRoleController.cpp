@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/guide/GuideController.h"
+#include "features/shops/RechargeController.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"
@@ -67,18 +68,25 @@ void CreateRoleController::ReqGetRole() {
 }
 
 void CreateRoleController::OnRspGetRole(const L2C_GetRoleCommand& reply) {
-    if (reply.Data->Result != 0) return Logger::LogErrorFormat("OnRspGetRole Result = {0}", reply.Data->Result);
+    if (reply.Data->Result != 0) {
+        Logger::LogErrorFormat("OnRspGetRole Result = {0}", reply.Data->Result);
+        ReconnectHelper::EnterRefused();
+        return;
+    }
     Logger::LogFormat("OnRspGetRole Count = {0}", reply.Data->RolesInfo.size());
     CreatedRoleInfos = reply.Data->RolesInfo;
     std::ranges::stable_sort(CreatedRoleInfos, std::greater(),
                              [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
-    Game::WindowsMgr().CloseWindow<LoginWnd>();
-    Game::WindowsMgr().CloseWindow<sdk_Background>();
-    Game::WindowsMgr().ShowWindow<CreateRoleWnd>();
+    Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
+        Game::WindowsMgr().CloseWindow<LoginWnd>();
+        Game::WindowsMgr().CloseWindow<sdk_Background>();
+        Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    });
 }
 
 void CreateRoleController::ReqCreateRole(uint32_t unitID, const std::string& name) {
     Logger::LogFormat("ReqCreateRole unitID = {0} name = {1}", unitID, name);
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
     SendCommand<C2L_CreateRoleCommand>([&](auto& message) {
         message.Role = unitID;
         message.Name = name;
@@ -88,6 +96,7 @@ void CreateRoleController::ReqCreateRole(uint32_t unitID, const std::string& nam
 }
 
 void CreateRoleController::OnRspCreateRole(const L2C_CreateRoleCommand& reply) {
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
     switch (reply.Data->Result) {
         case 0:
             Logger::LogFormat("OnRspCreateRole playerID = {0}", reply.Data->PlayerId);
@@ -123,6 +132,7 @@ void CreateRoleController::OnRspDelRole(const L2C_DelRoleCommand& reply) {
 void CreateRoleController::ReqEnterGame(int64_t uuid) {
     Logger::Log("ReqEnterGame");
     if (uuid == 0 || Token().empty()) return;
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
     SendCommand<C2L_EnterGameCommand>([&](auto& message) {
         message.PlayerId = uuid;
         message.Token = Token();
@@ -134,7 +144,7 @@ void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
     if (reply.Data->Result == 0) {
         Logger::Log("OnRspEnterGame Succeed!");
         ReconnectHelper::IsInGame = true;
-        return;
+        return Game::Get<RechargeController>().SendMissOrder();
     }
     Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
     if (ReconnectHelper::EnterRefused()) return;
@@ -158,6 +168,7 @@ void CreateRoleController::OnRspReEnterGame(const L2C_ReEnterGame& reply) {
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
         guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // it would cover the introduction
     Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
 }
 

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginEvents.h"
@@ -18,7 +19,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<CreateRole_Wnd, WindowBase>();
-constexpr float kSlide = 200, kSlideTime = 0.5f;
+constexpr engine::Vec2 kSlide{200, 0};
+constexpr float kSlideTime = 0.5f;
 
 const RandomNameBase* DrawName() {
     static std::mt19937 random{std::random_device{}()};
@@ -56,8 +58,8 @@ void CreateRole_Wnd::CreateRole::SetSelected(bool selected) const {
 void CreateRole_Wnd::AfterInit() {
     engine::Node* panel = Find("CC");
     mCreateRole = Find("CreateRole", panel);
-    mInitialPosX = mCreateRole->LocalPosition().x;
-    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, 0);
+    mInitialPos = mCreateRole->Rect()->AnchoredPosition();
+    engine::MoveAnchored(mCreateRole, mInitialPos - kSlide, 0);
     engine::Node* round = Find("Round", mCreateRole);
     mRoundSlide = round->Add<RoundSlide>();
     mRoundSlide->SetUnitRound(round->Child(0));
@@ -86,7 +88,7 @@ void CreateRole_Wnd::AfterShow() {
             mCreateRoles[static_cast<size_t>(slot)].RefreshData(row->JobId, row->JobName, *this);
     mRoundSlide->Select(0, 0);
     RefershShow(0);
-    engine::MoveLocalX(mCreateRole, mInitialPosX, kSlideTime);
+    engine::MoveAnchored(mCreateRole, mInitialPos, kSlideTime);
 }
 
 void CreateRole_Wnd::BeforeClose() {
@@ -119,7 +121,7 @@ void CreateRole_Wnd::OnCreateBtn() {
 }
 
 void CreateRole_Wnd::OnBackBtn() {
-    engine::MoveLocalX(mCreateRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
+    engine::MoveAnchored(mCreateRole, mInitialPos - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{false});
         Close();
     });

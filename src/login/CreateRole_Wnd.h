@@ -43,7 +43,7 @@ private:
 
     engine::InputField* RenameText = nullptr;
     engine::Node* mCreateRole = nullptr;
-    float mInitialPosX = 0;
+    engine::Vec2 mInitialPos;
     RoundSlide* mRoundSlide = nullptr;
     std::vector<CreateRole> mCreateRoles;
     int SelectID = 0;

@@ -29,7 +29,9 @@ void IntroductionWnd::AfterInit() {
 
 void IntroductionWnd::AfterShow() {
     mIsPassed = false;
-    Game::AudioMgr().PlayBackgroundMusic(AudioName(kMusic));
+    const std::string music = AudioName(kMusic);
+    if (Game::AudioMgr().BackgroundMusic() != music) mMusicBefore = Game::AudioMgr().BackgroundMusic();
+    Game::AudioMgr().PlayBackgroundMusic(music);
     ExMisID = Game::AudioMgr().Play2DSoundByNameEx(AudioName(kVoice), false);
     SetActive(Find("Bg"), true);
     SetActive(Find("EffectParent"), true);
@@ -41,6 +43,7 @@ void IntroductionWnd::BeforeClose() {
     mWndPlayEffect->ClearAllEffect();
     Game::AudioMgr().StopBackgroundMusic();
     Game::AudioMgr().StopSound(ExMisID);
+    if (!mMusicBefore.empty()) Game::AudioMgr().PlayBackgroundMusic(mMusicBefore);  // the town goes on
 }
 
 // The button and the end of the effect both pass; once is enough.

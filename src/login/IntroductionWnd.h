@@ -22,6 +22,7 @@ private:
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
     int64_t playerID = 0;
     int64_t ExMisID = 0;  // the narration's sound
+    std::string mMusicBefore;
     bool mIsPassed = false;
 };
 

@@ -26,18 +26,36 @@ struct LoginController::Replies {
 
 namespace {
 
-// The connection was given up for a game server that then refused the player: it is made again, for another try.
-template <class Command, class Fill>
-void SendToPlatform(Fill fill) {
-    if (!SendCommand<Command>(fill, EServerType::Platform)) Game::Get<ConnectionController>().StartConnect();
+constexpr int kNameTaken = 670, kNoServer = 31190;  // texts
+
+void Tell(int textId) {
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId));
 }
 
 }  // namespace
 
+// The player waits for the answer. A request that finds no connection is kept until there is one: it was lost, or given
+// up for a game server that then refused the player.
+template <class Command, class Fill>
+void LoginController::Ask(Fill fill) {
+    mUnsent = [fill] { return SendCommand<Command>(fill, EServerType::Platform); };
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    if (mUnsent())
+        mUnsent = nullptr;
+    else
+        Game::Get<ConnectionController>().StartConnect();
+}
+
+void LoginController::SendUnsent() {
+    const auto send = std::exchange(mUnsent, nullptr);
+    if (send && send()) Game::WindowsMgr().ShowWindow<WaitingWnd>();
+}
+
 void LoginController::ReqRegist(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqRegist -> {0}", account);
     mRegistered = {account, password};
-    SendToPlatform<C2L_RegisterCommand>([&](auto& message) {
+    Ask<C2L_RegisterCommand>([account, password](auto& message) {
         message.Account = account;
         message.Password = password;
     });
@@ -46,7 +64,7 @@ void LoginController::ReqRegist(const std::string& account, const std::string& p
 void LoginController::OnRspRegist(const L2C_RegisterCommand& reply) {
     Logger::LogFormat("OnRspRegist -> Result = {0}", reply.Data->Result);
     const bool succeeded = reply.Data->Result == 0;
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(succeeded ? 31108 : 31109));
+    Tell(succeeded ? 31108 : kNameTaken);
     if (succeeded)
         Game::EventMgr().Fire(CreateRoleWndEvent::RegisteredAttr{mRegistered.mAccount, mRegistered.Password});
 }
@@ -54,7 +72,7 @@ void LoginController::OnRspRegist(const L2C_RegisterCommand& reply) {
 void LoginController::ReqLogin(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqLogin -> {0}", account);
     mLoggingIn = {account, password};
-    SendToPlatform<C2L_LoginCommand>([&](auto& message) {
+    Ask<C2L_LoginCommand>([account, password](auto& message) {
         message.Account = account;
         message.Password = password;
         message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
@@ -64,7 +82,7 @@ void LoginController::ReqLogin(const std::string& account, const std::string& pa
 void LoginController::ReqLogin(const std::string& token) {
     Logger::Log("ReqLogin -> SDK");
     mLoggingIn = {token, {}};
-    SendToPlatform<C2L_LoginCommand>([&](auto& message) {
+    Ask<C2L_LoginCommand>([token](auto& message) {
         message.AppToken = token;
         message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
     });
@@ -72,10 +90,7 @@ void LoginController::ReqLogin(const std::string& token) {
 
 void LoginController::OnRspLogin(const L2C_LoginCommand& reply) {
     Logger::LogFormat("OnRspLogin -> Result = {0}", reply.Data->Result);
-    if (reply.Data->Result != 0) {
-        MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(31109));
-        return;
-    }
+    if (reply.Data->Result != 0) return Tell(31109);
     if (!mLoggingIn.mAccount.empty()) AccountInfo::Write(std::exchange(mLoggingIn, {}));
     Token = reply.Data->Token;
     UID = reply.Data->Uid;
@@ -90,7 +105,7 @@ void LoginController::ReqServerList() {
 void LoginController::OnRspServerList(const L2C_ServerListCommand& reply) {
     Logger::LogFormat("OnRspServerList -> Result = {0}", reply.Data->Result);
     Logger::LogFormat("OnRspServerList -> ServerList Count = {0}", reply.Data->Info.size());
-    if (reply.Data->Info.empty()) return;
+    if (reply.Data->Info.empty()) return Tell(kNoServer);
     m_ServerInfos = reply.Data->Info;
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });

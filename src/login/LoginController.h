@@ -22,6 +22,8 @@ public:
     // With the token that the host's SDK gave.
     void ReqLogin(const std::string& token);
     void ReqServerList();
+    // What was asked of the platform server while there was no connection to it; called when there is one again.
+    void SendUnsent();
     void ReqQuitGame();
 
     // None beyond the end of the list.
@@ -38,7 +40,10 @@ private:
     void OnRspServerList(const L2C_ServerListCommand& reply);
     void OnRspGetAllRoles(const L2C_GetAllRolesCommand& reply);
     struct Replies;
+    template <class Command, class Fill>
+    void Ask(Fill fill);
 
+    std::function<bool()> mUnsent;
     AccountInfo mRegistered;  // of the last registration
     AccountInfo mLoggingIn;   // remembered on the device once the server has accepted it
 };

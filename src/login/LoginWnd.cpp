@@ -48,6 +48,7 @@ void LoginWnd::AfterShow() {
         mDropdown->ClearOptions();
         mDropdown->AddOptions(accounts);
         mDropdown->SetValue(0, false);
+        SetActive(mDropdown, !accounts.front().empty());  // on a new device there is nothing to choose
     }
     Fill(mSaved.front().mAccount, mSaved.front().Password);
     mVersion->SetText(CommonHelper::GetMessyBase(92));
@@ -73,6 +74,9 @@ void RegisteredWnd::AfterInit() {
     RegisterEventClick(Find("Button_Mid"), [this] { OnRegistBtnClick(); });
 }
 
+// What was typed stays until there is an account.
+void RegisteredWnd::AfterShow() { Listen<CreateRoleWndEvent::RegisteredAttr>(&RegisteredWnd::OnRegistered); }
+
 void RegisteredWnd::BeforeClose() {
     mAccount->SetText("");
     mPassword->SetText("");
@@ -82,7 +86,8 @@ void RegisteredWnd::OnRegistBtnClick() {
     const std::string account = Typed(mAccount), password = Typed(mPassword);
     if (account.empty() || password.empty()) return Complain(31071);
     Game::Get<LoginController>().ReqRegist(account, password);
-    Close();
 }
+
+void RegisteredWnd::OnRegistered(const CreateRoleWndEvent::RegisteredAttr&) { Close(); }
 
 }  // namespace VurHotfixRunTime

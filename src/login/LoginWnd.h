@@ -41,9 +41,11 @@ public:
 
 protected:
     void AfterInit() override;
+    void AfterShow() override;
     void BeforeClose() override;
 
 private:
+    void OnRegistered(const CreateRoleWndEvent::RegisteredAttr& event);
     void OnRegistBtnClick();
     engine::InputField *mAccount = nullptr, *mPassword = nullptr;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/system/Application.h"
+#include "features/shops/RechargeController.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
 #include "login/LoginWnd.h"
@@ -14,7 +15,6 @@
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/ResourcesSystem.h"
 #include "ui/boxes/LoadingWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -126,10 +126,8 @@ void ProcedureLogin::ShowLogin() {
 
 void ProcedureLogin::StartSdk() {
     mTimer.RemoveTimer(START_SDK);
-    Platform().RegistrerSDKEvent([](const std::string&) {
-        Logger::Log("the host reports an unconfirmed order");
-        Pending("RechargeController::C2L_RechargeMissOrder");
-    });
+    Platform().RegistrerSDKEvent(
+        [](const std::string& order) { Game::Get<RechargeController>().C2L_RechargeMissOrder(order); });
     Platform().SDKInit(&ProcedureLogin::OnSdkResult);
     // The player was quicker and has logged in by a tap on the background.
     if (!AccountInfo::CurrentAccount.empty()) return Game::Get<LoginController>().ReqLogin(AccountInfo::CurrentAccount);

@@ -43,6 +43,8 @@ std::string DateText(int64_t milliseconds) {
                        time.Minute());
 }
 
+constexpr int kClosed = 31191;  // text
+
 void AskForConsent() { TipsWnd::ShowText(31072); }
 
 }  // namespace
@@ -161,20 +163,20 @@ ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) 
 bool ServerSlecetWnd::CheckWhether() const { return m_Toggle && m_Toggle->IsOn(); }
 
 void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
-    if (!server || server->State > kLastOpenState) return;
+    if (!server) return;
+    if (server->State > kLastOpenState) return TipsWnd::ShowText(kClosed);
     if (!CheckWhether()) return AskForConsent();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});
-    if (playerId != 0) {
-        Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    if (playerId != 0)
         Game::Get<CreateRoleController>().m_slecetRoleCallback = [playerId] {
             Game::Get<CreateRoleController>().ReqEnterGame(playerId);
         };
-    }
     Connect(*server);
 }
 
 void ServerSlecetWnd::Connect(const Msg::ServerInfo& server) {
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();  // until there is something to see
     ServersInfo::Write({Game::Get<LoginController>().UID, server.Ip, server.Port, TimeHelper::ClientNow()});
     Game::Get<ConnectionController>().ConnectServer(EServerType::Game, server.Ip, static_cast<int>(server.Port));
 }

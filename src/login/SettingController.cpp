@@ -1,6 +1,7 @@
 #include "login/SettingController.h"
 
 #include "clock/HeartBeatController.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/SettingCommands.h"
@@ -15,6 +16,8 @@ struct SettingController::Replies {
 };
 
 namespace {
+
+const AtLogin<L2C_SettingInfoCommand, &SettingController::ReqSettingInfo> sSettingInfoAtLogin{4};
 
 using Msg::SettingModule;
 constexpr int64_t kDay = 86'400'000;  // milliseconds

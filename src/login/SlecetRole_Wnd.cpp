@@ -1,5 +1,6 @@
 #include "login/SlecetRole_Wnd.h"
 
+#include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -21,7 +22,8 @@ namespace {
 const auto sSlecetRole = Describe<SlecetRole_Wnd, WindowBase>();
 const auto sDeleteRole = Describe<MessageBoxWnd_DeleteRole, WindowBase>();
 
-constexpr float kSlide = 300, kSlideTime = 0.5f;
+constexpr engine::Vec2 kSlide{300, 0};
+constexpr float kSlideTime = 0.5f;
 constexpr int kWaiting = 0;  // the number of the timer that ends it
 
 auto& Roles() { return Game::Get<CreateRoleController>().CreatedRoleInfos; }
@@ -52,8 +54,8 @@ const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾
 
 void SlecetRole_Wnd::AfterInit() {
     mSlecetRole = FindByPath("RoleListView_LoopVertical/Content");
-    mInitialPosX = mSlecetRole->LocalPosition().x;
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, 0);
+    mInitialPos = mSlecetRole->Rect()->AnchoredPosition();
+    engine::MoveAnchored(mSlecetRole, mInitialPos - kSlide, 0);
     mNameLevelText = Find<engine::Text>("NameLevelText");
     mDeleteBtn = Find("DeleteBtn");
     mRegainBtn = Find("RegainBtn");
@@ -71,7 +73,7 @@ void SlecetRole_Wnd::AfterShow() {
     Listen<DelRoleEvent>(&SlecetRole_Wnd::OnDelRole);
     RefreshRoleList();
     if (!Roles().empty()) RefershShow(LastPlayed());
-    engine::MoveLocalX(mSlecetRole, mInitialPosX, kSlideTime);
+    engine::MoveAnchored(mSlecetRole, mInitialPos, kSlideTime);
 }
 
 void SlecetRole_Wnd::BeforeClose() {
@@ -141,7 +143,7 @@ void SlecetRole_Wnd::ShowDeleteButtons() {
 void SlecetRole_Wnd::Goto() {
     SetActive(mDeleteBtn, false);
     SetActive(mRegainBtn, false);
-    engine::MoveLocalX(mSlecetRole, mInitialPosX - kSlide, kSlideTime).OnComplete([this] {
+    engine::MoveAnchored(mSlecetRole, mInitialPos - kSlide, kSlideTime).OnComplete([this] {
         Game::EventMgr().FireNow(CreateRoleEvent::GotoWndEvent{true});
         Close();
     });

@@ -44,7 +44,7 @@ private:
     void OnRegainBtn();
 
     engine::Node* mSlecetRole = nullptr;  // holds the rows
-    float mInitialPosX = 0;
+    engine::Vec2 mInitialPos;
     engine::Text* mNameLevelText = nullptr;
     engine::Node *mDeleteBtn = nullptr, *mRegainBtn = nullptr;
     Info mSlecetInfo;

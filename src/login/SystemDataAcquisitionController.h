@@ -3,12 +3,13 @@
 
 namespace VurHotfixRunTime {
 
+struct LoginQuestion;
+
 // Fetches the state of every feature after the player has entered the game: one request at a time, the next after the
 // reply to the one before. A feature that does not answer is asked three times and then left out.
 class SystemDataAcquisitionController final : public VurHotfixFramework::ControllerBase {
 public:
     using Action = std::function<void()>;
-    struct Stage;
 
     // Runs the action when everything has arrived: at once when it already had, unless it is to be fetched anew.
     void ReqAcquisition(Action acquisitionAction = {}, bool force = false);
@@ -30,7 +31,7 @@ private:
     void Finish();
 
     bool m_IsReceiveComplete = false;
-    std::vector<const Stage*> m_MessageAction;  // still open, in the order of their requests
+    std::vector<const LoginQuestion*> m_MessageAction;  // still open, in the order of their requests
     bool m_MessageReceived = true;              // the first one's request is due
     float m_DeltaTime = 0;                      // seconds since it went out
     int mTries = 0;

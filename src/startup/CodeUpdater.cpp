@@ -9,8 +9,10 @@ std::string CodeUpdater::VersionFile() const { return FileHelper::CodeVersionFil
 
 engine::Task<> CodeUpdater::LoadDescribe(std::string bytes, EPosType source) {
     const auto list = ResourcesSystem::LoadResDescInfo(bytes);
-    const auto* code = list ? list->Find(Crc::Crc32("code/Hotfix.dll")) : nullptr;
-    if (!code) throw std::runtime_error("the code's file list is damaged");
+    if (!list) throw std::runtime_error("the code's file list is damaged");
+    const auto* code = list->Find(Crc::Crc32("code/Hotfix.dll"));
+    if (!code) co_return;
+    Need(code->FileHash);
     auto kept = source == EPosType::ApkInner ? ReadPackaged(code->FileHashStr()) : ReadLocal(code->FileHashStr());
     if (!kept && source == EPosType::ApkInner) throw std::runtime_error("the package lacks its code file");
     if (!kept) kept = co_await DownloadCopy(code->FileHash);

@@ -3,7 +3,7 @@
 
 namespace VurBaseFramework {
 
-// Fetches the code file that the code's own file list names.
+// Fetches the code file that the code's own file list names, if it names one.
 class CodeUpdater final : public UpdaterBase {
 public:
     int Progress() const override { return 100; }

@@ -169,9 +169,10 @@ bool FtpHelper::Download(const std::string& remoteFile, const std::string& local
 }
 
 bool FtpHelper::FtpMakeDir(const std::string& folder) {
+    // Seen from the folder of the login, as all names in addresses are.
     Connection connection(*this, mHost + "/");
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> commands(
-        curl_slist_append(nullptr, ("MKD " + mRemotePath + folder).c_str()), &curl_slist_free_all);
+        curl_slist_append(nullptr, ("MKD " + mRemotePath.substr(1) + folder).c_str()), &curl_slist_free_all);
     connection.Set(CURLOPT_NOBODY, 1L);
     connection.Set(CURLOPT_QUOTE, commands.get());
     return connection.Run();

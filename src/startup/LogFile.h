@@ -1,10 +1,10 @@
 #pragma once
 #include "startup/Logger.h"
 
-// The run's log in a file of its own, until it is taken away to be sent.
+// The run's log in a file of its own, until it is taken away to be sent. Of a very long one the end is kept.
 class LogFile final : public IBaseLogger {
 public:
-    explicit LogFile(std::string path) : mPath(std::move(path)) {}
+    explicit LogFile(std::string path, uintmax_t most = 4 << 20) : mPath(std::move(path)), mMost(most) {}
     void Log(const std::string& line) override { Append(line, {}); }
     void LogWarning(const std::string& line) override { Append(line, {}); }
     // Errors come with the functions that led there.
@@ -17,7 +17,9 @@ public:
 private:
     // Never fails towards whoever logs.
     void Append(const std::string& line, const std::string& stack);
+    void Shorten(const std::string& path) const;
 
     std::mutex mLock;
     std::string mPath;
+    const uintmax_t mMost;  // bytes
 };

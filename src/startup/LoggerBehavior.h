@@ -16,6 +16,7 @@ public:
 
     // Opens a panel over everything else; it stays until its "Close" is pressed. None while its layout is missing.
     static LoggerBehavior* Open();
+    static bool IsOpen() { return instance && instance->node()->ActiveSelf(); }
     // Dropped when there is no panel.
     static void Log(const std::string& message, LoggerType type);
 

@@ -15,7 +15,7 @@ public:
 private:
     std::string VersionFile() const override;
     engine::Task<> LoadDescribe(std::string bytes, EPosType source) override;
-    void MarkChanged();
+    engine::Task<> MarkChanged();
     engine::Task<> DownloadResList();
 
     ResourcesSystem::ResList mResInfoDict;

@@ -1,7 +1,7 @@
 #pragma once
 #include "startup/Dictionary.h"
 
-// What the ten bytes of a version file say. An empty or cut one is not initalized.
+// What the ten bytes of a version file say. An empty or cut one is not initalized, and a text is none.
 struct VersionData {
     static VersionData LoadVersionData(std::string_view bytes);
     std::string version() const;

@@ -12,6 +12,7 @@
 namespace VurBaseFramework {
 
 engine::Task<> UpdaterBase::Run() {
+    mNeeded = {VersionFile()};
     const std::string version = co_await Download(VersionFile());
     mServerVersionData = VersionData::LoadVersionData(version);
     mApkVersionData = VersionData::LoadVersionData(ReadPackaged(VersionFile()).value_or(""));
@@ -21,6 +22,7 @@ engine::Task<> UpdaterBase::Run() {
     if (mServerVersionData.major != mApkVersionData.major) throw NewClientNeeded();
 
     const uint32_t wanted = mServerVersionData.ResDescCrc;
+    Need(wanted);
     const std::optional<std::string> kept = ReadLocal(std::to_string(wanted));
     if (kept && mApkVersionData.ResDescCrc == wanted) {
         const auto packaged = ReadPackaged(std::to_string(wanted));
@@ -29,13 +31,20 @@ engine::Task<> UpdaterBase::Run() {
     } else if (kept && mLocalVersionData.ResDescCrc == wanted && Crc::Crc32(*kept) == wanted) {
         co_await LoadDescribe(*kept, EPosType::Local);
     } else {
-        const std::string list = co_await DownloadCopy(wanted);
+        const std::string list = co_await Download(std::to_string(wanted));
+        mAreChecksums = Crc::Crc32(list) == wanted;
         co_await LoadDescribe(list, EPosType::Server);
+        Save(list, std::to_string(wanted));
         Save(version, VersionFile());  // last, so that an update cut off before begins with the server's list again
     }
 }
 
+UpdaterBase::~UpdaterBase() {
+    if (const auto pause = std::exchange(mPause, std::nullopt)) pause->Abandon();
+}
+
 void UpdaterBase::Update() {
+    if (const auto pause = std::exchange(mPause, std::nullopt)) pause->Set();
     if (mWebRequestAsync) mWebRequestAsync->Update();
 }
 
@@ -48,10 +57,11 @@ engine::Task<std::string> UpdaterBase::Download(std::string name) {
     co_return request->Body();
 }
 
-engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t crc) {
-    const std::string name = std::to_string(crc);
+engine::Task<std::string> UpdaterBase::DownloadCopy(uint32_t hash) {
+    const std::string name = std::to_string(hash);
     std::string bytes = co_await Download(name);
-    if (Crc::Crc32(bytes) != crc) throw std::runtime_error("the server's copy of " + name + " is damaged");
+    if (mAreChecksums && Crc::Crc32(bytes) != hash)
+        throw std::runtime_error("the server's copy of " + name + " is damaged");
     Save(bytes, name);
     co_return bytes;
 }
@@ -66,9 +76,13 @@ std::optional<std::string> UpdaterBase::ReadPackaged(const std::string& name) {
 
 std::string UpdaterBase::LocalPath(const std::string& name) { return PathHelper::AppHotfixResPath() + "/" + name; }
 
-bool UpdaterBase::IsLocal(uint32_t crc) {
-    std::error_code none;
-    return std::filesystem::is_regular_file(LocalPath(std::to_string(crc)), none);
+bool UpdaterBase::IsLocal(uint32_t hash) const {
+    if (!mAreChecksums) {
+        std::error_code none;
+        return std::filesystem::is_regular_file(LocalPath(std::to_string(hash)), none);
+    }
+    const auto kept = ReadLocal(std::to_string(hash));
+    return kept && Crc::Crc32(*kept) == hash;
 }
 
 }  // namespace VurBaseFramework

@@ -1,11 +1,14 @@
 #include "startup/UpdaterManager.h"
 
+#include <filesystem>
+
 #include "engine/system/Application.h"
 #include "startup/CodeUpdater.h"
 #include "startup/GameSetup.h"
 #include "startup/GameSplashUI.h"
 #include "startup/Logger.h"
 #include "startup/MessageBoxUI.h"
+#include "startup/PathHelper.h"
 #include "startup/ResUpdater.h"
 #include "startup/TempUIMgr.h"
 #include "startup/UpdateUI.h"
@@ -41,17 +44,39 @@ engine::Task<> UpdaterManager::InnerStart() {
 engine::Task<> UpdaterManager::UpdateAll() {
     const GameSetup& setup = GameSetup::instance();
     if (!setup.IsPublish) co_return;
-    if (setup.IsCodeUpdate && engine::Application::Platform() != "IOS") {
-        auto& code = Begin<CodeUpdater>();
+    if (setup.IsCodeUpdate && engine::Application::Platform() != "IOS") co_await UpdateCode();
+    if (!setup.IsResUpdate) co_return;
+    auto& resources = Begin<ResUpdater>();
+    ShowProgressOf(resources);
+    co_await resources.Run();
+    mResInfoDict = resources.ResInfoDict();
+    RemoveOldFiles();
+}
+
+// This client's code is built in: what is wrong with the code file of a release holds nobody up. Only the version
+// counts, which may ask for a new client.
+engine::Task<> UpdaterManager::UpdateCode() {
+    auto& code = Begin<CodeUpdater>();
+    try {
         co_await code.Run();
-        mCodeData = code.CodeData();
+    } catch (const std::runtime_error& error) {
+        Logger::LogWarningFormat("no code file: {0}", error.what());
     }
-    if (setup.IsResUpdate) {
-        auto& resources = Begin<ResUpdater>();
-        ShowProgressOf(resources);
-        co_await resources.Run();
-        mResInfoDict = resources.ResInfoDict();
-    }
+    mCodeData = code.CodeData();
+}
+
+// Of earlier releases; what an update writes is named by numbers.
+void UpdaterManager::RemoveOldFiles() const {
+    namespace fs = std::filesystem;
+    const auto isNeeded = [this](const std::string& name) {
+        return name.find_first_not_of("0123456789") != name.npos ||
+               std::ranges::any_of(mUpdaters, [&](const auto& updater) { return updater->Needed().contains(name); });
+    };
+    std::error_code none;
+    std::vector<fs::path> old;
+    for (const auto& file : fs::directory_iterator(PathHelper::AppHotfixResPath(), none))
+        if (!isNeeded(file.path().filename().string())) old.push_back(file.path());
+    for (const fs::path& file : old) fs::remove(file, none);
 }
 
 template <class T>

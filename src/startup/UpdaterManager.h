@@ -22,9 +22,11 @@ public:
 private:
     engine::Task<> InnerStart();
     engine::Task<> UpdateAll();
+    engine::Task<> UpdateCode();
     template <class T>
     T& Begin();
     void ShowProgressOf(ResUpdater& updater);
+    void RemoveOldFiles() const;
     void OnUpdateFail();
     void ForceUpdateClient();
 

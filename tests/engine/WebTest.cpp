@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "support/HttpServer.h"
+#include "support/LoopbackServer.h"
 
 using namespace engine;
 
@@ -47,6 +50,31 @@ TEST(Web, GivesTheWholeBodyOrAnError) {
         EXPECT_EQ(request->Status(), one.status);
         EXPECT_EQ(request->Body(), one.body);
     }
+}
+
+TEST(Web, AnAnswerThatWasTooLongSpoilsNoLaterOne) {
+    LoopbackServer server;
+    const std::string address = "http://127.0.0.1:" + std::to_string(server.Port()) + "/";
+    std::thread answering([&server] {
+        server.Accept();
+        server.Receive(20);
+        server.Send(HttpServer::Reply("first"));
+    });
+    const auto first = WebRequest::Get(address);
+    WaitFor(*first);
+    answering.join();
+    server.Send("and more");
+    answering = std::thread([&server] {
+        server.Receive(100);  // more of the first request and the second one, on the same connection
+        server.Accept();
+        server.Receive(20);
+        server.Send(HttpServer::Reply("second"));
+    });
+    const auto second = WebRequest::Get(address);
+    WaitFor(*second);
+    answering.join();
+    EXPECT_EQ(second->Error(), "");
+    EXPECT_EQ(second->Body(), "second");
 }
 
 TEST(Web, PostsWhatItIsGiven) {

@@ -135,7 +135,7 @@ TEST_F(Bags, FindSlotsAndWhatIsWorn) {
           {Slot(0, Equipment(1, 1)), Slot(5, Equipment(kPendant, 2)), Slot(1, Equipment(kSpear, 1))});
     EXPECT_EQ(Mine().GetBagItem(BagTag::Box, 4)->Count, 3);
     EXPECT_EQ(Mine().GetBagItem(BagTag::Box, 0), nullptr);
-    const Slots gems = Mine().GetItemOfBagtypeAndMainType(BagTag::Box, ItemMainType::Gemstone);
+    const auto gems = Mine().GetItemOfBagtypeAndMainType(BagTag::Box, ItemMainType::Gemstone);
     ASSERT_EQ(gems.size(), 2u);
     EXPECT_EQ(Mine().GetItemBagType(gems[1].get()), BagTag::Box);
     EXPECT_EQ(Mine().GetItemBagType(Slot(6, Piece(kGem)).get()), std::nullopt);

@@ -72,7 +72,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     const CharacterDataController& mine = Mine();
     std::vector<int> levels;
     Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>([&](const auto& event) {
-        levels = {static_cast<int>(event.Command.Data->MdfFlag), mine.LastLevel, mine.Level()};
+        levels = {static_cast<int>(event.Data->MdfFlag), mine.LastLevel, mine.Level()};
     });
 
     Change(Flag::Level | Flag::Exp, [](auto& data) {

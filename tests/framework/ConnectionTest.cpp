@@ -1,12 +1,15 @@
 // The connection over real sockets, against a server that does what servers should not.
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <random>
+#include <thread>
 
 #include "Messages.h"
 #include "framework/NetworkManager.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
+#include "startup/LoggerBehavior.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 
@@ -74,6 +77,15 @@ TEST_F(Connection, CutsFramesHoweverTheyArrive) {
     EXPECT_EQ(told, "+");
 }
 
+TEST_F(Connection, ShowsWhatArrivesOnTheLogPanel) {
+    const auto* panel = engine::Node::Create("LogPanel")->Add<LoggerBehavior>();
+    Connect(server);
+    server.Send(Note(1));
+    ASSERT_TRUE(Arrived(1));
+    ASSERT_EQ(panel->Lines().size(), 1u);
+    EXPECT_THAT(panel->Lines().front().message, testing::HasSubstr("L2C_WriteNote"));
+}
+
 TEST_F(Connection, DropsBrokenFramesAndKeepsTheRest) {
     Connect(server);
     server.Send(Note(1) + Packet("") + Packet("a") + Packet(Bytes({99, 99})) + Packet(Bytes({200, 2, 8})) + Note(2));
@@ -126,6 +138,25 @@ TEST_F(Connection, EndedOnPurposeTellsNothing) {
     ASSERT_TRUE(next.Accept());
     EXPECT_TRUE(Told("++"));
     EXPECT_EQ(server.Receive(1), "");
+}
+
+TEST_F(Connection, ReadsNoMoreThanTheGameCanHandle) {
+    Connect(server);
+    constexpr size_t chunk = 1 << 20, most = 64;  // the system's own buffers hold a few megabytes
+    std::atomic<size_t> taken = 0;
+    std::thread talker([&] {
+        const std::string notes = [] {
+            std::string text;
+            while (text.size() < chunk) text += Packet(Bytes({200, 2, 8, 1, 18, 0x80, 8}) + std::string(1024, 'x'));
+            return text;
+        }();
+        for (size_t count = 0; count < most; ++count, ++taken) server.Send(notes);
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    EXPECT_LT(taken, most / 2);
+    EXPECT_TRUE(Arrived(100));  // and nothing is lost
+    Game::NetworkMgr().DisconnectServer(1);
+    talker.join();
 }
 
 TEST_F(Connection, WaitsForAPeerThatReadsSlowly) {

@@ -7,6 +7,7 @@
 #include "LoginFixture.h"
 #include "support/HttpServer.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/WaitingWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -44,23 +45,37 @@ TEST_F(ConnectionRoad, AsksTheGatewayUntilItAnswers) {
     EXPECT_TRUE(server.Accept());
 }
 
-TEST_F(ConnectionRoad, ConnectsNowhereWhenTheGatewayMakesNoSense) {
-    std::string answer;
-    std::atomic<int> asked = 0;
+TEST_F(ConnectionRoad, AsksAGatewayThatMakesNoSenseAgainAndThenThePlayer) {
+    const std::vector<std::string> nonsense{"127.0.0.1",     "127.0.0.1:",      "127.0.0.1:x",
+                                            "127.0.0.1:80x", "127.0.0.1:70000", "<html>a:80:</html>"};
+    std::atomic<size_t> asked = 0;
     const HttpServer gateway([&](const std::string&) {
-        ++asked;
-        return HttpServer::Reply(answer);
+        const size_t index = asked++;
+        return HttpServer::Reply(index < nonsense.size() ? nonsense[index] : Gateway());
     });
     GameSetup::instance().DNS = gateway.Address();
-    for (const char* text : {"127.0.0.1", "127.0.0.1:", "127.0.0.1:x", "127.0.0.1:80x", "127.0.0.1:70000"}) {
-        answer = text;
-        const int before = asked;
-        road().StartConnect();
-        int steps = 0;  // enough for a connect to be told
-        EXPECT_TRUE(Until([&] { return asked > before && ++steps > 50; }));
-        EXPECT_EQ(told, "") << text;
-        EXPECT_EQ(asked, before + 1) << text;
-    }
+    road().StartConnect();
+    auto* box = Shown<MessageBoxWnd>();
+    ASSERT_TRUE(box);
+    EXPECT_EQ(asked, nonsense.size());
+    EXPECT_EQ(told, "");
+    Click(box->gameObject()->Find("Button_Mid"));
+    EXPECT_TRUE(Told("+"));
+}
+
+TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
+    road().ConnectServer(EServerType::Platform, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Told("+"));
+    const float patience = std::exchange(ConnectionController::Patience, 0.1f);
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    auto* box = Shown<MessageBoxWnd>();
+    ConnectionController::Patience = patience;
+    ASSERT_TRUE(box);
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<WaitingWnd>()->IsVisible());
+    Click(box->gameObject()->Find("Button_Mid"));
+    EXPECT_TRUE(server.Accept());
+    EXPECT_TRUE(Told("++"));
 }
 
 TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {

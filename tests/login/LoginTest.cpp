@@ -11,7 +11,9 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/LoginCommands.h"
+#include "support/HttpServer.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 
 namespace VurHotfixRunTime {
@@ -53,6 +55,42 @@ TEST_F(Login, RemembersAnAccountOnlyOnceTheServerHasAcceptedIt) {
     });
     Asked<C2L_ServerListCommand>();
     EXPECT_EQ(AccountInfo::Read().front().Password, "newer");
+}
+
+TEST_F(Login, PressedWithoutAConnectionIsSentWhenThereIsOne) {
+    const HttpServer gateway([this](auto&) { return HttpServer::Reply("127.0.0.1:" + std::to_string(server.Port())); });
+    GameSetup::instance().DNS = gateway.Address();
+    GameSetup::instance().NoticeUrl.clear();
+    Game::Get<LoginController>().ReqLogin("hero", "secret");
+    const auto* waiting = Shown<WaitingWnd>();
+    ASSERT_TRUE(waiting);
+    ASSERT_TRUE(Until([] { return Game::Get<ConnectionController>().IsConnected(); }));
+    ASSERT_TRUE(server.Accept());
+    EXPECT_EQ(Asked<C2L_LoginCommand>().Password, "secret");
+    EXPECT_TRUE(waiting->IsVisible());
+    Say<L2C_LoginCommand>([](auto& reply) { reply.Result = 7; });
+    EXPECT_FALSE(waiting->IsVisible());
+}
+
+TEST_F(Login, ATakenNameCostsNoSecondTyping) {
+    Connect(EServerType::Platform);
+    Game::WindowsMgr().ShowWindow<RegisteredWnd>();
+    auto* board = Shown<RegisteredWnd>();
+    ASSERT_TRUE(board);
+    for (const char* field : {"InputField_Account", "InputField_Password"})
+        board->gameObject()->Find<InputField>(field)->SetText("typed");
+    Click(board->gameObject()->Find("Button_Mid"));
+    Say<L2C_RegisterCommand>([](auto& reply) { reply.Result = 1; });
+    EXPECT_EQ(BoxText(), "该名字已被使用！");
+    EXPECT_TRUE(board->IsVisible());
+    EXPECT_EQ(board->gameObject()->Find<InputField>("InputField_Account")->Value(), "typed");
+    Say<L2C_RegisterCommand>();
+    EXPECT_TRUE(Until([&] { return !board->IsVisible(); }));
+}
+
+TEST_F(Login, TellsThatThereIsNoServer) {
+    Say<L2C_ServerListCommand>();
+    EXPECT_EQ(BoxText(), "服务器尚未开放，请稍后再来！");
 }
 
 TEST_F(Login, AsksForWhatIsMissing) {
@@ -122,7 +160,9 @@ TEST_F(Servers, LetNobodyInWithoutConsentOrWhileTheyAreClosed) {
     Agree();
     EXPECT_FALSE(enter(2));
     window->Enter(nullptr);
+    EXPECT_TRUE(Shown<TipsWnd>());  // says why not
     EXPECT_TRUE(enter(0));
+    EXPECT_TRUE(Shown<WaitingWnd>());
     ASSERT_TRUE(server.Accept());
     EXPECT_EQ(ServersInfo::Read().back().UID, "u");
     EXPECT_TRUE(FindByUID(UserAgreement::Read(), "u"));

@@ -99,9 +99,12 @@ TEST_P(NewVersion, IsOfferedWhenNothingHereHasIt) {
     if (local) engine::WriteFile(VurBaseFramework::PathHelper::AppHotfixResPath() + "/" + file, version(local));
     std::atomic<int> served = 0;
     const HttpServer updates([&](const std::string& request) {
+        if (request.find("gateway") != std::string::npos)
+            return HttpServer::Reply("127.0.0.1:" + std::to_string(server.Port()));
         served += request.find(file) != std::string::npos;
         return HttpServer::Reply(version(offered));
     });
+    GameSetup::instance().DNS = updates.Address() + "gateway";
     GameSetup::instance().UpdateUrl = updates.Address();
     GameSetup::instance().NoticeUrl.clear();
 

@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "framework/AudioManager.h"
 #include "login/CreateRoleController.h"
+#include "login/IntroductionWnd.h"
 #include "login/LoginController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/CreateRoleCommands.h"
@@ -51,6 +53,18 @@ TEST_F(Reconnect, EntersWithTheSameRole) {
     Say<L2C_ReEnterGame>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
     EXPECT_FALSE(IsWaiting());
     EXPECT_EQ(next, EProcedureType::Invalid);  // where to, the server says
+}
+
+// Nothing covers the introduction, and the town sounds again after it.
+TEST_F(Reconnect, ShowsTheIntroductionOfANewLife) {
+    Game::AudioMgr().PlayBackgroundMusic("town");
+    ReconnectHelper::StartReEnterGame();
+    Say<L2C_ReEnterGame>([](auto& reply) { reply.TranferFlag = true; });
+    ASSERT_TRUE(Shown<IntroductionWnd>());
+    EXPECT_FALSE(IsWaiting());
+    EXPECT_NE(Game::AudioMgr().BackgroundMusic(), "town");
+    Game::WindowsMgr().CloseWindow<IntroductionWnd>();
+    EXPECT_EQ(Game::AudioMgr().BackgroundMusic(), "town");
 }
 
 TEST_F(Reconnect, LogsInAgainWithANewToken) {

@@ -52,7 +52,7 @@ TEST(Published, AnOlderClientUpdatesItself) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ASSERT_TRUE(finished);
-    EXPECT_EQ(served, 6);  // version, list and file of the code; version, list and the one changed bundle
+    EXPECT_EQ(served, 5);  // version and list of the code; version, list and the one changed bundle
 
     ResourcesSystem::Init();
     auto& resources = ResourcesManager::Instance();

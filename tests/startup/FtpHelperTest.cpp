@@ -7,7 +7,7 @@
 
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
-#include "startup/Logger.h"
+#include "startup/LogFile.h"
 #include "support/FtpServer.h"
 
 namespace fs = std::filesystem;
@@ -59,6 +59,26 @@ TEST_F(Ftp, SendsTheLogUnderTheCharactersName) {
     EXPECT_TRUE(name.starts_with("/_._Hero_一/")) << name;
     EXPECT_NE(Unpacked(packed).find("first line\r\n"), std::string::npos);
     EXPECT_NE(engine::ReadFile(folder + "/log.txt")->find("while it is sent"), std::string::npos);
+}
+
+TEST_F(Ftp, SendsIntoTheFolderOfItsLogin) {
+    server.SetHome("/home/logs");
+    ftp->Attach();
+    Logger::Log("a line");
+    ftp->Upload("Hero");
+    ASSERT_TRUE(Waits([&] { return !server.Files().empty(); }));
+    EXPECT_TRUE(server.Files().begin()->first.starts_with("/home/logs/Hero/"));
+}
+
+TEST_F(Ftp, KeepsTheEndOfALogThatNobodyTakes) {
+    LogFile log(folder + "/long.txt", 1000);
+    for (int line = 0; line < 1000; ++line) {
+        log.Log("line " + std::to_string(line));
+        if (line % 100 == 99) log.MoveTo(folder + "/unsent.txt");
+    }
+    log.Log("line 1000");
+    EXPECT_EQ(fs::file_size(folder + "/unsent.txt"), 1000u);
+    EXPECT_NE(engine::ReadFile(folder + "/unsent.txt")->find("line 999"), std::string::npos);
 }
 
 TEST_F(Ftp, KeepsWhatCouldNotBeSentForTheNextTime) {

@@ -35,6 +35,7 @@ struct Release {
     uint8_t major = 1;
     std::map<std::string, std::string> contents;  // by the name the client asks for
     uint16_t size = 1;                            // kilobytes, as the list tells
+    uint32_t salt = 0;                            // with one, the hashes are no checksums
 
     std::map<std::string, std::string> Files() const {
         std::string list, version;
@@ -42,16 +43,16 @@ struct Release {
         Put(list, static_cast<int32_t>(contents.size()));
         for (const auto& [name, content] : contents) {
             Put(list, Crc::Crc32(name));
-            Put(list, Crc::Crc32(content));
+            Put(list, Crc::Crc32(content) ^ salt);
             Put(list, uint8_t{0});
             Put(list, size);
-            files[Name(content)] = content;
+            files[std::to_string(Crc::Crc32(content) ^ salt)] = content;
         }
         Put(version, major);
         Put(version, uint8_t{0});
         Put(version, int32_t{1});
-        Put(version, Crc::Crc32(list));
-        files[Name(list)] = list;
+        Put(version, Crc::Crc32(list) ^ salt);
+        files[std::to_string(Crc::Crc32(list) ^ salt)] = list;
         files[FileHelper::ResVersionFile()] = version;
         return files;
     }
@@ -178,6 +179,50 @@ TEST_F(Update, FetchesFilesWhoseSizeIsListedAsNothing) {
     EXPECT_TRUE(std::filesystem::exists(Local("new a")));
 }
 
+TEST_F(Update, LeavesItToTheServerHowItMakesItsHashes) {
+    Package(kOld);
+    Release release = kNew;
+    release.salt = 1;
+    Serve(release);
+    for (int start = 0; start < 2; ++start) {
+        Start();
+        Wait();
+        EXPECT_EQ(finished, 1);
+        ResourcesSystem::Init();
+        EXPECT_EQ(Table("A.tbl") + Table("C.tbl"), "new anew c");
+    }
+}
+
+TEST_F(Update, ReplacesAFileThatRottedAndRemovesThoseOfEarlierReleases) {
+    Package(kOld);
+    Serve(kNew);
+    Start();
+    Wait();
+    engine::WriteFile(Local("new a"), "nEw a");
+    engine::WriteFile(Local("") + ".note", "not the update's");
+    Start();
+    Wait();
+    EXPECT_EQ(engine::ReadFile(Local("new a")), "new a");
+
+    Serve({1, {{"table/A.tbl", "newest a"}, {"table/C.tbl", "new c"}}});
+    Start();
+    Wait();
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(engine::ReadFile(Local("new a")));
+    EXPECT_TRUE(engine::ReadFile(Local("new c")) && engine::ReadFile(Local("newest a")));
+    EXPECT_TRUE(engine::ReadFile(Local("") + ".note"));
+}
+
+TEST_F(Update, NeedsNoCodeFile) {
+    GameSetup::instance().IsCodeUpdate = true;
+    Package(kOld);
+    Serve(kNew);
+    Start();
+    Wait();
+    EXPECT_EQ(finished, 1);
+    EXPECT_TRUE(Asked("new a"));
+}
+
 TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
     const std::string good = "new a";
     struct Case {
@@ -200,6 +245,7 @@ TEST_F(Update, WaitsForTheRetryWhenTheServerMisbehaves) {
         {"sends a wrong list", Name(list), HttpServer::Reply(endless)},
         {"sends half a version", FileHelper::ResVersionFile(), HttpServer::Reply("12345")},
         {"sends no version", FileHelper::ResVersionFile(), HttpServer::Reply("")},
+        {"is a login page", FileHelper::ResVersionFile(), HttpServer::Reply("<!DOCTYPE html><title>Wi-Fi</title>")},
     };
     Package(kOld);
     for (const Case& one : cases) {

@@ -61,6 +61,7 @@ private:
     void Do(const std::string& command, const std::string& argument) {
         if (command == "USER") return mUser = argument, Say("331 password?");
         if (command == "PASS") {
+            mFolder = mServer.Home();
             mKnown = mUser == mServer.mUser && argument == mServer.mPassword;
             return Say(mKnown ? "230 welcome" : "530 who?");
         }
@@ -147,6 +148,17 @@ FtpServer::~FtpServer() {
     mEnding = true;
     Knock(mControl.Port());
     mServing.join();
+}
+
+void FtpServer::SetHome(std::string folder) {
+    const std::lock_guard lock(mLock);
+    mFolders.insert(folder);
+    mHome = std::move(folder);
+}
+
+std::string FtpServer::Home() const {
+    const std::lock_guard lock(mLock);
+    return mHome;
 }
 
 std::map<std::string, std::string> FtpServer::Files() const {

@@ -10,6 +10,8 @@ class FtpServer {
 public:
     FtpServer(std::string user, std::string password);
     ~FtpServer();
+    // Where a client stands after its login; "/" else.
+    void SetHome(std::string folder);
     std::string Host() const { return "127.0.0.1:" + std::to_string(mControl.Port()); }
 
     std::map<std::string, std::string> Files() const;
@@ -21,12 +23,14 @@ public:
 
 private:
     class Session;
+    std::string Home() const;
 
     const std::string mUser, mPassword;
     mutable std::mutex mLock;
     std::map<std::string, std::string> mFiles;
     std::set<std::string> mFolders{"/"};
     std::function<void()> mOnUpload;
+    std::string mHome = "/";
     std::atomic<bool> mRefuse = false, mEnding = false;
     LoopbackServer mControl;
     std::thread mServing;

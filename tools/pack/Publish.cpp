@@ -8,14 +8,13 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kCodeFile = "code/Hotfix.dll";
-
 struct Published {
     std::string name, bytes;
     bool isBundle;
     uint32_t hash;
 };
 using Files = std::vector<Published>;
+const Files kNoCode;  // native clients carry theirs themselves; its version counts all the same
 
 Published Make(std::string name, std::string bytes, bool isBundle) {
     const uint32_t hash = Crc::Crc32(bytes);
@@ -51,14 +50,6 @@ Files Resources(const fs::path& products) {
               [](const Published& one, const Published& other) { return one.name < other.name; });
     CheckHashes(files);
     return files;
-}
-
-// Native clients carry their code themselves; the list of code files still wants its one entry.
-Files Code(const Release& release) {
-    return {Make(
-        kCodeFile,
-        std::to_string(release.major) + "." + std::to_string(release.minor) + "." + std::to_string(release.revision),
-        false)};
 }
 
 std::string FileList(const Files& files) {
@@ -104,23 +95,21 @@ std::string PackedResources(const fs::path& products, const fs::path& setting) {
 }  // namespace
 
 void WritePackage(const fs::path& products, const Release& release, const fs::path& package) {
-    const Files resources = Resources(products), code = Code(release);
+    const Files resources = Resources(products);
     fs::remove_all(package);
-    for (const Files* files : {&resources, &code})
-        for (const Published& file : *files)
-            WriteChanged(package / (std::to_string(file.hash) + (file.isBundle ? "" : ".bytes")), file.bytes);
+    for (const Published& file : resources)
+        WriteChanged(package / (std::to_string(file.hash) + (file.isBundle ? "" : ".bytes")), file.bytes);
     WriteChanged(package / "resources.ab", PackedResources(products, release.setting));
-    WriteBoth(package, "codeVersion", code, release, ".bytes");
+    WriteBoth(package, "codeVersion", kNoCode, release, ".bytes");
     WriteBoth(package, "resVersion", resources, release, ".bytes");
     // Clients that never update look for the list under this name.
     WriteChanged(package / std::to_string(Crc::Crc32("resVersion")), FileList(resources));
 }
 
 void WriteUpdate(const fs::path& products, const Release& release, const fs::path& folder) {
-    const Files resources = Resources(products), code = Code(release);
+    const Files resources = Resources(products);
     const fs::path target = folder / release.platform;
-    for (const Files* files : {&resources, &code})
-        for (const Published& file : *files) WriteChanged(target / std::to_string(file.hash), file.bytes);
-    WriteBoth(target, "codeVersion", code, release, "");
+    for (const Published& file : resources) WriteChanged(target / std::to_string(file.hash), file.bytes);
+    WriteBoth(target, "codeVersion", kNoCode, release, "");
     WriteBoth(target, "resVersion", resources, release, "");
 }

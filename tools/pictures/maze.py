@@ -17,6 +17,8 @@ STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
     "Maze2": dict(wall="#8a5f48", floor="#3f7f7c", beam="#6a4434", far=("#1c120e", "#4d2f20"), glow="#8ff0d0", near="#140c09"),
     "Maze3": dict(wall="#6b4a66", floor="#94684a", beam="#4c2f3f", far=("#150d1d", "#4a2438"), glow="#ffb45a", near="#120910"),
+    "Maze4": dict(wall="#5d6b78", floor="#8a7458", beam="#d9cfb4", far=("#131c2c", "#4a6478"), glow="#a8f0d8", near="#0b121a"),
+    "Maze5": dict(wall="#8a5a34", floor="#5c3a30", beam="#6b3c26", far=("#1c0a08", "#7a2418"), glow="#ff8a4a", near="#140706"),
 }
 
 
@@ -56,7 +58,46 @@ def boards(p, dice, x, y, width, height, colour):
             p.ellipse(left + 19, y + dice.uniform(0.2, 0.8) * height, 4, 8, stroke=dark(colour, 0.4), pen=1.6)
 
 
-SURFACE = {"Maze1": bricks, "Maze2": plates, "Maze3": boards}
+def cliff(p, dice, x, y, width, height, colour):
+    """Rock, with bones in it."""
+    p.rect(x, y, width, height, fill=p.down(light(colour, 0.06), colour, dark(colour, 0.4), top=TOP, bottom=BACK))
+    for left in range(int(x), int(x + width) - 30, 62):
+        for top in range(int(y), int(y + height) - 40, 74):
+            w, h = min(dice.randint(52, 84), x + width - left), min(dice.randint(48, 80), y + height - top)
+            lean = dice.randint(-6, 10)
+            p.path(f"M{left} {top + h * .3:.0f} L{left + w * .4:.0f} {top} L{left + w} {top + max(lean, 0)} L{left + w * .86:.0f} {top + h * .8:.0f} L{left + w * .3:.0f} {top + h}Z",
+                   fill=dice.choice((light(colour, 0.12), dark(colour, 0.16), dark(colour, 0.08))), opacity=0.6)
+    for _ in range(int(width / 95)):
+        left, top = x + dice.uniform(0.1, 0.7) * width, y + dice.uniform(0.3, 0.85) * height
+        if left + 40 < x + width:
+            with p.group(f"translate({left:.0f} {top:.0f}) rotate({dice.randint(-50, 50)}) scale(0.8)"):
+                bone(p, 44)
+
+
+def bone(p, long, colour="#d9cfb4"):
+    for y in (-5, 5):
+        p.ball(0, y, 5, colour, 2).ball(long, y, 5, colour, 2)
+    p.rect(0, -4.5, long, 9, 3, fill=colour)
+    p.line((4, -5), (long - 4, -5), stroke=edge_of(colour), pen=1.8).line((4, 5), (long - 4, 5), stroke=edge_of(colour), pen=1.8)
+
+
+def bell_wall(p, dice, x, y, width, height, colour):
+    """The bell from within: rings of bronze, writing, and fire behind the cracks."""
+    p.rect(x, y, width, height, fill=p.down(dark(colour, 0.2), colour, dark(colour, 0.5), top=TOP, bottom=BACK))
+    for top in range(TOP + 30, BACK, 92):
+        if y <= top and top + 12 <= y + height:
+            p.rect(x, top, width, 12, fill=p.down(light(colour, 0.3), dark(colour, 0.25), top=top, bottom=top + 12))
+            for left in range(int(x) + 20, int(x + width) - 20, 47):
+                if top + 60 < y + height:
+                    p.path(f"M{left} {top + 26} h16 M{left + 8} {top + 26} v26 M{left + 2} {top + 40} h12", stroke=dark(colour, 0.45), pen=3, opacity=0.7)
+    for _ in range(max(1, int(width / 150))):
+        left, top = x + dice.uniform(0.15, 0.75) * width, y + dice.uniform(0.1, 0.5) * height
+        if left + 30 < x + width and top + 90 < y + height:
+            data = f"M{left:.0f} {top:.0f} l14 24 l-10 18 l16 26 l-8 20"
+            p.path(data, stroke="#ff7a3a", pen=9, opacity=0.3).path(data, stroke="#2a0d08", pen=6).path(data, stroke="#ffc27a", pen=2.6)
+
+
+SURFACE = {"Maze1": bricks, "Maze2": plates, "Maze3": boards, "Maze4": cliff, "Maze5": bell_wall}
 
 
 def ground(p, dice, style, x, width):
@@ -73,6 +114,25 @@ def ground(p, dice, style, x, width):
             y = dice.randint(BACK + 122, HIGH - 10)
             left = dice.uniform(x, x + width - 70)
             p.path(f"M{left:.0f} {y} q16 -6 32 0 t32 0", stroke="#a8e8d8", pen=2.4, opacity=dice.uniform(0.15, 0.5))
+        return
+    if style == "Maze4":  # planks, and the deep below them
+        p.rect(x, BACK + 2, width, HIGH - BACK, fill=p.down("#22303c", "#0a1118", top=BACK, bottom=HIGH))
+        for y in (BACK + 6, 512, 552, 596):
+            high = {BACK + 6: 28, 512: 34, 552: 38, 596: 44}[y]
+            p.rect(x, y, width, high, fill=p.down(light(colour, 0.1), dark(colour, 0.2), top=y, bottom=y + high))
+            p.rect(x, y + high, width, 4, fill=dark(colour, 0.65))
+            for left in range(int(x) + (y % 4) * 47, int(x + width), 190):
+                p.line((left, y), (left, y + high), stroke=dark(colour, 0.6), pen=3)
+                for dy in (8, high - 8):
+                    p.circle(left + 8, y + dy, 2.4, fill=dark(colour, 0.7))
+        for left in range(int(x) + 47, int(x + width), 95):
+            p.path(f"M{left - 7} 644 L{left - 4} {HIGH} H{left + 8} L{left + 9} 644Z", fill=dark(colour, 0.45))
+        return
+    if style == "Maze5":  # rings around the clapper
+        for y, pen in ((BACK + 12, 4), (522, 5), (590, 6), (680, 8)):
+            p.line((x, y), (x + width, y), stroke=dark(colour, 0.5), pen=pen + 5).line((x, y), (x + width, y), stroke="#c9632e", pen=pen / 2, opacity=0.8)
+        for left in range(int(x) + 20, int(x + width) - 10, 95):
+            p.path(f"M{left} 556 l16 -9 l16 9 l-16 9Z", stroke=light(colour, 0.2), pen=3, opacity=0.5)
         return
     for row, y in enumerate((BACK + 4, 512, 566, 646, HIGH)):
         p.line((x, y), (x + width, y), stroke=dark(colour, 0.45), pen=2.2)
@@ -103,7 +163,7 @@ def lantern_on(p, x, y, style):
     glow = STYLES[style]["glow"]
     lit(p, x, y + 22, 120, glow, 0.5)
     p.line((x, y - 30), (x, y), stroke="#1a1412", pen=3)
-    body = {"Maze1": RED, "Maze2": BRONZE, "Maze3": "#d8473a"}[style]
+    body = {"Maze1": RED, "Maze2": BRONZE, "Maze3": "#d8473a", "Maze4": "#8fb8a8", "Maze5": "#a8432a"}[style]
     p.ellipse(x, y + 22, 19, 22, fill=p.glow(x, y + 24, 26, "#fffbe6", glow, dark(body, 0.15)), stroke=edge_of(body), pen=2.6)
     p.block(x - 11, y - 5, 22, 8, body, 2, 2.2).block(x - 11, y + 40, 22, 8, body, 2, 2.2)
     p.line((x, y + 48), (x, y + 62), stroke=GOLD, pen=3)
@@ -148,6 +208,30 @@ def decorate(p, dice, style, kind):
         else:
             p.circle(250, 152, 27, stroke=edge_of(RED), pen=12).circle(250, 152, 27, stroke="#b5473a", pen=7)
             p.line((226, 140), (274, 164), stroke="#b5473a", pen=5)
+    elif style == "Maze4":
+        if kind == 1:
+            lantern_on(p, 190, 190, style)
+        elif kind == 2:
+            great_skull(p, 190, 300, 0.9)
+        else:
+            for side in (-1, 1):
+                for index in range(4):
+                    p.stick(f"M190 {150 + index * 52} Q{190 + side * 96} {140 + index * 52} {190 + side * 92} {206 + index * 52}", BONE, 9)
+            p.stick("M190 140 V360", BONE, 13)
+    elif style == "Maze5":
+        if kind == 1:
+            lantern_on(p, 190, 190, style)
+        elif kind == 2:
+            p.stick("M190 74 V270", "#5a3220", 12)
+            p.ball(190, 308, 46, "#b5763a", 4)
+            p.shine("M156 304 Q160 272 190 268 Q172 286 170 312Z", 0.35)
+        else:
+            for x in (90, 290):
+                chain(p, x, TOP, 9)
+            lit(p, 190, 290, 110, "#ff7a3a", 0.6)
+            p.circle(190, 300, 58, fill=p.glow(190, 320, 60, "#ffcf6a", "#d8482a", "#4a120a"), stroke=edge_of(BRONZE), pen=20).circle(190, 300, 58, stroke="#b5763a", pen=12)
+            for x in (-28, 0, 28):
+                p.stick(f"M{190 + x} {300 - (50 ** 2 - x ** 2) ** 0.5:.0f} V{300 + (50 ** 2 - x ** 2) ** 0.5:.0f}", "#5a3220", 5)
     else:
         goods = {1: (RED, ((red_mask, ), (gourd, GREEN, RED), (jar, BLUE, GOLD))), 2: ("#3f7a8a", ((bottle, PURPLE, PINK), (bowl, BRONZE, PAPER), (skewers, )))}.get(kind)
         for x, y in ((40, 150), (118, 176), (262, 176), (340, 150)):
@@ -157,6 +241,21 @@ def decorate(p, dice, style, kind):
         else:
             p.block(120, 250, 140, 120, PAPER, 4, 3)
             p.path("M140 340 Q170 276 190 320 Q214 270 242 340", stroke="#7a8a9a", pen=5)
+
+
+def great_skull(p, x, y, size=1.0):
+    with p.group(f"translate({x} {y}) scale({size})"):
+        p.solid("M-96 -10 Q-100 -120 0 -124 Q100 -120 96 -10 Q90 30 58 40 V92 H-58 V40 Q-90 30 -96 -10Z", BONE, 5)
+        for side in (-1, 1):
+            p.ellipse(side * 42, -18, 27, 31, fill="#10181e", stroke=edge_of(BONE), pen=3)
+            lit(p, side * 42, -14, 26, "#8affd0", 0.8)
+        p.path("M0 18 L-12 42 H12Z", fill="#10181e")
+        p.path("M-36 58 V92 M-12 58 V92 M12 58 V92 M36 58 V92", stroke=edge_of(BONE), pen=4)
+
+
+def chain(p, x, top, links):
+    for index in range(links):
+        p.ellipse(x, top + 12 + index * 20, 7 if index % 2 else 4, 13, stroke="#2a1a14", pen=7).ellipse(x, top + 12 + index * 20, 7 if index % 2 else 4, 13, stroke="#8a6a50", pen=3)
 
 
 def red_mask(p):
@@ -217,29 +316,141 @@ def room(style, kind, dice):
         pillar(p, style, x)
     for x in (210, 1194):
         gate(p, style, x, True)
-    middle = width / 2
-    if style == "Maze1":
-        lit(p, middle, 270, 260, look["glow"], 0.4)
+    ROOMS[style][kind](p, width / 2)
+
+
+# ---- What one sees in the middle of a room
+
+def beside(p, middle, thing):
+    for x in (middle - 222, middle + 222):
+        thing(p, x)
+
+
+def brazier(p, x):
+    p.block(x - 30, 420, 60, 52, STYLES["Maze1"]["beam"], 4, 3)
+    with p.place(x - 38, 346, 0.8):
+        flame(p)
+
+
+def relief(thing, *arguments):
+    def draw(p, middle):
+        lit(p, middle, 270, 260, STYLES["Maze1"]["glow"], 0.4)
         with p.place(middle - 110, 120, 2.3):
-            bell(p, BRONZE) if kind == 0 else banner(p)
-        for x in (480, 924):
-            p.block(x - 30, 420, 60, 52, look["beam"], 4, 3)
-            with p.place(x - 38, 346, 0.8):
-                flame(p)
-    elif style == "Maze2":
-        p.circle(middle, 290, 130, fill="#0d1817", stroke="#6a4434", pen=26).circle(middle, 290, 96, stroke="#8a5f48", pen=8)
-        for turn in range(0, 180, 45):
-            with p.group(f"translate({middle} 290) rotate({turn})"):
-                p.line((-118, 0), (118, 0), stroke="#5a3c2e", pen=12)
-        p.path(f"M{middle - 80} 380 Q{middle} 350 {middle + 80} 380 L{middle + 96} {BACK + 100} H{middle - 96}Z", fill=p.down(("#8fe8d8", 0.9), ("#4fa898", 0.75), top=360, bottom=BACK + 100))
-        if kind:
-            for x in (480, 924):
-                p.block(x - 44, 360, 88, 112, "#7a5a48", 8, 3)
-    else:
-        for x, y in ((440, 130), (520, 156), (610, 172), (702, 178), (794, 172), (884, 156), (964, 130)):
-            lantern_on(p, x, y, style)
-        stall(p, 452, RED if kind else "#3f7a8a", ((jar, BLUE, GOLD), (skewers, ), (gourd, GREEN, RED)))
-        stall(p, 784, "#4a8a5a" if kind else RED, ((bottle, PURPLE, PINK), (red_mask, ), (tea_pot, )))
+            thing(p, *arguments)
+        beside(p, middle, brazier)
+    return draw
+
+
+def bookshelves(p, middle):
+    dice = random.Random(9)
+    for x in (middle - 246, middle - 82, middle + 82):
+        p.block(x, 168, 164, 304, "#6a4a34", 4, 3.4)
+        for row in range(4):
+            p.rect(x + 10, 180 + row * 72, 144, 60, fill="#1c1614")
+            left = x + 14
+            while left < x + 134:
+                wide, high = dice.randint(9, 18), dice.randint(36, 54)
+                p.rect(left, 240 + row * 72 - high, wide, high, 1, fill=dice.choice((RED, "#3f6f8f", "#6a8a4a", PAPER, "#8a5a9a", "#b5803f")), stroke="#1c1210", pen=1.6)
+                left += wide + dice.choice((0, 0, 6))
+    lantern_on(p, middle, 110, "Maze1")
+
+
+def outfall(p, middle):
+    p.circle(middle, 290, 130, fill="#0d1817", stroke="#6a4434", pen=26).circle(middle, 290, 96, stroke="#8a5f48", pen=8)
+    for turn in range(0, 180, 45):
+        with p.group(f"translate({middle} 290) rotate({turn})"):
+            p.line((-118, 0), (118, 0), stroke="#5a3c2e", pen=12)
+    p.path(f"M{middle - 80} 380 Q{middle} 350 {middle + 80} 380 L{middle + 96} {BACK + 100} H{middle - 96}Z", fill=p.down(("#8fe8d8", 0.9), ("#4fa898", 0.75), top=360, bottom=BACK + 100))
+
+
+def boilers(p, middle):
+    for x, high in ((middle - 190, 250), (middle, 300), (middle + 190, 250)):
+        top = BACK - high
+        p.line((x, TOP), (x, top + 20), stroke="#3a2418", pen=34).line((x, TOP), (x, top + 20), stroke="#8f6d58", pen=26)
+        p.solid(f"M{x - 70} {BACK} V{top + 60} Q{x - 66} {top} {x} {top} Q{x + 66} {top} {x + 70} {top + 60} V{BACK}Z", "#9a6248", 4)
+        for y in (top + 64, BACK - 46):
+            p.block(x - 74, y, 148, 14, "#6a4434", 3, 3)
+        p.ball(x, top + 118, 26, PAPER, 4)
+        p.line((x, top + 118), (x + 14, top + 104), stroke=RED, pen=4)
+        p.path(f"M{x - 40} {top + 160} q6 40 0 60 q-8 -20 0 -60Z", fill="#5f9a82", opacity=0.6)
+
+
+def market(left_roof, right_roof):
+    def draw(p, middle):
+        for x, y in ((-262, 130), (-182, 156), (-92, 172), (0, 178), (92, 172), (182, 156), (262, 130)):
+            lantern_on(p, middle + x, y, "Maze3")
+        stall(p, middle - 250, left_roof, ((jar, BLUE, GOLD), (skewers, ), (gourd, GREEN, RED)))
+        stall(p, middle + 82, right_roof, ((bottle, PURPLE, PINK), (red_mask, ), (tea_pot, )))
+    return draw
+
+
+def stage(p, middle):
+    """Where shadows are played at night."""
+    p.block(middle - 240, 408, 480, 64, "#7a4a30", 4, 3.4)
+    for x in (middle - 236, middle + 212):
+        p.block(x, 176, 24, 236, RED, 3, 3)
+    p.block(middle - 206, 214, 412, 190, "#f7e3b0", 2, 3)
+    lit(p, middle, 308, 180, "#fff3c8", 0.7)
+    with p.group(f"translate({middle} 396) scale(1)"):
+        p.path("M-120 0 L-96 -70 Q-92 -96 -76 -96 Q-60 -96 -58 -70 L-20 -60 L-60 -50 L-48 0Z M40 0 L60 -60 L20 -84 L66 -78 Q70 -104 86 -104 Q104 -102 102 -76 L128 0Z", fill="#3a2030", opacity=0.85)
+    p.solid(f"M{middle - 276} 190 Q{middle - 190} 178 {middle - 150} 120 H{middle + 150} Q{middle + 190} 178 {middle + 276} 190Z", "#3f7a8a", 4)
+    for x in (middle - 150, middle + 150):
+        lantern_on(p, x, 214, "Maze3")
+
+
+def skull_gate(p, middle):
+    great_skull(p, middle, 320, 1.5)
+
+
+def bone_heap(p, middle):
+    lit(p, middle, 300, 220, "#a8f0d8", 0.35)
+    dice = random.Random(4)
+    for row in range(6):
+        for _ in range(9 - row):
+            with p.group(f"translate({middle + dice.randint(-190 + row * 30, 130 - row * 30)} {BACK - 10 - row * 24}) rotate({dice.randint(-30, 30)})"):
+                bone(p, 62)
+    with p.place(middle - 46, BACK - 236, 1):
+        banner(p)
+
+
+def ribs(p, middle):
+    p.stick(f"M{middle} 96 V440", BONE, 22)
+    for index in range(5):
+        for side in (-1, 1):
+            p.stick(f"M{middle} {134 + index * 58} Q{middle + side * 230} {110 + index * 58} {middle + side * (216 - index * 12)} {220 + index * 52}", BONE, 15)
+    lantern_on(p, middle, 250, "Maze4")
+
+
+def heart(p, middle):
+    """It beats behind bars."""
+    lit(p, middle, 290, 260, "#ff6a3a", 0.7)
+    p.circle(middle, 290, 142, fill="#240a08", stroke="#5a3220", pen=30).circle(middle, 290, 158, stroke="#b5763a", pen=5)
+    p.solid(f"M{middle} 392 Q{middle - 112} 312 {middle - 88} 232 Q{middle - 48} 176 {middle} 236 Q{middle + 48} 176 {middle + 88} 232 Q{middle + 112} 312 {middle} 392Z", "#e8472e", 5)
+    p.path(f"M{middle} 236 Q{middle - 10} 190 {middle - 44} 168 M{middle + 6} 236 Q{middle + 24} 186 {middle + 60} 176", stroke="#a82a24", pen=14)
+    p.shine(f"M{middle - 66} 270 Q{middle - 62} 226 {middle - 30} 224 Q{middle - 48} 250 {middle - 46} 290Z", 0.5)
+    for x in (-96, -48, 0, 48, 96):
+        p.stick(f"M{middle + x} {290 - (142 ** 2 - x ** 2) ** 0.5:.0f} V{290 + (142 ** 2 - x ** 2) ** 0.5:.0f}", "#7a4a2e", 8)
+
+
+def clapper(p, middle):
+    for x in (middle - 210, middle + 210):
+        chain(p, x, TOP, 16)
+    p.stick(f"M{middle} {TOP} V300", "#5a3220", 26)
+    p.ball(middle, 350, 84, "#b5763a", 6)
+    p.shine(f"M{middle - 62} 340 Q{middle - 54} 284 {middle} 278 Q{middle - 34} 306 {middle - 36} 356Z", 0.35)
+    p.path(f"M{middle - 30} 350 h60 M{middle} 320 v66", stroke=edge_of("#b5763a"), pen=8)
+
+
+def furnace(p, middle):
+    p.solid(f"M{middle - 190} {BACK} V250 Q{middle - 180} 140 {middle} 136 Q{middle + 180} 140 {middle + 190} 250 V{BACK}Z", "#6b3c26", 5)
+    p.path(f"M{middle - 130} {BACK} V290 Q{middle - 120} 204 {middle} 200 Q{middle + 120} 204 {middle + 130} 290 V{BACK}Z", fill=p.down("#2a0a06", "#a82a12", "#ffb04a", top=200, bottom=BACK), stroke="#2a100a", pen=5)
+    for x, size in ((-100, 1.2), (-30, 1.7), (30, 1.4)):
+        with p.place(middle + x - 20, BACK - 92 * size, size):
+            flame(p)
+
+
+ROOMS = {"Maze1": (relief(bell, BRONZE), relief(banner), bookshelves), "Maze2": (outfall, boilers), "Maze3": (market("#3f7a8a", RED), market(RED, "#4a8a5a"), stage),
+         "Maze4": (skull_gate, bone_heap, ribs), "Maze5": (heart, clapper, furnace)}
 
 
 def behind(style, dice):
@@ -275,7 +486,7 @@ def before(style, dice):
 # ---- Templates: an element of each kind, and the order in which they cover each other
 
 KINDS = {1: ("Maze_Bg1", ["far"]), 2: ("Maze_Bg2", ["middle"]), 3: ("Maze_Door", ["door_0", "door_1"]), 4: ("Maze_Wall", ["wall_0", "wall_1", "wall_2", "wall_3"]),
-         5: ("Maze_Room", ["room_0", "room_1"]), 6: ("Maze_Fg", ["near_0", "near_1"])}
+         5: ("Maze_Room", ["room_0", "room_1", "room_2"]), 6: ("Maze_Fg", ["near_0", "near_1"])}
 
 
 def element(name, layer):
@@ -503,9 +714,11 @@ for number, style in enumerate(STYLES):
         wall(style, kind, dice)
     for kind in range(2):
         door(style, kind, dice)
+    for kind in range(len(ROOMS[style])):
         room(style, kind, dice)
     lists = {}
     for kind, (layer, names) in KINDS.items():
+        names = [name for name in names if f"{style}/{name}" in PICTURES]
         lists[f"ElemsOfType{kind}"] = names
         TEXTS |= {f"{style}/{name}.xml": element(name, layer) for name in names}
     lists |= {"ElemsOfType7": [f"maze/obj_{name}" for name in OBJECTS], "ElemsOfType8": []}

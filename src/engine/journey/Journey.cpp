@@ -7,12 +7,15 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/journey/PictureSheet.h"
 #include "engine/journey/Sight.h"
 #include "engine/system/Application.h"
+#include "engine/system/File.h"
 #include "engine/system/Input.h"
 #include "engine/system/RealWait.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 
 namespace engine {
@@ -23,6 +26,7 @@ constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kOther = 200;     // for another player's journey
 constexpr float kStill = 0.5f;    // pixels a frame
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
@@ -101,6 +105,17 @@ Journey::Journey(std::string name, std::string_view text, Options options)
         std::string told = isTyping ? "type " + words[1] : std::string(line);
         mSteps.push_back({number, std::move(told), std::move(words)});
     }
+}
+
+void Journey::Resize(const std::string& name) {
+    const auto size = Application::ReadSize(name);
+    if (!size) throw std::runtime_error("no size: " + name);
+    const auto [width, height] = *size;
+    Application::SetScreenSize(width, height);
+    const float shape = static_cast<float>(width) / static_cast<float>(height);
+    for (const auto& root : Scene::Roots())
+        for (auto* scaler : root->GetAllBelow<CanvasScaler>())
+            scaler->match = shape > scaler->referenceResolution.x / scaler->referenceResolution.y ? 1 : 0;
 }
 
 int Journey::Play(const std::string& file, const Options& options) {
@@ -194,15 +209,15 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "sheet") {
         co_await Sheet(name, Number(what), step.words.size() > 3 ? Number(step.words[3]) : kMoment);
     } else if (verb == "size") {
-        const auto size = Application::ReadSize(name);
-        if (!size) throw std::runtime_error("no size: " + name);
-        Application::SetScreenSize(size->first, size->second);
+        Resize(name);
         co_await Frames(0);
     } else if (verb == "sleep") {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
         mOptions.server(name);
+    } else if (verb == "meet") {
+        co_await Meet(name);
     } else if (verb == "speed") {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else {
@@ -222,6 +237,17 @@ Task<> Journey::Until(const Missing& missing, float seconds) {
     }
     mPatient = false;
     if (!reason.empty()) throw std::runtime_error(reason);
+}
+
+// Both leave a mark in the folder of their pictures.
+Task<> Journey::Meet(const std::string& word) {
+    if (!mName.ends_with(".a") && !mName.ends_with(".b")) throw std::runtime_error("nobody else plays");
+    std::string other = mName;
+    other.back() = other.back() == 'a' ? 'b' : 'a';
+    WriteFile(PicturePath(mName + "-" + word + ".met"), "");
+    const std::string mark = PicturePath(other + "-" + word + ".met");
+    const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
+    co_await Until(missing, kOther);
 }
 
 Task<> Journey::Frames(float seconds) {

@@ -24,6 +24,7 @@ class Node;
 //   size SIZE                of the screen: desk, phone, tablet or WIDTHxHEIGHT
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
+//   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
@@ -39,6 +40,9 @@ public:
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture
     // NAME-failed.png shows what there was to see.
     static int Play(const std::string& file, const Options& options);
+
+    // A screen of another size; the canvases fit it as if the application had started on it.
+    static void Resize(const std::string& size);
 
     Journey(std::string name, std::string_view text, Options options);
     // The same for steps at hand; what failed, or nothing.
@@ -59,6 +63,7 @@ private:
     Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Until(const Missing& missing, float seconds);
+    Task<> Meet(const std::string& word);
     Task<> Frames(float seconds);
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;

@@ -71,6 +71,7 @@ public:
     void Start() { Transfers::Get().Add(mHandle); }
 
     void End(CURLcode result) {
+        if (IsLeftover(result)) return Repeat();
         mDone = true;
         mWait.reset();
         Transfers::Get().Remove(mHandle);
@@ -100,6 +101,20 @@ public:
     const std::string& Body() const override { return mBody; }
 
 private:
+    // What an earlier answer had too much lay on the connection and was taken for the beginning of this one.
+    bool IsLeftover(CURLcode result) const {
+        long connects = 0;
+        curl_easy_getinfo(mHandle, CURLINFO_NUM_CONNECTS, &connects);
+        return connects == 0 && mSent.empty() &&
+               (result == CURLE_UNSUPPORTED_PROTOCOL || result == CURLE_WEIRD_SERVER_REPLY);
+    }
+    void Repeat() {
+        Transfers::Get().Remove(mHandle);
+        mBody.clear();
+        mReason = {};
+        Set(CURLOPT_FRESH_CONNECT, 1L);
+        Transfers::Get().Add(mHandle);
+    }
     template <class T>
     void Set(CURLoption option, T value) {
         curl_easy_setopt(mHandle, option, value);

@@ -1,7 +1,7 @@
 #include "features/character/CharacterDataController.h"
 
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
@@ -21,11 +21,29 @@ const Provides sIsTransfer(Features::IsTransfer, [] { return Game::Get<Character
 }  // namespace
 
 struct CharacterDataController::Replies {
-    static inline const OnCommand<&CharacterDataController::OnRspEnterGame> sEnterGame;
-    static inline const OnCommand<&CharacterDataController::OnRspReEnterGame> sReEnterGame;
-    static inline const OnCommand<&CharacterDataController::OnRspQuitGame> sQuitGame;
-    static inline const OnCommand<&CharacterDataController::OnNotifyModifyCharacterData> sNotifyModify;
-    static inline const OnCommand<&CharacterDataController::OnChangeName> sChangeName;
+    using Self = CharacterDataController;
+    using Name = std::shared_ptr<Msg::L2C_ChangeName>;
+    static void TellName(const Name& reply) { Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply}); }
+
+    static inline const Handlers sAll{
+        On<L2C_EnterGameCommand>{[](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
+        On<L2C_ReEnterGame>{{.isQuiet = true},
+                            [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
+        On<L2C_QuitGame>{[](Self& me, const auto&) { me.mCharacterData = nullptr; }},
+        On<L2C_NotifyModifyCharacterDataCommand>{
+            [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
+                if (!me.mCharacterData || !notice->Data) return;
+                me.Apply(*notice);
+                Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
+            }},
+        // The window that asked tells what a refusal means.
+        On<L2C_ChangeName>{{.isQuiet = true},
+                           [](Self& me, const Name& reply) {
+                               if (me.mCharacterData) me.mCharacterData->Name = reply->Name;
+                               TellName(reply);
+                           },
+                           [](Self&, const Name& reply) { TellName(reply); }},
+    };
 };
 
 int64_t CharacterDataController::UUID() const { return mCharacterData ? mCharacterData->PlayerId : 0; }
@@ -42,6 +60,10 @@ int64_t CharacterDataController::GuideFlag() const { return mCharacterData ? mCh
 
 void CharacterDataController::SetGuideFlag(int64_t flag) {
     if (mCharacterData) mCharacterData->GuideFlag = flag;
+}
+
+void CharacterDataController::SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills) {
+    if (mCharacterData) mCharacterData->SkillInfo = std::const_pointer_cast<Msg::CharacterSkill>(std::move(skills));
 }
 
 const Msg::GameMoney* CharacterDataController::GameMoney() const {
@@ -66,18 +88,6 @@ void CharacterDataController::ReqChangeName(const std::string& name) {
     SendCommand<C2L_ChangeName>([&](auto& request) { request.Name = name; });
 }
 
-// ---- Replies
-
-void CharacterDataController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
-    RefreshCharacterData(reply.Data->CharacterData);
-}
-
-void CharacterDataController::OnRspReEnterGame(const L2C_ReEnterGame& reply) {
-    if (reply.Data->Result == 0) RefreshCharacterData(reply.Data->CharacterData);
-}
-
-void CharacterDataController::OnRspQuitGame(const L2C_QuitGame&) { mCharacterData = nullptr; }
-
 void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data) {
     mCharacterData = std::move(data);
     if (!mCharacterData) return;
@@ -90,23 +100,16 @@ void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::Characte
         Logger::LogErrorFormat("角色配置表有误 id = {0} level = {1}", UnitID(), Level());
 }
 
-void CharacterDataController::OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice) {
-    if (!mCharacterData || !notice.Data->Data) return;
-    const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent event{notice};
-    Apply(event);
-    Game::EventMgr().FireNow(event);
-}
-
 bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharDataFlag part) const {
-    return (static_cast<int>(Command.Data->MdfFlag) & static_cast<int>(part)) != 0;
+    return (static_cast<int>(Data->MdfFlag) & static_cast<int>(part)) != 0;
 }
 
 // Only what the flags name is valid in the notice.
-void CharacterDataController::Apply(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
+void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notice) {
     using Flag = Msg::EMdfCharDataFlag;
-    const Msg::CharacterData& change = *event.Command.Data->Data;
+    const Msg::CharacterData& change = *notice.Data;
     Msg::CharacterData& mine = *mCharacterData;
-    const auto has = [&event](Flag part) { return event.Has(part); };
+    const auto has = [&](Flag part) { return (static_cast<int>(notice.MdfFlag) & static_cast<int>(part)) != 0; };
     if (has(Flag::Level)) {
         LastLevel = static_cast<int32_t>(mine.Level);
         mine.Level = change.Level;
@@ -138,11 +141,6 @@ void CharacterDataController::Apply(const CharacterDataCtrlEvents::NotifyModifyC
         mine.UnitId = change.UnitId;
         RefreshCharacterData(mCharacterData);
     }
-}
-
-void CharacterDataController::OnChangeName(const L2C_ChangeName& reply) {
-    if (reply.Data->RetCode == 0 && mCharacterData) mCharacterData->Name = reply.Data->Name;
-    Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply});
 }
 
 }  // namespace VurHotfixRunTime

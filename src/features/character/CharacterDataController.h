@@ -7,25 +7,18 @@ struct UnitBase;
 
 namespace Msg {
 struct CharacterData;
+struct CharacterSkill;
 struct GameMoney;
+struct L2C_NotifyCharacterDataMdf;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
-
-struct L2C_ChangeName;
-struct L2C_EnterGameCommand;
-struct L2C_NotifyModifyCharacterDataCommand;
-struct L2C_QuitGame;
-struct L2C_ReEnterGame;
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
 
 // The player's character as the game server keeps it. Outside the game there is none, and every question about it gets
 // an empty answer.
 class CharacterDataController final : public VurHotfixFramework::ControllerBase {
 public:
-    const std::shared_ptr<Msg::CharacterData>& CharacterData() const { return mCharacterData; }
+    std::shared_ptr<const Msg::CharacterData> CharacterData() const { return mCharacterData; }
     int64_t UUID() const;
     int32_t UnitID() const;  // the class
     int32_t Level() const;
@@ -34,6 +27,7 @@ public:
     int32_t FightVal() const;
     int64_t GuideFlag() const;  // a bit for each action guide that is done
     void SetGuideFlag(int64_t flag);
+    void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // by SkillController, who keeps them
     const Msg::GameMoney* GameMoney() const;
     int64_t Gold() const;     // bound and unbound together
     bool IsTransfer() const;  // has begun another life at least once
@@ -52,13 +46,8 @@ public:
 
 private:
     struct Replies;
-    void OnRspEnterGame(const L2C_EnterGameCommand& reply);
-    void OnRspReEnterGame(const L2C_ReEnterGame& reply);
-    void OnRspQuitGame(const L2C_QuitGame& reply);
-    void OnNotifyModifyCharacterData(const L2C_NotifyModifyCharacterDataCommand& notice);
-    void OnChangeName(const L2C_ChangeName& reply);
     void RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data);
-    void Apply(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void Apply(const Msg::L2C_NotifyCharacterDataMdf& notice);
 
     std::shared_ptr<Msg::CharacterData> mCharacterData;
     const ::UnitBase* mUnitBase = nullptr;

@@ -2,13 +2,12 @@
 #include "standard.h"
 
 namespace Msg {
+struct L2C_ChangeName;
+struct L2C_NotifyCharacterDataMdf;
 enum class EMdfCharDataFlag : int32_t;
 }
 
 namespace VurHotfixRunTime {
-
-struct L2C_ChangeName;
-struct L2C_NotifyModifyCharacterDataCommand;
 
 namespace CharacterDataCtrlEvents {
 
@@ -16,12 +15,12 @@ namespace CharacterDataCtrlEvents {
 struct NotifyModifyCharacterDataEvent {
     bool Has(Msg::EMdfCharDataFlag part) const;
 
-    const L2C_NotifyModifyCharacterDataCommand& Command;
+    std::shared_ptr<const Msg::L2C_NotifyCharacterDataMdf> Data;
 };
 
 // The answer to a change of the name, refused ones too.
 struct ChangeNameEvent {
-    const L2C_ChangeName& Command;
+    std::shared_ptr<const Msg::L2C_ChangeName> Data;
 };
 
 }  // namespace CharacterDataCtrlEvents

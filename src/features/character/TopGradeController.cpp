@@ -1,6 +1,7 @@
 #include "features/character/TopGradeController.h"
 
 #include "features/character/TopGradeEvents.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/TopGradeCommands.h"
@@ -8,6 +9,10 @@
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+const AtLogin<L2C_TopGradeInfoCommand, &TopGradeController::ReqTopGradeInfo> sTopGradeInfoAtLogin{31};
+}  // namespace
 
 struct TopGradeController::Replies {
     static inline const OnCommand<&TopGradeController::OnTopGradeInfo> sInfo;

@@ -1,6 +1,7 @@
 #include "features/character/TransferController.h"
 
 #include "features/character/CemeteryWndEvent.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/Items.h"
@@ -14,6 +15,9 @@
 namespace VurHotfixRunTime {
 
 namespace {
+
+const AtLogin<L2C_TransferInfoCommand, &TransferController::ReqTransferInfo> sTransferInfoAtLogin{55};
+const AtLogin<L2C_TransferEquipInfoCommand, &TransferController::ReqTransferEquipInfo> sTransferEquipInfoAtLogin{56};
 
 const Provides sEquipLimitLv(Features::EquipLimitLv, [] { return Game::Get<TransferController>().mEquipLimitLv; });
 const Provides sReqTransferFight(Features::ReqTransferFight,

@@ -2,12 +2,17 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingWndEvent.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/BuildingCommands.h"
 #include "tables/catalogue/Home.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+const AtLogin<L2C_RspBuildingInfo, &BuildingController::ReqBuildingInfo> sBuildingInfoAtLogin{13};
+}  // namespace
 
 using Msg::BuildType;
 

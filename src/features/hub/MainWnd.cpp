@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/control/ZVirtualController.h"
+#include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
@@ -15,8 +16,8 @@
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
-#include "features/mail/MailController.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/RechargeController.h"
 #include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
@@ -28,6 +29,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Features.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -124,9 +126,11 @@ void MainWnd::AfterShow() {
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
     Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
+    Listen<RedDot::Changed>(&MainWnd::RefreshDots);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
     Pending("SevenDayController::SevenDayInfoEvent");  // RefreshSevenDay
     RefreshInfo();
+    RefreshDots();
     RefreshSevenDay();
     FirstRechargeBtn();
     RefreshGetInfo();
@@ -163,9 +167,7 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
-    auto& tasks = Game::Get<TaskController>();
-    tasks.TimeStarts = true;
-    tasks.IdleTask();
+    for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
     Pending("TowerController::OpenWnd");
@@ -175,10 +177,9 @@ void MainWnd::WakeFeatures() {
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Game::Get<MailController>().RefreshAlert();
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Pending("RechargeController::C2L_RechargeMissOrder");  // every order that the server has not confirmed yet
+    Game::Get<RechargeController>().SendMissOrder();
     Pending("WorldBossController::Reset");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
@@ -230,6 +231,10 @@ void MainWnd::RefreshForecast() {
     if (coming.empty()) return;
     SetIcon(Find<engine::Image>("Icon", function), EIconType::Item, coming.front()->icon);
     Find<engine::Text>("Text", function)->SetText(CommonHelper::Format(653, coming.front()->desc));
+}
+
+void MainWnd::RefreshDots() {
+    for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
 }
 
 void MainWnd::RefreshSevenDay() {

@@ -28,6 +28,7 @@ private:
     void RefreshInfo();
     void RefreshButtons();
     void RefreshForecast();
+    void RefreshDots();
     void RefreshSevenDay();
     void RefreshGetInfo();
     void OnBagSettle();

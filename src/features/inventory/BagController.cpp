@@ -3,9 +3,10 @@
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/SkinCommands.h"
 #include "startup/Logger.h"
@@ -18,25 +19,18 @@
 
 namespace VurHotfixRunTime {
 
-using Msg::BagTag;
+using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
-
-constexpr int kPackIsFull = 10001, kInsufficient = 10002, kUntold = 10003;  // answers to a change of the bags
 
 const Provides sGetArticleNum(Features::GetArticleNum,
                               [](int id) { return Game::Get<BagController>().GetArticleNum(id); });
 
-int CountItem(const std::vector<BagController::SlotPtr>& slots, int id) {
+int CountItem(const BagController::Slots& slots, int id) {
     int count = 0;
     for (const auto& slot : slots)
         if (slot->Item && slot->Item->ItemId == id) count += slot->Count;
     return count;
-}
-
-BagController::SlotPtr SlotAt(const std::vector<BagController::SlotPtr>& slots, int index) {
-    const auto found = std::ranges::find(slots, index, [](const auto& slot) { return slot->Index; });
-    return found == slots.end() ? nullptr : *found;
 }
 
 BagController::ItemDataPtr ItemOf(const BagController::SlotPtr& slot) {
@@ -64,21 +58,57 @@ BagItemSortType TabOf(const ItemData& item) {
 }  // namespace
 
 struct BagController::Replies {
-    static inline const OnCommand<&BagController::OnRspBag> sBag;
-    static inline const OnCommand<&BagController::OnRspBagUpdate> sBagUpdate;
-    static inline const OnCommand<&BagController::OnRspBagSizeUpdate> sBagSizeUpdate;
-    static inline const OnCommand<&BagController::OnRspBagRead> sBagRead;
-    static inline const OnCommand<&BagController::OnRspBagSell> sBagSell;
-    static inline const OnCommand<&BagController::OnRspBagExpand> sBagExpand;
-    static inline const OnCommand<&BagController::OnRspGemSynthetic> sGemSynthetic;
-    static inline const OnCommand<&BagController::OnRspDarkGoldenCompose> sDarkGoldenCompose;
-    static inline const OnCommand<&BagController::OnRspUseItemObtainItem> sUseItemObtainItem;
-    static inline const OnCommand<&BagController::OnRspSupplementaryFood> sSupplementaryFood;
-    static inline const OnCommand<&BagController::OnRspItemLock> sItemLock;
-    static inline const OnCommand<&BagController::OnBagSettleNotify> sBagSettleNotify;
-    static inline const OnCommand<&BagController::OnBagSettle> sBagSettle;
-    static inline const OnCommand<&BagController::OnSkinChange> sSkinChange;
-    static inline const OnCommand<&BagController::OnSkinInfo> sSkinInfo;
+    template <class Event>
+    static void Tell(Event event) {
+        Game::EventMgr().Fire(std::move(event));
+    }
+    static inline const Handlers sAll{
+        // A large bag comes in several replies.
+        On<C2L_RspBagCommand>{{.isQuiet = true},
+                              [](BagController& me, const auto& reply) {
+                                  if (!reply.Bag) return;
+                                  auto& held = me.BagData[reply.BagTag];
+                                  if (reply.IsAppend && held)
+                                      held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
+                                  else
+                                      held = reply.Bag;
+                                  Tell(BagWndEvent::BagData{});
+                              }},
+        On<C2L_RspBagUpdateCommand>{{.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
+                                    [](BagController& me, const auto& push) { me.Apply(push); }},
+        On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
+            if (!me.GetBag(push.BagTag)) return;
+            me.BagData[push.BagTag]->CurSize = push.CurSize;
+            Tell(BagWndEvent::BagData{});
+        }},
+        On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
+        On<L2C_BagSell>{[](BagController&, const auto& reply) {
+            Tell(BagWndEvent::BagSell{});
+            TipsWnd::ShowText(277, reply.Count);
+        }},
+        On<L2C_BagExpand>{[](BagController&, const auto&) { TipsWnd::ShowText(136); }},
+        On<L2C_GemSynthetic>{[](BagController&, const auto&) { Tell(BagWndEvent::GemSynthetic{}); }},
+        On<L2C_DarkGoldenCompose>{[](BagController&, const auto& reply) {
+            RewardItemWnd::ShowRewards(reply.Oitem);
+            Tell(BagWndEvent::BagDarkGolden{});
+        }},
+        On<L2C_UseItemObtainItem>{[](BagController&, const auto& push) { RewardItemWnd::ShowRewards(push.Oitem); }},
+        On<L2C_SupplementaryFood>{[](BagController&, const auto&) {}},
+        // The lock itself comes with an update of the bag.
+        On<L2C_ItemLock>{[](BagController&, const auto&) { Tell(BagWndEvent::ItemLockEvent{}); }},
+        On<L2C_BagSettleNotifyCommand>{
+            [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{}); }},
+        On<L2C_BagSettleCommand>{
+            [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{}); }},
+        On<L2C_SkinChangeCommand>{{.otherwise = 12124},
+                                  [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
+                                      Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
+                                  }},
+        On<L2C_SkinInfoCommand>{{.isAll = true},
+                                [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
+                                    Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
+                                }},
+    };
 };
 
 void BagController::Reset() {
@@ -110,29 +140,29 @@ int64_t BagController::GetArticleNum(int id) const {
     return count;
 }
 
-int BagController::GetBagArticleNum(int id) const { return CountItem(Slots(BagTag::Box), id); }
+int BagController::GetBagArticleNum(int id) const { return CountItem(SlotsOf(BagTag::Box), id); }
 
 // ---- What is where
 
-const std::vector<BagController::SlotPtr>& BagController::Slots(BagTag bagTag) const {
-    static const std::vector<SlotPtr> sNone;
+const BagController::Slots& BagController::SlotsOf(BagTag bagTag) const {
+    static const Slots sNone;
     const auto* bag = BagData.Find(bagTag);
     return bag ? (*bag)->Info : sNone;
 }
 
-std::shared_ptr<Msg::Bag> BagController::GetBag(BagTag bagTag) const {
+BagController::BagPtr BagController::GetBag(BagTag bagTag) const {
     if (!BagData.Contains(bagTag)) Logger::LogError("背包没有数据");
     return BagData.Get(bagTag);
 }
 
 BagController::SlotPtr BagController::GetBagArticleSlot(int id) const {
-    for (const SlotPtr& slot : Slots(BagTag::Box))
+    for (const auto& slot : SlotsOf(BagTag::Box))
         if (slot->Item && slot->Item->ItemId == id) return slot;
     return nullptr;
 }
 
 BagController::SlotPtr BagController::GetBagItemSlot(BagTag bagTag, int index) const {
-    return SlotAt(Slots(bagTag), index);
+    return Records::Find(SlotsOf(bagTag), &Msg::Slot::Index, index);
 }
 
 BagController::ItemDataPtr BagController::GetBagItem(BagTag bagTag, int index) const {
@@ -140,7 +170,7 @@ BagController::ItemDataPtr BagController::GetBagItem(BagTag bagTag, int index) c
 }
 
 BagController::ItemDataPtr BagController::GetRoleEquipData(int part) const {
-    for (const SlotPtr& slot : Slots(BagTag::Equipbar)) {
+    for (const auto& slot : SlotsOf(BagTag::Equipbar)) {
         if (!slot->Item || !slot->Item->EquipData) continue;
         const auto row = EquipRow::Find(slot->Item->ItemId, slot->Item->EquipData->Quality);
         if (row && row.Part() == part) return ItemOf(slot);
@@ -151,7 +181,7 @@ BagController::ItemDataPtr BagController::GetRoleEquipData(int part) const {
 std::vector<BagController::SlotPtr> BagController::GetItemOfBagtypeAndMainType(BagTag bagTag,
                                                                                ItemMainType mainType) const {
     std::vector<SlotPtr> found;
-    for (const SlotPtr& slot : Slots(bagTag)) {
+    for (const auto& slot : SlotsOf(bagTag)) {
         const ItemBase* row = slot->Item ? ItemBaseManager::instance().Find(slot->Item->ItemId) : nullptr;
         if (row && row->mainType == static_cast<int>(mainType)) found.push_back(slot);
     }
@@ -160,121 +190,41 @@ std::vector<BagController::SlotPtr> BagController::GetItemOfBagtypeAndMainType(B
 
 std::optional<BagTag> BagController::GetItemBagType(const Msg::Slot* slot) const {
     for (const auto& [tag, bag] : BagData)
-        for (const SlotPtr& held : bag->Info)
+        for (const auto& held : bag->Info)
             if (held.get() == slot) return tag;
     return std::nullopt;
 }
 
-// ---- The bags change
+// ---- The server changes them. A bag stays the same record, its slots are replaced.
 
-// A large bag comes in several replies.
-void BagController::OnRspBag(const C2L_RspBagCommand& reply) {
-    const Msg::L2C_Bag& answer = *reply.Data;
-    if (answer.RetCode != 0 || !answer.Bag) return;
-    std::shared_ptr<Msg::Bag>& held = BagData[answer.BagTag];
-    if (answer.IsAppend && held)
-        held->Info.insert(held->Info.end(), answer.Bag->Info.begin(), answer.Bag->Info.end());
-    else
-        held = answer.Bag;
-    Game::EventMgr().Fire(BagWndEvent::BagData{});
-}
-
-void BagController::OnRspBagUpdate(const C2L_RspBagUpdateCommand& push) {
-    const Msg::L2C_BagUpdate& update = *push.Data;
-    switch (update.RetCode) {
-        case 0: break;
-        case kPackIsFull: return TipsWnd::ShowText(822);
-        case kInsufficient:
-        case kUntold: return;
-        default: return Logger::LogFormat("OnRspBagUpdate RetCode={0}", update.RetCode);
-    }
+void BagController::Apply(const Msg::L2C_BagUpdate& update) {
     const auto* bag = BagData.Find(update.BagTag);
     if (!bag) return;
-    std::vector<SlotPtr>& slots = (*bag)->Info;
-    for (const SlotPtr& changed : update.Info) {
-        const auto held = std::ranges::find(slots, changed->Index, [](const auto& slot) { return slot->Index; });
-        if (!changed->Item && held != slots.end())
-            slots.erase(held);
-        else if (changed->Item && held != slots.end())
-            *held = changed;
-        else if (changed->Item)
-            slots.push_back(changed);
+    for (const auto& changed : update.Info) {
+        if (changed->Item)
+            Records::Put((*bag)->Info, &Msg::Slot::Index, changed);
+        else
+            Records::Remove((*bag)->Info, &Msg::Slot::Index, changed->Index);
     }
     Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, update.Info});
 }
 
-void BagController::OnRspBagSizeUpdate(const L2C_BagSizeUpdate& push) {
-    const auto bag = GetBag(push.Data->BagTag);
-    if (!bag) return;
-    bag->CurSize = push.Data->CurSize;
-    Game::EventMgr().Fire(BagWndEvent::BagData{});
-}
-
-void BagController::OnRspBagRead(const L2C_BagRead& reply) {
-    for (const SlotPtr& slot : Slots(BagTag::Box))
-        if (slot->Item && slot->Item->EquipData && std::ranges::count(reply.Data->SrcIdx, slot->Index))
-            slot->Item->EquipData->IsOld = true;
-}
-
-// ---- Other answers
-
-void BagController::OnRspBagSell(const L2C_BagSell& reply) {
-    if (reply.Data->RetCode != 0) return;
-    Game::EventMgr().Fire(BagWndEvent::BagSell{});
-    TipsWnd::ShowText(277, reply.Data->Count);
-}
-
-void BagController::OnRspBagExpand(const L2C_BagExpand& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogErrorFormat("OnRspBagExpand RetCode={0}", reply.Data->RetCode);
-    TipsWnd::ShowText(136);
-}
-
-void BagController::OnRspGemSynthetic(const L2C_GemSynthetic& reply) {
-    if (reply.Data->RetCode == 0) Game::EventMgr().Fire(BagWndEvent::GemSynthetic{});
-}
-
-void BagController::OnRspDarkGoldenCompose(const L2C_DarkGoldenCompose& reply) {
-    if (reply.Data->RetCode != 0) return;
-    RewardItemWnd::ShowRewards(reply.Data->Oitem);
-    Game::EventMgr().Fire(BagWndEvent::BagDarkGolden{});
-}
-
-void BagController::OnRspUseItemObtainItem(const L2C_UseItemObtainItem& push) {
-    RewardItemWnd::ShowRewards(push.Data->Oitem);
-}
-
-void BagController::OnRspSupplementaryFood(const L2C_SupplementaryFood& reply) {
-    if (reply.Data->RetCode != 0) Logger::LogFormat("OnRspSupplementaryFood RetCode:{0}", reply.Data->RetCode);
-}
-
-// The lock itself comes with an update of the bag.
-void BagController::OnRspItemLock(const L2C_ItemLock& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogFormat("OnRspItemLock RetCode:{0}", reply.Data->RetCode);
-    Game::EventMgr().Fire(BagWndEvent::ItemLockEvent{});
-}
-
-void BagController::OnBagSettleNotify(const L2C_BagSettleNotifyCommand&) {
-    Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{});
-}
-
-void BagController::OnBagSettle(const L2C_BagSettleCommand&) {
-    Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{});
-}
-
-void BagController::OnSkinChange(const L2C_SkinChangeCommand& reply) {
-    if (reply.Data->RetCode != 0) return TipsWnd::ShowTips(CommonHelper::GetTranslate(12124, "货币不足"));
-    Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply.Data});
-}
-
-void BagController::OnSkinInfo(const L2C_SkinInfoCommand& reply) {
-    Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply.Data});
+void BagController::MarkOld(const std::vector<int>& indices) {
+    const auto* box = BagData.Find(BagTag::Box);
+    if (!box) return;
+    for (const int index : indices)
+        Records::Change((*box)->Info, &Msg::Slot::Index, index, [](Msg::Slot& slot) {
+            Records::Replace(slot.Item, [](Msg::Item& item) {
+                Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
+            });
+        });
 }
 
 // ---- The main bag by tabs
 
 void BagController::RefreshBag() {
     BagItemSort.Clear();
-    RefreshDate(Slots(BagTag::Box));
+    RefreshDate(SlotsOf(BagTag::Box));
 }
 
 void BagController::RefreshBagItem(const ItemDataPtr& itemData) {
@@ -282,9 +232,9 @@ void BagController::RefreshBagItem(const ItemDataPtr& itemData) {
     BagItemSort[BagItemSortType::all].Set(itemData->Index, itemData);
 }
 
-void BagController::RefreshDate(const std::vector<SlotPtr>& slots) {
+void BagController::RefreshDate(const Slots& slots) {
     auto& all = BagItemSort[BagItemSortType::all];
-    for (const SlotPtr& slot : slots) {
+    for (const auto& slot : slots) {
         const ItemDataPtr item = slot->Item ? std::make_shared<ItemData>() : nullptr;
         if (item) item->Init(slot);
         if (const ItemDataPtr former = all.Get(slot->Index)) {

@@ -1,9 +1,11 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 #include "startup/Dictionary.h"
 
 namespace Msg {
 struct Bag;
+struct L2C_BagUpdate;
 struct SellData;
 struct Slot;
 enum class BagTag : int32_t;
@@ -14,22 +16,6 @@ namespace VurHotfixRunTime {
 
 class ItemData;
 enum class ItemMainType;
-struct C2L_RspBagCommand;
-struct C2L_RspBagUpdateCommand;
-struct L2C_BagClean;
-struct L2C_BagExpand;
-struct L2C_BagRead;
-struct L2C_BagSell;
-struct L2C_BagSettleCommand;
-struct L2C_BagSettleNotifyCommand;
-struct L2C_BagSizeUpdate;
-struct L2C_DarkGoldenCompose;
-struct L2C_GemSynthetic;
-struct L2C_ItemLock;
-struct L2C_SkinChangeCommand;
-struct L2C_SkinInfoCommand;
-struct L2C_SupplementaryFood;
-struct L2C_UseItemObtainItem;
 
 // The tabs of the bag's page.
 enum class BagItemSortType { none = -1, all = 0, equip = 1, food = 2, fournitures = 3, supply = 4 };
@@ -38,7 +24,9 @@ enum class BagItemSortType { none = -1, all = 0, equip = 1, food = 2, fourniture
 // run's carriage, Equipbar holds what is worn. A slot is known by its Index; the list keeps an order of its own.
 class BagController final : public VurHotfixFramework::ControllerBase {
 public:
-    using SlotPtr = std::shared_ptr<Msg::Slot>;
+    using SlotPtr = std::shared_ptr<const Msg::Slot>;
+    using BagPtr = std::shared_ptr<const Msg::Bag>;
+    using Slots = std::vector<std::shared_ptr<Msg::Slot>>;  // as messages hold them
     using ItemDataPtr = std::shared_ptr<ItemData>;
 
     void Reset() override;
@@ -48,7 +36,7 @@ public:
     int GetBagArticleNum(int id) const;  // in the main bag
 
     // ---- What is where; none or empty when there is no such thing.
-    std::shared_ptr<Msg::Bag> GetBag(Msg::BagTag bagTag) const;
+    BagPtr GetBag(Msg::BagTag bagTag) const;
     SlotPtr GetBagArticleSlot(int id) const;  // the first of the main bag that holds the item
     SlotPtr GetBagItemSlot(Msg::BagTag bagTag, int index) const;
     ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // from the pool, like the next
@@ -83,7 +71,7 @@ public:
     // ---- The main bag by tabs and slot index, for its page: built when it is shown, kept up with the updates.
     void RefreshBag();
     void RefreshBagItem(const ItemDataPtr& itemData);
-    void RefreshDate(const std::vector<SlotPtr>& slots);
+    void RefreshDate(const Slots& slots);
     Dictionary<BagItemSortType, Dictionary<int, ItemDataPtr>> BagItemSort;
 
     // ---- What the windows of the bag share.
@@ -94,23 +82,9 @@ public:
 
 private:
     struct Replies;
-    void OnRspBag(const C2L_RspBagCommand& reply);
-    void OnRspBagUpdate(const C2L_RspBagUpdateCommand& push);
-    void OnRspBagSizeUpdate(const L2C_BagSizeUpdate& push);
-    void OnRspBagRead(const L2C_BagRead& reply);
-    void OnRspBagSell(const L2C_BagSell& reply);
-    void OnRspBagExpand(const L2C_BagExpand& reply);
-    void OnRspGemSynthetic(const L2C_GemSynthetic& reply);
-    void OnRspDarkGoldenCompose(const L2C_DarkGoldenCompose& reply);
-    void OnRspUseItemObtainItem(const L2C_UseItemObtainItem& push);
-    void OnRspSupplementaryFood(const L2C_SupplementaryFood& reply);
-    void OnRspItemLock(const L2C_ItemLock& reply);
-    void OnBagSettleNotify(const L2C_BagSettleNotifyCommand& push);
-    void OnBagSettle(const L2C_BagSettleCommand& reply);
-    void OnSkinChange(const L2C_SkinChangeCommand& reply);
-    void OnSkinInfo(const L2C_SkinInfoCommand& reply);
-
-    const std::vector<SlotPtr>& Slots(Msg::BagTag bagTag) const;
+    void Apply(const Msg::L2C_BagUpdate& update);
+    void MarkOld(const std::vector<int>& indices);
+    const Slots& SlotsOf(Msg::BagTag bagTag) const;
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
 };

@@ -99,10 +99,10 @@ void BagController::ReqItemLock(int index, bool isLock, BagTag bagTag) {
 }
 
 void BagController::ReqBagRead(bool isSingle, int index) {
-    const auto isNew = [](const SlotPtr& slot) {
+    const auto isNew = [](const auto& slot) {
         return slot->Item && slot->Item->EquipData && !slot->Item->EquipData->IsOld;
     };
-    if (!isSingle && std::ranges::none_of(Slots(BagTag::Box), isNew)) return;
+    if (!isSingle && std::ranges::none_of(SlotsOf(BagTag::Box), isNew)) return;
     SendCommand<C2L_BagRead>([&](auto& request) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;

@@ -2,6 +2,7 @@
 
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -17,6 +18,9 @@ namespace VurHotfixRunTime {
 using Msg::SysItemBagTag;
 
 namespace {
+
+const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sItemSysCountAtLogin{7};
+
 constexpr float kKeepTaken = 5;  // seconds
 }
 

@@ -1,21 +1,26 @@
 #include "features/mail/MailController.h"
 
 #include "features/mail/MailWndEvent.h"
-#include "framework/OnCommand.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
-#include "startup/Logger.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/WindowsManager.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
+using Msg::ErrorCode, Msg::MailInfo, Msg::MailUpdateType;
+
 namespace {
 
-constexpr int kPackIsFull = 10001, kMailHadEmpty = 10178;                                    // answers of the server
 constexpr int kNoMail = 31099, kNoRoom = 627, kNothingToPick = 823, kNothingToDelete = 825;  // texts
+
+const AtLogin<L2C_MailList, &MailController::ReqMailList> sAtLogin{18};
+const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
 
 template <class Command>
 void Ask(int64_t mailId) {
@@ -25,9 +30,24 @@ void Ask(int64_t mailId) {
 }  // namespace
 
 struct MailController::Replies {
-    static inline const OnCommand<&MailController::OnRspMailList> sMailList;
-    static inline const OnCommand<&MailController::OnRspMailUpdate> sMailUpdate;
-    static inline const OnCommand<&MailController::OnRspMailListReset> sMailListReset;
+    static inline const Handlers sAll{
+        On<L2C_MailList>{[](MailController& me, const auto& reply) {
+            me.mResetMail = false;
+            me.mMailInfos.clear();
+            for (const auto& mail : reply.Mail) Records::Put(me.mMailInfos, &MailInfo::MailId, mail);
+            me.Sort();
+            me.RefreshAlert();
+            Game::EventMgr().Fire(MailWndEvent::MailInfoEvent{});
+        }},
+        On<L2C_MailListReset>{[](MailController& me, const auto&) { me.mResetMail = true; }},
+        On<L2C_MailUpdate>{
+            {.texts = {{ErrorCode::PackIsFull, kNoRoom}, {ErrorCode::MailHadEmpty, kNothingToPick}}},
+            [](MailController& me, const auto& push) {
+                const int64_t mailId = me.Apply(push);
+                me.RefreshAlert();
+                Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{push.Type, mailId});
+            }},
+    };
 };
 
 void MailController::Reset() {
@@ -36,83 +56,49 @@ void MailController::Reset() {
 }
 
 MailController::Mail MailController::GetMail(int64_t mailId) const {
-    const auto found = std::ranges::find(mMailInfos, mailId, [](const Mail& mail) { return mail->MailId; });
-    return found == mMailInfos.end() ? nullptr : *found;
+    return Records::Find(mMailInfos, &MailInfo::MailId, mailId);
 }
 
-void MailController::RefreshAlert() const {
-    const WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd");
-    engine::Node* view = hub ? hub->gameObject() : nullptr;
-    engine::Node* alert = view ? view->FindChild("RT/ButtonList/Button_Email/Alert") : nullptr;
-    if (alert) alert->SetActive(std::ranges::any_of(mMailInfos, [](const Mail& mail) { return !mail->HadRead; }));
+bool MailController::HasUnread() const {
+    return std::ranges::any_of(mMailInfos, [](const Mail& mail) { return !mail->HadRead; });
 }
 
 void MailController::Sort() {
     std::ranges::stable_sort(mMailInfos, std::greater(), [](const Mail& mail) { return mail->CreateTime; });
 }
 
-// ---- Replies
+void MailController::RefreshAlert() const { RedDot::Refresh(); }
 
-void MailController::OnRspMailList(const L2C_MailList& reply) {
-    mResetMail = false;
-    mMailInfos.clear();
-    for (const Mail& mail : reply.Data->Mail) Add(mail);
-    Sort();
-    RefreshAlert();
-    Game::EventMgr().Fire(MailWndEvent::MailInfoEvent{});
-}
-
-void MailController::OnRspMailListReset(const L2C_MailListReset&) { mResetMail = true; }
-
-void MailController::OnRspMailUpdate(const L2C_MailUpdate& push) {
-    switch (push.Data->RetCode) {
-        case 0: break;
-        case kPackIsFull: return TipsWnd::ShowText(kNoRoom);
-        case kMailHadEmpty: return TipsWnd::ShowText(kNothingToPick);
-        default: return Logger::LogErrorFormat("OnRspMailUpdate RetCode:{0}", push.Data->RetCode);
-    }
-    const int64_t mailId = Apply(*push.Data);
-    Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{push.Data->Type, mailId});
-}
-
-void MailController::Add(const Mail& mail) {
-    const auto held = std::ranges::find(mMailInfos, mail->MailId, [](const Mail& one) { return one->MailId; });
-    if (held == mMailInfos.end())
-        mMailInfos.push_back(mail);
-    else
-        *held = mail;
-}
+// ---- The server changes the mailbox
 
 int64_t MailController::Apply(const Msg::L2C_MailUpdate& update) {
-    using Msg::MailUpdateType;
-    if (update.Type == MailUpdateType::ClearslotAll) {
-        PickAll(update.MailIds);
-        return 0;
+    switch (update.Type) {
+        case MailUpdateType::ClearslotAll: PickAll(update.MailIds); return 0;
+        case MailUpdateType::Addmail:
+            if (!update.Mail || GetMail(update.Mail->MailId)) return 0;
+            mMailInfos.push_back(update.Mail);
+            Sort();
+            return update.Mail->MailId;
+        case MailUpdateType::Delete:
+            return Records::Remove(mMailInfos, &MailInfo::MailId, update.MailId) ? update.MailId : 0;
+        case MailUpdateType::Hadread: return Mark(update.MailId, &MailInfo::HadRead) ? update.MailId : 0;
+        case MailUpdateType::Clearslot:
+            if (!Mark(update.MailId, &MailInfo::HadPick)) return 0;
+            RewardItemWnd::ShowRewards(GetMail(update.MailId)->Info);
+            return update.MailId;
+        default: return GetMail(update.MailId) ? update.MailId : 0;
     }
-    if (update.Type == MailUpdateType::Addmail) {
-        if (!update.Mail || GetMail(update.Mail->MailId)) return 0;
-        Add(update.Mail);
-        Sort();
-        RefreshAlert();
-        return update.Mail->MailId;
-    }
-    const Mail mail = GetMail(update.MailId);
-    if (!mail) return 0;
-    if (update.Type == MailUpdateType::Delete) std::erase(mMailInfos, mail);
-    if (update.Type == MailUpdateType::Hadread) mail->HadRead = true;
-    if (update.Type == MailUpdateType::Clearslot) {
-        mail->HadPick = true;
-        RewardItemWnd::ShowRewards(mail->Info);
-    }
-    return mail->MailId;
+}
+
+bool MailController::Mark(int64_t mailId, bool MailInfo::*what) {
+    return Records::Change(mMailInfos, &MailInfo::MailId, mailId, [what](MailInfo& mail) { mail.*what = true; });
 }
 
 void MailController::PickAll(const std::vector<int64_t>& mailIds) {
     RewardItemWnd::ReceivedItems items;
     for (const int64_t mailId : mailIds) {
+        if (!Mark(mailId, &MailInfo::HadPick) || !Mark(mailId, &MailInfo::HadRead)) continue;
         const Mail mail = GetMail(mailId);
-        if (!mail) continue;
-        mail->HadPick = mail->HadRead = true;
         items.insert(items.end(), mail->Info.begin(), mail->Info.end());
     }
     RewardItemWnd::ShowRewards(items);

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 
 namespace Msg {
 struct L2C_MailUpdate;
@@ -8,22 +9,19 @@ struct MailInfo;
 
 namespace VurHotfixRunTime {
 
-struct L2C_MailList;
-struct L2C_MailListReset;
-struct L2C_MailUpdate;
-
 // The player's mailbox, the newest mail first.
 class MailController final : public VurHotfixFramework::ControllerBase {
 public:
-    using Mail = std::shared_ptr<Msg::MailInfo>;
+    using Mail = std::shared_ptr<const Msg::MailInfo>;
 
     void Reset() override;
 
-    const std::vector<Mail>& GetAllMail() const { return mMailInfos; }
+    const RecordList<Msg::MailInfo>& GetAllMail() const { return mMailInfos; }
     Mail GetMail(int64_t mailId) const;  // none: not held
     int GetMailNum() const { return static_cast<int>(mMailInfos.size()); }
     bool ReacquireMail() const { return mResetMail; }  // the list is out of date: ask for it again
-    void RefreshAlert() const;                         // the red dot of the hub's button
+    bool HasUnread() const;
+    void RefreshAlert() const;  // the red dot of the hub's button
 
     void ReqMailList();
     void ReqMailRead(int64_t mailId);
@@ -35,16 +33,13 @@ public:
 
 private:
     struct Replies;
-    void OnRspMailList(const L2C_MailList& reply);
-    void OnRspMailUpdate(const L2C_MailUpdate& push);
-    void OnRspMailListReset(const L2C_MailListReset& push);
     // The mail it was about, or 0.
     int64_t Apply(const Msg::L2C_MailUpdate& update);
-    void Add(const Mail& mail);
+    bool Mark(int64_t mailId, bool Msg::MailInfo::*what);
     void PickAll(const std::vector<int64_t>& mailIds);
     void Sort();
 
-    std::vector<Mail> mMailInfos;
+    RecordList<Msg::MailInfo> mMailInfos;
     bool mResetMail = true;
 };
 

@@ -4,7 +4,7 @@
 #include "features/skills/skillWndEvent.h"
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/CreateRole.h"
 #include "protocol/SkillCommands.h"
@@ -28,32 +28,109 @@ int UseType(int skillID) {
 
 using Bar = std::vector<std::shared_ptr<Msg::SkillSlot>>;
 // None for a skill that belongs to neither.
-Bar* BarOf(Msg::CharacterSkill& skills, int useType) {
+template <class Skills>
+auto* BarOf(Skills& skills, int useType) {
     if (useType == kFight) return &skills.BattleSlot;
     return useType == kCamp ? &skills.CampSlot : nullptr;
 }
 
-std::shared_ptr<Msg::SkillData>* FindSkill(Msg::CharacterSkill& skills, int skillID) {
-    const auto found = std::ranges::find(skills.SkillInfo, skillID, [](const auto& skill) { return skill->SkillId; });
-    return found == skills.SkillInfo.end() ? nullptr : &*found;
-}
+void TellTraining() { Game::EventMgr().Fire(skillWndEvent::SkillTraining{}); }
 
 }  // namespace
 
 struct SkillController::Replies {
-    static inline const OnCommand<&SkillController::OnRspAddSkillToSlot> sAddSkillToSlot;
-    static inline const OnCommand<&SkillController::OnRspDelSkillSlot> sDelSkillSlot;
-    static inline const OnCommand<&SkillController::OnRspSkillTraining> sTraining;
-    static inline const OnCommand<&SkillController::OnRspSkillTrainingHangUp> sTrainingHangUp;
-    static inline const OnCommand<&SkillController::OnRspCancelSkillTrainingHangUp> sCancelHangUp;
-    static inline const OnCommand<&SkillController::OnRspSkillExp> sExp;
-    static inline const OnCommand<&SkillController::OnSkillOpenNotify> sOpenNotify;
-    static inline const OnCommand<&SkillController::OnCharacterSkillChange> sChange;
+    static inline const Handlers sAll{
+        On<L2C_RspAddSkillToSlot>{[](SkillController& me, const auto& reply) {
+            const int useType = UseType(reply.SkillId);
+            const bool isHeld = me.Change([&](Msg::CharacterSkill& skills) {
+                Bar* bar = BarOf(skills, useType);
+                if (!bar) return;
+                std::erase_if(*bar, [&](const auto& slot) { return slot->Slot == reply.Slot; });
+                auto& slot = Records::Add(*bar);
+                slot.SkillId = reply.SkillId;
+                slot.Slot = reply.Slot;
+            });
+            if (!isHeld) return;
+            TipsWnd::ShowText(kSlotChanged);
+            Game::EventMgr().Fire(skillWndEvent::AddSkillSlot{reply.SkillId, useType});
+        }},
+        On<L2C_RspDelSkillSlot>{[](SkillController& me, const auto& reply) {
+            const bool isHeld = me.Change([id = reply.SkillId](Msg::CharacterSkill& skills) {
+                if (Bar* bar = BarOf(skills, UseType(id)))
+                    std::erase_if(*bar, [id](const auto& slot) { return slot->SkillId == id; });
+            });
+            if (!isHeld) return;
+            TipsWnd::ShowText(kSlotChanged);
+            Game::EventMgr().Fire(skillWndEvent::DelSkillSlot{});
+        }},
+        On<L2C_RspSkillTraining>{[](SkillController& me, const auto& reply) {
+            if (!me.Skills()) return;
+            if (const auto level = me.SetTrained(reply)) TipsWnd::ShowText(reply.Level < *level ? kLevelFell : kTrained);
+            TellTraining();
+        }},
+        On<L2C_RspSkillExp>{[](SkillController& me, const auto& reply) {
+            if (!me.Skills()) return;
+            if (const auto level = me.SetTrained(reply); level && reply.Level < *level) TipsWnd::ShowText(kLevelFell);
+            TipsWnd::ShowText(kClaimed);
+            me.SetHangUp(0, 0);
+        }},
+        On<L2C_RspSkillTrainingHangUp>{
+            [](SkillController& me, const auto& reply) { me.SetHangUp(reply.SkillId, reply.FinishTime); }},
+        On<L2C_RspCancelSkillTrainingHangUp>{[](SkillController& me, const auto&) { me.SetHangUp(0, 0); }},
+        // The server changes skills.
+        On<L2C_SkillOpenNotify>{[](SkillController&, const auto& push) {
+            auto& character = Game::Get<CharacterDataController>();
+            if (!character.CharacterData()) return;
+            character.SetSkills(push.Skill);
+            Game::EventMgr().Fire(skillWndEvent::SkillInfo{});
+        }},
+        // A skill turns into another one and keeps its place in the fight bar.
+        On<L2C_CharacterSkillChange>{[](SkillController& me, const auto& change) {
+            if (change.Rid != 0) return Pending("RetinueController::GetRetinueInfo");  // its RetinueData::SkillInfo
+            if (!change.SkillInfo) return;
+            me.Change([&](Msg::CharacterSkill& skills) {
+                const auto skill = Records::Place(skills.SkillInfo, &Msg::SkillData::SkillId, change.SkillId);
+                if (skill == skills.SkillInfo.end()) return;
+                *skill = change.SkillInfo;
+                Records::Change(skills.BattleSlot, &Msg::SkillSlot::SkillId, change.SkillId,
+                                [&](auto& slot) { slot.SkillId = change.SkillInfo->SkillId; });
+            });
+        }},
+    };
 };
 
-std::shared_ptr<Msg::CharacterSkill> SkillController::Skills() {
+std::shared_ptr<const Msg::CharacterSkill> SkillController::Skills() {
     const auto& character = Game::Get<CharacterDataController>().CharacterData();
     return character ? character->SkillInfo : nullptr;
+}
+
+bool SkillController::Change(const std::function<void(Msg::CharacterSkill&)>& change) {
+    auto skills = Skills();
+    if (!skills) return false;
+    Records::Replace(skills, change);
+    Game::Get<CharacterDataController>().SetSkills(std::move(skills));
+    return true;
+}
+
+template <class Reply>
+std::optional<int> SkillController::SetTrained(const Reply& reply) {
+    std::optional<int> former;
+    Change([&](Msg::CharacterSkill& skills) {
+        Records::Change(skills.SkillInfo, &Msg::SkillData::SkillId, reply.SkillId, [&](Msg::SkillData& skill) {
+            former = std::exchange(skill.Level, reply.Level);
+            skill.Exp = reply.Exp;
+        });
+    });
+    return former;
+}
+
+void SkillController::SetHangUp(int skillID, int64_t finishTime) {
+    const bool isHeld = Change([&](Msg::CharacterSkill& skills) {
+        skills.Hangup = std::make_shared<Msg::SkillHangUp>();
+        skills.Hangup->SkillId = skillID;
+        skills.Hangup->FinishTime = finishTime;
+    });
+    if (isHeld) TellTraining();
 }
 
 void SkillController::InitializeData() {
@@ -73,99 +150,6 @@ bool SkillController::CheckSkillUpgrade(int skillID, int skillLevel) const {
     const SkillAttributeBase* row = SkillAttributeBaseManager::instance().Find(skillID, skillLevel);
     return row && Game::Get<BagController>().GetArticleNum(row->tariningCost.ID) >= row->tariningCost.Num &&
            skillLevel < Game::Get<CharacterDataController>().Level();
-}
-
-// ---- The bars
-
-void SkillController::OnRspAddSkillToSlot(const L2C_RspAddSkillToSlot& reply) {
-    const Msg::L2C_AddSkillToSlot& answer = *reply.Data;
-    const auto skills = Skills();
-    if (answer.Result != 0 || !skills) return;
-    const int useType = UseType(answer.SkillId);
-    if (Bar* bar = BarOf(*skills, useType)) {
-        std::erase_if(*bar, [&](const auto& slot) { return slot->Slot == answer.Slot; });
-        bar->push_back(std::make_shared<Msg::SkillSlot>());
-        bar->back()->SkillId = answer.SkillId;
-        bar->back()->Slot = answer.Slot;
-    }
-    TipsWnd::ShowText(kSlotChanged);
-    Game::EventMgr().Fire(skillWndEvent::AddSkillSlot{answer.SkillId, useType});
-}
-
-void SkillController::OnRspDelSkillSlot(const L2C_RspDelSkillSlot& reply) {
-    const int skillID = reply.Data->SkillId;
-    const auto skills = Skills();
-    if (reply.Data->Result != 0 || !skills) return;
-    if (Bar* bar = BarOf(*skills, UseType(skillID)))
-        std::erase_if(*bar, [skillID](const auto& slot) { return slot->SkillId == skillID; });
-    TipsWnd::ShowText(kSlotChanged);
-    Game::EventMgr().Fire(skillWndEvent::DelSkillSlot{});
-}
-
-// ---- Training
-
-void SkillController::OnRspSkillTraining(const L2C_RspSkillTraining& reply) {
-    const auto skills = Skills();
-    if (reply.Data->Result != 0 || !skills) return;
-    if (const auto* found = FindSkill(*skills, reply.Data->SkillId)) {
-        Msg::SkillData& skill = **found;
-        TipsWnd::ShowText(reply.Data->Level < skill.Level ? kLevelFell : kTrained);
-        skill.Exp = reply.Data->Exp;
-        skill.Level = reply.Data->Level;
-    }
-    Game::EventMgr().Fire(skillWndEvent::SkillTraining{});
-}
-
-void SkillController::OnRspSkillExp(const L2C_RspSkillExp& reply) {
-    const auto skills = Skills();
-    if (reply.Data->Result != 0 || !skills) return;
-    if (const auto* found = FindSkill(*skills, reply.Data->SkillId)) {
-        Msg::SkillData& skill = **found;
-        if (reply.Data->Level < skill.Level) TipsWnd::ShowText(kLevelFell);
-        skill.Exp = reply.Data->Exp;
-        skill.Level = reply.Data->Level;
-    }
-    TipsWnd::ShowText(kClaimed);
-    SetHangUp(0, 0);
-}
-
-void SkillController::OnRspSkillTrainingHangUp(const L2C_RspSkillTrainingHangUp& reply) {
-    if (reply.Data->Result == 0) SetHangUp(reply.Data->SkillId, reply.Data->FinishTime);
-}
-
-void SkillController::OnRspCancelSkillTrainingHangUp(const L2C_RspCancelSkillTrainingHangUp& reply) {
-    if (reply.Data->Result == 0) SetHangUp(0, 0);
-}
-
-void SkillController::SetHangUp(int skillID, int64_t finishTime) {
-    const auto skills = Skills();
-    if (!skills) return;
-    if (!skills->Hangup) skills->Hangup = std::make_shared<Msg::SkillHangUp>();
-    skills->Hangup->SkillId = skillID;
-    skills->Hangup->FinishTime = finishTime;
-    Game::EventMgr().Fire(skillWndEvent::SkillTraining{});
-}
-
-// ---- The server changes skills
-
-void SkillController::OnSkillOpenNotify(const L2C_SkillOpenNotify& push) {
-    const auto& character = Game::Get<CharacterDataController>().CharacterData();
-    if (!character) return;
-    character->SkillInfo = push.Data->Skill;
-    Game::EventMgr().Fire(skillWndEvent::SkillInfo{});
-}
-
-// A skill turns into another one and keeps its place in the fight bar.
-void SkillController::OnCharacterSkillChange(const L2C_CharacterSkillChange& push) {
-    const Msg::L2C_CharacterSkillChange& change = *push.Data;
-    if (change.Rid != 0) return Pending("RetinueController::GetRetinueInfo");  // its RetinueData::SkillInfo
-    const auto skills = Skills();
-    auto* skill = skills && change.SkillInfo ? FindSkill(*skills, change.SkillId) : nullptr;
-    if (!skill) return;
-    const auto slot =
-        std::ranges::find(skills->BattleSlot, change.SkillId, [](const auto& one) { return one->SkillId; });
-    if (slot != skills->BattleSlot.end()) (*slot)->SkillId = change.SkillInfo->SkillId;
-    *skill = change.SkillInfo;
 }
 
 // ---- Requests

@@ -8,15 +8,6 @@ struct SkillData;
 
 namespace VurHotfixRunTime {
 
-struct L2C_CharacterSkillChange;
-struct L2C_RspAddSkillToSlot;
-struct L2C_RspCancelSkillTrainingHangUp;
-struct L2C_RspDelSkillSlot;
-struct L2C_RspSkillExp;
-struct L2C_RspSkillTraining;
-struct L2C_RspSkillTrainingHangUp;
-struct L2C_SkillOpenNotify;
-
 // The character's skills, kept in his own record: which lie in the five places of the fight bar and of the camp bar,
 // and how they are trained.
 class SkillController final : public VurHotfixFramework::ControllerBase {
@@ -34,17 +25,13 @@ public:
 
 private:
     struct Replies;
-    void OnRspAddSkillToSlot(const L2C_RspAddSkillToSlot& reply);
-    void OnRspDelSkillSlot(const L2C_RspDelSkillSlot& reply);
-    void OnRspSkillTraining(const L2C_RspSkillTraining& reply);
-    void OnRspSkillTrainingHangUp(const L2C_RspSkillTrainingHangUp& reply);
-    void OnRspCancelSkillTrainingHangUp(const L2C_RspCancelSkillTrainingHangUp& reply);
-    void OnRspSkillExp(const L2C_RspSkillExp& reply);
-    void OnSkillOpenNotify(const L2C_SkillOpenNotify& push);
-    void OnCharacterSkillChange(const L2C_CharacterSkillChange& push);
-
-    static std::shared_ptr<Msg::CharacterSkill> Skills();
-    void SetHangUp(int skillID, int64_t finishTime);
+    static std::shared_ptr<const Msg::CharacterSkill> Skills();
+    // False when there is no character.
+    static bool Change(const std::function<void(Msg::CharacterSkill&)>& change);
+    // The level before; none for a skill that he has not.
+    template <class Reply>
+    static std::optional<int> SetTrained(const Reply& reply);
+    static void SetHangUp(int skillID, int64_t finishTime);
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,6 +3,7 @@
 #include "engine/Node.h"
 #include "features/stories/GossipEvents.h"
 #include "features/remind/RemindController.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/GossipCommands.h"
@@ -11,6 +12,10 @@
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+const AtLogin<L2C_StoryListInfoCommand, &GossipController::ReqStoryListInfo> sStoryListInfoAtLogin{46};
+}  // namespace
 
 struct GossipController::Replies {
     static inline const OnCommand<&GossipController::OnRspStoryListInfo> sListInfo;

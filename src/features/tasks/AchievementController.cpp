@@ -2,6 +2,7 @@
 
 #include "features/tasks/AchievementEvents.h"
 #include "features/remind/RemindController.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/AchievementCommands.h"
@@ -12,6 +13,10 @@
 namespace VurHotfixRunTime {
 
 namespace {
+
+const AtLogin<L2C_AchievementInfo, &AchievementController::ReqAchievementInfo> sAchievementInfoAtLogin{39};
+const AtLogin<L2C_ChapterRewardInfo, &AchievementController::ReqChapterRewardInfo> sChapterRewardInfoAtLogin{40};
+const AtLogin<L2C_ChapterRewardHrInfo, &AchievementController::ReqChapterRewardHrInfo> sChapterRewardHrInfoAtLogin{42};
 
 template <class Manager>
 std::optional<int> ChapterOf(int id) {

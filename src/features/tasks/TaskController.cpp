@@ -5,17 +5,27 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/TaskEvent.h"
+#include "framework/AtLogin.h"
 #include "framework/OnCommand.h"
 #include "framework/SendCommand.h"
 #include "protocol/TaskCommands.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+
+const InTown sTimeStarts{[] {
+    auto& tasks = Game::Get<TaskController>();
+    tasks.TimeStarts = true;
+    tasks.IdleTask();
+}};
+const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtLogin{0};
+const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 constexpr int kRefreshModule = 12;
 constexpr int kTaskNumLimit = 10147;

@@ -1,12 +1,14 @@
 #include "ui/shared/Checks.h"
 
-#include "startup/Logger.h"
+#include "framework/On.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/Features.h"
 
 namespace VurHotfixRunTime {
+
+static const Provides sShowRefusal(ShowRefusal, [](int textId) { TipsWnd::ShowText(textId); });
 
 bool CheckUnlocked(ClientBuildingType type, int index) {
     constexpr int kNotOpenYet = 12125;
@@ -27,17 +29,6 @@ void AskToPay(int itemId, int64_t price, const std::string& question, std::funct
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=] {
         if (CheckAfford(itemId, price)) request();
     });
-}
-
-bool CheckCode(std::string_view request, int retCode, std::initializer_list<std::pair<int, int>> texts) {
-    if (retCode == 0) return true;
-    for (const auto& [code, text] : texts) {
-        if (code != retCode) continue;
-        TipsWnd::ShowText(text);
-        return false;
-    }
-    Logger::LogWarningFormat("{0}: the server answers {1}", request, retCode);
-    return false;
 }
 
 }  // namespace VurHotfixRunTime

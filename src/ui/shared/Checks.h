@@ -2,11 +2,10 @@
 #include "standard.h"
 #include "tables/Codes.h"
 
-// What windows and controllers check before and after a request. Each tells the player why it says no.
+// What windows and controllers check before a request. Each tells the player why it says no.
 //
 //   if (CheckUnlocked(ClientBuildingType::Guild)) Game::WindowsMgr().ShowWindow<GuildWnd>();
 //   AskToPay(kGold, 20, "花费 20 金币刷新商店？", [this] { ReqRefresh(); });
-//   if (!CheckCode("ReqBuy", reply.RetCode, {{10001, kBagIsFull}})) return;
 namespace VurHotfixRunTime {
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
@@ -14,7 +13,5 @@ bool CheckUnlocked(ClientBuildingType type, int index = 0);
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
 // The check, then the question, then the request; the price is checked again, for the question may stand for long.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
-// Whether a reply says that all went well. Codes that the caller knows show their text, all others go to the log.
-bool CheckCode(std::string_view request, int retCode, std::initializer_list<std::pair<int, int>> texts = {});
 
 }  // namespace VurHotfixRunTime

@@ -42,12 +42,13 @@ void ItemData::Init(int itemID, int count) {
 void ItemData::Init(const std::shared_ptr<Msg::ItemData>& reward) {
     if (!reward || !reward->Item) return;
     Init(reward->Item->ItemId, reward->Count);
-    slot = std::make_shared<Msg::Slot>();
-    slot->Item = Item = reward->Item;
+    auto own = std::make_shared<Msg::Slot>();
+    own->Item = Item = reward->Item;
+    slot = std::move(own);
     InitEquip();
 }
 
-void ItemData::Init(const std::shared_ptr<Msg::Slot>& bagSlot) {
+void ItemData::Init(std::shared_ptr<const Msg::Slot> bagSlot) {
     if (!bagSlot || !bagSlot->Item) return;
     slot = bagSlot;
     Item = bagSlot->Item;

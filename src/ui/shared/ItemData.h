@@ -44,7 +44,7 @@ public:
     void Init(int itemID);
     void Init(int itemID, int count);
     void Init(const std::shared_ptr<Msg::ItemData>& reward);
-    void Init(const std::shared_ptr<Msg::Slot>& bagSlot);
+    void Init(std::shared_ptr<const Msg::Slot> bagSlot);
     void Init(const std::shared_ptr<Msg::SysItemSlot>& packSlot);
 
     int ID() const;        // -1 without a row
@@ -54,7 +54,7 @@ public:
 
     void OnUnspawn() override;
 
-    std::shared_ptr<Msg::Slot> slot;  // its cell in the bag; one of its own for rewards
+    std::shared_ptr<const Msg::Slot> slot;  // its cell in the bag; one of its own for rewards
     std::shared_ptr<Msg::Item> Item;
     const ::ItemBase* ItemBase = nullptr;
     int Count = 0;

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Registered.h"
+#include "framework/Game.h"
+
+// What a feature adds to the hub over the town, each in its own .cpp; the hub itself knows none of them.
+namespace VurHotfixRunTime {
+
+// Marks a button while the feature has something new to show:
+//
+//   const RedDot sUnread{"RT/ButtonList/Button_Email/Alert", [] { return Game::Get<MailController>().HasUnread(); }};
+struct RedDot : engine::Registered<RedDot> {
+    RedDot(const char* path, bool (*isOn)()) : path(path), isOn(isOn) {}
+    // Whoever may have changed one calls this; an open hub asks them all again.
+    static void Refresh() { Game::EventMgr().Fire(Changed{}); }
+
+    struct Changed {};
+    const char* path;  // below the hub
+    bool (*isOn)();
+};
+
+// Runs whenever the player is back in the town:
+//
+//   const InTown sIdle{[] { Game::Get<TaskController>().IdleTask(); }};
+struct InTown : engine::Registered<InTown> {
+    explicit InTown(void (*wake)()) : wake(wake) {}
+
+    void (*wake)();
+};
+
+}  // namespace VurHotfixRunTime

@@ -116,14 +116,11 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     return item;
 }
 
-Bag::Bag(Session& session, Msg::BagTag tag) : mSession(session), mBag(std::make_shared<Msg::L2C_Bag>()) {
-    mBag->BagTag = tag;
-    session.Read(*mBag, static_cast<int>(tag));
-    if (!mBag->Bag) mBag->Bag = std::make_shared<Msg::Bag>();
-}
+Bag::Bag(Player& player, Msg::BagTag tag)
+    : mPlayer(player), mTag(tag), mBag(*player.State<Msg::L2C_Bag>(static_cast<int>(tag)).Bag) {}
 
-std::shared_ptr<Msg::Slot> Bag::At(int index) const {
-    const auto found = std::ranges::find(Cells(), index, [](const auto& slot) { return slot->Index; });
+Bag::Slot Bag::At(int index) const {
+    const auto found = std::ranges::find(Cells(), index, [](const Slot& slot) { return slot->Index; });
     return found == Cells().end() ? nullptr : *found;
 }
 
@@ -150,7 +147,7 @@ int Bag::Add(const std::shared_ptr<Msg::Item>& item, int count) {
         slot->Count = std::min(stack, count);
         slot->Item = item;
         count -= slot->Count;
-        mBag->Bag->Info.push_back(slot);
+        mBag.Info.push_back(slot);
         Changed(slot);
     }
     return count;
@@ -161,7 +158,7 @@ void Bag::Remove(int index, int count) {
     if (!slot) return;
     slot->Count -= std::min(count, slot->Count);
     if (slot->Count > 0) return Changed(slot);
-    std::erase(mBag->Bag->Info, slot);
+    std::erase(mBag.Info, slot);
     auto empty = std::make_shared<Msg::Slot>();
     empty->Index = index;
     Changed(empty);
@@ -178,34 +175,28 @@ int64_t Bag::RemoveItem(int item, int64_t count) {
     return count;
 }
 
+void Bag::Changed(const Slot& slot) {
+    auto& news = mPlayer.News<C2L_RspBagUpdateCommand>(static_cast<int>(mTag));
+    news.BagTag = mTag;
+    std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
+    news.Info.push_back(slot);
+}
+
 void Bag::Sort() {
-    auto& cells = mBag->Bag->Info;
-    std::ranges::stable_sort(cells, {}, [](const auto& slot) {
+    auto& cells = mBag.Info;
+    std::ranges::stable_sort(cells, {}, [](const Slot& slot) {
         const auto* row = ItemBaseManager::instance().Find(slot->Item->ItemId);
         return std::tuple(row ? row->mainType : 0, slot->Item->ItemId);
     });
     for (size_t index = 0; index < cells.size(); ++index) cells[index]->Index = static_cast<int>(index);
-    Keep();
-    mSession.SendMessage<C2L_RspBagCommand>(*mBag);
+    mPlayer.SendMessage<C2L_RspBagCommand>(mPlayer.State<Msg::L2C_Bag>(static_cast<int>(mTag)));
 }
 
 void Bag::Expand(int cells) {
-    mBag->Bag->CurSize += cells;
-    Keep();
-    mSession.Send<L2C_BagSizeUpdate>([&](auto& update) {
-        update.BagTag = mBag->BagTag;
-        update.CurSize = mBag->Bag->CurSize;
-    });
-}
-
-void Bag::Keep() { mSession.Write(*mBag, static_cast<int>(mBag->BagTag)); }
-
-void Bag::Save() {
-    if (mChanged.empty()) return;
-    Keep();
-    mSession.Send<C2L_RspBagUpdateCommand>([&](auto& update) {
-        update.BagTag = mBag->BagTag;
-        update.Info = std::exchange(mChanged, {});
+    mBag.CurSize += cells;
+    mPlayer.Send<L2C_BagSizeUpdate>([&](auto& update) {
+        update.BagTag = mTag;
+        update.CurSize = mBag.CurSize;
     });
 }
 

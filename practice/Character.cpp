@@ -2,6 +2,7 @@
 
 #include "battle/control/UnitAttributeHelper.h"
 #include "practice/Bags.h"
+#include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
@@ -56,12 +57,13 @@ void Wear(Msg::UnitAttr& attributes, const Msg::UnitAttr& own, const Msg::EquipA
     UnitAttributeHelper::SetAttrib(attributes, type, UnitAttributeHelper::GetAttrib(attributes, type) + value);
 }
 
-void Grow(Session& session, Msg::CharacterData& character) {
+void Grow(Player& player) {
+    Msg::CharacterData& character = player.Character();
     const auto* level = Level(character, character.Level);
     if (!level) return;
     const auto own = Attributes(*level);
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
-    const Bag worn(session, Msg::BagTag::Equipbar);
+    const Bag worn(player, Msg::BagTag::Equipbar);
     for (const auto& slot : worn.Cells())
         if (const auto& equipment = slot->Item->EquipData)
             for (const auto* lines : {&equipment->BaseAttr, &equipment->ExtraAttr})
@@ -118,69 +120,69 @@ int FightValue(const Msg::UnitAttr& attributes) {
     return static_cast<int>(sum / 100);
 }
 
-std::shared_ptr<Msg::CharacterData> NewCharacter(int64_t id, const Msg::C2L_CreateRole& request) {
-    auto character = std::make_shared<Msg::CharacterData>();
-    character->PlayerId = id;
-    character->Uid = static_cast<int32_t>(id);
-    character->UnitId = request.Role;
-    character->Name = request.Name;
-    character->Level = character->HisLevel = 1;
-    character->VP = kFullStamina;
-    character->SkillInfo = std::make_shared<Msg::CharacterSkill>();
-    character->BufferInfo = std::make_shared<Msg::CharacterBuffer>();
-    character->NorAttr = std::make_shared<Msg::NorAttr>();
-    character->GameMoney = std::make_shared<Msg::GameMoney>();
-    character->GameMoney->CopperVal = 20'000;
-    character->GameMoney->UbGoldVal = 500;
-    character->UnitAttr = Attributes(*Level(*character, 1));
-    character->FightVal = FightValue(*character->UnitAttr);
-    LearnSkills(*character);
-    return character;
+void BeginCharacter(Player& player, int role, const std::string& name, int level) {
+    Msg::CharacterData& character = player.Character();
+    character.PlayerId = player.id;
+    character.Uid = static_cast<int32_t>(player.id);
+    character.UnitId = static_cast<uint32_t>(role);
+    character.Name = name;
+    character.Level = static_cast<uint32_t>(level);
+    character.HisLevel = level;
+    character.VP = kFullStamina;
+    character.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+    character.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
+    character.NorAttr = std::make_shared<Msg::NorAttr>();
+    character.GameMoney = std::make_shared<Msg::GameMoney>();
+    character.GameMoney->CopperVal = 20'000;
+    character.GameMoney->UbGoldVal = 500;
+    Grow(player);
+    LearnSkills(character);
 }
 
-void Change(Session& session, const std::function<Flag(Msg::CharacterData&)>& change) {
-    const auto character = session.Read<Msg::CharacterData>();
-    const Flag parts = change(*character);
-    session.Write(*character);
-    session.Send<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
-        notice.MdfFlag = parts;
-        notice.Data = character;
-    });
-    const auto shown = session.Read<Msg::CreatedRoleInfo>();
-    shown->Level = character->Level;
-    shown->FightVal = character->FightVal;
-    shown->SkinId = character->SkinId;
-    session.Write(*shown);
+std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player) {
+    const Msg::CharacterData& character = player.Character();
+    auto info = player.Share<Msg::CreatedRoleInfo>();
+    info->PlayerId = player.id;
+    info->UnitId = character.UnitId;
+    info->Name = character.Name;
+    info->Level = character.Level;
+    info->NorAttr = character.NorAttr;
+    info->FightVal = character.FightVal;
+    info->SkinId = character.SkinId;
+    info->ServerId = player.server.store.ServerOf(player.id);
+    return info;
 }
 
-void AddExperience(Session& session, int64_t amount) {
-    uint32_t before = 0, now = 0;
-    Change(session, [&](auto& character) {
-        before = now = character.Level;
-        int64_t experience = character.Exp + amount;
-        const auto* level = Level(character, character.Level);
-        while (level && experience >= level->Exp) {
-            const auto* next = Level(character, character.Level + 1);
-            if (!next) break;
-            experience -= level->Exp;
-            character.HisLevel = static_cast<int>(++character.Level);
-            level = next;
-        }
-        character.Exp = static_cast<uint32_t>(experience);
-        now = character.Level;
-        if (now == before) return Flag::Exp;
-        Grow(session, character);
-        LearnSkills(character);
-        return Flag::Level | Flag::Exp | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo;
-    });
-    if (now > before) OfferTasks(session, static_cast<int>(before), static_cast<int>(now));
+void Changed(Player& player, Flag parts) {
+    auto& news = player.News<L2C_NotifyModifyCharacterDataCommand>();
+    news.MdfFlag = news.MdfFlag | parts;
+    news.Data = player.Share<Msg::CharacterData>();
 }
 
-void RefreshAttributes(Session& session) {
-    Change(session, [&](auto& character) {
-        Grow(session, character);
-        return Flag::UnitAttr | Flag::FightVal;
-    });
+void AddExperience(Player& player, int64_t amount) {
+    Msg::CharacterData& character = player.Character();
+    const uint32_t before = character.Level;
+    int64_t experience = character.Exp + amount;
+    const auto* level = Level(character, character.Level);
+    while (level && experience >= level->Exp) {
+        const auto* next = Level(character, character.Level + 1);
+        if (!next) break;
+        experience -= level->Exp;
+        character.HisLevel = static_cast<int>(++character.Level);
+        level = next;
+    }
+    character.Exp = static_cast<uint32_t>(experience);
+    Changed(player, Flag::Exp);
+    if (character.Level == before) return;
+    Grow(player);
+    LearnSkills(character);
+    Changed(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
+    OfferTasks(player, static_cast<int>(before), static_cast<int>(character.Level));
+}
+
+void RefreshAttributes(Player& player) {
+    Grow(player);
+    Changed(player, Flag::UnitAttr | Flag::FightVal);
 }
 
 }  // namespace practice

@@ -1,20 +1,24 @@
 #pragma once
-#include "practice/Session.h"
+#include "practice/Player.h"
 #include "protocol/CreateRole.h"
 
 // The character itself, and what its level and its equipment make of it.
 namespace practice {
 
-std::shared_ptr<Msg::CharacterData> NewCharacter(int64_t id, const Msg::C2L_CreateRole& request);
+// A newly made one, with what it can do at this level.
+void BeginCharacter(Player& player, int role, const std::string& name, int level = 1);
+// As the list of an account's characters shows it.
+std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Player& player);
 
-// Changes the character and tells the client which parts of it changed.
+// The player hears which parts of the character have changed.
 using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
-void Change(Session& session, const std::function<Flag(Msg::CharacterData&)>& change);
+void Changed(Player& player, Flag parts);
+
 // With the levels, skills and attributes that come of it.
-void AddExperience(Session& session, int64_t amount);
+void AddExperience(Player& player, int64_t amount);
 // After other equipment was put on.
-void RefreshAttributes(Session& session);
+void RefreshAttributes(Player& player);
 
 // The attributes of a row of any table that lists them by level.
 template <class Row>

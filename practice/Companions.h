@@ -1,10 +1,10 @@
 #pragma once
-#include "practice/Session.h"
+#include "practice/Player.h"
 
 namespace practice {
 
 // A new follower or pet of this kind; a second one of it becomes keepsakes.
-void AddFollower(Session& session, int unit);
-void AddPet(Session& session, int kind);
+void AddFollower(Player& player, int unit);
+void AddPet(Player& player, int kind);
 
 }  // namespace practice

@@ -1,5 +1,5 @@
 #pragma once
-#include "practice/Session.h"
+#include "practice/Player.h"
 
 namespace Msg {
 struct ItemData;
@@ -15,13 +15,20 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 
 // Whatever it is: money, stamina, experience, a piece for a bag, a pack or a mere count. The client is told. What finds
 // no room comes by mail.
-Received Give(Session& session, const std::vector<Goods>& goods);
+Received Give(Player& player, const std::vector<Goods>& goods);
 // A row of RewardBase, with what it holds for the character's class.
-Received GiveReward(Session& session, int reward);
-std::vector<Goods> RewardOf(Session& session, int reward);
+Received GiveReward(Player& player, int reward);
+std::vector<Goods> RewardOf(Player& player, int reward);
 
-int64_t Owned(Session& session, int id);
-// All of it, or nothing and false.
-bool Take(Session& session, const std::vector<Goods>& goods);
+// Counted and taken wherever the client counts: purse, bags and packs.
+int64_t Owned(Player& player, int id);
+bool CanPay(Player& player, const std::vector<Goods>& price);
+// All of it, or the request is refused.
+void Pay(Player& player, const std::vector<Goods>& price);
+inline bool Take(Player& player, const std::vector<Goods>& price) {
+    if (!CanPay(player, price)) return false;
+    Pay(player, price);
+    return true;
+}
 
 }  // namespace practice

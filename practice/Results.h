@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/Message.h"
 #include "protocol/ErrorCode.h"
 
 namespace practice {
@@ -7,5 +8,20 @@ namespace practice {
 constexpr int32_t kOk = 0;
 constexpr int32_t kRefused = static_cast<int32_t>(Msg::ErrorCode::Fail);
 constexpr int32_t kTooLittle = static_cast<int32_t>(Msg::ErrorCode::Insufficient);  // to pay with
+
+// Ends an answer: nothing that it changed or told remains, and the player finds the code in the reply.
+struct Refusal {
+    int32_t code;
+    uint8_t first = 0, second = 0;
+    std::shared_ptr<Msg::Message> reply;  // with the code and what it said until then
+};
+[[noreturn]] inline void Refuse(int32_t code = kRefused) { throw Refusal{code}; }
+
+// What a request names must exist.
+template <class Found>
+auto& Need(const Found& found, int32_t code = kRefused) {
+    if (!found) Refuse(code);
+    return *found;
+}
 
 }  // namespace practice

@@ -55,22 +55,22 @@ std::shared_ptr<Piece> Find(const std::vector<std::shared_ptr<Piece>>& pieces, I
 
 }  // namespace
 
-Fight::Side Team(Session& session) {
-    const auto character = session.Read<Msg::CharacterData>();
-    const auto followers = session.Read<Msg::L2C_RetinueListInfo>();
-    const auto lineUp = session.Read<Msg::L2C_RetinueTeam>();
+Fight::Side Team(Player& player) {
+    auto& character = player.State<Msg::CharacterData>();
+    auto& followers = player.State<Msg::L2C_RetinueListInfo>();
+    auto& lineUp = player.State<Msg::L2C_RetinueTeam>();
     Fight::Side team;
-    for (const int64_t id : lineUp->RIds) {
+    for (const int64_t id : lineUp.RIds) {
         if (id == kCharacter) {
-            team.push_back(Unit(character->PlayerId, static_cast<int>(character->UnitId),
-                                static_cast<int>(character->Level), character->UnitAttr));
-            team.back()->Name = character->Name;
+            team.push_back(Unit(character.PlayerId, static_cast<int>(character.UnitId),
+                                static_cast<int>(character.Level), character.UnitAttr));
+            team.back()->Name = character.Name;
             team.back()->LeaderFlag = 1;
-            team.back()->SkinId = character->SkinId;
-            for (const auto& place : character->SkillInfo->BattleSlot)
-                if (const auto skill = Find(character->SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
+            team.back()->SkinId = character.SkinId;
+            for (const auto& place : character.SkillInfo->BattleSlot)
+                if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
                     AddSkill(*team.back(), *skill);
-        } else if (const auto follower = Find(followers->RetinueList, &Msg::RetinueData::RId, static_cast<int>(id))) {
+        } else if (const auto follower = Find(followers.RetinueList, &Msg::RetinueData::RId, static_cast<int>(id))) {
             team.push_back(
                 Unit(id, static_cast<int>(follower->RetinueId), static_cast<int>(follower->Level), follower->UnitAttr));
             for (const auto& skill : follower->SkillInfo) AddSkill(*team.back(), *skill);
@@ -78,15 +78,15 @@ Fight::Side Team(Session& session) {
     }
     for (size_t place = 0; place < team.size(); ++place) {
         team[place]->AlignIdx = static_cast<int>(place);
-        team[place]->OwnerId = character->PlayerId;
+        team[place]->OwnerId = character.PlayerId;
     }
     return team;
 }
 
-Run::Run(Session& session, const BattleBase& battle)
+Run::Run(Player& player, const BattleBase& battle)
     : battle(battle),
       map(std::make_shared<Msg::MapInfo>()),
-      team(Team(session)),
+      team(Team(player)),
       task(std::make_shared<Msg::TaskInfo>()) {
     DrawMap();
     PutObjects();

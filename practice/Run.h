@@ -9,7 +9,7 @@ namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
 struct Run {
-    Run(Session& session, const BattleBase& battle);
+    Run(Player& player, const BattleBase& battle);
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
@@ -42,6 +42,6 @@ private:
 };
 
 // The character and the followers who go with it.
-Fight::Side Team(Session& session);
+Fight::Side Team(Player& player);
 
 }  // namespace practice

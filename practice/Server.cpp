@@ -71,6 +71,50 @@ void Server::Leave(Session* session) {
     std::erase_if(mSessions, [session](const auto& one) { return one.get() == session; });
 }
 
+void Server::Do(const std::function<void()>& work) {
+    try {
+        store.Begin();
+        work();
+        for (const auto& [id, player] : mPlayers) player->TellNews();
+        records.Keep();
+        store.Commit();
+    } catch (...) {
+        for (const auto& session : mSessions) session->Forget();
+        mPlayers.clear();
+        records.Forget();
+        store.Undo();
+        throw;
+    }
+    mPlayers.clear();
+    records.Forget();
+    for (const auto& session : std::vector(mSessions)) session->Confirm();
+}
+
+Player& Server::PlayerOf(int64_t id) {
+    auto& player = mPlayers[id];
+    if (!player) player = std::make_unique<Player>(*this, id);
+    return *player;
+}
+
+Player* Server::Find(int64_t id) { return store.Exists(id) ? &PlayerOf(id) : nullptr; }
+
+std::vector<Player*> Server::Playing(const std::string& game) {
+    std::vector<Player*> players;
+    for (const auto& session : mSessions)
+        if (session->character && session->game == game) players.push_back(session->Character());
+    return players;
+}
+
+void Server::Remove(int64_t character) {
+    records.Forget(character);
+    store.RemoveCharacter(character);
+}
+
+Session* Server::LineOf(int64_t character) const {
+    const auto found = std::ranges::find(mSessions, character, [](const auto& session) { return session->character; });
+    return found == mSessions.end() ? nullptr : found->get();
+}
+
 bool Server::Control(std::string_view what) {
     const std::span doors = std::span(mDoors).subspan(1);  // the web stays
     if (what == "cut" || what == "away") {

@@ -1,4 +1,6 @@
 #pragma once
+#include "practice/Player.h"
+#include "practice/Records.h"
 #include "practice/Session.h"
 
 namespace practice {
@@ -25,7 +27,6 @@ public:
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);
-    const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
 
     // A login's proof, handed from the platform server to the game server.
     std::string NewToken(int64_t account);
@@ -43,7 +44,18 @@ public:
     uint16_t WebPort() const { return mDoors[0]->place.port(); }
     uint16_t PlatformPort() const { return mDoors[1]->place.port(); }
 
+    // Does something as a whole: all changes are kept and everything said goes out, or nothing of either.
+    void Do(const std::function<void()>& work);
+
+    // Anybody, on the line or not. Find returns null when there is no such character.
+    Player& PlayerOf(int64_t id);
+    Player* Find(int64_t id);
+    std::vector<Player*> Playing(const std::string& game);  // who is on the line
+    void Remove(int64_t character);
+    Session* LineOf(int64_t character) const;
+
     Store store;
+    Records records{store};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
 
 private:
@@ -66,6 +78,7 @@ private:
     std::vector<Game> mGames;
     std::vector<std::shared_ptr<Session>> mSessions;
     std::unordered_map<std::string, int64_t> mTokens;
+    std::unordered_map<int64_t, std::unique_ptr<Player>> mPlayers;  // whom this request has reached
     bool mIsSilent = false;
 };
 

@@ -1,5 +1,6 @@
 #include "practice/Session.h"
 
+#include "practice/Answer.h"
 #include "practice/Say.h"
 #include "practice/Server.h"
 
@@ -52,14 +53,16 @@ std::unordered_map<std::string_view, Beginning::Call>& Beginning::All() {
 }
 
 Session::Session(Server& server, asio::ip::tcp::socket socket, std::string game)
-    : server(server), game(std::move(game)), mStore(server.store), mSocket(std::move(socket)) {}
+    : server(server), game(std::move(game)), mSocket(std::move(socket)) {}
 
-void Session::Read(Msg::Message& message, int part) {
-    if (mStore.Read(character, message, part)) return;
-    const auto beginning = Beginning::All().find(message.GetType().name);
-    if (!character || beginning == Beginning::All().end()) return;
-    beginning->second(*this, message);
-    Write(message, part);
+Player* Session::Character() { return character ? &server.PlayerOf(character) : nullptr; }
+
+void Session::Play(int64_t id) {
+    Session* other = server.LineOf(id);
+    character = id;
+    if (!other || other == this) return;
+    other->character = 0;
+    other->mIsLeaving = true;
 }
 
 void Session::Start() {
@@ -93,17 +96,29 @@ void Session::Take(const Frame& frame) {
         return;
     }
     if (server.IsSilent()) return;
-    if (const auto answer = Answer::All().find(first << 8 | second); answer != Answer::All().end()) {
-        answer->second(*this, *request->Body());
+    const auto who = std::pair(account, character);
+    try {
+        server.Do([&] { Answer(*info, *request->Body()); });
         return;
+    } catch (const Refusal& refusal) {
+        if (refusal.reply) server.Do([&] { Send(refusal.first, refusal.second, *refusal.reply); });
+    } catch (const std::exception& error) {
+        Say("{}: {}", info->message, error.what());
     }
-    const CommandInfo* reply = FindReply(*info);
-    if (!reply) return Say("{} has no reply", info->message);
+    std::tie(account, character) = who;
+}
+
+void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
+    const auto& answers = practice::Answer::All();
+    if (const auto answer = answers.find(info.first << 8 | info.second); answer != answers.end())
+        return answer->second(*this, request);
+    const CommandInfo* reply = FindReply(info);
+    if (!reply) return Say("{} has no reply", info.message);
+    Player* player = Character();
+    if (!player) return Say("{} came before a character", info.message);
     if (!Beginning::All().contains(reply->message))
-        Say("{} is answered with an empty {}", info->message, reply->message);
-    const auto state = reply->make();
-    Read(*state->Body());
-    Send(reply->first, reply->second, *state->Body());
+        Say("{} is answered with an empty {}", info.message, reply->message);
+    player->Send(reply->first, reply->second, *player->Live(reply->make()->Body()->GetType()));
 }
 
 void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
@@ -113,14 +128,21 @@ void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
     if (length + 2 > MAX_BUFFER_SIZE)
         throw std::length_error(std::string(message.GetType().name) + " is too long to send");
     for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
-        mWaiting += static_cast<char>(byte);
-    mWaiting += body;
+        mUnconfirmed += static_cast<char>(byte);
+    mUnconfirmed += body;
+}
+
+void Session::Confirm() {
+    mWaiting += std::exchange(mUnconfirmed, {});
     if (mGoingOut.empty()) Flush();
 }
 
 void Session::Flush() {
     mGoingOut = std::exchange(mWaiting, {});
-    if (mGoingOut.empty()) return;
+    if (mGoingOut.empty()) {
+        if (mIsLeaving) Close();
+        return;
+    }
     asio::async_write(mSocket, asio::buffer(mGoingOut), [self = shared_from_this()](std::error_code error, size_t) {
         self->mGoingOut.clear();
         if (!error) self->Flush();

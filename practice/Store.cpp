@@ -100,8 +100,9 @@ std::optional<Account> Store::Login(const std::string& name, const std::string& 
     return Account{find.Number(0), name};
 }
 
-int64_t Store::AddCharacter(int64_t account, const std::string& server) {
-    Statement(mDatabase, "INSERT INTO character (account, server) VALUES (?, ?)").Bind(account).Bind(server).Step();
+int64_t Store::AddCharacter(int64_t account, const std::string& server, const std::string& name) {
+    Statement add(mDatabase, "INSERT INTO character (account, server, name) VALUES (?, ?, ?)");
+    add.Bind(account).Bind(server).Bind(name).Step();
     return sqlite3_last_insert_rowid(mDatabase);
 }
 
@@ -123,26 +124,37 @@ bool Store::Owns(int64_t account, int64_t character) {
     return find.Bind(account).Bind(character).Step();
 }
 
-bool Store::NameTaken(const std::string& name) {
-    Statement find(mDatabase, "SELECT 1 FROM character WHERE name = ?");
-    return find.Bind(name).Step();
+bool Store::Exists(int64_t character) {
+    return Statement(mDatabase, "SELECT 1 FROM character WHERE id = ?").Bind(character).Step();
+}
+
+std::string Store::ServerOf(int64_t character) {
+    Statement find(mDatabase, "SELECT server FROM character WHERE id = ?");
+    return find.Bind(character).Step() ? find.Text(0) : "";
+}
+
+std::optional<int64_t> Store::Find(const std::string& name) {
+    Statement find(mDatabase, "SELECT id FROM character WHERE name = ?");
+    return find.Bind(name).Step() ? std::optional(find.Number(0)) : std::nullopt;
 }
 
 void Store::SetName(int64_t character, const std::string& name) {
     Statement(mDatabase, "UPDATE character SET name = ? WHERE id = ?").Bind(name).Bind(character).Step();
 }
 
-bool Store::Read(int64_t character, Msg::Message& message, int part) {
+std::optional<std::string> Store::Read(int64_t character, std::string_view message, int part) {
     Statement find(mDatabase, "SELECT bytes FROM state WHERE character = ? AND message = ? AND part = ?");
-    find.Bind(character).Bind(std::string(message.GetType().name)).Bind(part);
-    return find.Step() && message.MergeFrom(find.Text(0));
+    find.Bind(character).Bind(std::string(message)).Bind(part);
+    return find.Step() ? std::optional(find.Text(0)) : std::nullopt;
 }
 
-void Store::Write(int64_t character, const Msg::Message& message, int part) {
-    std::string bytes;
-    message.WriteTo(bytes);
+void Store::Write(int64_t character, std::string_view message, int part, const std::string& bytes) {
     Statement write(mDatabase, "INSERT OR REPLACE INTO state (character, message, part, bytes) VALUES (?, ?, ?, ?)");
-    write.Bind(character).Bind(std::string(message.GetType().name)).Bind(part).BindBytes(bytes).Step();
+    write.Bind(character).Bind(std::string(message)).Bind(part).BindBytes(bytes).Step();
+}
+
+void Store::Undo() {
+    if (!sqlite3_get_autocommit(mDatabase)) Run("ROLLBACK");
 }
 
 }  // namespace practice

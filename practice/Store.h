@@ -23,24 +23,23 @@ public:
     bool Register(const std::string& name, const std::string& password);
     std::optional<Account> Login(const std::string& name, const std::string& password);
 
-    int64_t AddCharacter(int64_t account, const std::string& server);
+    int64_t AddCharacter(int64_t account, const std::string& server, const std::string& name);
     void RemoveCharacter(int64_t character);
     std::vector<int64_t> Characters(int64_t account, const std::string& server);
     bool Owns(int64_t account, int64_t character);
-    // Whether some character carries this name already.
-    bool NameTaken(const std::string& name);
+    bool Exists(int64_t character);
+    std::string ServerOf(int64_t character);
+    std::optional<int64_t> Find(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // The character's state as this message; false when it was never written. Messages that come in several parts (a
-    // bag each, say) are numbered.
-    bool Read(int64_t character, Msg::Message& message, int part = 0);
-    template <class M>
-    std::shared_ptr<M> Read(int64_t character) {
-        auto message = std::make_shared<M>();
-        Read(character, *message);
-        return message;
-    }
-    void Write(int64_t character, const Msg::Message& message, int part = 0);
+    // A character's state: the bytes of one message, or of a part of it; none when it was never written.
+    std::optional<std::string> Read(int64_t character, std::string_view message, int part);
+    void Write(int64_t character, std::string_view message, int part, const std::string& bytes);
+
+    // What is written in between is kept as a whole or not at all.
+    void Begin() { Run("BEGIN"); }
+    void Commit() { Run("COMMIT"); }
+    void Undo();
 
 private:
     class Statement;

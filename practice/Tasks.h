@@ -1,5 +1,5 @@
 #pragma once
-#include "practice/Session.h"
+#include "practice/Player.h"
 
 struct TaskBase;
 
@@ -25,12 +25,12 @@ enum class Deed {
     Donate,
     Dispatch,
 };
-void Progress(Session& session, Deed deed);
+void Progress(Player& player, Deed deed);
 
 // A step in every open task of which this is true; the last one fulfils it.
-void Progress(Session& session, const std::function<bool(const TaskBase&)>& which, int steps = 1);
+void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
 // A character that rises sees new tasks.
-void OfferTasks(Session& session, int before, int level);
+void OfferTasks(Player& player, int before, int level);
 
 }  // namespace practice

@@ -1,8 +1,7 @@
 // Modules 25, 36, 37 and 42: the arena, matches against other players, and the world's boss.
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Neighbours.h"
-#include "practice/Results.h"
-#include "practice/Session.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/PVPRealCommands.h"
@@ -40,38 +39,36 @@ std::vector<std::shared_ptr<Msg::RankedPlayer>> Opponents() {
     return players;
 }
 
-const AtFirst<Msg::L2C_ArenaSelfInfo> sArena([](Session& session, Msg::L2C_ArenaSelfInfo& info) {
+const AtFirst<Msg::L2C_ArenaSelfInfo> sArena([](Player& player, Msg::L2C_ArenaSelfInfo& info) {
     info.Displays = {1, 0, 0, 0};
-    info.FightVal = session.Read<Msg::CharacterData>()->FightVal;
+    info.FightVal = player.State<Msg::CharacterData>().FightVal;
     info.RkPlayer = Opponents();
     info.FreeCount = info.PlayCount = kChallenges;
     info.RankNum = kLastRank;
     info.RefreshTime = NextMidnight();
 });
 
-const On<C2L_ReqArenaChange> sOthers([](Session& session, const auto&) {
-    const auto info = session.Read<Msg::L2C_ArenaSelfInfo>();
-    info->RkPlayer = Opponents();
-    session.Write(*info);
-    session.Send<L2C_RspArenaChange>([&](auto& reply) {
-        reply.RkPlayer = info->RkPlayer;
-        reply.RankNum = info->RankNum;
-        reply.ShopNum = info->ShopNum;
+const On<C2L_ReqArenaChange> sOthers([](Player& player, const auto&) {
+    auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
+    info.RkPlayer = Opponents();
+    player.Send<L2C_RspArenaChange>([&](auto& reply) {
+        reply.RkPlayer = info.RkPlayer;
+        reply.RankNum = info.RankNum;
+        reply.ShopNum = info.ShopNum;
     });
 });
 
-const On<C2L_ReqArenaDisplaySet> sDefence([](Session& session, const Msg::C2L_ArenaDisplaySet& request) {
-    const auto info = session.Read<Msg::L2C_ArenaSelfInfo>();
-    info->Displays = request.Displays;
-    session.Write(*info);
-    session.Send<L2C_RspArenaDisplaySet>([&](auto& reply) {
-        reply.Displays = info->Displays;
-        reply.FightVal = info->FightVal;
+const On<C2L_ReqArenaDisplaySet> sDefence([](Player& player, const Msg::C2L_ArenaDisplaySet& request) {
+    auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
+    info.Displays = request.Displays;
+    player.Send<L2C_RspArenaDisplaySet>([&](auto& reply) {
+        reply.Displays = info.Displays;
+        reply.FightVal = info.FightVal;
     });
 });
 
-const On<C2L_ReqArenaRanking> sRanking([](Session& session, const auto&) {
-    session.Send<L2C_RspArenaRanking>([](auto& reply) {
+const On<C2L_ReqArenaRanking> sRanking([](Player& player, const auto&) {
+    player.Send<L2C_RspArenaRanking>([](auto& reply) {
         reply.Version = 1;
         for (const Neighbour& neighbour : kNeighbours) {
             reply.Datas.push_back(Ranked<Msg::RankData>(neighbour, static_cast<int>(reply.Datas.size()) + 1));
@@ -83,7 +80,7 @@ const On<C2L_ReqArenaRanking> sRanking([](Session& session, const auto&) {
 
 // ---- Matches
 
-const AtFirst<Msg::L2C_PvpUIInfo> sMatches([](Session&, Msg::L2C_PvpUIInfo& info) {
+const AtFirst<Msg::L2C_PvpUIInfo> sMatches([](Player&, Msg::L2C_PvpUIInfo& info) {
     info.Displays = {1, 0, 0, 0};
     info.SegmentLv = 1;
     info.TickCount = 10;
@@ -91,15 +88,14 @@ const AtFirst<Msg::L2C_PvpUIInfo> sMatches([](Session&, Msg::L2C_PvpUIInfo& info
     info.IsOpne = true;
 });
 
-const On<C2L_PvpDisplaySet> sLineUp([](Session& session, const Msg::C2L_PvpDisplaySet& request) {
-    const auto info = session.Read<Msg::L2C_PvpUIInfo>();
-    info->Displays = request.Displays;
-    session.Write(*info);
-    session.Send<L2C_PvpDisplaySet>([&](auto& reply) { reply.Displays = info->Displays; });
+const On<C2L_PvpDisplaySet> sLineUp([](Player& player, const Msg::C2L_PvpDisplaySet& request) {
+    auto& info = player.State<Msg::L2C_PvpUIInfo>();
+    info.Displays = request.Displays;
+    player.Send<L2C_PvpDisplaySet>([&](auto& reply) { reply.Displays = info.Displays; });
 });
 
-const On<C2L_PvpRank> sMatchRanking([](Session& session, const auto&) {
-    session.Send<L2C_PvpRank>([](auto& reply) {
+const On<C2L_PvpRank> sMatchRanking([](Player& player, const auto&) {
+    player.Send<L2C_PvpRank>([](auto& reply) {
         for (const Neighbour& neighbour : kNeighbours) {
             reply.Infos.push_back(std::make_shared<Msg::PvpRankPlayer>());
             Msg::PvpRankPlayer& player = *reply.Infos.back();
@@ -114,13 +110,13 @@ const On<C2L_PvpRank> sMatchRanking([](Session& session, const auto&) {
     });
 });
 
-const On<C2L_IsInPvpBattleCommand> sIsIn([](Session& session, const auto&) {
-    session.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });  // there is none
+const On<C2L_IsInPvpBattleCommand> sIsIn([](Player& player, const auto&) {
+    player.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });  // there is none
 });
 
 // ---- The world's boss
 
-const AtFirst<Msg::L2C_WbUIinfo> sBoss([](Session&, Msg::L2C_WbUIinfo& info) {
+const AtFirst<Msg::L2C_WbUIinfo> sBoss([](Player&, Msg::L2C_WbUIinfo& info) {
     constexpr int kBoss = 3201, kFights = 3;
     info.BossInfo = std::make_shared<Msg::BossInfo>();
     info.BossInfo->PercentHp = 1;

@@ -1,10 +1,10 @@
 // Modules 8 and 45: the bags, the packs of gems and maps, and what is only counted.
 #include "practice/Bags.h"
 
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -44,8 +44,9 @@ std::vector<const EquipBaseNew*> Outfit(uint32_t role, int level, int quality) {
     return pieces;
 }
 
-const AtFirst<Msg::L2C_Bag> sBags([](Session& session, Msg::L2C_Bag& bag) {
-    const uint32_t role = session.Read<Msg::CharacterData>()->UnitId;
+const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag) {
+    bag.BagTag = static_cast<BagTag>(tag);
+    const uint32_t role = player.State<Msg::CharacterData>().UnitId;
     bag.Bag = std::make_shared<Msg::Bag>();
     bag.Bag->CurSize = kCells;
     if (bag.BagTag == BagTag::Equipbar) {
@@ -65,7 +66,8 @@ const AtFirst<Msg::L2C_Bag> sBags([](Session& session, Msg::L2C_Bag& bag) {
     }
 });
 
-const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Session&, Msg::L2C_ItemSysPack& pack) {
+const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pack, int tag) {
+    pack.BagTag = static_cast<SysItemBagTag>(tag);
     const auto put = [&](int item, int count, int quality) {
         pack.Slot.push_back(std::make_shared<Msg::SysItemSlot>());
         pack.Slot.back()->Idx = static_cast<int64_t>(pack.Slot.size());
@@ -80,7 +82,7 @@ const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Session&, Msg::L2C_ItemSysPack& pa
         for (const int quality : {0, 0, 1, 1, 2}) put(116001 + quality, 1, quality);
 });
 
-const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Session&, Msg::L2C_ItemSysCount& counts) {
+const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& counts) {
     for (const auto& [item, count] : {Goods{104000, 300}, {132001, 30}, {132002, 12}, {133001, 15}, {135150, 4}}) {
         counts.ItemCount.push_back(std::make_shared<Msg::ItemSysCount>());
         counts.ItemCount.back()->ItemId = item;
@@ -90,57 +92,44 @@ const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Session&, Msg::L2C_ItemSysCount&
 
 // ---- Showing them
 
-const On<C2L_ReqBagCommand> sBag([](Session& session, const Msg::C2L_Bag& request) {
-    Msg::L2C_Bag bag;
-    bag.BagTag = request.BagTag;
-    session.Read(bag, static_cast<int>(request.BagTag));
-    session.SendMessage<C2L_RspBagCommand>(bag);
+const On<C2L_ReqBagCommand> sBag([](Player& player, const Msg::C2L_Bag& request) {
+    player.SendMessage<C2L_RspBagCommand>(player.State<Msg::L2C_Bag>(static_cast<int>(request.BagTag)));
 });
 
-const On<C2L_ReqSysItemPack> sPack([](Session& session, const Msg::C2L_SysItemPack& request) {
-    Msg::L2C_ItemSysPack pack;
-    pack.BagTag = request.BagTag;
-    session.Read(pack, static_cast<int>(request.BagTag));
-    session.SendMessage<L2C_RspSysItemPack>(pack);
+const On<C2L_ReqSysItemPack> sPack([](Player& player, const Msg::C2L_SysItemPack& request) {
+    player.SendMessage<L2C_RspSysItemPack>(player.State<Msg::L2C_ItemSysPack>(static_cast<int>(request.BagTag)));
 });
 
-const On<C2L_ReqBagTidyCommand> sTidy([](Session& session, const Msg::C2L_BagTidy& request) {
-    Bag(session, request.BagTag).Sort();
+const On<C2L_ReqBagTidyCommand> sTidy([](Player& player, const Msg::C2L_BagTidy& request) {
+    Bag(player, request.BagTag).Sort();
 });
 
-const On<C2L_BagExpand> sExpand([](Session& session, const Msg::C2L_BagExpand& request) {
-    Bag bag(session, BagTag::Box);
+const On<C2L_BagExpand, L2C_BagExpand> sExpand([](Player& player, const Msg::C2L_BagExpand& request, auto&) {
+    constexpr int kMost = 1000;
+    Bag bag(player, BagTag::Box);
+    if (request.Size < 1 || request.Size > kMost) Refuse();
     std::vector<Goods> price;
     for (int cell = bag.Size() + 1; cell <= bag.Size() + request.Size; ++cell) {
-        const auto* row = BackpackExpandBaseManager::instance().Find(cell);
-        price.push_back(row ? Goods{row->price.ItemID, row->price.CostNum} : Goods{0, 1});
+        const auto& row = Need(BackpackExpandBaseManager::instance().Find(cell));
+        price.push_back({row.price.ItemID, row.price.CostNum});
     }
-    const bool isPaid = request.Size > 0 && request.Size <= 1000 && Take(session, price);
-    if (isPaid) bag.Expand(request.Size);
-    session.Send<L2C_BagExpand>([&](auto& reply) { reply.RetCode = isPaid ? kOk : kTooLittle; });
+    Pay(player, price);
+    bag.Expand(request.Size);
 });
 
-const On<C2L_BagRead> sRead([](Session& session, const Msg::C2L_BagRead& request) {
-    Bag bag(session, BagTag::Box);
-    session.Send<L2C_BagRead>([&](auto& reply) {
-        for (const auto& slot : bag.Cells()) {
-            if (!slot->Item->EquipData || (request.IsSingle && slot->Index != request.SrcIdx)) continue;
-            slot->Item->EquipData->IsOld = true;
-            reply.SrcIdx.push_back(slot->Index);
-        }
-    });
-    bag.Keep();
+const On<C2L_BagRead, L2C_BagRead> sRead([](Player& player, const Msg::C2L_BagRead& request, auto& reply) {
+    for (const auto& slot : Bag(player, BagTag::Box).Cells()) {
+        if (!slot->Item->EquipData || (request.IsSingle && slot->Index != request.SrcIdx)) continue;
+        slot->Item->EquipData->IsOld = true;
+        reply.SrcIdx.push_back(slot->Index);
+    }
 });
 
-const On<C2L_ItemLock> sLock([](Session& session, const Msg::C2L_ItemLock& request) {
-    Bag bag(session, request.BagTag);
+const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_ItemLock& request, auto&) {
+    Bag bag(player, request.BagTag);
     const auto slot = bag.At(request.SrcIdx);
-    if (slot) {
-        slot->Item->IsLock = request.IsLock;
-        bag.Changed(slot);
-        bag.Save();
-    }
-    session.Send<L2C_ItemLock>([&](auto& reply) { reply.RetCode = slot ? kOk : kRefused; });
+    Need(slot).Item->IsLock = request.IsLock;
+    bag.Changed(slot);
 });
 
 // ---- Using and selling
@@ -162,24 +151,23 @@ std::vector<Goods> Contents(const ItemBase& item) {
     }
 }
 
-const On<C2L_ReqBagUseItemCommand> sUse([](Session& session, const Msg::C2L_BagUseItem& request) {
-    constexpr int kSack = 102003;
-    Bag bag(session, request.BagTag);
-    const auto slot = bag.At(request.Index);
-    const auto* item = slot ? ItemBaseManager::instance().Find(slot->Item->ItemId) : nullptr;
+const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& player,
+                                                                    const Msg::C2L_BagUseItem& request) {
+    constexpr int kSack = 102003, kFollowersCard = 15, kPetsCard = 16;
+    Bag bag(player, request.BagTag);
+    const Msg::Slot& slot = Need(bag.At(request.Index));
+    const ItemBase& item = Need(ItemBaseManager::instance().Find(slot.Item->ItemId));
     const int count = std::max(request.Num, 1);
-    if (!item || item->canUse != 1 || count > slot->Count) return;
-    const auto contents = Contents(*item);
-    const int companion = item->subType == 15 || item->subType == 16 ? Figure(*item) : 0;
-    if (contents.empty() && !companion && item->itemId != kSack) return;
+    if (item.canUse != 1 || count > slot.Count) Refuse();
     bag.Remove(request.Index, count);
-    bag.Save();
-    if (item->itemId == kSack) return bag.Expand(count);
-    if (companion) return item->subType == 15 ? AddFollower(session, companion) : AddPet(session, companion);
+    if (item.itemId == kSack) return bag.Expand(count);
+    if (item.subType == kFollowersCard) return AddFollower(player, Figure(item));
+    if (item.subType == kPetsCard) return AddPet(player, Figure(item));
     std::vector<Goods> goods;
-    for (const auto& one : contents) goods.push_back({one.id, one.count * count});
-    const Received received = Give(session, goods);
-    session.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
+    for (const auto& one : Contents(item)) goods.push_back({one.id, one.count * count});
+    if (goods.empty()) Refuse();
+    const Received received = Give(player, goods);
+    player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
 });
 
 // The price of a piece rises with its quality.
@@ -189,52 +177,43 @@ int Price(const Msg::Item& item, const ItemBase& row) {
     return row.soldPrice * (100 + (piece ? piece->priceNum : 0)) / 100;
 }
 
-const On<C2L_BagSell> sSell([](Session& session, const Msg::C2L_BagSell& request) {
-    Bag bag(session, request.SrcBagTag);
-    std::map<int32_t, int64_t> earned;
-    int64_t total = 0;
+const On<C2L_BagSell, L2C_BagSell> sSell([](Player& player, const Msg::C2L_BagSell& request, auto& reply) {
+    Bag bag(player, request.SrcBagTag);
+    std::vector<Goods> earned;
     for (const auto& sold : request.SellData) {
         const auto slot = bag.At(sold->SrcIdx);
         const auto* row = slot ? ItemBaseManager::instance().Find(slot->Item->ItemId) : nullptr;
         if (!row || row->canSold != 0 || slot->Item->IsLock || sold->Num < 1 || sold->Num > slot->Count) continue;
         const int64_t money = int64_t{Price(*slot->Item, *row)} * sold->Num;
-        earned[row->currencyType ? row->currencyType : kCopper] += money;
-        total += money;
+        earned.push_back({row->currencyType ? row->currencyType : kCopper, money});
+        reply.Count += static_cast<int32_t>(money);
         bag.Remove(sold->SrcIdx, sold->Num);
     }
-    bag.Save();
-    std::vector<Goods> goods;
-    for (const auto& [money, count] : earned) goods.push_back({money, count});
-    Give(session, goods);
-    session.Send<L2C_BagSell>([&](auto& reply) {
-        reply.RetCode = earned.empty() ? kRefused : 0;
-        reply.Count = static_cast<int32_t>(total);
-    });
+    if (earned.empty()) Refuse();
+    Give(player, earned);
 });
 
-const On<C2L_ReqItemSysCountSell> sSellCounted([](Session& session, const Msg::C2L_ItemSysCountSell& request) {
-    const auto* row = ItemBaseManager::instance().Find(request.ItemId);
-    const bool isSold = row && request.Count > 0 && Take(session, {{request.ItemId, request.Count}});
-    const int64_t money = isSold ? int64_t{row->soldPrice} * request.Count : 0;
-    if (isSold) Give(session, {{row->currencyType ? row->currencyType : kCopper, money}});
-    session.Send<L2C_RspItemSysCountSell>([&](auto& reply) {
-        reply.RetCode = isSold ? kOk : kRefused;
-        reply.Count = static_cast<int32_t>(money);
-    });
+const On<C2L_ReqItemSysCountSell, L2C_RspItemSysCountSell> sSellCounted([](Player& player,
+                                                                           const Msg::C2L_ItemSysCountSell& request,
+                                                                           auto& reply) {
+    const ItemBase& row = Need(ItemBaseManager::instance().Find(request.ItemId));
+    if (request.Count < 1) Refuse();
+    Pay(player, {{request.ItemId, request.Count}});
+    const int64_t money = int64_t{row.soldPrice} * request.Count;
+    Give(player, {{row.currencyType ? row.currencyType : kCopper, money}});
+    reply.Count = static_cast<int32_t>(money);
 });
 
 // ---- Moving and wearing
 
-const On<C2L_ReqBagClickMoveCommand> sMove([](Session& session, const Msg::C2L_BagClickMove& request) {
+const On<C2L_ReqBagClickMoveCommand> sMove([](Player& player, const Msg::C2L_BagClickMove& request) {
     if (request.SrcBagTag == request.DesBagTag) return;
-    Bag from(session, request.SrcBagTag), to(session, request.DesBagTag);
+    Bag from(player, request.SrcBagTag), to(player, request.DesBagTag);
     if (const auto slot = from.At(request.SrcIdx)) {
         const int count = slot->Count;
         const int left = to.Add(slot->Item, count);
         from.Remove(request.SrcIdx, count - left);
     }
-    to.Save();
-    from.Save();
 });
 
 // Which part of the body, and from what level on.
@@ -256,12 +235,12 @@ void Move(Bag& from, const std::shared_ptr<Msg::Slot>& slot, Bag& to) {
     to.Add(item, 1);
 }
 
-const On<C2L_BagTakeOnEquip> sTakeOn([](Session& session, const Msg::C2L_BagTakeOnEquip& request) {
-    Bag box(session, BagTag::Box), worn(session, BagTag::Equipbar);
+const On<C2L_BagTakeOnEquip> sTakeOn([](Player& player, const Msg::C2L_BagTakeOnEquip& request) {
+    Bag box(player, BagTag::Box), worn(player, BagTag::Equipbar);
     const auto slot = box.At(request.SrcIdx);
     if (!slot) return;
     const auto [part, level] = Place(*slot->Item);
-    if (part == 0 || static_cast<int>(session.Read<Msg::CharacterData>()->Level) < level) return;
+    if (part == 0 || static_cast<int>(player.State<Msg::CharacterData>().Level) < level) return;
     const auto same = [part = part](const auto& other) { return Place(*other->Item).first == part; };
     const auto before = std::ranges::find_if(worn.Cells(), same);
     const auto old = before == worn.Cells().end() ? nullptr : *before;
@@ -270,19 +249,15 @@ const On<C2L_BagTakeOnEquip> sTakeOn([](Session& session, const Msg::C2L_BagTake
     box.Remove(slot->Index, 1);
     if (old) Move(worn, old, box);
     worn.Add(slot->Item, 1);
-    box.Save();
-    worn.Save();
-    RefreshAttributes(session);
+    RefreshAttributes(player);
 });
 
-const On<C2L_BagTakeOffEquip> sTakeOff([](Session& session, const Msg::C2L_BagTakeOffEquip& request) {
-    Bag box(session, BagTag::Box), worn(session, BagTag::Equipbar);
+const On<C2L_BagTakeOffEquip> sTakeOff([](Player& player, const Msg::C2L_BagTakeOffEquip& request) {
+    Bag box(player, BagTag::Box), worn(player, BagTag::Equipbar);
     const auto slot = worn.At(request.SrcIdx);
     if (!slot || box.IsFull()) return;
     Move(worn, slot, box);
-    box.Save();
-    worn.Save();
-    RefreshAttributes(session);
+    RefreshAttributes(player);
 });
 
 }  // namespace

@@ -1,8 +1,8 @@
 // Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -22,7 +22,7 @@ enum State { Open, Done, Taken };
 
 // ---- Chapters
 
-const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPointInfo& info) {
+const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Player&, Msg::L2C_CheckPointInfo& info) {
     for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
         if (chapter.LevelID.ID.empty()) continue;
         info.MijingData.push_back(std::make_shared<Msg::CheckPointMijing>());
@@ -31,14 +31,14 @@ const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Session&, Msg::L2C_CheckPoin
     }
 });
 
-const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Session&, Msg::L2C_EliteBossInfo& info) {
+const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo& info) {
     constexpr int kPlaces = 3, kCalls = 5;
     for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());
     info.Count = kCalls;
 });
 
-const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Session& session, Msg::L2C_DailyChallengeInfo& info) {
-    const int level = static_cast<int>(session.Read<Msg::CharacterData>()->Level);
+const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Player& player, Msg::L2C_DailyChallengeInfo& info) {
+    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
     for (const auto& row : DailyChallengeBaseManager::instance().Rows()) info.State.push_back(row.level <= level);
     info.DisplayList = {1, 0, 0, 0};
     info.UpdateTime = NextMidnight();
@@ -60,17 +60,17 @@ std::vector<Entry> Entries(const std::vector<Row>& rows) {
     return entries;
 }
 
-const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Session& session, Msg::L2C_AchievementInfo& info) {
+const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Player& player, Msg::L2C_AchievementInfo& info) {
     info.Item = Entries(AchievementEventManager::instance().Rows());
     if (info.Item.empty()) return;
     info.Item.front()->Count = AchievementEventManager::instance().Rows().front().param;
     info.Item.front()->State = Done;
 });
-const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Session&, Msg::L2C_ChapterRewardInfo& info) {
+const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
     info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
-const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Session&, Msg::L2C_ChapterRewardHrInfo& info) {
+const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C_ChapterRewardHrInfo& info) {
     info.ChapterItem = Entries(ChapterRewardHrBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
@@ -81,36 +81,34 @@ Entry Ready(const std::vector<Entry>& entries, int id) {
     return nullptr;
 }
 
-const On<C2L_AchievementGet> sAchievement([](Session& session, const Msg::C2L_AchievementGet& request) {
-    const auto info = session.Read<Msg::L2C_AchievementInfo>();
+const On<C2L_AchievementGet> sAchievement([](Player& player, const Msg::C2L_AchievementGet& request) {
+    auto& info = player.State<Msg::L2C_AchievementInfo>();
     const auto* row = AchievementEventManager::instance().Find(request.Id);
-    const Entry entry = Ready(info->Item, request.Id);
+    const Entry entry = Ready(info.Item, request.Id);
     Received received;
     if (row && entry) {
         entry->State = Taken;
-        session.Write(*info);
-        received = GiveReward(session, row->reward);
+        received = GiveReward(player, row->reward);
     }
-    session.Send<L2C_AchievementGet>([&](auto& reply) {
+    player.Send<L2C_AchievementGet>([&](auto& reply) {
         reply.RetCode = entry ? kOk : kRefused;
         reply.Oitem = received;
         if (entry) reply.Item = {entry};
     });
 });
 
-const On<C2L_ChapterRewardGet> sGoal([](Session& session, const Msg::C2L_ChapterRewardGet& request) {
-    const auto info = session.Read<Msg::L2C_ChapterRewardInfo>();
-    const Entry entry = Ready(request.Tag == kGoal ? info->ChapterItem : info->ChapterBox, request.Id);
+const On<C2L_ChapterRewardGet> sGoal([](Player& player, const Msg::C2L_ChapterRewardGet& request) {
+    auto& info = player.State<Msg::L2C_ChapterRewardInfo>();
+    const Entry entry = Ready(request.Tag == kGoal ? info.ChapterItem : info.ChapterBox, request.Id);
     Received received;
     if (entry) {
         entry->State = Taken;
-        session.Write(*info);
         const auto* goal = ChapterRewardBaseManager::instance().Find(request.Id);
         const auto* chapter = ChapterBaseManager::instance().Find(request.Id);
         if (request.Tag == kGoal ? goal != nullptr : chapter != nullptr)
-            received = GiveReward(session, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
+            received = GiveReward(player, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
     }
-    session.Send<L2C_ChapterRewardGet>([&](auto& reply) {
+    player.Send<L2C_ChapterRewardGet>([&](auto& reply) {
         reply.RetCode = entry ? kOk : kRefused;
         reply.Oitem = received;
         reply.Tag = request.Tag;
@@ -120,7 +118,7 @@ const On<C2L_ChapterRewardGet> sGoal([](Session& session, const Msg::C2L_Chapter
 
 // ---- Stories
 
-const AtFirst<Msg::L2C_StoryListInfo> sStories([](Session&, Msg::L2C_StoryListInfo& stories) {
+const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
     constexpr int kCopper = 101001, kADay = 3;
     const auto price = [](int amount) {
         auto cost = std::make_shared<Msg::StoryCost>();

@@ -8,6 +8,7 @@
 //   mail ROW            of MailBase
 #include <sstream>
 
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Mails.h"
@@ -22,34 +23,34 @@ namespace practice {
 
 namespace {
 
-void RiseTo(Session& session, int level) {
-    const auto character = session.Read<Msg::CharacterData>();
+void RiseTo(Player& player, int level) {
+    auto& character = player.State<Msg::CharacterData>();
     const auto find = [&](int at) {
-        return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character->UnitId), at);
+        return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), at);
     };
-    const auto* now = find(static_cast<int>(character->Level));
+    const auto* now = find(static_cast<int>(character.Level));
     const auto* last = find(level - 1);
-    if (now && last) AddExperience(session, last->TotalExp - (now->TotalExp - now->Exp) - character->Exp);
+    if (now && last) AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
 }
 
-const On<C2L_GMTool> sCommand([](Session& session, const Msg::C2L_GMTool& request) {
+const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request) {
     std::istringstream line(request.GmParam);
     std::string what;
     int first = 0, count = 1;
     line >> what >> first >> count;
     if (what == "give" && count > 0)
-        Give(session, {{first, count}});
+        Give(player, {{first, count}});
     else if (what == "reward")
-        GiveReward(session, first);
+        GiveReward(player, first);
     else if (what == "level")
-        RiseTo(session, first);
+        RiseTo(player, first);
     else if (what == "tasks")
         Progress(
-            session, [](const TaskBase&) { return true; }, 1'000'000);
+            player, [](const TaskBase&) { return true; }, 1'000'000);
     else if (what == "win")
-        Progress(session, [first](const TaskBase& task) { return task.target == first; });
+        Progress(player, [first](const TaskBase& task) { return task.target == first; });
     else if (what == "mail")
-        SendMail(session, first, {}, {});
+        SendMail(player, first, {}, {});
     else
         Say("no such command: {}", request.GmParam);
 });

@@ -1,8 +1,8 @@
 // Modules 34, 49, 52, 55, 58, 59 and 62 to 65: what goes on for a time. Here everything has just begun.
 #include "tables/catalogue/Events.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
@@ -31,7 +31,7 @@ void OpenForAWeek(Info& info) {
 
 // ---- The first seven days
 
-const AtFirst<Msg::L2C_SevenDayInfo> sSevenDays([](Session&, Msg::L2C_SevenDayInfo& info) {
+const AtFirst<Msg::L2C_SevenDayInfo> sSevenDays([](Player&, Msg::L2C_SevenDayInfo& info) {
     info.UpdateTime = NextMidnight();
     for (const auto& row : SevenDayRewardBaseManager::instance().Rows()) {
         info.RewardInfo.push_back(std::make_shared<Msg::DayRewardInfo>());
@@ -46,19 +46,18 @@ const AtFirst<Msg::L2C_SevenDayInfo> sSevenDays([](Session&, Msg::L2C_SevenDayIn
     if (first) info.TaskInfo.front()->Step = first->param1;
 });
 
-const On<C2L_SevenDayTaskGetCommand> sSevenDaysTask([](Session& session, const Msg::C2L_SevenDayTaskGet& request) {
-    const auto info = session.Read<Msg::L2C_SevenDayInfo>();
+const On<C2L_SevenDayTaskGetCommand> sSevenDaysTask([](Player& player, const Msg::C2L_SevenDayTaskGet& request) {
+    auto& info = player.State<Msg::L2C_SevenDayInfo>();
     const auto* row = SevenDayBaseManager::instance().Find(request.Tid);
-    for (const auto& task : info->TaskInfo) {
+    for (const auto& task : info.TaskInfo) {
         if (!row || task->Tid != request.Tid || task->State != Open || task->Step < row->param1) continue;
         task->State = Done;
-        const Received received = GiveReward(session, row->rewardbaseId);
+        const Received received = GiveReward(player, row->rewardbaseId);
         for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
             if (std::ranges::find(day.ids.id, request.Tid) == day.ids.id.end()) continue;
-            const auto& reward = info->RewardInfo[day.day - 1];
+            const auto& reward = info.RewardInfo[day.day - 1];
             ++reward->Step;
-            session.Write(*info);
-            return session.Send<L2C_SevenDayTaskGetCommand>([&](auto& reply) {
+            return player.Send<L2C_SevenDayTaskGetCommand>([&](auto& reply) {
                 reply.Oitem = received;
                 reply.Tid = request.Tid;
                 reply.State = task->State;
@@ -67,7 +66,7 @@ const On<C2L_SevenDayTaskGetCommand> sSevenDaysTask([](Session& session, const M
             });
         }
     }
-    session.Send<L2C_SevenDayTaskGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
+    player.Send<L2C_SevenDayTaskGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
 });
 
 // ---- The celebration and the return, alike in all but their tables
@@ -91,43 +90,42 @@ void BeginFeast(Info& info, const EventTable& events, const RewardTable& rewards
 }
 
 template <class Info, class Reply, class EventTable>
-void GetFromFeast(Session& session, int id, const EventTable& events) {
-    const auto info = session.Read<Info>();
+void GetFromFeast(Player& player, int id, const EventTable& events) {
+    auto& info = player.State<Info>();
     const auto* row = events.Find(id);
-    for (const auto& entry : info->Item) {
+    for (const auto& entry : info.Item) {
         if (!row || entry->Id != id || entry->State != Done) continue;
         entry->State = Taken;
-        info->Score += row->score;
-        session.Write(*info);
-        const Received received = GiveReward(session, row->reward);
-        return session.Send<Reply>([&](auto& reply) {
+        info.Score += row->score;
+        const Received received = GiveReward(player, row->reward);
+        return player.Send<Reply>([&](auto& reply) {
             reply.Oitem = received;
-            reply.Score = info->Score;
+            reply.Score = info.Score;
         });
     }
-    session.Send<Reply>([](auto& reply) { reply.RetCode = kRefused; });
+    player.Send<Reply>([](auto& reply) { reply.RetCode = kRefused; });
 }
 
-const AtFirst<Msg::L2C_SevenDay2Info> sCelebration([](Session&, Msg::L2C_SevenDay2Info& info) {
+const AtFirst<Msg::L2C_SevenDay2Info> sCelebration([](Player&, Msg::L2C_SevenDay2Info& info) {
     BeginFeast<Msg::L2C_SevenDay2Info, Msg::SevenDay2ListItem>(info, SevenDay2EventManager::instance(),
                                                                SevenDay2RewardBaseManager::instance());
 });
-const On<C2L_SevenDay2GetCommand> sCelebrationGet([](Session& session, const Msg::C2L_SevenDay2Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay2Info, L2C_SevenDay2GetCommand>(session, request.Id,
+const On<C2L_SevenDay2GetCommand> sCelebrationGet([](Player& player, const Msg::C2L_SevenDay2Get& request) {
+    GetFromFeast<Msg::L2C_SevenDay2Info, L2C_SevenDay2GetCommand>(player, request.Id,
                                                                   SevenDay2EventManager::instance());
 });
-const AtFirst<Msg::L2C_SevenDay3Info> sReturn([](Session&, Msg::L2C_SevenDay3Info& info) {
+const AtFirst<Msg::L2C_SevenDay3Info> sReturn([](Player&, Msg::L2C_SevenDay3Info& info) {
     BeginFeast<Msg::L2C_SevenDay3Info, Msg::SevenDay3ListItem>(info, SevenDay3EventManager::instance(),
                                                                SevenDay3RewardBaseManager::instance());
 });
-const On<C2L_SevenDay3GetCommand> sReturnGet([](Session& session, const Msg::C2L_SevenDay3Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay3Info, L2C_SevenDay3GetCommand>(session, request.Id,
+const On<C2L_SevenDay3GetCommand> sReturnGet([](Player& player, const Msg::C2L_SevenDay3Get& request) {
+    GetFromFeast<Msg::L2C_SevenDay3Info, L2C_SevenDay3GetCommand>(player, request.Id,
                                                                   SevenDay3EventManager::instance());
 });
 
 // ---- Points and boxes
 
-const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Session&, Msg::L2C_ActIntergralInfo& info) {
+const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Player&, Msg::L2C_ActIntergralInfo& info) {
     constexpr int kBoxes = 5, kFirstReward = 15901;
     info.ActEvent = std::make_shared<Msg::ActEvent>();
     info.ActEvent->StartTime = Now() - kHour;
@@ -151,7 +149,7 @@ const AtFirst<Msg::L2C_ActIntergralInfo> sPoints([](Session&, Msg::L2C_ActInterg
 
 // ---- The season pass
 
-const AtFirst<Msg::L2C_SeasonPassInfo> sSeason([](Session&, Msg::L2C_SeasonPassInfo& season) {
+const AtFirst<Msg::L2C_SeasonPassInfo> sSeason([](Player&, Msg::L2C_SeasonPassInfo& season) {
     season.Level = 1;
     season.ActId = 1;
     season.StartTime = Now() - kHour;
@@ -163,32 +161,31 @@ const AtFirst<Msg::L2C_SeasonPassInfo> sSeason([](Session&, Msg::L2C_SeasonPassI
     }
 });
 
-const On<C2L_SeasonPassGetCommand> sSeasonGet([](Session& session, const Msg::C2L_SeasonPassGet& request) {
+const On<C2L_SeasonPassGetCommand> sSeasonGet([](Player& player, const Msg::C2L_SeasonPassGet& request) {
     constexpr int kFree = 1;
-    const auto season = session.Read<Msg::L2C_SeasonPassInfo>();
-    const auto* row = SeasonPassRewardManager::instance().Find(season->ActId);
-    int64_t& taken = request.RowTag == kFree ? season->NormalRewardState : season->AdvancedRewardState;
-    const bool isAllowed = row && request.Level >= 1 && request.Level < 63 && request.Level <= season->Level &&
-                           (request.RowTag == kFree || season->RechargeState) && !(taken >> request.Level & 1);
+    auto& season = player.State<Msg::L2C_SeasonPassInfo>();
+    const auto* row = SeasonPassRewardManager::instance().Find(season.ActId);
+    int64_t& taken = request.RowTag == kFree ? season.NormalRewardState : season.AdvancedRewardState;
+    const bool isAllowed = row && request.Level >= 1 && request.Level < 63 && request.Level <= season.Level &&
+                           (request.RowTag == kFree || season.RechargeState) && !(taken >> request.Level & 1);
     Received received;
     if (isAllowed) {
         const auto& rewards = (request.RowTag == kFree ? row->reward1 : row->reward2).id;
         taken |= int64_t{1} << request.Level;
-        session.Write(*season);
         if (static_cast<size_t>(request.Level) <= rewards.size())
-            received = GiveReward(session, rewards[request.Level - 1]);
+            received = GiveReward(player, rewards[request.Level - 1]);
     }
-    session.Send<L2C_SeasonPassGetCommand>([&](auto& reply) {
+    player.Send<L2C_SeasonPassGetCommand>([&](auto& reply) {
         reply.RetCode = isAllowed ? kOk : kRefused;
         reply.Oitem = received;
-        reply.NormalRewardState = season->NormalRewardState;
-        reply.AdvancedRewardState = season->AdvancedRewardState;
+        reply.NormalRewardState = season.NormalRewardState;
+        reply.AdvancedRewardState = season.AdvancedRewardState;
     });
 });
 
 // ---- The money tree and the wishing well
 
-const AtFirst<Msg::L2C_ActTreeInfo> sTree([](Session&, Msg::L2C_ActTreeInfo& tree) {
+const AtFirst<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree) {
     OpenForAWeek(tree);
     for (int tier = 0; tier < 5; ++tier) {
         tree.Info.push_back(std::make_shared<Msg::GoldInfo>());
@@ -204,32 +201,31 @@ std::shared_ptr<Msg::WishCost> WishPrice(size_t wishes) {
     price->Cost = 20 + 10 * static_cast<int>(wishes);
     return price;
 }
-const AtFirst<Msg::L2C_ActWishInfo> sWell([](Session&, Msg::L2C_ActWishInfo& well) {
+const AtFirst<Msg::L2C_ActWishInfo> sWell([](Player&, Msg::L2C_ActWishInfo& well) {
     OpenForAWeek(well);
     well.Cost = WishPrice(0);
 });
-const On<C2L_ActWishOpt> sWish([](Session& session, const auto&) {
-    const auto well = session.Read<Msg::L2C_ActWishInfo>();
+const On<C2L_ActWishOpt> sWish([](Player& player, const auto&) {
+    auto& well = player.State<Msg::L2C_ActWishInfo>();
     std::vector<const ActivityWishBase*> left;
     for (const auto& row : ActivityWishBaseManager::instance().Rows())
-        if (std::ranges::find(well->WishId, row.id) == well->WishId.end()) left.push_back(&row);
-    if (left.empty() || !Take(session, {{well->Cost->ItemId, well->Cost->Cost}}))
-        return session.Send<L2C_ActWishOpt>([](auto& reply) { reply.RetCode = kRefused; });
+        if (std::ranges::find(well.WishId, row.id) == well.WishId.end()) left.push_back(&row);
+    if (left.empty() || !Take(player, {{well.Cost->ItemId, well.Cost->Cost}}))
+        return player.Send<L2C_ActWishOpt>([](auto& reply) { reply.RetCode = kRefused; });
     const ActivityWishBase& wish = *left[Random(0, static_cast<int>(left.size()) - 1)];
-    well->WishId.push_back(wish.id);
-    well->Cost = WishPrice(well->WishId.size());
-    session.Write(*well);
-    const Received received = Give(session, {{wish.items.ItemID, wish.items.Num}});
-    session.Send<L2C_ActWishOpt>([&](auto& reply) {
+    well.WishId.push_back(wish.id);
+    well.Cost = WishPrice(well.WishId.size());
+    const Received received = Give(player, {{wish.items.ItemID, wish.items.Num}});
+    player.Send<L2C_ActWishOpt>([&](auto& reply) {
         reply.WishId = wish.id;
         reply.Oitem = received;
-        reply.Cost = well->Cost;
+        reply.Cost = well.Cost;
     });
 });
 
 // ---- Logins, drops and scores
 
-const AtFirst<Msg::L2C_ActLoginInfo> sLogins([](Session&, Msg::L2C_ActLoginInfo& info) {
+const AtFirst<Msg::L2C_ActLoginInfo> sLogins([](Player&, Msg::L2C_ActLoginInfo& info) {
     OpenForAWeek(info);
     for (const auto& row : LoginActivityBaseManager::instance().Rows()) {
         info.State.push_back(std::make_shared<Msg::ActLoginState>());
@@ -237,27 +233,26 @@ const AtFirst<Msg::L2C_ActLoginInfo> sLogins([](Session&, Msg::L2C_ActLoginInfo&
         info.State.back()->Flag = row.day == 1 ? Done : Open;
     }
 });
-const On<C2L_ActLoginGetCommand> sLoginsGet([](Session& session, const Msg::C2L_ActLoginGet& request) {
-    const auto info = session.Read<Msg::L2C_ActLoginInfo>();
+const On<C2L_ActLoginGetCommand> sLoginsGet([](Player& player, const Msg::C2L_ActLoginGet& request) {
+    auto& info = player.State<Msg::L2C_ActLoginInfo>();
     const auto* row = LoginActivityBaseManager::instance().Find(request.Id);
-    for (const auto& day : info->State) {
+    for (const auto& day : info.State) {
         if (!row || day->Id != request.Id || day->Flag != Done) continue;
         day->Flag = Taken;
-        session.Write(*info);
-        const Received received = GiveReward(session, row->rewardbaseID);
-        return session.Send<L2C_ActLoginGetCommand>([&](auto& reply) {
+        const Received received = GiveReward(player, row->rewardbaseID);
+        return player.Send<L2C_ActLoginGetCommand>([&](auto& reply) {
             reply.State = day;
             reply.Oitem = received;
         });
     }
-    session.Send<L2C_ActLoginGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
+    player.Send<L2C_ActLoginGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
 });
 
-const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Session&, Msg::L2C_ActDropExchangeInfo& info) {
+const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player&, Msg::L2C_ActDropExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
 });
-const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Session&, Msg::L2C_ActScoreExchangeInfo& info) {
+const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Player&, Msg::L2C_ActScoreExchangeInfo& info) {
     OpenForAWeek(info);
     info.ActId = 1;
 });

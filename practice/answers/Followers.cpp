@@ -1,10 +1,10 @@
 // Modules 21 and 40: followers, and the errands they are sent on.
 #include "tables/catalogue/Followers.h"
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "practice/Tasks.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
@@ -74,16 +74,16 @@ int64_t NextId(const Msg::L2C_RetinueListInfo& list) {
     return last + 1;
 }
 
-const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Session&, Msg::L2C_RetinueListInfo& list) {
+const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player&, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 3); ++index)
         list.RetinueList.push_back(NewFollower(rows[index], NextId(list)));
 });
 
-const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Session& session, Msg::L2C_RetinueTeam& team) {
+const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
     team.RIds = {kCharacter};
-    const auto list = session.Read<Msg::L2C_RetinueListInfo>();
-    for (const Follower& follower : list->RetinueList) team.RIds.push_back(follower->RId);
+    auto& list = player.State<Msg::L2C_RetinueListInfo>();
+    for (const Follower& follower : list.RetinueList) team.RIds.push_back(follower->RId);
     team.RIds.resize(kTeam);
 });
 
@@ -92,42 +92,41 @@ Follower Find(const Msg::L2C_RetinueListInfo& list, int64_t id) {
     return found == list.RetinueList.end() ? nullptr : *found;
 }
 
-void TellNew(Session& session, const Follower& follower) {
-    session.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
+void TellNew(Player& player, const Follower& follower) {
+    player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = RListType::AddRetinue;
         update.RId = follower->RId;
         update.RetinueData = follower;
     });
 }
-void Refuse(Session& session) {
-    session.Send<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
+void Refuse(Player& player) {
+    player.Send<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
 }
 
-const On<C2L_RetinueSummonCommand> sSummon([](Session& session, const Msg::C2L_RetinueSummon& request) {
+const On<C2L_RetinueSummonCommand> sSummon([](Player& player, const Msg::C2L_RetinueSummon& request) {
     const auto* row = RetinueBaseManager::instance().Find(request.RetinueId);
-    if (!row || !Take(session, {{row->compoundItem.ID, row->compoundItem.Num}})) return Refuse(session);
-    AddFollower(session, request.RetinueId);
-    Progress(session, Deed::Hire);
+    if (!row || !Take(player, {{row->compoundItem.ID, row->compoundItem.Num}})) return Refuse(player);
+    AddFollower(player, request.RetinueId);
+    Progress(player, Deed::Hire);
 });
 
-const On<C2L_RetinueTeamCommand> sSetTeam([](Session& session, const Msg::C2L_RetinueTeam& request) {
-    const auto team = session.Read<Msg::L2C_RetinueTeam>();
-    const auto list = session.Read<Msg::L2C_RetinueListInfo>();
+const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_RetinueTeam& request) {
+    auto& team = player.State<Msg::L2C_RetinueTeam>();
+    auto& list = player.State<Msg::L2C_RetinueListInfo>();
     const bool isKnown = std::ranges::all_of(
-        request.RIds, [&](int64_t id) { return id == 0 || id == kCharacter || Find(*list, id) != nullptr; });
-    if (isKnown && request.RIds.size() == kTeam) team->RIds = request.RIds;
-    session.Write(*team);
-    session.SendMessage<L2C_RetinueTeamCommand>(*team);
+        request.RIds, [&](int64_t id) { return id == 0 || id == kCharacter || Find(list, id) != nullptr; });
+    if (isKnown && request.RIds.size() == kTeam) team.RIds = request.RIds;
+    player.SendMessage<L2C_RetinueTeamCommand>(team);
 });
 
-const On<C2L_RetinueLvUpCommand> sLevelUp([](Session& session, const Msg::C2L_RetinueLvUp& request) {
-    const auto list = session.Read<Msg::L2C_RetinueListInfo>();
-    const Follower follower = Find(*list, request.RId);
+const On<C2L_RetinueLvUpCommand> sLevelUp([](Player& player, const Msg::C2L_RetinueLvUp& request) {
+    auto& list = player.State<Msg::L2C_RetinueListInfo>();
+    const Follower follower = Find(list, request.RId);
     const auto* row = follower ? RetinueBaseManager::instance().Find(follower->RetinueId) : nullptr;
     int64_t worth = 0;
     for (const auto& book : row ? row->UseItem.material : std::vector<RetinueBase::Materials>())
         if (book.ID == request.ItemId) worth = book.Num;
-    if (!worth || request.Num < 1 || !Take(session, {{request.ItemId, request.Num}})) return Refuse(session);
+    if (!worth || request.Num < 1 || !Take(player, {{request.ItemId, request.Num}})) return Refuse(player);
     int64_t experience = follower->Exp + worth * request.Num;
     while (follower->Level < follower->LvLimit) {
         const auto* level =
@@ -138,8 +137,7 @@ const On<C2L_RetinueLvUpCommand> sLevelUp([](Session& session, const Msg::C2L_Re
     }
     follower->Exp = static_cast<uint32_t>(experience);
     Grow(*follower);
-    session.Write(*list);
-    session.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
+    player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = RListType(static_cast<int>(RListType::UpdateLv) | static_cast<int>(RListType::UpdateAttr));
         update.RId = follower->RId;
         update.Level = follower->Level;
@@ -152,7 +150,7 @@ const On<C2L_RetinueLvUpCommand> sLevelUp([](Session& session, const Msg::C2L_Re
 
 // ---- Errands
 
-const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Session&, Msg::L2C_RetinueDispatchTask& errands) {
+const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Player&, Msg::L2C_RetinueDispatchTask& errands) {
     const auto& rows = RetinueDispatchBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 4); ++index) {
         errands.Task.push_back(std::make_shared<Msg::RetinueDispatchTask>());
@@ -163,18 +161,17 @@ const AtFirst<Msg::L2C_RetinueDispatchTask> sErrands([](Session&, Msg::L2C_Retin
 
 }  // namespace
 
-void AddFollower(Session& session, int unit) {
+void AddFollower(Player& player, int unit) {
     const auto* row = RetinueBaseManager::instance().Find(unit);
     if (!row) return;
-    const auto list = session.Read<Msg::L2C_RetinueListInfo>();
+    auto& list = player.State<Msg::L2C_RetinueListInfo>();
     const auto same = [unit](const Follower& follower) { return static_cast<int>(follower->RetinueId) == unit; };
-    if (std::ranges::any_of(list->RetinueList, same)) {
-        Give(session, {{row->compoundItem.ID, kKeepsakes}});
+    if (std::ranges::any_of(list.RetinueList, same)) {
+        Give(player, {{row->compoundItem.ID, kKeepsakes}});
         return;
     }
-    list->RetinueList.push_back(NewFollower(*row, NextId(*list)));
-    session.Write(*list);
-    TellNew(session, list->RetinueList.back());
+    list.RetinueList.push_back(NewFollower(*row, NextId(list)));
+    TellNew(player, list.RetinueList.back());
 }
 
 }  // namespace practice

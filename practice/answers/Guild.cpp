@@ -1,10 +1,9 @@
 // Module 19: guilds. A new character belongs to none; one of the guilds on the list takes everybody.
 #include "tables/catalogue/Guild.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Neighbours.h"
-#include "practice/Results.h"
-#include "practice/Session.h"
 #include "protocol/CreateRole.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Units.h"
@@ -46,13 +45,13 @@ std::shared_ptr<Msg::GuildMsg> Guild(int64_t id, const char* name, int level, in
     return guild;
 }
 
-const AtFirst<Msg::L2C_GuildList> sGuilds([](Session&, Msg::L2C_GuildList& list) {
+const AtFirst<Msg::L2C_GuildList> sGuilds([](Player&, Msg::L2C_GuildList& list) {
     list.Guildmsg = {Guild(kOpenGuild, "半盏灯", 3, 0, "来者都是客，先喝汤再说话。", 0),
                      Guild(702, "听潮阁", 5, 2, "每晚八点，公会首领。", 1),
                      Guild(703, "拾荒队", 1, 4, "捡到就是赚到。", 5)};
 });
 
-const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Session&, Msg::L2C_GuildSkillsInfo& skills) {
+const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo& skills) {
     for (const auto& row : GuildSkillBaseManager::instance().Rows()) {
         if (row.level != 0) continue;
         skills.Skills.push_back(std::make_shared<Msg::GuildSkill>());
@@ -60,8 +59,8 @@ const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Session&, Msg::L2C_GuildSkill
     }
 });
 
-void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPosition position) {
-    const auto character = session.Read<Msg::CharacterData>();
+void Join(Player& player, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPosition position) {
+    auto& character = player.State<Msg::CharacterData>();
     Msg::L2C_GuildInfo info;
     info.Guildmsg = guild;
     info.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
@@ -71,14 +70,14 @@ void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPo
         info.GuildCbInfo->CbInfo.back()->Id = ways[way].id;
     }
     auto self = std::make_shared<Msg::GuildMember>();
-    self->PlayerId = character->PlayerId;
-    self->PlayerName = character->Name;
-    self->PlayerLv = static_cast<int32_t>(character->Level);
-    self->RoleId = static_cast<int32_t>(character->UnitId);
+    self->PlayerId = character.PlayerId;
+    self->PlayerName = character.Name;
+    self->PlayerLv = static_cast<int32_t>(character.Level);
+    self->RoleId = static_cast<int32_t>(character.UnitId);
     self->Position = position;
     self->IsOnline = true;
-    self->SkinId = character->SkinId;
-    self->NorAttr = character->NorAttr;
+    self->SkinId = character.SkinId;
+    self->NorAttr = character.NorAttr;
     info.MemberList = {self};
     if (position == GuildPosition::GuildPresident) {
         guild->GuildCDR = self;
@@ -89,48 +88,48 @@ void Join(Session& session, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPo
             info.MemberList.push_back(Describe(kNeighbours[index], GuildPosition::GuildNormal));
         guild->MemberNum = static_cast<int32_t>(info.MemberList.size());
     }
-    session.Write(info);
-    session.SendMessage<L2C_GuildInfo>(info);
+    player.State<Msg::L2C_GuildInfo>() = info;
+    player.SendMessage<L2C_GuildInfo>(info);
 }
 
-void Answer(Session& session, bool isDone) {
-    session.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? kOk : kRefused; });
+void Answer(Player& player, bool isDone) {
+    player.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? kOk : kRefused; });
 }
 
-const On<C2L_GuildSearch> sSearch([](Session& session, const Msg::C2L_GuildSearch& request) {
-    const auto list = session.Read<Msg::L2C_GuildList>();
-    session.Send<L2C_GuildSearch>([&](auto& reply) {
-        for (const auto& guild : list->Guildmsg)
+const On<C2L_GuildSearch> sSearch([](Player& player, const Msg::C2L_GuildSearch& request) {
+    auto& list = player.State<Msg::L2C_GuildList>();
+    player.Send<L2C_GuildSearch>([&](auto& reply) {
+        for (const auto& guild : list.Guildmsg)
             if (guild->GuildName.find(request.Name) != std::string::npos) reply.Guildmsg.push_back(guild);
         reply.RetCode = reply.Guildmsg.empty() ? kRefused : 0;
     });
 });
 
-const On<C2L_GuildApplyBeMember> sApply([](Session& session, const Msg::C2L_GuildApplyBeMember& request) {
-    const auto list = session.Read<Msg::L2C_GuildList>();
-    const bool isIn = session.Read<Msg::L2C_GuildInfo>()->Guildmsg != nullptr;
+const On<C2L_GuildApplyBeMember> sApply([](Player& player, const Msg::C2L_GuildApplyBeMember& request) {
+    auto& list = player.State<Msg::L2C_GuildList>();
+    const bool isIn = player.State<Msg::L2C_GuildInfo>().Guildmsg != nullptr;
     const bool isOpen = request.GId == 0 || request.GId == kOpenGuild;
-    Answer(session, !isIn);
-    if (!isIn && isOpen) Join(session, list->Guildmsg.front(), GuildPosition::GuildNormal);
+    Answer(player, !isIn);
+    if (!isIn && isOpen) Join(player, list.Guildmsg.front(), GuildPosition::GuildNormal);
 });
 
-const On<C2L_GuildCreate> sCreate([](Session& session, const Msg::C2L_GuildCreate& request) {
-    const bool isIn = session.Read<Msg::L2C_GuildInfo>()->Guildmsg != nullptr;
-    const bool isFounded = !isIn && !request.Name.empty() && Take(session, {{101002, kFounding}});
-    Answer(session, isFounded);
+const On<C2L_GuildCreate> sCreate([](Player& player, const Msg::C2L_GuildCreate& request) {
+    const bool isIn = player.State<Msg::L2C_GuildInfo>().Guildmsg != nullptr;
+    const bool isFounded = !isIn && !request.Name.empty() && Take(player, {{101002, kFounding}});
+    Answer(player, isFounded);
     if (!isFounded) return;
-    const auto guild = Guild(800 + session.character, "", 1, request.GuildLogo, "", 0);
+    const auto guild = Guild(800 + player.id, "", 1, request.GuildLogo, "", 0);
     guild->GuildName = request.Name;
     guild->Notice = request.Notice;
-    Join(session, guild, GuildPosition::GuildPresident);
+    Join(player, guild, GuildPosition::GuildPresident);
 });
 
-const On<C2L_GuildQuit> sQuit([](Session& session, const auto&) {
-    session.Write(Msg::L2C_GuildInfo());
-    Answer(session, true);
-    session.Send<L2C_GuildMemberModify>([&](auto& update) {
+const On<C2L_GuildQuit> sQuit([](Player& player, const auto&) {
+    player.State<Msg::L2C_GuildInfo>() = {};
+    Answer(player, true);
+    player.Send<L2C_GuildMemberModify>([&](auto& update) {
         update.GmType = Msg::GMType::Mdel;
-        update.PlayerId = session.character;
+        update.PlayerId = player.id;
     });
 });
 

@@ -1,9 +1,9 @@
 // Module 50: pets.
 #include "tables/catalogue/Pets.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "practice/Tasks.h"
 #include "protocol/PetCommands.h"
 
@@ -24,34 +24,33 @@ Pet NewPet(const PetBase& row, int64_t id) {
     return pet;
 }
 
-const AtFirst<Msg::L2C_PetList> sPets([](Session&, Msg::L2C_PetList& list) {
+const AtFirst<Msg::L2C_PetList> sPets([](Player&, Msg::L2C_PetList& list) {
     const auto& rows = PetBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 2); ++index)
         list.Petdatas.push_back(NewPet(rows[index], static_cast<int64_t>(index) + 1));
 });
-const AtFirst<Msg::L2C_PetInfo> sInfo([](Session&, Msg::L2C_PetInfo& info) { info.UpdataTime = NextMidnight(); });
-const AtFirst<Msg::L2C_PetTeam> sTeam([](Session& session, Msg::L2C_PetTeam& team) {
-    const auto list = session.Read<Msg::L2C_PetList>();
-    team.Pid = {list->Petdatas.empty() ? 0 : list->Petdatas.front()->Pid, 0, 0};
+const AtFirst<Msg::L2C_PetInfo> sInfo([](Player&, Msg::L2C_PetInfo& info) { info.UpdataTime = NextMidnight(); });
+const AtFirst<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team) {
+    auto& list = player.State<Msg::L2C_PetList>();
+    team.Pid = {list.Petdatas.empty() ? 0 : list.Petdatas.front()->Pid, 0, 0};
 });
 
-const On<C2L_PetTeamSet> sSetTeam([](Session& session, const Msg::C2L_PetTeamSet& request) {
-    const auto team = session.Read<Msg::L2C_PetTeam>();
-    team->Pid = request.Pid;
-    session.Write(*team);
-    session.Send<L2C_PetTeamSet>();
+const On<C2L_PetTeamSet> sSetTeam([](Player& player, const Msg::C2L_PetTeamSet& request) {
+    auto& team = player.State<Msg::L2C_PetTeam>();
+    team.Pid = request.Pid;
+    player.Send<L2C_PetTeamSet>();
 });
 
-const On<C2L_PetLvUp> sLevelUp([](Session& session, const Msg::C2L_PetLvUp& request) {
-    const auto list = session.Read<Msg::L2C_PetList>();
-    const auto found = std::ranges::find(list->Petdatas, request.Pid, [](const Pet& pet) { return pet->Pid; });
-    const auto* row = found == list->Petdatas.end() ? nullptr : PetBaseManager::instance().Find((*found)->BaseId);
+const On<C2L_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_PetLvUp& request) {
+    auto& list = player.State<Msg::L2C_PetList>();
+    const auto found = std::ranges::find(list.Petdatas, request.Pid, [](const Pet& pet) { return pet->Pid; });
+    const auto* row = found == list.Petdatas.end() ? nullptr : PetBaseManager::instance().Find((*found)->BaseId);
     int64_t worth = 0;
     if (row && request.Cost)
         for (const auto& food : row->ItemExp.items)
             if (food.itemId == request.Cost->ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
-    const bool isFed = worth > 0 && Take(session, {{request.Cost->ItemId, request.Cost->Num}});
-    session.Send<L2C_PetLvUp>([&](auto& reply) { reply.RetCode = isFed ? kOk : kRefused; });
+    const bool isFed = worth > 0 && Take(player, {{request.Cost->ItemId, request.Cost->Num}});
+    player.Send<L2C_PetLvUp>([&](auto& reply) { reply.RetCode = isFed ? kOk : kRefused; });
     if (!isFed) return;
     Pet& pet = *found;
     int64_t experience = pet->Exp + worth;
@@ -62,35 +61,33 @@ const On<C2L_PetLvUp> sLevelUp([](Session& session, const Msg::C2L_PetLvUp& requ
         ++pet->Level;
     }
     pet->Exp = static_cast<int32_t>(experience);
-    session.Write(*list);
-    session.Send<L2C_PetListUpdate>([&](auto& update) {
+    player.Send<L2C_PetListUpdate>([&](auto& update) {
         update.Pltype = Msg::PListType::PetLv;
         update.Pid = pet->Pid;
         update.Level = pet->Level;
         update.Exp = pet->Exp;
     });
-    Progress(session, Deed::FeedPet);
+    Progress(player, Deed::FeedPet);
 });
 
 }  // namespace
 
-void AddPet(Session& session, int kind) {
+void AddPet(Player& player, int kind) {
     const auto* row = PetBaseManager::instance().Find(kind);
     if (!row) return;
-    const auto list = session.Read<Msg::L2C_PetList>();
-    if (std::ranges::any_of(list->Petdatas, [kind](const Pet& pet) { return pet->BaseId == kind; })) {
+    auto& list = player.State<Msg::L2C_PetList>();
+    if (std::ranges::any_of(list.Petdatas, [kind](const Pet& pet) { return pet->BaseId == kind; })) {
         const auto* star = PetStartBaseManager::instance().Find(kind, row->initStar);
-        if (star && !star->costItem.itemId.empty()) Give(session, {{star->costItem.itemId.front(), kKeepsakes}});
+        if (star && !star->costItem.itemId.empty()) Give(player, {{star->costItem.itemId.front(), kKeepsakes}});
         return;
     }
     int64_t last = 0;
-    for (const Pet& pet : list->Petdatas) last = std::max(last, pet->Pid);
-    list->Petdatas.push_back(NewPet(*row, last + 1));
-    session.Write(*list);
-    session.Send<L2C_PetListUpdate>([&](auto& update) {
+    for (const Pet& pet : list.Petdatas) last = std::max(last, pet->Pid);
+    list.Petdatas.push_back(NewPet(*row, last + 1));
+    player.Send<L2C_PetListUpdate>([&](auto& update) {
         update.Pltype = Msg::PListType::PetAdd;
         update.Pid = last + 1;
-        update.PetData = list->Petdatas.back();
+        update.PetData = list.Petdatas.back();
     });
 }
 

@@ -1,8 +1,8 @@
 // Module 33: everything that costs money. Nothing does here: an order is delivered as soon as it is placed.
 #include "tables/catalogue/Recharge.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
@@ -13,7 +13,7 @@ namespace {
 
 enum State { Open, Done, Taken };
 
-const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Session&, Msg::L2C_RechargeCountReward& info) {
+const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_RechargeCountReward& info) {
     constexpr int kBoxes = 5;
     info.IsShow = true;
     info.Id = 1;
@@ -24,17 +24,17 @@ const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Session&, Msg::L2C_Rech
     info.FreeReward->State = Done;
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
 });
-const AtFirst<Msg::L2C_InvestInfo> sPlans([](Session&, Msg::L2C_InvestInfo& info) { info.IsShow = true; });
-const AtFirst<Msg::L2C_RechargeStateUpdate> sState([](Session&, Msg::L2C_RechargeStateUpdate& state) {
+const AtFirst<Msg::L2C_InvestInfo> sPlans([](Player&, Msg::L2C_InvestInfo& info) { info.IsShow = true; });
+const AtFirst<Msg::L2C_RechargeStateUpdate> sState([](Player&, Msg::L2C_RechargeStateUpdate& state) {
     const auto& gifts = RechargeGift3BaseManager::instance().Rows();
     if (!gifts.empty()) state.RechargeGift3Id = gifts.front().ID;
 });
-const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Session&, Msg::L2C_RechargeGiftInfo& info) {
+const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
     info.DayRefreshTime = NextMidnight();
     info.WeekRefreshTime = NextMidnight() + 6 * kDay;
 });
 
-const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Session&, Msg::L2C_RechargeStoreInfo& store) {
+const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
     for (const auto& row : RechargeStoreBaseManager::instance().Rows()) {
         store.Grid.push_back(std::make_shared<Msg::RechargeStoreGrid>());
         store.Grid.back()->Id = row.id;
@@ -43,30 +43,29 @@ const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Session&, Msg::L2C_RechargeS
 
 // ---- Meals at their hours
 
-std::shared_ptr<Msg::L2C_PowerReturnInfo> Meals(Session& session) {
-    const auto meals = session.Read<Msg::L2C_PowerReturnInfo>();
+Msg::L2C_PowerReturnInfo& Meals(Player& player) {
+    auto& meals = player.State<Msg::L2C_PowerReturnInfo>();
     const int64_t hour = Now() / kHour % 24;
     const auto& rows = PowerReturnBaseManager::instance().Rows();
-    meals->State.resize(rows.size());
+    meals.State.resize(rows.size());
     for (size_t index = 0; index < rows.size(); ++index) {
         const bool isNow = rows[index].time.StartTime <= hour && hour < rows[index].time.EndTime;
-        if (!isNow || meals->State[index] != Taken) meals->State[index] = isNow ? Done : Open;
+        if (!isNow || meals.State[index] != Taken) meals.State[index] = isNow ? Done : Open;
     }
     return meals;
 }
-const On<C2L_PowerReturnInfo> sMeals([](Session& session, const auto&) {
-    session.SendMessage<L2C_PowerReturnInfo>(*Meals(session));
+const On<C2L_PowerReturnInfo> sMeals([](Player& player, const auto&) {
+    player.SendMessage<L2C_PowerReturnInfo>(Meals(player));
 });
-const On<C2L_PowerReturnGet> sMeal([](Session& session, const Msg::C2L_PowerReturnGet& request) {
-    const auto meals = Meals(session);
+const On<C2L_PowerReturnGet> sMeal([](Player& player, const Msg::C2L_PowerReturnGet& request) {
+    auto& meals = Meals(player);
     const auto index = static_cast<size_t>(request.Index);
-    const bool isReady = index < meals->State.size() && meals->State[index] == Done;
+    const bool isReady = index < meals.State.size() && meals.State[index] == Done;
     if (isReady) {
-        meals->State[index] = Taken;
-        session.Write(*meals);
-        Give(session, {{102001, 1}});
+        meals.State[index] = Taken;
+        Give(player, {{102001, 1}});
     }
-    session.Send<L2C_PowerReturnGet>([&](auto& reply) {
+    player.Send<L2C_PowerReturnGet>([&](auto& reply) {
         reply.RetCode = isReady ? kOk : kRefused;
         reply.Index = request.Index;
     });

@@ -1,7 +1,7 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
-#include "practice/Results.h"
 #include "practice/Run.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
@@ -21,118 +21,91 @@ constexpr int64_t kRemoveAfter = kDay;
 
 // ---- The clock
 
-const On<C2L_ReqLoginServerTimeClock> sLoginClock([](Session& session, const auto&) {
-    session.Send<L2C_RspLoginServerTimeClock>([](auto& reply) { reply.ServerTime = Now(); });
+const On<C2L_ReqLoginServerTimeClock, L2C_RspLoginServerTimeClock> sLoginClock([](Session&, const auto&, auto& reply) {
+    reply.ServerTime = Now();
 });
-const On<C2L_ReqGameServerTimeClock> sGameClock([](Session& session, const auto&) {
-    session.Send<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = Now(); });
+const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](Session&, const auto&, auto& reply) {
+    reply.ServerTime = Now();
 });
 
 // ---- Characters
 
-const On<C2L_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request) {
+const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
     session.account = session.server.AccountOf(request.Token);
-    session.Send<L2C_CheckLogin>([&](auto& reply) { reply.Result = session.account ? kOk : kNoLogin; });
+    session.token = request.Token;
+    if (!session.account) Refuse(kNoLogin);
 });
 
-std::shared_ptr<Msg::CreatedRoleInfo> RoleInfo(Session& session, int64_t role) {
-    return session.server.store.Read<Msg::CreatedRoleInfo>(role);
-}
+const On<C2L_GetRoleCommand, L2C_GetRoleCommand> sGetRole([](Session& session, const auto&, auto& reply) {
+    for (const int64_t role : session.server.store.Characters(session.account, session.game)) {
+        const auto info = RoleInfo(session.server.PlayerOf(role));
+        if (info->RemoveTime && info->RemoveTime < Now())
+            session.server.Remove(role);
+        else
+            reply.RolesInfo.push_back(info);
+    }
+});
 
-const On<C2L_GetRoleCommand> sGetRole([](Session& session, const auto&) {
+const On<C2L_CreateRoleCommand, L2C_CreateRoleCommand> sCreateRole([](Session& session,
+                                                                      const Msg::C2L_CreateRole& request, auto& reply) {
     Store& store = session.server.store;
-    session.Send<L2C_GetRoleCommand>([&](auto& reply) {
-        for (const int64_t role : store.Characters(session.account, session.game)) {
-            const auto info = RoleInfo(session, role);
-            if (info->RemoveTime && info->RemoveTime < Now())
-                store.RemoveCharacter(role);
-            else
-                reply.RolesInfo.push_back(info);
-        }
-    });
+    Need(PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1), kNoLogin);
+    if (!session.account) Refuse(kNoLogin);
+    if (request.Name.empty()) Refuse(kBadName);
+    if (store.Find(request.Name)) Refuse(kNameTaken);
+    const int64_t id = store.AddCharacter(session.account, session.game, request.Name);
+    BeginCharacter(session.server.PlayerOf(id), static_cast<int>(request.Role), request.Name);
+    reply.PlayerId = id;
+    reply.Role = request.Role;
 });
 
-const On<C2L_CreateRoleCommand> sCreateRole([](Session& session, const Msg::C2L_CreateRole& request) {
-    Store& store = session.server.store;
-    const bool isTaken = store.NameTaken(request.Name);
-    const bool isClass = PlayerAttributeBaseManager::instance().Find(static_cast<int>(request.Role), 1);
-    session.Send<L2C_CreateRoleCommand>([&](auto& reply) {
-        reply.Result = !session.account || !isClass ? kNoLogin
-                       : request.Name.empty()       ? kBadName
-                       : isTaken                    ? kNameTaken
-                                                    : kOk;
-        if (reply.Result != kOk) return;
-        const int64_t id = store.AddCharacter(session.account, session.game);
-        const auto character = NewCharacter(id, request);
-        store.SetName(id, request.Name);
-        store.Write(id, *character);
-        Msg::CreatedRoleInfo info;
-        info.PlayerId = id;
-        info.UnitId = request.Role;
-        info.Name = request.Name;
-        info.Level = 1;
-        info.NorAttr = character->NorAttr;
-        info.ServerId = session.game;
-        info.LastLoginTime = Now();
-        info.FightVal = character->FightVal;
-        store.Write(id, info);
-        reply.PlayerId = id;
-        reply.Role = request.Role;
-    });
-});
-
-const On<C2L_DelRoleCommand> sDelRole([](Session& session, const Msg::C2L_DelRole& request) {
-    const bool isOwn = session.server.store.Owns(session.account, request.PlayerId);
-    session.Send<L2C_DelRoleCommand>([&](auto& reply) {
-        reply.Result = isOwn ? kOk : kNoLogin;
-        reply.PlayerId = request.PlayerId;
-        reply.Dtype = request.Dtype;
-        if (!isOwn) return;
-        const auto info = RoleInfo(session, request.PlayerId);
-        if (request.Dtype == Msg::DelRoleType::Roldel) info->RemoveTime = Now() + kRemoveAfter;
-        if (request.Dtype == Msg::DelRoleType::Cancle) info->RemoveTime = 0;
-        session.server.store.Write(request.PlayerId, *info);
-        reply.RemoveTime = info->RemoveTime;
-    });
+const On<C2L_DelRoleCommand, L2C_DelRoleCommand> sDelRole([](Session& session, const Msg::C2L_DelRole& request,
+                                                             auto& reply) {
+    reply.PlayerId = request.PlayerId;
+    reply.Dtype = request.Dtype;
+    if (!session.server.store.Owns(session.account, request.PlayerId)) Refuse(kNoLogin);
+    const auto info = RoleInfo(session.server.PlayerOf(request.PlayerId));
+    if (request.Dtype == Msg::DelRoleType::Roldel) info->RemoveTime = Now() + kRemoveAfter;
+    if (request.Dtype == Msg::DelRoleType::Cancle) info->RemoveTime = 0;
+    reply.RemoveTime = info->RemoveTime;
 });
 
 // ---- In the game
 
-bool Enter(Session& session, const std::string& token, int64_t character) {
-    if (const int64_t account = session.server.AccountOf(token)) session.account = account;
-    if (!session.server.store.Owns(session.account, character)) return false;
-    session.character = character;
-    const auto info = RoleInfo(session, character);
-    info->LastLoginTime = Now();
-    session.Write(*info);
-    return true;
+Player& Enter(Session& session, const std::string& token, int64_t character) {
+    if (const int64_t account = session.server.AccountOf(token)) {
+        session.account = account;
+        session.token = token;
+    }
+    if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
+    session.Play(character);
+    Player& player = *session.Character();
+    RoleInfo(player)->LastLoginTime = Now();
+    return player;
 }
 
-template <class Reply, class Request>
-bool Answer(Session& session, const Request& request) {
-    const bool isIn = Enter(session, request.Token, request.PlayerId);
-    session.Send<Reply>([&](auto& reply) {
-        reply.Result = isIn ? kOk : kNoLogin;
-        if (isIn) reply.CharacterData = session.Read<Msg::CharacterData>();
-    });
-    return isIn;
+void GoToTown(Player& player) {
+    const auto run = player.server.runs.find(player.id);
+    if (run != player.server.runs.end()) run->second->isPaused = true;
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 
-void GoToTown(Session& session) {
-    const auto run = session.server.runs.find(session.character);
-    if (run != session.server.runs.end()) run->second->isPaused = true;
-    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
-}
-
-const On<C2L_EnterGameCommand> sEnterGame([](Session& session, const Msg::C2L_EnterGame& request) {
-    if (Answer<L2C_EnterGameCommand>(session, request)) GoToTown(session);
+const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& session,
+                                                                   const Msg::C2L_EnterGame& request) {
+    Player& player = Enter(session, request.Token, request.PlayerId);
+    player.Send<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
+    GoToTown(player);
 });
+
 // After a broken connection the client has forgotten everything but its character. In the town it starts anew; in a
-// dungeon it asks for the run by itself.
-const On<C2L_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
-    if (!Answer<L2C_ReEnterGame>(session, request)) return;
-    const auto run = session.server.runs.find(session.character);
-    if (run == session.server.runs.end() || run->second->isPaused) GoToTown(session);
+// dungeon it asks for the run by itself. Whoever has logged in elsewhere since keeps the character.
+const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
+    const Session* other = session.server.LineOf(request.PlayerId);
+    if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
+    Player& player = Enter(session, request.Token, request.PlayerId);
+    player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
+    const auto run = player.server.runs.find(player.id);
+    if (run == player.server.runs.end() || run->second->isPaused) GoToTown(player);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {
@@ -140,21 +113,13 @@ const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {
     session.character = 0;
 });
 
-const On<C2L_ChangeName> sChangeName([](Session& session, const Msg::C2L_ChangeName& request) {
-    const bool isTaken = session.server.store.NameTaken(request.Name);
-    if (!isTaken) {
-        const auto character = session.Read<Msg::CharacterData>();
-        character->Name = request.Name;
-        session.Write(*character);
-        session.server.store.SetName(session.character, request.Name);
-        const auto info = RoleInfo(session, session.character);
-        info->Name = request.Name;
-        session.Write(*info);
-    }
-    session.Send<L2C_ChangeName>([&](auto& reply) {
-        reply.RetCode = isTaken ? kNameTaken : kOk;
-        reply.Name = request.Name;
-    });
+const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Msg::C2L_ChangeName& request,
+                                                        auto& reply) {
+    reply.Name = request.Name;
+    if (request.Name.empty()) Refuse(kBadName);
+    if (player.server.store.Find(request.Name)) Refuse(kNameTaken);
+    player.server.store.SetName(player.id, request.Name);
+    player.Character().Name = request.Name;
 });
 
 }  // namespace

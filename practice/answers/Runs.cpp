@@ -1,9 +1,9 @@
 // Modules 5, 6, 18, 20, 27 and 29: through a dungeon, and the fights there.
 #include "practice/Run.h"
 
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
-#include "practice/Results.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/ChapterCommands.h"
@@ -33,9 +33,9 @@ template <class Command>
 struct OnRun {
     template <class F>
     explicit OnRun(F answer)
-        : mOn([answer](Session& session, const typename Command::Message& request) {
-              const auto run = session.server.runs.find(session.character);
-              if (run != session.server.runs.end()) answer(session, *std::shared_ptr<Run>(run->second), request);
+        : mOn([answer](Player& player, const typename Command::Message& request) {
+              const auto run = player.server.runs.find(player.id);
+              if (run != player.server.runs.end()) answer(player, *std::shared_ptr<Run>(run->second), request);
           }) {}
 
 private:
@@ -44,49 +44,49 @@ private:
 
 // ---- Setting out
 
-bool Begin(Session& session, int id) {
+bool Begin(Player& player, int id) {
     const auto* battle = BattleBaseManager::instance().Find(id);
-    const int level = static_cast<int>(session.Read<Msg::CharacterData>()->Level);
-    if (!battle || level < battle->levelLimit || session.server.runs.contains(session.character)) return false;
+    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
+    if (!battle || level < battle->levelLimit || player.server.runs.contains(player.id)) return false;
     std::vector<Goods> price;
     for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
-    if (!Take(session, price)) return false;
-    const auto run = std::make_shared<Run>(session, *battle);
-    session.server.runs[session.character] = run;
-    session.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
+    if (!Take(player, price)) return false;
+    const auto run = std::make_shared<Run>(player, *battle);
+    player.server.runs[player.id] = run;
+    player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
         notice.InstanceID = static_cast<uint32_t>(id);
         notice.MapInfo = run->map;
         notice.Teammates = run->team;
         notice.TaskInfo = run->task;
         notice.CampCount = run->camps;
     });
-    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
     return true;
 }
 
-const On<C2L_ReqCheckPointStartCommand> sStart([](Session& session, const Msg::C2L_CheckPointStart& request) {
-    const bool isOff = Begin(session, request.Checkpoint);
-    session.Send<L2C_RspCheckPointStartCommand>([&](auto& reply) {
+const On<C2L_ReqCheckPointStartCommand> sStart([](Player& player, const Msg::C2L_CheckPointStart& request) {
+    const bool isOff = Begin(player, request.Checkpoint);
+    player.Send<L2C_RspCheckPointStartCommand>([&](auto& reply) {
         reply.Result = isOff ? kOk : kRefused;
         reply.Checkpoint = request.Checkpoint;
     });
 });
-const On<C2L_PveBattleCommand> sBattle([](Session& session, const Msg::C2L_PveBattle& request) {
-    const bool isOff = Begin(session, static_cast<int>(request.InstanceID));
-    session.Send<L2C_PveBattleCommand>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
+const On<C2L_PveBattleCommand> sBattle([](Player& player, const Msg::C2L_PveBattle& request) {
+    const bool isOff = Begin(player, static_cast<int>(request.InstanceID));
+    player.Send<L2C_PveBattleCommand>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
 });
-const On<C2L_ReqGuidePveCommand> sTutorial([](Session& session, const auto&) {
-    const bool isOff = Begin(session, kTutorial);
-    session.Send<L2C_RspGuidePve>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
+const On<C2L_ReqGuidePveCommand> sTutorial([](Player& player, const auto&) {
+    const bool isOff = Begin(player, kTutorial);
+    player.Send<L2C_RspGuidePve>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
 });
-const OnRun<C2L_PveBattleReadiedCommand> sReady([](Session& session, Run&, const auto&) {
-    session.Send<L2C_NoticePveGameStartCommand>();
+const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run&, const auto&) {
+    player.Send<L2C_NoticePveGameStartCommand>();
 });
 
 // ---- On the way
 
-void TellTask(Session& session, const Run& run) {
-    session.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+void TellTask(Player& player, const Run& run) {
+    player.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
         notice.TaskInfo = run.task;
     });
@@ -98,69 +98,69 @@ std::shared_ptr<Msg::MapPosition> Place(const Run& run) {
     return place;
 }
 
-void EnterRoom(Session& session, Run& run, int id) {
+void EnterRoom(Player& player, Run& run, int id) {
     const bool isNew = !run.Room(id)->IsReachable;
     run.EnterRoom(id);
-    session.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
         notice.RoomID = id;
         notice.InitPos = Place(run);
     });
     if (!isNew || run.battle.mission.Type != Search) return;
     run.Count(Search);
-    TellTask(session, run);
+    TellTask(player, run);
 }
 
-const OnRun<C2L_MoveCommand> sMove([](Session& session, Run& run, const Msg::C2L_Move& request) {
+const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
     if (!request.Pos || run.fight) return;
     run.Move(request.Pos->XGrid);
-    session.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
         notice.Pos = Place(run);
         notice.CurrentRoomId = run.room ? run.room : -1;
         notice.CurrentRoadId = run.road ? run.road : -1;
     });
 });
-const OnRun<C2L_EnterRoadCommand> sRoad([](Session& session, Run& run, const Msg::C2L_EnterRoad& request) {
+const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::C2L_EnterRoad& request) {
     const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
-    session.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    player.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
     if (!isOpen) return;
-    session.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
         notice.RoadID = run.road;
         notice.FormRoomID = run.from;
         notice.ToRoomID = run.to;
         notice.InitPos = Place(run);
     });
 });
-const OnRun<C2L_EnterRoomCommand> sRoom([](Session& session, Run& run, const Msg::C2L_EnterRoom& request) {
+const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::C2L_EnterRoom& request) {
     const bool isNear = !run.fight && run.road && (request.RoomID == run.from || request.RoomID == run.to);
-    session.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
-    if (isNear) EnterRoom(session, run, request.RoomID);
+    player.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
+    if (isNear) EnterRoom(player, run, request.RoomID);
 });
-const OnRun<C2L_OpenMapCommand> sOpenMap([](Session& session, Run& run, const auto&) {
-    const bool isPaid = Take(session, {{kFairyCharm, 1}});
-    session.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
+const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
+    const bool isPaid = Take(player, {{kFairyCharm, 1}});
+    player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
     run.map->IsOpenMap = true;
-    session.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
+    player.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
 });
-const OnRun<C2L_JumpRoomCommand> sJump([](Session& session, Run& run, const Msg::C2L_JumpRoom& request) {
+const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C2L_JumpRoom& request) {
     const bool isOpen = !run.fight && run.map->IsOpenMap && run.Room(request.RoomId);
-    session.Send<L2C_JumpRoomCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
-    if (isOpen) EnterRoom(session, run, request.RoomId);
+    player.Send<L2C_JumpRoomCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    if (isOpen) EnterRoom(player, run, request.RoomId);
 });
-const OnRun<C2L_SetModeCommand> sMode([](Session& session, Run& run, const Msg::C2L_SetMode& request) {
+const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2L_SetMode& request) {
     run.mode = request.SetMode;
-    session.Send<L2C_SetModetCommand>([&](auto& reply) {
+    player.Send<L2C_SetModetCommand>([&](auto& reply) {
         reply.SetMode = run.mode;
         reply.UpTime = Now();
     });
 });
-const OnRun<C2L_PveFormationCommand> sFormation([](Session& session, Run& run, const Msg::C2L_PveFormation& request) {
+const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, const Msg::C2L_PveFormation& request) {
     std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {
         return std::ranges::find(request.PlayerId, unit->Uuid) - request.PlayerId.begin();
     });
     for (size_t place = 0; place < run.team.size(); ++place) run.team[place]->AlignIdx = static_cast<int>(place);
-    session.Send<L2C_PveFormationCommand>([&](auto& reply) { reply.PlayerId = request.PlayerId; });
-    session.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+    player.Send<L2C_PveFormationCommand>([&](auto& reply) { reply.PlayerId = request.PlayerId; });
+    player.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
         notice.Data = run.team;
     });
@@ -174,28 +174,28 @@ Clear ClearTypeOf(const Msg::MapObjectData& object) {
 }
 
 // Some of what the battle promises.
-Received Find(Session& session, Run& run) {
-    const auto promised = RewardOf(session, run.battle.reward);
+Received Find(Player& player, Run& run) {
+    const auto promised = RewardOf(player, run.battle.reward);
     if (promised.empty()) return {};
     const Goods& one = promised[Random(0, static_cast<int>(promised.size()) - 1)];
-    const Received found = Give(session, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
+    const Received found = Give(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
     run.earned.insert(run.earned.end(), found.begin(), found.end());
     return found;
 }
 
-void TellCleared(Session& session, Run& run, Msg::MapObjectData& object, const Received& found) {
+void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, const Received& found) {
     object.IsDestroy = true;
-    session.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
-        notice.ActivePlayer = session.character;
+        notice.ActivePlayer = player.id;
         notice.Result = std::make_shared<Msg::MapObjResult>();
-        notice.Result->PlayerId = session.character;
+        notice.Result->PlayerId = player.id;
         notice.Result->ResultType = found.empty() ? kNothing : kItems;
         notice.Result->Items = found;
     });
     if (run.battle.mission.Type != ClearUp) return;
     run.Count(ClearUp);
-    TellTask(session, run);
+    TellTask(player, run);
 }
 
 // Common enemies come in groups; the strongest waits alone at the boss's place.
@@ -222,11 +222,11 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     return enemies;
 }
 
-void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
+void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
     const Fight::Side monsters = Enemies(run.battle, object.IsBoss);
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
-    session.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
         notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
         notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
         notice.FightInfo->Attacker->BattleUnitDatas = run.team;
@@ -235,60 +235,59 @@ void StartFight(Session& session, Run& run, const Msg::MapObjectData& object) {
     });
 }
 
-const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Session& session, Run& run, const Msg::C2L_TriggerMapObj& request) {
+const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, const Msg::C2L_TriggerMapObj& request) {
     constexpr int64_t kTimeToDecide = 30'000;
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
-    session.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    session.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object->MapObjectID;
         notice.ClearType = ClearTypeOf(*object);
         notice.TimeStamp = Now() + kTimeToDecide;
     });
 });
-const OnRun<C2L_ClearupMapObjCommand> sClear([](Session& session, Run& run, const Msg::C2L_ClearupMapObj& request) {
+const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
-    session.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(session, run, *object);
+    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(player, run, *object);
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
-    TellCleared(session, run, *object, isSpoilt ? Received() : Find(session, run));
+    TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
 });
 
 // ---- The settlement
 
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
-void Settle(Session& session, Run& run) {
+void Settle(Player& player, Run& run) {
     const bool isWon = run.task->IsFinish;
     if (!std::exchange(run.isSettled, true) && isWon) {
-        const Received reward = GiveReward(session, run.battle.reward);
+        const Received reward = GiveReward(player, run.battle.reward);
         run.earned.insert(run.earned.end(), reward.begin(), reward.end());
-        const auto chapters = session.Read<Msg::L2C_CheckPointInfo>();
-        if (std::ranges::find(chapters->Checkpoint, run.battle.id) == chapters->Checkpoint.end()) {
-            chapters->Checkpoint.push_back(run.battle.id);
-            session.Write(*chapters);
-            session.SendMessage<L2C_RspCheckPointInfoCommand>(*chapters);
+        auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
+        if (std::ranges::find(chapters.Checkpoint, run.battle.id) == chapters.Checkpoint.end()) {
+            chapters.Checkpoint.push_back(run.battle.id);
+            player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
         }
-        Progress(session, [&](const TaskBase& task) { return task.target == run.battle.id; });
-        Progress(session, Deed::Explore);
+        Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
+        Progress(player, Deed::Explore);
     }
-    session.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
+    player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = run.earned;
-        const auto character = session.Read<Msg::CharacterData>();
+        auto& character = player.State<Msg::CharacterData>();
         for (const auto& unit : run.team) {
             notice.Info.push_back(std::make_shared<Msg::MembersSettleInfo>());
             Msg::MembersSettleInfo& member = *notice.Info.back();
-            const bool isSelf = unit->Uuid == session.character;
+            const bool isSelf = unit->Uuid == player.id;
             member.PlayerId = unit->Uuid;
             member.Name = unit->Name;
             member.RoleId = static_cast<int>(unit->UnitId);
-            member.Level = static_cast<int>(isSelf ? character->Level : unit->Level);
-            member.CurrentExp = isSelf ? static_cast<int>(character->Exp) : 0;
+            member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
+            member.CurrentExp = isSelf ? static_cast<int>(character.Exp) : 0;
             member.IsLeader = member.IsBest = isSelf;
             member.MemberType = isSelf ? Msg::MembersSettleInfo::Types::MemberType::Human
                                        : Msg::MembersSettleInfo::Types::MemberType::Follow;
@@ -299,39 +298,39 @@ void Settle(Session& session, Run& run) {
 
 // ---- Fights
 
-void EndFight(Session& session, Run& run) {
+void EndFight(Player& player, Run& run) {
     using Result = Msg::EFightingRsultType;
     const auto fight = std::exchange(run.fight, nullptr);
     const bool isWon = fight->GetState() == Fight::State::Won;
-    session.Send<L2C_NoticeEndFightCommand>(
+    player.Send<L2C_NoticeEndFightCommand>(
         [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
     Fight::Side dead;
     std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
     std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
     if (!dead.empty())
-        session.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        player.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
             notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
             notice.Data = dead;
         });
-    if (!isWon) return Settle(session, run);
-    TellCleared(session, run, *run.Object(run.fought), {});
-    session.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+    if (!isWon) return Settle(player, run);
+    TellCleared(player, run, *run.Object(run.fought), {});
+    player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
-        notice.Result->PlayerId = session.character;
+        notice.Result->PlayerId = player.id;
         notice.Result->ResultType = kItems;
-        notice.Result->Items = Find(session, run);
+        notice.Result->Items = Find(player, run);
     });
     const int boss = run.battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
     if (run.battle.mission.Type != Kill || (boss && std::ranges::none_of(fight->Defenders(), isBoss))) return;
     run.Count(Kill);
-    TellTask(session, run);
+    TellTask(player, run);
 }
 
-void PlayRound(Session& session, Run& run) {
+void PlayRound(Player& player, Run& run) {
     const auto report = run.fight->PlayRound();
-    session.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
-    if (report->FightEndFlag) EndFight(session, run);
+    player.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
+    if (report->FightEndFlag) EndFight(player, run);
 }
 
 // Who commands every unit is asked for each of them.
@@ -340,51 +339,51 @@ size_t ChoicesNeeded(const Run& run) {
     return std::ranges::count_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp > 0; });
 }
 
-const OnRun<C2L_ChoseOperationCommand> sChoose([](Session& session, Run& run, const Msg::C2L_ChoseOperation& request) {
+const OnRun<C2L_ChoseOperationCommand> sChoose([](Player& player, Run& run, const Msg::C2L_ChoseOperation& request) {
     const bool isPossible = run.fight && request.OperInfo && run.fight->Choose(*request.OperInfo);
-    session.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
+    player.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
         reply.Result = isPossible ? kOk : kRefused;
         reply.OperInfo = request.OperInfo;
     });
     if (!isPossible) return;
-    session.Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
-    if (run.fight->Choices() >= ChoicesNeeded(run)) PlayRound(session, run);
+    player.Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
+    if (run.fight->Choices() >= ChoicesNeeded(run)) PlayRound(player, run);
 });
-const OnRun<C2L_AutoChooseCommand> sAuto([](Session& session, Run& run, const auto&) {
-    session.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = run.fight ? kOk : kRefused; });
-    if (run.fight) PlayRound(session, run);
+const OnRun<C2L_AutoChooseCommand> sAuto([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = run.fight ? kOk : kRefused; });
+    if (run.fight) PlayRound(player, run);
 });
 
 // ---- The end
 
-const OnRun<C2L_SettleInfoCommand> sSettle([](Session& session, Run& run, const auto&) {
-    session.Send<L2C_SettleInfoCommand>();
-    Settle(session, run);
+const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_SettleInfoCommand>();
+    Settle(player, run);
 });
 
-void Leave(Session& session) {
-    session.server.runs.erase(session.character);
-    session.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+void Leave(Player& player) {
+    player.server.runs.erase(player.id);
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
-const OnRun<C2L_ExitInstanceCommand> sExit([](Session& session, Run&, const auto&) { Leave(session); });
-const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Session& session, Run&, const auto&) {
-    session.Send<L2C_LeaveTeamCommand>();
-    Leave(session);
+const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&) { Leave(player); });
+const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run&, const auto&) {
+    player.Send<L2C_LeaveTeamCommand>();
+    Leave(player);
 });
 
 // ---- Back after a break
 
-const On<C2L_IsInPveBattleCommand> sIsIn([](Session& session, const auto&) {
-    const bool isIn = session.server.runs.contains(session.character);
-    session.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
+const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
+    const bool isIn = player.server.runs.contains(player.id);
+    player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
 });
-const OnRun<C2L_CancelPveBattleCommand> sCancel([](Session& session, Run&, const auto&) {
-    session.server.runs.erase(session.character);
-    session.Send<L2C_CancelBattleCommand>();
+const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run&, const auto&) {
+    player.server.runs.erase(player.id);
+    player.Send<L2C_CancelBattleCommand>();
 });
-const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Session& session, Run& run, const auto&) {
+const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
     run.isPaused = false;
-    session.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
+    player.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
         last.InstanceID = static_cast<uint32_t>(run.battle.id);
         last.MapInfo = run.map;
         last.Teammates = run.team;
@@ -404,17 +403,17 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Session& session, Run& 
 
 // ---- Camps: a rest, without skills
 
-const OnRun<C2L_PveCampStartCommand> sCamp([](Session& session, Run& run, const auto&) {
+const OnRun<C2L_PveCampStartCommand> sCamp([](Player& player, Run& run, const auto&) {
     const bool isAllowed = !run.fight && run.camps > 0;
-    session.Send<L2C_PveCampStartCommand>([&](auto& reply) { reply.Result = isAllowed ? kOk : kRefused; });
+    player.Send<L2C_PveCampStartCommand>([&](auto& reply) { reply.Result = isAllowed ? kOk : kRefused; });
     if (!isAllowed) return;
     --run.camps;
     for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
-    session.Send<L2C_NotifyPveCampStartCommand>([](auto& notice) { notice.Time = Now() + 60'000; });
+    player.Send<L2C_NotifyPveCampStartCommand>([](auto& notice) { notice.Time = Now() + 60'000; });
 });
-const OnRun<C2L_PveCampStopCommand> sCampEnd([](Session& session, Run&, const auto&) {
-    session.Send<L2C_PveCampStopCommand>();
-    session.Send<L2C_NotifyPveCampStopCommand>();
+const OnRun<C2L_PveCampStopCommand> sCampEnd([](Player& player, Run&, const auto&) {
+    player.Send<L2C_PveCampStopCommand>();
+    player.Send<L2C_NotifyPveCampStopCommand>();
 });
 
 }  // namespace

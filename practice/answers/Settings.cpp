@@ -1,6 +1,6 @@
 // Modules 15 and 27: what the server remembers of the player's choices.
+#include "practice/Answer.h"
 #include "practice/Clock.h"
-#include "practice/Session.h"
 #include "protocol/CreateRole.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/SettingCommands.h"
@@ -11,7 +11,7 @@ namespace {
 
 using Msg::SettingModule;
 
-const AtFirst<Msg::L2C_SettingInfo> sSettings([](Session&, Msg::L2C_SettingInfo& settings) {
+const AtFirst<Msg::L2C_SettingInfo> sSettings([](Player&, Msg::L2C_SettingInfo& settings) {
     settings.ChatSetting = std::make_shared<Msg::ChatSetting>();
     settings.ChatSetting->ReceiveSystemMsg = settings.ChatSetting->ReceiveWorldMsg = 1;
     settings.ChatSetting->ReceiveTeamMsg = settings.ChatSetting->ReceiveStrangerMsg = 1;
@@ -23,30 +23,28 @@ const AtFirst<Msg::L2C_SettingInfo> sSettings([](Session&, Msg::L2C_SettingInfo&
     settings.OtherSetting = std::make_shared<Msg::OtherSetting>();
 });
 
-const On<C2L_SettingCommand> sChange([](Session& session, const Msg::C2L_Setting& request) {
-    const auto settings = session.Read<Msg::L2C_SettingInfo>();
+const On<C2L_SettingCommand> sChange([](Player& player, const Msg::C2L_Setting& request) {
+    auto& settings = player.State<Msg::L2C_SettingInfo>();
     if (request.SettingModule == SettingModule::ChatSetting && request.ChatSetting)
-        settings->ChatSetting = request.ChatSetting;
+        settings.ChatSetting = request.ChatSetting;
     if (request.SettingModule == SettingModule::DailyTips && request.TipsSetting)
-        settings->TipsSetting = request.TipsSetting;
+        settings.TipsSetting = request.TipsSetting;
     if (request.SettingModule == SettingModule::Retinue && request.RetinueSetting)
-        settings->RetinueSetting = request.RetinueSetting;
+        settings.RetinueSetting = request.RetinueSetting;
     if (request.SettingModule == SettingModule::OtherSetting && request.OtherSetting)
-        settings->OtherSetting = request.OtherSetting;
-    session.Write(*settings);
-    session.Send<L2C_SettingCommand>([&](auto& reply) {
+        settings.OtherSetting = request.OtherSetting;
+    player.Send<L2C_SettingCommand>([&](auto& reply) {
         reply.SettingModule = request.SettingModule;
-        reply.ChatSetting = settings->ChatSetting;
-        reply.TipsSetting = settings->TipsSetting;
-        reply.RetinueSetting = settings->RetinueSetting;
-        reply.OtherSetting = settings->OtherSetting;
+        reply.ChatSetting = settings.ChatSetting;
+        reply.TipsSetting = settings.TipsSetting;
+        reply.RetinueSetting = settings.RetinueSetting;
+        reply.OtherSetting = settings.OtherSetting;
     });
 });
 
-const On<C2L_SetGuideFlagCommand> sGuides([](Session& session, const Msg::C2L_SetGuideFlag& request) {
-    const auto character = session.Read<Msg::CharacterData>();
-    character->GuideFlag = request.GuideFlag;
-    session.Write(*character);
+const On<C2L_SetGuideFlagCommand> sGuides([](Player& player, const Msg::C2L_SetGuideFlag& request) {
+    auto& character = player.State<Msg::CharacterData>();
+    character.GuideFlag = request.GuideFlag;
 });
 
 }  // namespace

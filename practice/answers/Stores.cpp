@@ -1,8 +1,8 @@
 // Modules 13 and 61: the shops.
 #include "tables/catalogue/Stores.h"
+#include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
@@ -17,7 +17,7 @@ constexpr int kFullPrice = 10;
 
 // ---- Fixed goods
 
-const AtFirst<Msg::L2C_StoreInfo> sStore([](Session&, Msg::L2C_StoreInfo& store) {
+const AtFirst<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) {
     store.GoodNextRefreshTime = NextMidnight();
 });
 
@@ -29,11 +29,11 @@ std::shared_ptr<Msg::BuyCountInfo> Bought(Msg::L2C_StoreInfo& store, int index) 
     return store.BuyCountInfos.back();
 }
 
-void Buy(Session& session, int index, int times) {
-    const auto store = session.Read<Msg::L2C_StoreInfo>();
+void Buy(Player& player, int index, int times) {
+    auto& store = player.State<Msg::L2C_StoreInfo>();
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
-    const auto bought = Bought(*store, index);
+    const auto bought = Bought(store, index);
     bool isPaid = false;
     if (row != rows.end() && times > 0 && times <= 9999 && !row->price.price.empty()) {
         std::vector<Goods> price;
@@ -41,24 +41,23 @@ void Buy(Session& session, int index, int times) {
             const size_t step = std::min<size_t>(bought->BuyCount + time, row->price.price.size() - 1);
             price.push_back({row->price.price[step].currency, row->price.price[step].cost});
         }
-        isPaid = (row->LimitNum <= 0 || bought->BuyCount + times <= row->LimitNum) && Take(session, price);
+        isPaid = (row->LimitNum <= 0 || bought->BuyCount + times <= row->LimitNum) && Take(player, price);
     }
     if (isPaid) {
         bought->BuyCount += times;
-        session.Write(*store);
-        Give(session, {{row->goodsID, int64_t{row->nums} * times}});
+        Give(player, {{row->goodsID, int64_t{row->nums} * times}});
     }
-    session.Send<L2C_StoreBuyCommand>([&](auto& reply) {
+    player.Send<L2C_StoreBuyCommand>([&](auto& reply) {
         reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.Index = index;
         reply.BuyCount = bought->BuyCount;
     });
 }
-const On<C2L_StoreBuyCommand> sBuy([](Session& session, const Msg::C2L_StoreBuy& request) {
-    Buy(session, request.Index, 1);
+const On<C2L_StoreBuyCommand> sBuy([](Player& player, const Msg::C2L_StoreBuy& request) {
+    Buy(player, request.Index, 1);
 });
-const On<C2L_StoreBuyWithNumCommand> sBuyMany([](Session& session, const Msg::C2L_StoreBuyWithNum& request) {
-    Buy(session, request.Index, request.GoodNum);
+const On<C2L_StoreBuyWithNumCommand> sBuyMany([](Player& player, const Msg::C2L_StoreBuyWithNum& request) {
+    Buy(player, request.Index, request.GoodNum);
 });
 
 // ---- Changing goods: some of a longer list
@@ -76,12 +75,12 @@ std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, int cells)
     return drawn;
 }
 
-const std::vector<RandomStoreBase::Officers>& GoodsOf(Session& session, const RandomStoreBase& row) {
+const std::vector<RandomStoreBase::Officers>& GoodsOf(Player& player, const RandomStoreBase& row) {
     static const std::unordered_map<uint32_t, RandomStoreBase::OfficersShop RandomStoreBase::*> sShops{
         {1010, &RandomStoreBase::Goods1010}, {1020, &RandomStoreBase::Goods1020}, {1030, &RandomStoreBase::Goods1030},
         {1040, &RandomStoreBase::Goods1040}, {1050, &RandomStoreBase::Goods1050}, {1060, &RandomStoreBase::Goods1060},
         {1070, &RandomStoreBase::Goods1070}, {1080, &RandomStoreBase::Goods1080}, {1090, &RandomStoreBase::Goods1090}};
-    const auto shop = sShops.find(session.Read<Msg::CharacterData>()->UnitId);
+    const auto shop = sShops.find(player.State<Msg::CharacterData>().UnitId);
     return (row.*(shop == sShops.end() ? &RandomStoreBase::Goods1010 : shop->second)).Shop;
 }
 
@@ -90,65 +89,62 @@ int OpenCells() {
                                                   [](const auto& cell) { return cell.isDefaultOpen != 0; }));
 }
 
-const AtFirst<Msg::L2C_RandomStoreInfo> sRandom([](Session& session, Msg::L2C_RandomStoreInfo& store) {
+const AtFirst<Msg::L2C_RandomStoreInfo> sRandom([](Player& player, Msg::L2C_RandomStoreInfo& store) {
     const auto& rows = RandomStoreBaseManager::instance().Rows();
     if (rows.empty()) return;
     store.Id = rows.front().id;
     store.GridNum = OpenCells();
-    store.Grid = Draw(GoodsOf(session, rows.front()).size(), StoreGridBaseManager::instance().Size());
+    store.Grid = Draw(GoodsOf(player, rows.front()).size(), StoreGridBaseManager::instance().Size());
     store.GoodNextRefreshTime = NextMidnight();
 });
 
-const On<C2L_RandomStoreBuyCommand> sRandomBuy([](Session& session, const Msg::C2L_RandomStoreBuy& request) {
-    const auto store = session.Read<Msg::L2C_RandomStoreInfo>();
-    const auto* row = RandomStoreBaseManager::instance().Find(store->Id);
-    for (const auto& cell : store->Grid) {
+const On<C2L_RandomStoreBuyCommand> sRandomBuy([](Player& player, const Msg::C2L_RandomStoreBuy& request) {
+    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
+    const auto* row = RandomStoreBaseManager::instance().Find(store.Id);
+    for (const auto& cell : store.Grid) {
         if (!row || cell->Index != request.Index || !cell->CanBuy) continue;
-        const auto& goods = GoodsOf(session, *row)[cell->Index];
-        if (!Take(session, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}})) break;
+        const auto& goods = GoodsOf(player, *row)[cell->Index];
+        if (!Take(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}})) break;
         cell->CanBuy = false;
-        session.Write(*store);
-        const Received received = Give(session, {{goods.goodsId, goods.goodsNum}});
-        return session.Send<L2C_RandomStoreBuyCommand>([&](auto& reply) {
+        const Received received = Give(player, {{goods.goodsId, goods.goodsNum}});
+        return player.Send<L2C_RandomStoreBuyCommand>([&](auto& reply) {
             reply.Grid = cell;
             reply.Oitem = received;
         });
     }
-    session.Send<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.RetCode = kRefused; });
+    player.Send<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.RetCode = kRefused; });
 });
 
-const On<C2L_RandomStoreRefreshCommand> sRefresh([](Session& session, const auto&) {
-    const auto store = session.Read<Msg::L2C_RandomStoreInfo>();
-    const auto* row = RandomStoreBaseManager::instance().Find(store->Id);
+const On<C2L_RandomStoreRefreshCommand> sRefresh([](Player& player, const auto&) {
+    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
+    const auto* row = RandomStoreBaseManager::instance().Find(store.Id);
     const auto& prices = row ? row->refreshCosts.Num : std::vector<RandomStoreBase::Cost>();
-    const size_t step = std::min<size_t>(store->RefreshNum, prices.empty() ? 0 : prices.size() - 1);
-    const bool isPaid = !prices.empty() && Take(session, {{prices[step].currency, prices[step].cost}});
+    const size_t step = std::min<size_t>(store.RefreshNum, prices.empty() ? 0 : prices.size() - 1);
+    const bool isPaid = !prices.empty() && Take(player, {{prices[step].currency, prices[step].cost}});
     if (isPaid) {
-        ++store->RefreshNum;
-        store->Grid = Draw(GoodsOf(session, *row).size(), StoreGridBaseManager::instance().Size());
-        session.Write(*store);
+        ++store.RefreshNum;
+        store.Grid = Draw(GoodsOf(player, *row).size(), StoreGridBaseManager::instance().Size());
     }
-    session.Send<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
+    player.Send<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
         reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.Grid = store->Grid;
-        reply.RefreshNum = store->RefreshNum;
-        reply.Id = store->Id;
+        reply.Grid = store.Grid;
+        reply.RefreshNum = store.RefreshNum;
+        reply.Id = store.Id;
     });
 });
 
-const On<C2L_RandomStoreOpenGridCommand> sOpenCell([](Session& session, const auto&) {
-    const auto store = session.Read<Msg::L2C_RandomStoreInfo>();
-    const auto* cell = StoreGridBaseManager::instance().Find(store->GridNum + 1);
-    const bool isPaid = cell && Take(session, {{cell->openCost.currency, cell->openCost.cost}});
-    if (isPaid) ++store->GridNum;
-    session.Write(*store);
-    session.Send<L2C_RandomStoreOpenGridCommand>([&](auto& reply) {
+const On<C2L_RandomStoreOpenGridCommand> sOpenCell([](Player& player, const auto&) {
+    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
+    const auto* cell = StoreGridBaseManager::instance().Find(store.GridNum + 1);
+    const bool isPaid = cell && Take(player, {{cell->openCost.currency, cell->openCost.cost}});
+    if (isPaid) ++store.GridNum;
+    player.Send<L2C_RandomStoreOpenGridCommand>([&](auto& reply) {
         reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.GridNum = store->GridNum;
+        reply.GridNum = store.GridNum;
     });
 });
 
-const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Session&, Msg::L2C_RandomExchangeStoreInfo& store) {
+const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
     constexpr int kCells = 6;
     const auto& rows = RandomExchangeStoreBaseManager::instance().Rows();
     if (rows.empty()) return;
@@ -159,7 +155,7 @@ const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Session&, Msg::L2C_
 
 // ---- The flash sale
 
-const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Session&, Msg::L2C_ActStoreInfo& sale) {
+const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sale) {
     sale.IsOpen = true;
     sale.Start = Now();
     sale.End = NextMidnight() + 6 * kDay;
@@ -170,21 +166,20 @@ const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Session&, Msg::L2C_ActStoreInfo& s
     }
 });
 
-const On<C2L_ActStoreBuy> sSaleBuy([](Session& session, const Msg::C2L_ActStoreBuy& request) {
-    const auto sale = session.Read<Msg::L2C_ActStoreInfo>();
+const On<C2L_ActStoreBuy> sSaleBuy([](Player& player, const Msg::C2L_ActStoreBuy& request) {
+    auto& sale = player.State<Msg::L2C_ActStoreInfo>();
     const auto* row = RechargeStore2BaseManager::instance().Find(request.Id);
-    for (const auto& goods : sale->Good) {
+    for (const auto& goods : sale.Good) {
         if (!row || goods->Id != request.Id || goods->Count < 1) continue;
-        if (row->price.id && !Take(session, {{row->price.id, row->price.num}})) break;
+        if (row->price.id && !Take(player, {{row->price.id, row->price.num}})) break;
         --goods->Count;
-        session.Write(*sale);
-        const Received received = GiveReward(session, row->Reward);
-        return session.Send<L2C_ActStoreBuy>([&](auto& reply) {
+        const Received received = GiveReward(player, row->Reward);
+        return player.Send<L2C_ActStoreBuy>([&](auto& reply) {
             reply.Good = goods;
             reply.Oitem = received;
         });
     }
-    session.Send<L2C_ActStoreBuy>([](auto& reply) { reply.RetCode = kRefused; });
+    player.Send<L2C_ActStoreBuy>([](auto& reply) { reply.RetCode = kRefused; });
 });
 
 }  // namespace

@@ -1,6 +1,6 @@
 // Module 22: tasks, and the boxes for a busy day.
 #include "practice/Tasks.h"
-#include "practice/Results.h"
+#include "practice/Answer.h"
 
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -40,11 +40,11 @@ List& Of(Msg::L2C_TaskList& tasks, int tag) {
 }
 
 // Who has the items has done the task; who has spent them since has not.
-void CountItems(Session& session, const Task& task) {
+void CountItems(Player& player, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(task->TaskId);
     if (!row || row->type != static_cast<int>(Deed::HandIn) || row->param.Id.empty()) return;
     int64_t least = row->num;
-    for (const int item : row->param.Id) least = std::min(least, Owned(session, item));
+    for (const int item : row->param.Id) least = std::min(least, Owned(player, item));
     task->CurP = static_cast<int32_t>(least);
     task->State = least < row->num ? Open : Done;
 }
@@ -64,34 +64,34 @@ void Offer(Msg::L2C_TaskList& tasks, int before, int level, size_t accepted) {
     }
 }
 
-const AtFirst<Msg::L2C_TaskList> sTasks([](Session& session, Msg::L2C_TaskList& tasks) {
+const AtFirst<Msg::L2C_TaskList> sTasks([](Player& player, Msg::L2C_TaskList& tasks) {
     const auto& rows = TaskBaseManager::instance().Rows();
     const auto first = std::ranges::find(rows, static_cast<int>(Main), &TaskBase::tag);
     if (first != rows.end()) tasks.MainTask.push_back(NewTask(first->id));
-    Offer(tasks, -kForesight, static_cast<int>(session.Read<Msg::CharacterData>()->Level), kAcceptedAtFirst);
+    Offer(tasks, -kForesight, static_cast<int>(player.State<Msg::CharacterData>().Level), kAcceptedAtFirst);
 });
 
-const On<C2L_ReqShowTaskCommand> sOffered([](Session& session, const auto&) {
-    session.Send<L2C_RspShowTaskCommand>(
-        [&](auto& reply) { reply.ShowTaskId = session.Read<Msg::L2C_TaskList>()->ShowTaskId; });
+const On<C2L_ReqShowTaskCommand> sOffered([](Player& player, const auto&) {
+    player.Send<L2C_RspShowTaskCommand>(
+        [&](auto& reply) { reply.ShowTaskId = player.State<Msg::L2C_TaskList>().ShowTaskId; });
 });
 
-void Tell(Session& session, TaskOptType what, int id, const Task& task) {
+void Tell(Player& player, TaskOptType what, int id, const Task& task) {
     const auto* row = TaskBaseManager::instance().Find(id);
-    session.Send<L2C_RspTaskUpdateCommand>([&](auto& update) {
+    player.Send<L2C_RspTaskUpdateCommand>([&](auto& update) {
         update.UpdateType = static_cast<TaskUpdateType>(row ? row->tag : Sub);
         update.TaskId = id;
         update.OptType = what;
         update.TaskInfo = task;
     });
 }
-void Refuse(Session& session) {
-    session.Send<L2C_RspTaskUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
+void Refuse(Player& player) {
+    player.Send<L2C_RspTaskUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
 }
 
 // ---- Liveness
 
-const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Session&, Msg::L2C_DailyTaskReward& day) {
+const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTaskReward& day) {
     for (const auto& row : TaskDailyRewardBaseManager::instance().Rows()) {
         day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
         day.Boxs.back()->Idx = row.id - 1;
@@ -99,78 +99,73 @@ const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Session&, Msg::L2C_DailyTas
     day.UpdateTime = NextMidnight();
 });
 
-void TellBox(Session& session, const std::shared_ptr<Msg::DailyBox>& box) {
-    session.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) {
+void TellBox(Player& player, const std::shared_ptr<Msg::DailyBox>& box) {
+    player.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) {
         update.Type = Msg::TaskRewardType::Rewardbox;
         update.Boxs = box;
     });
 }
 
-void AddLiveness(Session& session) {
-    const auto day = session.Read<Msg::L2C_DailyTaskReward>();
-    day->CurVal += kLiveness;
-    session.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) { update.CurVal = day->CurVal; });
-    for (const auto& box : day->Boxs) {
+void AddLiveness(Player& player) {
+    auto& day = player.State<Msg::L2C_DailyTaskReward>();
+    day.CurVal += kLiveness;
+    player.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) { update.CurVal = day.CurVal; });
+    for (const auto& box : day.Boxs) {
         const auto* row = TaskDailyRewardBaseManager::instance().Find(box->Idx + 1);
-        if (box->State != Open || !row || row->progress > day->CurVal) continue;
+        if (box->State != Open || !row || row->progress > day.CurVal) continue;
         box->State = Done;
-        TellBox(session, box);
+        TellBox(player, box);
     }
-    session.Write(*day);
 }
 
-const On<C2L_ReqDailyTaskRewardGetCommand> sBox([](Session& session, const Msg::C2L_DailyTaskRewardGet& request) {
-    const auto day = session.Read<Msg::L2C_DailyTaskReward>();
+const On<C2L_ReqDailyTaskRewardGetCommand> sBox([](Player& player, const Msg::C2L_DailyTaskRewardGet& request) {
+    auto& day = player.State<Msg::L2C_DailyTaskReward>();
     const auto* row = TaskDailyRewardBaseManager::instance().Find(request.BoxIndex + 1);
-    for (const auto& box : day->Boxs) {
+    for (const auto& box : day.Boxs) {
         if (!row || box->Idx != request.BoxIndex || box->State != Done) continue;
         box->State = HandedIn;
-        session.Write(*day);
-        const Received received = GiveReward(session, row->rewardBaseId);
-        TellBox(session, box);
-        session.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
+        const Received received = GiveReward(player, row->rewardBaseId);
+        TellBox(player, box);
+        player.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
     }
 });
 
 // ---- Picking up, giving up, handing in
 
-const On<C2L_ReqTaskPickUpCommand> sPickUp([](Session& session, const Msg::C2L_TaskPickUp& request) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
+const On<C2L_ReqTaskPickUpCommand> sPickUp([](Player& player, const Msg::C2L_TaskPickUp& request) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
-    if (!row || std::erase(tasks->ShowTaskId, request.TaskId) == 0) return Refuse(session);
+    if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) return Refuse(player);
     const Task task = NewTask(request.TaskId);
-    CountItems(session, task);
-    Of(*tasks, row->tag).push_back(task);
-    session.Write(*tasks);
-    Tell(session, TaskOptType::Add, request.TaskId, task);
+    CountItems(player, task);
+    Of(tasks, row->tag).push_back(task);
+    Tell(player, TaskOptType::Add, request.TaskId, task);
 });
 
-const On<C2L_ReqTaskGiveUpCommand> sGiveUp([](Session& session, const Msg::C2L_TaskGiveUp& request) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
+const On<C2L_ReqTaskGiveUpCommand> sGiveUp([](Player& player, const Msg::C2L_TaskGiveUp& request) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
     const auto isIt = [&](const Task& task) { return task->TaskId == request.TaskId; };
-    if (!row || row->tag == Main || std::erase_if(Of(*tasks, row->tag), isIt) == 0) return Refuse(session);
-    tasks->ShowTaskId.push_back(request.TaskId);
-    session.Write(*tasks);
-    Tell(session, TaskOptType::Del, request.TaskId, nullptr);
+    if (!row || row->tag == Main || std::erase_if(Of(tasks, row->tag), isIt) == 0) return Refuse(player);
+    tasks.ShowTaskId.push_back(request.TaskId);
+    Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
 
 // The client believes that the items are there.
-const On<C2L_ReqTaskUpdateCommand> sUpdate([](Session& session, const Msg::C2L_TaskUpdate& request) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
-    for (const Task& task : tasks->ItemTask) {
+const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_TaskUpdate& request) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
+    for (const Task& task : tasks.ItemTask) {
         if (task->TaskId != request.TaskId) continue;
-        CountItems(session, task);
-        Tell(session, TaskOptType::Update, task->TaskId, task);
+        CountItems(player, task);
+        Tell(player, TaskOptType::Update, task->TaskId, task);
     }
-    session.Write(*tasks);
 });
 
-bool TakeItems(Session& session, const TaskBase& row) {
+bool TakeItems(Player& player, const TaskBase& row) {
     std::vector<Goods> goods;
     for (const int item : row.type == static_cast<int>(Deed::HandIn) ? row.param.Id : std::vector<int>())
         goods.push_back({item, row.num});
-    return Take(session, goods);
+    return Take(player, goods);
 }
 
 // What follows the task in its list: itself, handed in, for the day; the next of its line; or nothing.
@@ -182,49 +177,46 @@ Task Follower(const TaskBase& row, const Task& task) {
     return TaskBaseManager::instance().Find(row.nextId) ? NewTask(row.nextId) : nullptr;
 }
 
-const On<C2L_ReqTaskSubmitCommand> sSubmit([](Session& session, const Msg::C2L_TaskSubmit& request) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
+const On<C2L_ReqTaskSubmitCommand> sSubmit([](Player& player, const Msg::C2L_TaskSubmit& request) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
-    if (!row) return Refuse(session);
-    List& list = Of(*tasks, row->tag);
+    if (!row) return Refuse(player);
+    List& list = Of(tasks, row->tag);
     const auto found = std::ranges::find(list, request.TaskId, [](const Task& task) { return task->TaskId; });
-    if (found == list.end() || (*found)->State != Done || !TakeItems(session, *row)) return Refuse(session);
+    if (found == list.end() || (*found)->State != Done || !TakeItems(player, *row)) return Refuse(player);
     const Task next = Follower(*row, *found);
     if (next)
         *found = next;
     else
         list.erase(found);
-    session.Write(*tasks);
-    GiveReward(session, row->rewardBaseId);
-    Tell(session, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
-    if (row->tag == Daily) AddLiveness(session);
+    GiveReward(player, row->rewardBaseId);
+    Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
+    if (row->tag == Daily) AddLiveness(player);
 });
 
 }  // namespace
 
-void Progress(Session& session, const std::function<bool(const TaskBase&)>& which, int steps) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
+void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const int tag : {Main, Sub, Daily, Items})
-        for (const Task& task : Of(*tasks, tag)) {
+        for (const Task& task : Of(tasks, tag)) {
             const auto* row = TaskBaseManager::instance().Find(task->TaskId);
             if (!row || task->State != Open || !which(*row)) continue;
             task->CurP = std::min(task->CurP + steps, row->num);
             if (task->CurP == row->num) task->State = Done;
-            Tell(session, TaskOptType::Update, task->TaskId, task);
+            Tell(player, TaskOptType::Update, task->TaskId, task);
         }
-    session.Write(*tasks);
 }
 
-void Progress(Session& session, Deed deed) {
-    Progress(session, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
+void Progress(Player& player, Deed deed) {
+    Progress(player, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
 }
 
-void OfferTasks(Session& session, int before, int level) {
-    const auto tasks = session.Read<Msg::L2C_TaskList>();
-    Offer(*tasks, before, level, 0);
-    session.Write(*tasks);
-    session.Send<L2C_RspShowTaskCommand>([&](auto& notice) { notice.ShowTaskId = tasks->ShowTaskId; });
-    session.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks->DailyTask; });
+void OfferTasks(Player& player, int before, int level) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
+    Offer(tasks, before, level, 0);
+    player.Send<L2C_RspShowTaskCommand>([&](auto& notice) { notice.ShowTaskId = tasks.ShowTaskId; });
+    player.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks.DailyTask; });
 }
 
 }  // namespace practice

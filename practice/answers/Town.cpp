@@ -1,8 +1,8 @@
 // Modules 10, 12 and 17: the tavern, the farm, and the levels of the buildings.
+#include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
-#include "practice/Results.h"
 #include "practice/Tasks.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/BuildingCommands.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kRooms = 3, kMeals = 3, kRecipes = 4, kPlots = 3;
 
-const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Session&, Msg::L2C_BuildingInfo& buildings) {
+const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Player&, Msg::L2C_BuildingInfo& buildings) {
     for (const auto type : {Msg::BuildType::Restaurant, Msg::BuildType::Training, Msg::BuildType::Manor}) {
         buildings.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
         buildings.BuildMsg.back()->BuildType = type;
@@ -27,7 +27,7 @@ const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Session&, Msg::L2C_BuildingIn
 
 // ---- The tavern
 
-const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Session&, Msg::L2C_RestaurantInfoRet& tavern) {
+const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Player&, Msg::L2C_RestaurantInfoRet& tavern) {
     tavern.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
     tavern.RestaurantInfo->Counts.assign(kRooms, 0);
     tavern.RestaurantInfo->EatTimes.assign(kMeals, 0);
@@ -36,59 +36,55 @@ const AtFirst<Msg::L2C_RestaurantInfoRet> sTavern([](Session&, Msg::L2C_Restaura
         if (tavern.RestaurantInfo->Ids.size() < kRecipes) tavern.RestaurantInfo->Ids.push_back(dish.id);
 });
 
-void Rest(Session& session, int satiation) {
-    Change(session, [&](auto& character) {
-        auto& attributes = *character.UnitAttr;
-        attributes.Pressure = 0;
-        attributes.Satiation = std::min(attributes.Satiation + satiation, attributes.MaxSatiation);
-        return Flag::UnitAttr;
-    });
+void Rest(Player& player, int satiation) {
+    auto& attributes = *player.Character().UnitAttr;
+    attributes.Pressure = 0;
+    attributes.Satiation = std::min(attributes.Satiation + satiation, attributes.MaxSatiation);
+    Changed(player, Flag::UnitAttr);
 }
 
-const On<C2L_ReqGetFoodCommand> sFreeFood([](Session& session, const auto&) {
-    const auto tavern = session.Read<Msg::L2C_RestaurantInfoRet>();
-    int64_t& next = tavern->RestaurantInfo->UpdateTime;
+const On<C2L_ReqGetFoodCommand> sFreeFood([](Player& player, const auto&) {
+    auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>();
+    int64_t& next = tavern.RestaurantInfo->UpdateTime;
     const auto* row = RestaurantBaseManager::instance().Find(1);
     const bool isReady = row && next <= Now();
     if (isReady) {
         next = Now() + 8 * kHour;
-        session.Write(*tavern);
         std::vector<Goods> food;
         for (const auto& dish : row->rewardItem.Reward) food.push_back({dish.RewardItem, dish.RewardNum});
-        Give(session, food);
+        Give(player, food);
     }
-    session.Send<L2C_RspGetFoodCommand>([&](auto& reply) {
+    player.Send<L2C_RspGetFoodCommand>([&](auto& reply) {
         reply.RetCode = isReady ? kOk : kRefused;
         reply.UpdateTime = next;
     });
 });
 
-const On<C2L_ReqRelaxCommand> sRelax([](Session& session, const Msg::C2L_RestaurantRelax& request) {
-    const auto tavern = session.Read<Msg::L2C_RestaurantInfoRet>();
+const On<C2L_ReqRelaxCommand> sRelax([](Player& player, const Msg::C2L_RestaurantRelax& request) {
+    auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>();
     const auto* row = RestaurantBaseManager::instance().Find(1);
     const size_t room = static_cast<size_t>(request.RoomType);
-    auto& counts = tavern->RestaurantInfo->Counts;
+    auto& counts = tavern.RestaurantInfo->Counts;
     const bool isRoom = row && room < counts.size() && room < row->RelaxType.RelaxType.size();
     bool isPaid = false;
     if (isRoom) {
         const auto& price = row->RelaxType.RelaxType[room];
         const auto rise = room < row->UseType.type.size() ? row->UseType.type[room] : RestaurantBase::UseData();
-        isPaid = Take(session, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(counts[room], rise.num)}});
+        isPaid = Take(player, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(counts[room], rise.num)}});
         if (isPaid) ++counts[room];
-        if (isPaid) Rest(session, price.Recover);
-        session.Write(*tavern);
+        if (isPaid) Rest(player, price.Recover);
     }
-    session.Send<L2C_RspRelaxCommand>([&](auto& reply) {
+    player.Send<L2C_RspRelaxCommand>([&](auto& reply) {
         reply.RetCode = isPaid ? kOk : kTooLittle;
         reply.RoomType = request.RoomType;
         reply.Count = isRoom ? counts[room] : 0;
     });
-    if (isPaid) Progress(session, Deed::Rest);
+    if (isPaid) Progress(player, Deed::Rest);
 });
 
 // ---- The farm
 
-const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Session&, Msg::L2C_ManorSysInfo& manor) {
+const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& manor) {
     manor.Levle = 1;
     manor.FarmInfo = std::make_shared<Msg::FarmInfo>();
     manor.FarmInfo->FarmLandNum = kPlots;

@@ -259,6 +259,7 @@ void Node::Tell(void (Component::*hook)()) {
 Node* Node::Find(std::string_view name) {
     if (name.empty()) return nullptr;
     if (mName == name) return this;
+    if (name.find('/') != std::string_view::npos) return FindChild(name);
     for (const auto& child : mChildren)
         if (child->mName == name) return child.get();
     for (const auto& child : mChildren)

@@ -4,7 +4,6 @@
 
 #include "startup/Logger.h"
 #include "ui/Window.h"
-#include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
 
@@ -35,28 +34,21 @@ std::vector<AnnouncementWnd::AnnouncementInfo> AnnouncementWnd::Parse(const std:
 }
 
 void AnnouncementWnd::AfterInit() {
-    m_noticeItemTool = UIGridTool(FindByPath("Node/NoticeView/Content"), FindByPath("Node/NoticeView/NoticeItem"));
-    m_text = FindByPath<engine::Text>("Node/MailView/Viewport/Info");
-    m_DescRect = FindByPath<engine::ScrollView>("Node/MailView");
-    RegisterEventClick(Find("Close"), [this] { Close(); });
+    m_noticeItemTool.Use(Find("Node/NoticeView/Content"), Find("NoticeItem"), "Image_Page_Normal (1)");
+    m_noticeItemTool.OnSelect([this](int64_t index) {
+        SetText("Info", m_announcementInfos.at(static_cast<size_t>(index)).content);
+        Find<engine::ScrollView>("MailView")->ScrollToTop();
+    });
+    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void AnnouncementWnd::AfterShow() {
     m_announcementInfos = Parse(str);
-    m_noticeItemTool.Fill(m_announcementInfos, [this](engine::Node* tab, const AnnouncementInfo& entry, int index) {
+    m_noticeItemTool.Fill(m_announcementInfos, [this](engine::Node* tab, const AnnouncementInfo& entry) {
         for (const char* look : {"Image_Page_Normal", "Image_Page_Normal (1)"})
-            Find<engine::Text>("MissionNameText", Find(look, tab))->SetText(entry.title);
-        RegisterEventClick(tab, [this, index] { RefreshInfo(index); });
+            SetText("MissionNameText", entry.title, Find(look, tab));
     });
-    if (!m_announcementInfos.empty()) RefreshInfo(0);
-}
-
-void AnnouncementWnd::RefreshInfo(int index) {
-    m_text->SetText(m_announcementInfos.at(static_cast<size_t>(index)).content);
-    m_DescRect->ScrollToTop();
-    for (int tab = 0; tab < m_noticeItemTool.Count(); ++tab)
-        if (engine::Node* node = m_noticeItemTool.Get(tab))
-            SetActive(Find("Image_Page_Normal (1)", node), tab == index);
+    m_noticeItemTool.SelectFirst();
 }
 
 }  // namespace VurHotfixRunTime

@@ -11,7 +11,6 @@
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/CommonHelper.h"
 #include "ui/widgets/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
@@ -23,21 +22,6 @@ void CreateRoleWnd::InitData(bool isTransfer) {
     if (isTransfer) IsCreate = true;
 }
 
-void CreateRoleWnd::AfterInit() {
-    engine::Node* panel = Find("CC");
-    mJobTips = Find<engine::Image>("JobTips", panel);
-    ModelParent = Find("Scaler", Find("UnitPreview", panel));
-    mTalentImage = Find<engine::Image>("TalentImage", panel);
-    mTalentText = Find<engine::Text>("TalentText", panel);
-    mAttributesBG = Find("AttributesBG", panel);
-    mSkillName = Find<engine::Text>("SkillName", mAttributesBG);
-    mSkillDescribe = Find<engine::Text>("SkillDescribe", mAttributesBG);
-    mSkillIcon = Find<engine::Image>("Image_Icon", mAttributesBG);
-    mJobName = Find<engine::Text>("JobName", panel);
-    StoryText = Find<engine::Text>("StoryText", panel);
-    mVersion = FindByPath<engine::Text>("Text (2)/Text (3)");
-}
-
 void CreateRoleWnd::InitSubWindow() {
     mSlecetRole_Wnd = CreateChildWindow<SlecetRole_Wnd>(Find("Info"));
     mCreateRole_Wnd = CreateChildWindow<CreateRole_Wnd>(Find("Info"));
@@ -47,7 +31,7 @@ void CreateRoleWnd::AfterShow() {
     if (!mIsTransfer) Game::Get<ConnectionController>().NoticeContent();
     Listen<CreateRoleEvent::SlecetRoleEvent>(&CreateRoleWnd::OnSlecetRole);
     Listen<CreateRoleEvent::GotoWndEvent>(&CreateRoleWnd::OnGoTo);
-    mVersion->SetText(CommonHelper::GetMessyBase(92));
+    SetText("Text (2)/Text (3)", CommonHelper::GetMessyBase(92));
     mSlecetRole_Wnd->Close();
     mCreateRole_Wnd->Close();
     if (!mIsTransfer) IsCreate = Game::Get<CreateRoleController>().CreatedRoleInfos.empty();
@@ -59,8 +43,6 @@ void CreateRoleWnd::BeforeClose() {
     mUnit = nullptr;
     mIsTransfer = false;
     SelectID = 0;
-    mJobTips->sprite = nullptr;
-    SetActive(mJobTips, false);
 }
 
 void CreateRoleWnd::ShowPage() {
@@ -91,15 +73,16 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
     if (row != rows.end()) CreateRoleInfo = &*row;
     if (!CreateRoleInfo) return;
 
-    SetPicture(mTalentImage, AtlasHelper::CreateRole, CreateRoleInfo->MainClass);
-    mTalentText->SetText(CreateRoleInfo->Responsibility);
-    SetPicture(mJobTips, AtlasHelper::CreateRole, CreateRoleInfo->JobName, [this] { mJobTips->SetNativeSize(); });
+    SetPicture("TalentImage", AtlasHelper::CreateRole, CreateRoleInfo->MainClass);
+    SetText("TalentText", CreateRoleInfo->Responsibility);
+    auto* title = Find<engine::Image>("JobTips");
+    SetPicture(title, AtlasHelper::CreateRole, CreateRoleInfo->JobName, [title] { title->SetNativeSize(); });
     const auto* unit = UnitBaseManager::instance().Find(CreateRoleInfo->JobId);
-    mJobName->SetText(unit ? unit->Name : "");
-    StoryText->SetText(CreateRoleInfo->StoryText);
+    SetText("JobName", unit ? unit->Name : "");
+    SetText("StoryText", CreateRoleInfo->StoryText);
     if (mUnit) DestroyUnit(mUnit);
-    mUnit = CreateUnit(static_cast<uint32_t>(SelectID), ModelParent, SkinID, ECreateUnitType::CreateTeam);
-    SetActive(mAttributesBG, IsCreate);
+    mUnit = CreateUnit(static_cast<uint32_t>(SelectID), Find("Scaler"), SkinID, ECreateUnitType::CreateTeam);
+    SetActive("AttributesBG", IsCreate);
     if (IsCreate) ShowSkill();
 }
 
@@ -107,9 +90,9 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
 void CreateRoleWnd::ShowSkill() {
     const auto* skill = SkillBaseManager::instance().Find(CreateRoleInfo->MethodsTheId);
     if (!skill) return Logger::LogErrorFormat("can not find SkillBaseManager ID={0}", CreateRoleInfo->MethodsTheId);
-    SetIcon(mSkillIcon, EIconType::Skill, skill->Icon);
-    mSkillName->SetText(skill->Name);
-    mSkillDescribe->SetText(CreateRoleInfo->Describe);
+    SetIcon("AttributesBG/Image_Icon", EIconType::Skill, skill->Icon);
+    SetText("SkillName", skill->Name);
+    SetText("SkillDescribe", CreateRoleInfo->Describe);
 }
 
 }  // namespace VurHotfixRunTime

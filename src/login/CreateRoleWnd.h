@@ -3,11 +3,6 @@
 
 struct CreatingRoleBase;
 
-namespace engine {
-class Image;
-class Text;
-}  // namespace engine
-
 namespace VurHotfixRunTime {
 
 namespace CreateRoleEvent {
@@ -22,12 +17,10 @@ class SlecetRole_Wnd;
 // page where a new one is made.
 class CreateRoleWnd final : public WindowExtendCreateUnit {
 public:
-    const char* BundleName() const override { return "CreateRoleWnd"; }
     // For a lineage transfer, which chooses the class of the next life.
     void InitData(bool isTransfer);
 
 protected:
-    void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
     void BeforeClose() override;
@@ -39,10 +32,6 @@ private:
     void RefreshUI(bool isTransfer);
     void ShowSkill();
 
-    engine::Image *mJobTips = nullptr, *mTalentImage = nullptr, *mSkillIcon = nullptr;
-    engine::Text *mTalentText = nullptr, *mSkillName = nullptr, *mSkillDescribe = nullptr, *StoryText = nullptr;
-    engine::Text *mJobName = nullptr, *mVersion = nullptr;
-    engine::Node *ModelParent = nullptr, *mAttributesBG = nullptr;
     SlecetRole_Wnd* mSlecetRole_Wnd = nullptr;
     CreateRole_Wnd* mCreateRole_Wnd = nullptr;
 

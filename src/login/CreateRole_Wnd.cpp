@@ -12,7 +12,6 @@
 #include "tables/catalogue/Texts.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -63,6 +62,7 @@ void CreateRole_Wnd::AfterInit() {
     engine::Node* round = Find("Round", mCreateRole);
     mRoundSlide = round->Add<RoundSlide>();
     mRoundSlide->SetUnitRound(round->Child(0));
+    mCreateRoles.clear();
     for (const auto& slot : round->Child(0)->Children()) {
         const int index = static_cast<int>(mCreateRoles.size());
         mCreateRoles.push_back({slot.get()});
@@ -76,12 +76,12 @@ void CreateRole_Wnd::AfterInit() {
     RenameText->onEndEdit.Add([this](const std::string& text) { onEndEdit(text); });
     RegisterEventClick(Find("BackBtn", panel), [this] { OnBackBtn(); });
     RegisterEventClick(Find("RandomBtn", Find("Renamed")), [this] { OnRandomName(); });
-    RegisterEventClick(Find("CreateBtn"), [this] { OnCreateBtn(); });
+    RegisterEventClick("CreateBtn", [this] { OnCreateBtn(); });
 }
 
 void CreateRole_Wnd::AfterShow() {
     Listen<CreateRoleEvent::SlecetRoleIndexEvent>(&CreateRole_Wnd::OnSlecetRoleIndex);
-    SetActive(Find("BackBtn"), !Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
+    SetActive("BackBtn", !Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
     const auto& classes = CreatingRoleBaseManager::instance();
     for (int slot = 0; slot < static_cast<int>(mCreateRoles.size()); ++slot)
         if (const auto* row = classes.Get(slot))

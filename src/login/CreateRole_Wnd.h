@@ -26,7 +26,6 @@ public:
         void SetSelected(bool selected) const;
     };
 
-    const char* BundleName() const override { return "CreateRole_Wnd"; }
 
 protected:
     void AfterInit() override;

@@ -9,8 +9,6 @@
 #include "login/GMController.h"
 #include "protocol/GuideCommands.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -42,8 +40,8 @@ void ClearGuides() {
 
 void GMWnd::AfterInit() {
     mInput = Find<engine::InputField>("InputField");
-    RegisterEventClick(Find("Button_Mid"), [this] { OnMidBtn(); });
-    RegisterEventClick(Find("Close"), [this] { Close(); });
+    RegisterEventClick("Button_Mid", [this] { OnMidBtn(); });
+    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void GMWnd::OnMidBtn() {

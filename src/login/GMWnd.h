@@ -12,9 +12,6 @@ namespace VurHotfixRunTime {
 //   guide:12  guide:12:3  guide:action:52  guide:clear     starts a guide, at a step, or one of an action; forgets all
 //   heart stop   heart                                     no more questions for the server's time, and again
 class GMWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "GMWnd"; }
-
 protected:
     void AfterInit() override;
 

@@ -23,7 +23,7 @@ std::string AudioName(int slot) {
 }  // namespace
 
 void IntroductionWnd::AfterInit() {
-    RegisterEventClick(Find("PassBtn"), [this] { OnPassBtn(); });
+    RegisterEventClick("PassBtn", [this] { OnPassBtn(); });
     mWndPlayEffect = AddComponent<WndPlayEffectComponent>();
 }
 
@@ -33,8 +33,8 @@ void IntroductionWnd::AfterShow() {
     if (Game::AudioMgr().BackgroundMusic() != music) mMusicBefore = Game::AudioMgr().BackgroundMusic();
     Game::AudioMgr().PlayBackgroundMusic(music);
     ExMisID = Game::AudioMgr().Play2DSoundByNameEx(AudioName(kVoice), false);
-    SetActive(Find("Bg"), true);
-    SetActive(Find("EffectParent"), true);
+    SetActive("Bg", true);
+    SetActive("EffectParent", true);
     mWndPlayEffect->PlayEffect(kEffect, Find("EffectParent"), [this](auto*) { OnPassBtn(); });
 }
 

@@ -8,7 +8,6 @@ class WndPlayEffectComponent;
 // The narrated beginning of a character's next life. After it everything is fetched from the server anew.
 class IntroductionWnd final : public WindowBase {
 public:
-    const char* BundleName() const override { return "IntroductionWnd"; }
     // The role to enter the game with; 0: it is in the game.
     void InitData(int64_t id) { playerID = id; }
 

@@ -6,8 +6,6 @@
 #include "login/ProcedureLogin.h"
 #include "startup/Utility.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,16 +25,16 @@ void LoginWnd::AfterInit() {
     ProcedureLogin::CloseLoading();
     mAccount = Find<engine::InputField>("InputField_Account");
     mPassword = Find<engine::InputField>("InputField_Password");
-    mVersion = FindByPath<engine::Text>("CC/Text (2)/Text (3)");
+    mVersion = Find<engine::Text>("CC/Text (2)/Text (3)");
     if (engine::Node* dropdown = TryFind("Dropdown")) mDropdown = dropdown->Get<engine::Dropdown>();
     if (mDropdown)
         mDropdown->onChanged.Add([this](int index) {
             const auto& entry = mSaved.at(static_cast<size_t>(index));
             Fill(entry.mAccount, entry.Password);
         });
-    RegisterEventClick(Find("Button_Regist"), [] { Game::WindowsMgr().ShowWindow<RegisteredWnd>(); });
-    RegisterEventClick(Find("Button_Login"), [this] { OnLoginBtnClick(); });
-    RegisterEventClick(Find("Announcement"), [] { Game::Get<ConnectionController>().NoticeContent(); });
+    RegisterEventClick("Button_Regist", [] { Game::WindowsMgr().ShowWindow<RegisteredWnd>(); });
+    RegisterEventClick("Button_Login", [this] { OnLoginBtnClick(); });
+    RegisterEventClick("Announcement", [] { Game::Get<ConnectionController>().NoticeContent(); });
 }
 
 void LoginWnd::AfterShow() {
@@ -70,8 +68,8 @@ void LoginWnd::OnLoginBtnClick() {
 void RegisteredWnd::AfterInit() {
     mAccount = Find<engine::InputField>("InputField_Account");
     mPassword = Find<engine::InputField>("InputField_Password");
-    RegisterEventClick(Find("Button_Cancel"), [this] { Close(); });
-    RegisterEventClick(Find("Button_Mid"), [this] { OnRegistBtnClick(); });
+    RegisterEventClick("Button_Cancel", [this] { Close(); });
+    RegisterEventClick("Button_Mid", [this] { OnRegistBtnClick(); });
 }
 
 // What was typed stays until there is an account.

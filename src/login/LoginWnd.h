@@ -16,9 +16,6 @@ struct RegisteredAttr;
 
 // Account and password, with those that were used on this device before.
 class LoginWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "LoginWnd"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -36,9 +33,6 @@ private:
 
 // A new account for the platform server.
 class RegisteredWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "RegisteredWnd"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;

@@ -18,11 +18,11 @@ constexpr std::array kAgreements{"user_agreement.txt", "privacy_policy.txt"};
 bool PrivacyWnd::IsAccepted() { return engine::Storage::GetInt("agreement") == 1; }
 
 void PrivacyWnd::AfterInit() {
-    m_text = FindByPath<engine::Text>("content/ScrollRect/Viewport/Text");
-    m_scroll = FindByPath<engine::ScrollView>("content/ScrollRect");
-    m_button_accept = FindByPath("content/Button_accept");
-    m_button_refuse = FindByPath("content/Button_refuse");
-    m_button_back = FindByPath("content/Button_back");
+    m_text = Find<engine::Text>("content/ScrollRect/Viewport/Text");
+    m_scroll = Find<engine::ScrollView>("content/ScrollRect");
+    m_button_accept = Find("content/Button_accept");
+    m_button_refuse = Find("content/Button_refuse");
+    m_button_back = Find("content/Button_back");
     RegisterEventClick(m_button_accept, [this] { OnAccept(); });
     RegisterEventClick(m_button_refuse, [] { engine::Application::Quit(); });
     RegisterEventClick(m_button_back, [this] { Preface(); });

@@ -14,7 +14,6 @@ namespace VurHotfixRunTime {
 class PrivacyWnd final : public WindowBase {
 public:
     PrivacyWnd() { SetWindowType(EWindowType::SystemNotice); }
-    const char* BundleName() const override { return "PrivacyWnd"; }
     bool IsLoadAsync() const override { return false; }
     // Runs once the player has accepted.
     void InitData(std::function<void()> callback) { m_callback = std::move(callback); }

@@ -6,14 +6,12 @@
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
 #include "login/NoticeHost.h"
-#include "login/ServerCells.h"
+#include "login/RoleCard.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Login.h"
 #include "startup/TimeHelper.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
-#include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
 
@@ -50,21 +48,21 @@ void AskForConsent() { TipsWnd::ShowText(31072); }
 }  // namespace
 
 void ServerSlecetWnd::AfterInit() {
-    m_tab = FindByPath("CC/Tab");
+    m_tab = Find("CC/Tab");
     m_dynamicTabGrid = UIGridTool(Find("DynamicTab"), Find("Tag"));
-    m_LoopServerScrollRect = ServerCell::UseIn(FindByPath<engine::RecyclingList>("CC/ServerList/ServerView"));
-    m_LoopRoleScrollRect = RoleCell::UseIn(FindByPath<engine::RecyclingList>("CC/HaveRole/ServerView"));
-    m_recommendedServer = FindByPath("CC/RecommendedServer");
+    m_servers.Use(Find("CC/ServerList/ServerView"));
+    m_roles.Use(Find("CC/HaveRole/ServerView"));
+    m_recommendedServer = Find("CC/RecommendedServer");
     m_LastHistory = Find("LastHistory", m_recommendedServer);
-    m_Toggle = FindByPath<engine::Toggle>("CC/PrivacyAgreement/Toggle");
-    m_Message = FindByPath("CC/Message");
-    m_DescView = FindByPath<engine::ScrollView>("CC/Message/MailView");
-    m_DescText = FindByPath<engine::Text>("CC/Message/MailView/Viewport/Desc_Text");
+    m_Toggle = Find<engine::Toggle>("CC/PrivacyAgreement/Toggle");
+    m_Message = Find("CC/Message");
+    m_DescView = Find<engine::ScrollView>("CC/Message/MailView");
+    m_DescText = Find<engine::Text>("CC/Message/MailView/Viewport/Desc_Text");
 
     for (int tab = 0; tab < kFirstGroup; ++tab)
         RegisterEventClick(m_tab->Child(static_cast<size_t>(tab)), [this, tab] { onTab(tab); });
-    RegisterEventClick(FindByPath("CC/PrivacyAgreement/Text_Click1"), [this] { ShowAgreement("user_agreement.txt"); });
-    RegisterEventClick(FindByPath("CC/PrivacyAgreement/Text_Click2"), [this] { ShowAgreement("privacy_policy.txt"); });
+    RegisterEventClick("CC/PrivacyAgreement/Text_Click1", [this] { ShowAgreement("user_agreement.txt"); });
+    RegisterEventClick("CC/PrivacyAgreement/Text_Click2", [this] { ShowAgreement("privacy_policy.txt"); });
     RegisterEventClick(Find("bgmask", m_Message), [this] { SetActive(m_Message, false); });
     RegisterEventClick(m_LastHistory, [this] { CheckWhether() ? Enter(m_LastServerInfo) : AskForConsent(); });
 }
@@ -84,8 +82,8 @@ void ServerSlecetWnd::AfterShow() {
 
 void ServerSlecetWnd::BeforeClose() {
     SetActive(m_Message, false);
-    m_LoopServerScrollRect->Fill(0);
-    m_LoopRoleScrollRect->Fill(0);
+    m_servers.Clear();
+    m_roles.Clear();
     Game::Get<LoginController>().m_RolesInfos.clear();
 }
 
@@ -99,8 +97,8 @@ void ServerSlecetWnd::ShowLastServer() {
             m_ServerInfos, [&](const Server& server) { return server->Ip == last->Ip && server->Port == last->port; });
         if (listed != m_ServerInfos.end()) {
             m_LastServerInfo = *listed;
-            Find<engine::Text>("Text_Name", m_LastHistory)->SetText(m_LastServerInfo->ServerName);
-            Find<engine::Text>("Text_Time", m_LastHistory)->SetText(DateText(last->loginTime));
+            SetText("Text_Name", m_LastServerInfo->ServerName, m_LastHistory);
+            SetText("Text_Time", DateText(last->loginTime), m_LastHistory);
             ShowStatus(Find("Status", m_LastHistory), m_LastServerInfo->State);
         }
     }
@@ -122,34 +120,45 @@ void ServerSlecetWnd::RefreshServerList() {
         engine::Node* tab = m_dynamicTabGrid.Get(group);
         const int first = group * kGroupSize + 1, last = std::min(first + kGroupSize - 1, count);
         for (const char* look : {"bg", "Select"})
-            Find<engine::Text>("Text", Find(look, tab))->SetText(CommonHelper::Format(31073, first, last));
+            SetText("Text", CommonHelper::Format(31073, first, last), Find(look, tab));
         RegisterEventClick(tab, [this, group] { onTab(kFirstGroup + group); });
         m_tags.push_back(tab);
     }
 }
 
 void ServerSlecetWnd::onTab(int index) {
-    m_currentIndex = index;
-    for (size_t tag = 0; tag < m_tags.size(); ++tag)
-        SetActive(Find("Select", m_tags[tag]), static_cast<int>(tag) == index);
+    for (size_t tag = 0; tag < m_tags.size(); ++tag) SetActive("Select", static_cast<int>(tag) == index, m_tags[tag]);
     SetActive(m_recommendedServer, index == kRecommended);
-    SetActive(m_LoopRoleScrollRect->node(), index == kOwnRoles);  // else it takes the touches meant for the servers
-
-    int servers = 0, roles = 0;
+    SetActive("CC/HaveRole", index == kOwnRoles);  // else it takes the touches meant for the servers
+    m_roles.Clear();
+    m_servers.Clear();
     if (index == kOwnRoles)
-        roles = static_cast<int>(Game::Get<LoginController>().m_RolesInfos.size());
+        m_roles.Fill(Game::Get<LoginController>().m_RolesInfos,
+                     [this](engine::Node* row, const Msg::CreatedRoleInfo& role) { RefreshByRoleCell(row, role); });
     else
-        while (ServerAt(servers)) ++servers;
-    m_LoopRoleScrollRect->Fill(roles, 0);
-    m_LoopServerScrollRect->Fill(servers, 0);
+        m_servers.Fill(ServersOf(index),
+                       [this](engine::Node* row, const Msg::ServerInfo& server) { RefreshByServerCell(row, server); });
 }
 
-ServerSlecetWnd::Server ServerSlecetWnd::ServerAt(int row) const {
-    const bool isGroup = m_currentIndex >= kFirstGroup;
-    if (isGroup && row >= kGroupSize) return nullptr;
-    const auto& servers = isGroup ? m_ServerInfos : m_recommendServers;
-    const auto at = static_cast<size_t>(isGroup ? (m_currentIndex - kFirstGroup) * kGroupSize + row : row);
-    return at < servers.size() ? servers[at] : nullptr;
+std::vector<ServerSlecetWnd::Server> ServerSlecetWnd::ServersOf(int tab) const {
+    if (tab < kFirstGroup) return m_recommendServers;
+    const auto group = std::span(m_ServerInfos).subspan(static_cast<size_t>((tab - kFirstGroup) * kGroupSize));
+    return {group.begin(), group.begin() + std::min<ptrdiff_t>(kGroupSize, std::ssize(group))};
+}
+
+void ServerSlecetWnd::RefreshByServerCell(engine::Node* row, const Msg::ServerInfo& server) {
+    SetText("Text_Name", server.ServerName, row);
+    ShowStatus(Find("Status", row), server.State);
+    RegisterEventClick(row, [this, id = server.ServerId] { Enter(getserver(id)); });
+}
+
+// A role on a server that is no longer listed shows no server and cannot be chosen.
+void ServerSlecetWnd::RefreshByRoleCell(engine::Node* row, const Msg::CreatedRoleInfo& role) {
+    const Server server = getserver(role.ServerId);
+    SetText("Text_Name", server ? server->ServerName : "", row);
+    ShowStatus(Find("Status", row), server ? server->State : -1);
+    ShowRole(row, role, *this);
+    RegisterEventClick(row, [this, server, id = role.PlayerId] { Enter(server, id); });
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) const {

@@ -1,9 +1,8 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/widgets/Rows.h"
 
 namespace engine {
-class RecyclingList;
 class ScrollView;
 class Text;
 class Toggle;
@@ -28,8 +27,6 @@ public:
 
     // Whether the player agrees.
     bool CheckWhether() const;
-    // The server of a row under the present tab.
-    Server ServerAt(int row) const;
     // By its id; none when it is not listed.
     Server getserver(const std::string& serverId) const;
     // Connects to the server, unless it is closed; a role given enters the game there at once.
@@ -52,18 +49,20 @@ private:
     void ShowLastServer();
     void RefreshServerList();
     void onTab(int index);
+    std::vector<Server> ServersOf(int tab) const;
+    void RefreshByServerCell(engine::Node* row, const Msg::ServerInfo& server);
+    void RefreshByRoleCell(engine::Node* row, const Msg::CreatedRoleInfo& role);
     void ShowAgreement(const char* name);
 
     engine::Node *m_tab = nullptr, *m_recommendedServer = nullptr, *m_LastHistory = nullptr, *m_Message = nullptr;
     engine::Toggle* m_Toggle = nullptr;
     engine::Text* m_DescText = nullptr;
     engine::ScrollView* m_DescView = nullptr;
-    engine::RecyclingList *m_LoopServerScrollRect = nullptr, *m_LoopRoleScrollRect = nullptr;
+    Rows m_servers, m_roles;
     UIGridTool m_dynamicTabGrid;
 
     std::vector<Server> m_ServerInfos, m_recommendServers;
     std::vector<engine::Node*> m_tags;  // the fixed tabs, then one for each group
-    int m_currentIndex = kRecommended;
     Server m_LastServerInfo;
     bool DefaultState = false;  // agreed on this device before
 };

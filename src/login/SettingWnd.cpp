@@ -13,9 +13,9 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<SettingWnd, WindowBase>();
 
 void SettingWnd::AfterInit() {
-    mVoice = FindByPath("CC/offset/Voice");
-    RegisterEventClick(FindByPath("CC/offset/Button"), [] { OnLogOut(); });
-    RegisterEventClick(FindByPath("CC/offset/Button_Cloese"), [this] { Close(); });
+    mVoice = Find("CC/offset/Voice");
+    RegisterEventClick("CC/offset/Button", [] { OnLogOut(); });
+    RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });
     RegisterEventClick(mVoice, [this] {
         Game::AudioMgr().SetVolume(AudioManager::SoundVolume() > 0 ? 0.0f : 1.0f);
         ShowVoice();
@@ -25,8 +25,8 @@ void SettingWnd::AfterInit() {
 
 void SettingWnd::ShowVoice() {
     const bool isOn = AudioManager::SoundVolume() > 0;
-    SetActive(Find("Open", mVoice), isOn);
-    SetActive(Find("Cloes", mVoice), !isOn);
+    SetActive("Open", isOn, mVoice);
+    SetActive("Cloes", !isOn, mVoice);
 }
 
 void SettingWnd::OnLogOut() {

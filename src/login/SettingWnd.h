@@ -5,9 +5,6 @@ namespace VurHotfixRunTime {
 
 // Log out, and sound on or off.
 class SettingWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "SettingWnd"; }
-
 protected:
     void AfterInit() override;
 

@@ -7,12 +7,9 @@
 #include "login/LoginEvents.h"
 #include "login/RoleCard.h"
 #include "protocol/CreateRole.h"
-#include "startup/TimeHelper.h"
+#include "clock/HeartBeatController.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
-#include "ui/framework/WindowPreview.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -45,7 +42,7 @@ std::shared_ptr<Msg::CreatedRoleInfo> SampleRole(int64_t id, uint32_t unit, cons
     return role;
 }
 const SampleData sRoles{[] {
-    const int64_t inAnHour = TimeHelper::Now() + 3'725'000;
+    const int64_t inAnHour = HeartBeatController::MSecond() + 3'725'000;
     Roles() = {SampleRole(4, 1010, "阿雾", 0), SampleRole(3, 1070, "沈照夜", inAnHour)};
 }};
 const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾", 0)};
@@ -53,7 +50,7 @@ const SampleWindow<MessageBoxWnd_DeleteRole> sDelete{SampleRole(4, 1010, "阿雾
 }  // namespace
 
 void SlecetRole_Wnd::AfterInit() {
-    mSlecetRole = FindByPath("RoleListView_LoopVertical/Content");
+    mSlecetRole = Find("RoleListView_LoopVertical/Content");
     mInitialPos = mSlecetRole->Rect()->AnchoredPosition();
     engine::MoveAnchored(mSlecetRole, mInitialPos - kSlide, 0);
     mNameLevelText = Find<engine::Text>("NameLevelText");
@@ -61,7 +58,7 @@ void SlecetRole_Wnd::AfterInit() {
     mRegainBtn = Find("RegainBtn");
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
         RegisterEventClick(mSlecetRole->Child(row), [this, row] { row < Roles().size() ? RefershShow(row) : Goto(); });
-    RegisterEventClick(Find("EnterBtn"), [this] { OnEnterBtn(); });
+    RegisterEventClick("EnterBtn", [this] { OnEnterBtn(); });
     RegisterEventClick(mDeleteBtn, [this] {
         if (mSlecetInfo && mSlecetInfo->RemoveTime == 0)
             Game::WindowsMgr().ShowWindow<MessageBoxWnd_DeleteRole>(mSlecetInfo);
@@ -104,11 +101,11 @@ void SlecetRole_Wnd::RefreshRoleList() {
 
 // Without a role the row offers to make one.
 void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
-    SetActive(Find("CreatBtn", row), !role);
-    SetActive(Find("RoleInfo", row), role != nullptr);
-    SetActive(Find("Inheritor_Bg", row), role && IsTransferred(*role));
-    SetActive(Find("Countdown", row), role && role->RemoveTime > 0);
-    if (!role) return SetActive(Find("Selected", row), false);
+    SetActive("CreatBtn", !role, row);
+    SetActive("RoleInfo", role != nullptr, row);
+    SetActive("Inheritor_Bg", role && IsTransferred(*role), row);
+    SetActive("Countdown", role && role->RemoveTime > 0, row);
+    if (!role) return SetActive("Selected", false, row);
     ShowRole(row, *role, *this);
     UIHelper::GreyImage(Find<engine::Image>("Avatar", row), role->RemoveTime > 0);
     if (role->RemoveTime > 0) ShowCountdown(row, *role);
@@ -126,7 +123,7 @@ void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo
 void SlecetRole_Wnd::RefershShow(size_t index) {
     mSlecetInfo = Roles().at(index);
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
-        SetActive(Find("Selected", mSlecetRole->Child(row)), row == index);
+        SetActive("Selected", row == index, mSlecetRole->Child(row));
     mNameLevelText->SetText(engine::Format("Lv{0} {1}", mSlecetInfo->Level, mSlecetInfo->Name));
     ShowDeleteButtons();
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleEvent{static_cast<int>(mSlecetInfo->UnitId),
@@ -189,18 +186,18 @@ void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
 // ---- The box
 
 void MessageBoxWnd_DeleteRole::AfterInit() {
-    RegisterEventClick(FindByPath("CC/offset/Button_Cloese"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Cancel"), [this] { Close(); });
-    RegisterEventClick(FindByPath("CC/offset/Button/Button_Mid"), [this] { OnConfirm(); });
+    RegisterEventClick("CC/offset/Button_Cloese", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Cancel", [this] { Close(); });
+    RegisterEventClick("CC/offset/Button/Button_Mid", [this] { OnConfirm(); });
 }
 
 void MessageBoxWnd_DeleteRole::AfterShow() {
-    FindByPath<engine::InputField>("CC/offset/InputField")->SetText("");
-    FindByPath<engine::Text>("CC/offset/Text_Content")->SetText(CommonHelper::Format(12160, m_slecetInfo->Name));
+    Find<engine::InputField>("CC/offset/InputField")->SetText("");
+    SetText("CC/offset/Text_Content", CommonHelper::Format(12160, m_slecetInfo->Name));
 }
 
 void MessageBoxWnd_DeleteRole::OnConfirm() {
-    if (FindByPath<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
+    if (Find<engine::InputField>("CC/offset/InputField")->Value() != CommonHelper::GetTranslate(12164)) return;
     Game::Get<CreateRoleController>().ReqDelRole(m_slecetInfo->PlayerId, Msg::DelRoleType::Roldel);
     Close();
 }

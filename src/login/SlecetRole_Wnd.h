@@ -16,9 +16,6 @@ struct DelRoleEvent;
 
 // The list page of CreateRoleWnd: enters the game with a role, deletes one or takes that back while its time runs.
 class SlecetRole_Wnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "SlecetRole_Wnd"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -54,7 +51,6 @@ private:
 // Asks for a typed word before a role is deleted.
 class MessageBoxWnd_DeleteRole final : public WindowBase {
 public:
-    const char* BundleName() const override { return "MessageBoxWnd_DeleteRole"; }
     void InitData(std::shared_ptr<Msg::CreatedRoleInfo> role) { m_slecetInfo = std::move(role); }
 
 protected:

@@ -1,37 +1,39 @@
 #pragma once
-// What windows are written with. A window includes this, its feature's controller and the tables it shows.
+// What windows are written with: a window includes this, its feature's controller and the tables it shows.
 //
-//   class MailWnd final : public WindowBase {
-//   public:
-//       const char* BundleName() const override { return "MailWnd"; }      // assets/ui/MailWnd.xml
+//   class FunctionMessageWnd final : public WindowBase {                    // shows assets/ui/FunctionMessageWnd.xml
 //   protected:
-//       void AfterInit() override {                                        // once: finds, binds
-//           mTitle = Find<engine::Text>("Text_Title");
-//           mIcon = Find<engine::Image>("Icon");
-//           mList = MailCell::UseIn(Find<engine::RecyclingList>("MailList"));
-//           mRewards = UIGridTool(Find("Rewards"), Find("RewardCell"));
-//           RegisterEventClick(Find("Button_Close"), [this] { Close(); });
-//           OnHold(Find("Icon"), 0.4f, [this] { ShowTips(); });
-//       }
-//       void AfterShow() override {                                        // every time: listens, fills
-//           Listen<MailEvents::ListChanged>(&MailWnd::Refresh);
-//           Refresh();
-//       }
-//       void Refresh() {
-//           const auto& mail = Game::Get<MailController>().Current();
-//           SetIcon(mIcon, EIconType::Item, mail.icon);
-//           CountDownTo(mTimeText, mail.EndTime, [this] { Close(); });
-//           ShowRatio(mBar, mail.read, mail.all, mBarText);
-//       }
+//       void AfterInit() override;
+//       void AfterShow() override;
+//   private:
+//       Rows mFunctions;
 //   };
-//   static const auto sType = Describe<MailWnd, WindowBase>();
+//   static const auto sType = Describe<FunctionMessageWnd, WindowBase>();   // in the .cpp: reached by its name
+//
+//   void FunctionMessageWnd::AfterInit() {                                  // once: binds
+//       mFunctions.Use(Find("Content"), Find("Function"));
+//       mFunctions.OnSelect([this](int64_t id) { ShowNotice(id); });
+//       RegisterEventClick("bgmask", [this] { Close(); });
+//   }
+//   void FunctionMessageWnd::AfterShow() {                                  // every time: listens, fills
+//       mFunctions.Fill(coming, &FunctionBase::id, [this](engine::Node* cell, const FunctionBase& row) {
+//           SetIcon("Icon", EIconType::Item, row.icon, cell);
+//           SetText("name", row.desc, cell);
+//       });
+//       mFunctions.SelectFirst();
+//   }
 //
 // What AfterShow began ends by itself when the window closes: what it listens to, its icons, countdowns, figures.
 //
-//   a picture by its table name            SetIcon, SetPicture           widgets/IconOwner.h
-//   a short list, a long list              UIGridTool, ListCell          widgets/UIGridTool.h, LoopItemIndex.h
-//   one selected cell of many              Selection                     widgets/Selection.h
+// To learn from: features/guide/FunctionMessageWnd.cpp, the smallest; features/mail/MailWnd.cpp, a list and a letter
+// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; and in login/ AnnouncementWnd,
+// SettingWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
+//
+//   a text, a picture, on or off by name   SetText, SetIcon, SetPicture, SetActive    framework/WindowBase.h
+//   a list, short or long, one row chosen  Rows                          widgets/Rows.h
+//   a long list whose cells listen         ListCell                      widgets/LoopItemIndex.h
 //   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, widgets/TagTool.h
+//   a page for another feature's tabs      TabPage                       framework/TabPage.h
 //   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
 //   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
 //   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h
@@ -48,16 +50,19 @@
 //   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
 //   what only a feature above knows        Features                      shared/Features.h
+//   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "framework/Registry.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/framework/WindowPreview.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/widgets/Countdown.h"
 #include "ui/widgets/ItemPairs.h"
-#include "ui/widgets/LoopItemIndex.h"
 #include "ui/widgets/PressAndHold.h"
-#include "ui/widgets/Selection.h"
+#include "ui/widgets/Rows.h"
 #include "ui/widgets/Show.h"
 #include "ui/widgets/TagTool.h"
-#include "ui/widgets/UIGridTool.h"

@@ -43,6 +43,28 @@ TEST_F(ControlsTest, AButtonReactsUnlessItIsSilenced) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
+    Box("board", {0, 0, 500, 500});
+    std::string clicked;
+    const auto button = [&](const char* name, Rect place) {
+        Node* node = Box(name, place);
+        node->Add<Button>();
+        node->Add<PointerReceiver>()->click.Add([&clicked, name](PointerEvent&) { clicked += name; });
+    };
+    button("s", {100, 100, 30, 30});
+    button("w", {140, 100, 100, 100});
+    const auto at = [&](Vec2 place) {
+        clicked.clear();
+        Click(place);
+        return clicked;
+    };
+    EXPECT_EQ(at({85, 115}), "s");
+    EXPECT_EQ(at({137, 115}), "s");
+    EXPECT_EQ(at({145, 115}), "w");  // no gap
+    EXPECT_EQ(at({75, 115}), "");
+    EXPECT_EQ(at({245, 150}), "");  // large enough by itself
+}
+
 TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
     std::vector<Toggle*> toggles;
     std::string told;

@@ -66,12 +66,6 @@ protected:
         task->TaskId = id;
         ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.MainTask = {task}; });
     }
-    template <class T, class... A>
-    Node* Open(A... values) {
-        auto* window = Game::WindowsMgr().ShowWindow<T>(values...);
-        EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
-        return window->gameObject();
-    }
     static std::string Text(Node* view, const std::string& path) {
         Node* node = view;
         for (size_t from = 0; node && from <= path.size();) {
@@ -88,7 +82,7 @@ protected:
 // ---- The hub
 
 TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
-    Node* view = Open<MainWnd>();
+    Node* view = Open<MainWnd>()->gameObject();
     EXPECT_EQ(Text(view, "AvatarInfo/Name"), "顾长亭");
     EXPECT_EQ(Text(view, "Level"), "Lv46");
     EXPECT_FALSE(view->Find("Warning")->ActiveSelf());
@@ -109,7 +103,7 @@ TEST_F(Hub, ShowsWhatIsOpenToThePlayer) {
 }
 
 TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
-    Node* view = Open<MainWnd>();
+    Node* view = Open<MainWnd>()->gameObject();
     const auto* panel = Game::WindowsMgr().FindWindow<MainWnd_Mission>();
     ASSERT_TRUE(panel && Until([panel] { return panel->IsVisible(); }));
     const Node* buttons = view->FindChild("RT/ButtonList");
@@ -175,7 +169,7 @@ TEST(Meal, CostsForHungerAndPressure) {
 // ---- The money bar
 
 TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
-    Node* view = Open<MainWnd_Money>(Currency::Main);
+    Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
     EXPECT_EQ(Text(view, "Main/TongBiText"), "1.5K");
     EXPECT_EQ(Text(view, "TiliText"), "6/6");
     EXPECT_FALSE(view->Find("TimeText")->ActiveSelf());
@@ -193,7 +187,7 @@ TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
 TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
     Connect();
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
-    Node* view = Open<MainWnd_Money>(Currency::Main);
+    Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
     hero->VP = 5;
     hero->NextVpUpdateTime = HeartBeatController::MSecond() + 125'900;
     Change(Flag::Vp);
@@ -217,7 +211,7 @@ TEST_F(Hub, KeepsTheTipsOfTheIngotsOnTheScreen) {
     Change(Flag::GameMoney);
     const auto corners = screen->Rect()->WorldCorners();
     for (const engine::Vec3 touched : corners) {
-        Node* view = Open<GoldTipsWnd>(touched);
+        Node* view = Open<GoldTipsWnd>(touched)->gameObject();
         EXPECT_EQ(Text(view, "Gold/NumText"), "7");
         const auto panel = view->Find("offset")->Rect()->WorldCorners();
         EXPECT_GE(panel[0].x, corners[0].x - 0.01f);

@@ -1,6 +1,8 @@
 #include "FeatureFixture.h"
 #include "Items.h"
+#include "clock/HeartBeatController.h"
 #include "features/mail/MailController.h"
+#include "features/mail/MailWnd.h"
 #include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
 #include "ui/shared/RewardItemWnd.h"
@@ -11,6 +13,7 @@ namespace {
 
 using Msg::MailUpdateType;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class Mails : public FeatureFixture {
@@ -109,6 +112,47 @@ TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
     EXPECT_THAT(Tips(), ElementsAre("没有可领取的附件！"));
     Mine().ReqMailDelHadRead();
     Asked<C2L_MailDelHadRead>();
+}
+
+TEST_F(Mails, AreReadInTheirWindow) {
+    Connect();
+    constexpr int64_t kNow = 1'772'971'200'000, kDay = 86'400'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const auto mail = [](int64_t id, int64_t time, int64_t left) {
+        auto mail = Mail(id, time);
+        mail->Id = 2;
+        mail->Description = {std::to_string(id)};
+        mail->ValidTime = kNow + left;
+        return mail;
+    };
+    List({mail(1, kNow - 20, kDay - 1), mail(2, kNow, kDay + 60'000), mail(3, kNow - 10, -1)});
+    auto* window = Open<MailWnd>();
+    engine::Node* rows = window->gameObject()->Find("MailList")->Find("Content");
+    engine::Node* letter = window->gameObject()->Find("MailInfo");
+
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 2);  // the newest
+    EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第2名"));
+    EXPECT_EQ(TextOf(rows->Child(0), "TimeText"), "2天");
+    EXPECT_EQ(TextOf(rows->Child(1), "TimeText"), "已过期");
+    EXPECT_EQ(TextOf(rows->Child(2), "TimeText"), "1天");
+
+    Click(rows->Child(2));
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1);
+    EXPECT_TRUE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
+    Update(MailUpdateType::Hadread, 1);
+    EXPECT_FALSE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
+    Click(letter->Find("Button_Get"));
+    EXPECT_EQ(Asked<C2L_MailPick>().MailId, 1);
+
+    Say<L2C_MailUpdate>([&](auto& push) {
+        push.Type = MailUpdateType::Addmail;
+        push.Mail = mail(4, kNow + 5, kDay);
+    });
+    EXPECT_TRUE(rows->Child(3)->ActiveSelf());  // below the others until the window opens again
+    Update(MailUpdateType::Delete, 3);
+    EXPECT_FALSE(letter->ActiveSelf());
+    EXPECT_FALSE(rows->Child(3)->ActiveSelf());
+    EXPECT_THAT(log->lines, IsEmpty());
 }
 
 }  // namespace

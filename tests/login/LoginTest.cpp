@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "engine/ui/RecyclingList.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -134,6 +135,10 @@ protected:
             if (tab->ActiveSelf()) labels.push_back(tab->Find("Select")->Find<Text>("Text")->Value());
         return labels;
     }
+    std::string Listed(int row) const {
+        return TextOf(window->gameObject()->Find("ServerList")->Find<engine::RecyclingList>("ServerView")->CellAt(row),
+                      "Text_Name");
+    }
     void Agree() const { window->gameObject()->Find<engine::Toggle>("Toggle")->SetOn(true); }
     ServerSlecetWnd* window = nullptr;
 };
@@ -141,11 +146,11 @@ protected:
 TEST_F(Servers, StandInGroupsOfEight) {
     Show(19);
     EXPECT_THAT(Groups(), testing::ElementsAre("1-8服", "9-16服", "17-19服"));
-    EXPECT_EQ(window->ServerAt(1)->ServerName, "1");
-    EXPECT_FALSE(window->ServerAt(2));  // not recommended
+    EXPECT_EQ(Listed(1), "1");
+    EXPECT_EQ(Listed(2), "no text Text_Name");  // not recommended
     Click(window->gameObject()->Find("DynamicTab")->Child(window->gameObject()->Find("DynamicTab")->ChildCount() - 1));
-    EXPECT_EQ(window->ServerAt(2)->ServerName, "18");
-    EXPECT_FALSE(window->ServerAt(3));
+    EXPECT_EQ(Listed(2), "18");
+    EXPECT_EQ(Listed(3), "no text Text_Name");
     Show(8);
     EXPECT_THAT(Groups(), testing::ElementsAre("1-8服"));
 }

@@ -25,7 +25,7 @@ protected:
     template <class Command>
     static constexpr int kOpcode = Command::kFirst << 8 | Command::kSecond;
 
-    // A message takes the way from its bytes to the handlers.
+    // A message takes the way from its bytes to the handlers; a frame later the windows show it.
     template <class Command>
     static void Say(const std::function<void(typename Command::Message&)>& fill = {}) {
         typename Command::Message message;
@@ -34,6 +34,7 @@ protected:
         message.WriteTo(bytes);
         VurHotfixRunTime::BufferReader reader(bytes);
         EXPECT_TRUE(VurHotfixRunTime::CommandHelper::Process(reader));
+        Frame();
     }
 
     void Connect(VurHotfixRunTime::EServerType type = VurHotfixRunTime::EServerType::Game) {

@@ -11,6 +11,7 @@
 #include "engine/system/File.h"
 #include "engine/system/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "framework/ResourcesManager.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
@@ -78,6 +79,22 @@ protected:
         for (const auto end = steady_clock::now() + seconds(30); !holds(); Frame())
             if (steady_clock::now() > end) return false;
         return true;
+    }
+    // Shows a window and waits until it stands.
+    template <class Window, class... A>
+    static Window* Open(A&&... values) {
+        auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
+        EXPECT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        return window;
+    }
+    // What a text shows: the window's first of this name, or the one below a node.
+    static std::string TextOf(const VurHotfixRunTime::WindowBase* window, std::string_view name) {
+        return TextOf(window->gameObject(), name);
+    }
+    static std::string TextOf(engine::Node* below, std::string_view name) {
+        engine::Node* node = below ? below->Find(name) : nullptr;
+        const auto* text = node ? node->Get<engine::Text>() : nullptr;
+        return text ? text->Value() : "no text " + std::string(name);
     }
     // Presses the middle of a node.
     static void Press(engine::Node* node) {

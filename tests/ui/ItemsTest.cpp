@@ -159,7 +159,7 @@ TEST_F(Items, CellsShowWhatMatters) {
     EXPECT_THAT(show(treasure), ElementsAre("Lv.2", "+1"));
 
     Game::PoolMgr().GetObjectPool<ItemBox>().Unspawn(box);
-    EXPECT_FALSE(cell->Find("Image_Icon")->ActiveSelf());
+    EXPECT_FALSE(cell->Find<engine::Image>("Image_Icon")->Enabled());
     EXPECT_THAT(log->lines, IsEmpty());
     box->RefreshByData(nullptr);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ItemBox InitData null Data!")));
@@ -187,7 +187,7 @@ TEST_F(Items, SocketsShowTheirGems) {
         return sprites;
     };
     ASSERT_TRUE(Until([&] { return sockets().size() == 2; }));
-    EXPECT_THAT(sockets(), ElementsAre("gem_1_1", "gem_hole_2"));
+    EXPECT_THAT(sockets(), ElementsAre("gem_1_3", "gem_hole_2"));
 }
 
 // A frame that loads late must not cover the next item's.

@@ -7,6 +7,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/widgets/LoopItemIndex.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
@@ -150,11 +151,11 @@ TEST_F(Widgets, TheLastIconAskedForShows) {
     load("sword");
     load("shield");
     load("shield");
-    EXPECT_FALSE(image->node()->ActiveSelf());
+    EXPECT_FALSE(image->Enabled());
     ASSERT_TRUE(
         Until([&] { return Loads(EABType::IconItem, "sword") == 0 && Loads(EABType::IconItem, "shield") == 1; }));
     EXPECT_THAT(loaded, ElementsAre("shield"));
-    EXPECT_TRUE(image->node()->ActiveSelf());
+    EXPECT_TRUE(image->Enabled());
     EXPECT_EQ(image->sprite->Name(), "shield");
 
     load("sword", false);
@@ -176,7 +177,7 @@ TEST_F(Widgets, MissingPicturesHoldNothing) {
     auto* image = Box("icon")->Get<engine::Image>();
     auto loader = ReferencePool::Fetch<ImageLoader>();
     loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "unknown");
-    EXPECT_FALSE(image->node()->ActiveSelf());
+    EXPECT_FALSE(image->Enabled());
     EXPECT_EQ(log->lines.size(), 1u);
     loader->LoadByAbType(EABType::Atlas, "signs", image, {}, false, "signs");
     EXPECT_EQ(Loads(EABType::Atlas, "signs"), 1);
@@ -284,11 +285,52 @@ TEST_F(Widgets, OneTagIsChosen) {
     EXPECT_FALSE(tags.Get(0)->Find("Tag_Select")->ActiveSelf());
 }
 
-// Shows its row, selects it, and lives from a template.
+struct Entry {
+    int64_t id;
+    std::string name;
+};
+
+TEST_F(Widgets, RowsAreKnownByTheirKeys) {
+    Template("Rows", R"(<Node><Node name="Long" anchor="left" size="400 500"><ScrollView/><RecyclingList/>
+        <Node name="Row" size="400 50"><Text name="Text"/><Node name="Select"/></Node></Node>
+        <Node name="Short" anchor="right" size="400 500"><ColumnLayout/>
+        <Node name="Row" size="400 50"><Image/><Text name="Text"/><Node name="Select"/></Node></Node></Node>)");
+    Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
+    Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
+    for (const char* place : {"Long", "Short"}) {
+        SCOPED_TRACE(place);
+        std::vector<int64_t> chosen;
+        Rows rows;
+        rows.Use(view->Find(place));
+        rows.OnSelect([&](int64_t id) { chosen.push_back(id); });
+        const auto fill = [&](const std::vector<Entry>& entries) {
+            rows.Fill(entries, &Entry::id,
+                      [](Node* row, const Entry& entry) { row->Find<engine::Text>("Text")->SetText(entry.name); });
+            Frame();
+        };
+        const auto marked = [&](int64_t id) { return rows.Of(id)->Find("Select")->ActiveSelf(); };
+        fill({{7, "a"}, {5, "b"}, {9, "c"}});
+        rows.SelectFirst();
+        Click(rows.Of(9));
+        EXPECT_THAT(chosen, ElementsAre(7, 9));
+        EXPECT_TRUE(marked(9) && !marked(7) && !marked(5));
+
+        fill({{9, "d"}, {7, "e"}, {1, "f"}});  // as many as before: each row shows its new entry
+        EXPECT_EQ(TextOf(rows.Of(9), "Text") + TextOf(rows.Of(7), "Text") + TextOf(rows.Of(1), "Text"), "def");
+        EXPECT_TRUE(marked(9) && !marked(7) && !marked(1));
+        EXPECT_FALSE(rows.Of(5));
+        fill({{7, "g"}});
+        EXPECT_EQ(rows.Selected(), Rows::kNone);
+        rows.Clear();
+        EXPECT_FALSE(rows.Of(7));
+        Frame();
+    }
+}
+
+// Shows its row, and lives from a template.
 class RowCell final : public ListCell<RowCell> {
 public:
     static inline int sFinds = 0, sShown = 0;
-    static inline Selection* sSelection = nullptr;
 
 private:
     void Find() override {
@@ -298,7 +340,6 @@ private:
     void RefreshData() override {
         ++sShown;
         mText->SetText(std::to_string(index));
-        sSelection->Bind(node(), index);
         SetIcon(Child<engine::Image>("Icon"), EIconType::Item, "sword");
     }
     void Dispose() override { --sShown; }
@@ -311,20 +352,14 @@ TEST_F(Widgets, ALongListShowsEachRowItsOwn) {
         <Node name="Row" size="400 50"><Text name="Text"/><Image name="Icon"/><Node name="Select"/></Node></Node></Node>)");
     Game::ResourcesMgr().LoadBundleByType(EABType::UI, "Rows");
     Node* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, "Rows")->Instantiate(screen);
-    Selection selection;
-    RowCell::sSelection = &selection;
     auto* list = RowCell::UseIn(view->Find<engine::RecyclingList>("List"));
     list->Fill(10'000);
     auto* scroll = view->Find<engine::ScrollView>("List");
-    selection.Select(5'000);
-    int marked = 0;
     const auto check = [&] {
         EXPECT_LT(list->Cells().size(), 16u);
         EXPECT_GE(list->Cells().size(), 10u);
         for (const auto& [index, cell] : list->Cells()) {
             EXPECT_EQ(cell->Find<engine::Text>("Text")->Value(), std::to_string(index));
-            EXPECT_EQ(cell->Find("Select")->ActiveSelf(), index == 5'000);
-            marked += cell->Find("Select")->ActiveSelf();
         }
         EXPECT_EQ(RowCell::sShown, static_cast<int>(list->Cells().size()));
     };
@@ -334,7 +369,6 @@ TEST_F(Widgets, ALongListShowsEachRowItsOwn) {
         Frame();
         check();
     }
-    EXPECT_GT(marked, 0);
     EXPECT_LT(RowCell::sFinds, 40);
     view->Destroy();
     Frame();
@@ -556,13 +590,6 @@ TEST_F(Widgets, WhatCannotBePaidIsNotAskedFor) {
     Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
     EXPECT_EQ(requests, 1);
     Features::GetArticleNum.Set(former);
-
-    log->lines.clear();
-    EXPECT_TRUE(CheckCode("ReqBuy", 0));
-    EXPECT_FALSE(CheckCode("ReqBuy", 10001, {{10001, 12109}}));
-    EXPECT_THAT(log->lines, IsEmpty());
-    EXPECT_FALSE(CheckCode("ReqBuy", 10002, {{10001, 12109}}));
-    EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ReqBuy: the server answers 10002")));
 }
 
 class StageWnd final : public WindowExtendCreateUnit {

@@ -1,6 +1,7 @@
 #include "engine/Time.h"
 #include "support/WindowFixture.h"
-#include "ui/Window.h"
+#include "framework/Registry.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/framework/TabWindowBase.h"
 
 namespace VurHotfixRunTime {
@@ -344,6 +345,45 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     windows().ShowWindow<PagesWnd>();
     Click(tab(1));
     EXPECT_EQ(window->CurrentTabIndex(), 0);
+}
+
+namespace {
+
+class GuestPage final : public WindowBase {
+public:
+    const char* BundleName() const override { return "BoxWnd"; }
+    bool IsLoadAsync() const override { return false; }
+};
+bool gGuestIsOpen = true;
+const auto sGuest = Describe<GuestPage, WindowBase>("VurHotfixRunTime.GuestPage");
+const TabPage sGuestPage{"GuestPage", "HostWnd", 1, {.isShown = [] { return gGuestIsOpen; }}};
+
+class HostWnd final : public TabWindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override { SetTabRoot(Find("Tabs")); }
+    void InitSubWindow() override { AddPages(Find("Place")); }
+    void AfterShow() override {
+        CheckTabShow();
+        Reset();
+        TabIndex(0);
+    }
+};
+
+}  // namespace
+
+TEST_F(Windows, HostPagesThatOthersAdd) {
+    Template("HostWnd", R"(<Node><Node name="Place"/><Node name="Tabs"><Node repeat="2" name="Tab{i}"/></Node></Node>)");
+    auto* host = Open<HostWnd>();
+    EXPECT_TRUE(host->GetChildWindow<GuestPage>()->IsVisible());  // nobody stands behind the first tab
+    EXPECT_EQ(host->CurrentTabIndex(), 1);
+    const auto isOpen = [&](const char* tab) { return host->gameObject()->Find(tab)->ActiveSelf(); };
+    EXPECT_TRUE(isOpen("Tab1") && !isOpen("Tab0"));
+    gGuestIsOpen = false;
+    Open<HostWnd>();
+    EXPECT_FALSE(isOpen("Tab1"));
 }
 
 }  // namespace VurHotfixRunTime

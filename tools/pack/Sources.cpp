@@ -131,7 +131,7 @@ private:
             const engine::TemplateXml whole(path.stem(), ReadWhole(path), find, isComponent);
             ReadElement(whole.Root());
         } catch (const std::runtime_error& error) {
-            Warn(path.string() + ": " + error.what());
+            throw std::runtime_error(path.string() + ": " + error.what());
         }
     }
 

@@ -42,7 +42,7 @@ POSES = {"attack": {"hip": {"x": 18, "y": 9, "rotation": -15}, "head": 9, "jaw":
          "dodge": {"hip": {"x": -14, "y": 6, "rotation": 10}, "head": -10, "fr": 30, "fl": 14, "hr": 22, "hl": 10, "tail": 14}}
 
 
-def beast(bones=None, clips=None, size=1.0, height=130, face=(0, -118, 72), bust=(-62, -138, 138), order=(), spread=False):
+def beast(bones=None, clips=None, size=1.0, height=130, face=(-7, -131, 82), bust=(-62, -138, 138), order=(), spread=False):
     """spread: seen from the front, its second wing beats the other way round."""
     figure = Figure(BODY | (bones or {}), {}, clips or creature(), POSES, size)
     figure.poses = {name: {bone: -turn if spread and bone == "wing_b" else turn for bone, turn in pose.items() if bone in figure.bones} for name, pose in POSES.items()}
@@ -163,8 +163,8 @@ def bird(colour="#b5793a", trim="#5f9a8a", size=1.0):
     return figure
 
 
-def fish(colour="#3a4a66", fin="#6a86b0"):
-    figure, part = beast(AIR, creature(True, beat=1), height=125, face=(-26, -118, 80), bust=(-66, -138, 134), order=FLYER)
+def fish(colour="#3a4a66", fin="#6a86b0", size=1.0):
+    figure, part = beast(AIR, creature(True, beat=1), size=size, height=125, face=(-26, -118, 80), bust=(-66, -138, 134), order=FLYER)
     part["tail"].solid("M-18 -70 Q-44 -76 -62 -104 Q-66 -84 -58 -72 Q-70 -58 -64 -38 Q-42 -52 -18 -64Z", fin, 2.4)
     part["tail"].path("M-24 -68 Q-44 -74 -56 -92 M-24 -66 Q-46 -62 -58 -48", stroke=dark(fin, 0.4), pen=1.8)
     part["wing_b"].solid("M4 -88 Q0 -116 -24 -124 Q-18 -106 -22 -88Z", dark(fin, 0.2), 2.4)
@@ -181,8 +181,8 @@ def fish(colour="#3a4a66", fin="#6a86b0"):
     return figure
 
 
-def kite(colour="#e8564a", second="#f4d46a"):
-    figure, part = beast(AIR | {"tail": ("hip", -20, -54)}, creature(True, beat=1), height=140, face=(-42, -132, 88), bust=(-66, -146, 136), spread=True, order=FLYER)
+def kite(colour="#e8564a", second="#f4d46a", size=1.0):
+    figure, part = beast(AIR | {"tail": ("hip", -20, -54)}, creature(True, beat=1), size=size, height=140, face=(-42, -132, 88), bust=(-66, -146, 136), spread=True, order=FLYER)
     part["tail"].path("M-18 -56 Q-44 -50 -38 -34 Q-34 -20 -58 -16", stroke=edge_of(second), pen=4.5).path("M-18 -56 Q-44 -50 -38 -34 Q-34 -20 -58 -16", stroke=second, pen=2)
     for x, y in ((-38, -45), (-40, -28), (-58, -16)):
         part["tail"].solid(f"M{x} {y} L{x - 9} {y - 6} V{y + 6}Z M{x} {y} L{x + 9} {y - 6} V{y + 6}Z", colour, 1.8)
@@ -215,7 +215,7 @@ def lamp_sprite(paper="#ffd773", frame="#b5543a"):
 
 
 def beetle(colour="#4b4238", shell="#b87a34", rune="#5fa08a", glow="#7ff0c0", size=1.0):
-    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, size=size, height=110, face=(-22, -84, 84), bust=(-62, -108, 132),
+    figure, part = beast({"head": ("hip", 30, -34), "eyes": ("head", 42, -38), "jaw": ("head", 46, -28)}, size=size, height=110, face=(-2, -88, 78), bust=(-62, -108, 132),
                          order=("fr", "hr", "jaw", "head", "eyes", "hip", "fl", "hl"))
     for name, places in (("fr", (24, 8)), ("hr", (-10,)), ("fl", (12,)), ("hl", (-4, -24))):
         for x in places:
@@ -346,6 +346,11 @@ def skull_face(part):
     part["head"].path("M-2 -102 H26 M3 -105 V-98 M9 -105 V-97 M15 -105 V-97 M21 -105 V-98", stroke="#4a3f3a", pen=1.7)
 
 
+def skeleton(part):
+    part["head"].solid("M-27 -128 Q-28 -156 4 -156 Q35 -156 34 -126 Q34 -112 27 -108 L25 -96 H0 L-3 -105 Q-25 -108 -27 -128Z", BONE, 2.6)
+    skull_face(part)
+
+
 def golden_mask(part):
     p = part["head"]
     p.solid("M-14 -128 Q-12 -148 12 -148 Q35 -146 35 -122 Q32 -98 14 -94 Q-12 -100 -14 -128Z", GOLD, 2.6)
@@ -406,14 +411,24 @@ FIGURES |= {
                    hat_colour="#3a1f34", item=lambda p: arms.lamp_pole(p, "#ffcf6b", "#a8322e"), carry=-3, style="cast", stance=FORWARD, size=1.36),
     "3204": person(skin=BONE, hair=BONE, cut=None, cloth="#3f4a55", trim="#efe6cf", sash="#8a5a2c", shirt_style="ribs", skirt_style="long", sleeve="wide", face=False, hat_style="scarf", hat_colour="#7a4a2c",
                    item=arms.ledger, carry=0, style="cast", stance={"arm_b": 28, "fore_b": 60}, size=1.38,
-                   extra=lambda part: (part["head"].solid("M-27 -128 Q-28 -156 4 -156 Q35 -156 34 -126 Q34 -112 27 -108 L25 -96 H0 L-3 -105 Q-25 -108 -27 -128Z", BONE, 2.6), skull_face(part))),
+                   extra=skeleton),
     "3301": person(skin="#a8927c", hair="#4a3a30", cut="wild", beard_style="full", cloth="#7a5a44", trim="#b5803f", sash="#5a3a26", shirt_style="vest", skirt_style="short", sleeve="bare", shape="square", mood="stern",
                    glow="#ffd27a", build=1.6, weapon=arms.log, hold=32, size=1.5, trousers="#5a4a40", boots="#4a3a30"),
     "3402": person(face=False, cut=None, hair="#2a2a30", cloth="#3a2f44", trim="#c9b27a", sash="#a8322e", skirt_style="long", sleeve="wide", extra=blank, hat_style="official", hat_colour="#1f1c28",
                    weapon=arms.brush, hold=-56, stance=CHEST, style="cast", size=1.42),
     "4008": person(face=False, cut=None, cloth="#b5803f", trim="#f0d9a0", sash="#7a5630", skin="#d9a860", skirt_style="long", sleeve="wide", extra=bell_spirit),
     "3005": fox("#3a3350", "#7a5ad0", "#5a4a80", glow="#d08aff", tails=2, size=1.05),
-    "3006": bat(), "3007": beetle(), "3201": goose(), "3205": bell_heart(), "3401": toad(),
+    "3006": bat(), "3007": beetle(), "3009": lion("#7f8a8c", "#5d6c6e", 1.1), "3010": bat("#a8977a", "#d8c49a", "#ffb45a", 0.9), "3011": fish("#a8623c", "#5f9a8f", 1.15),
+    "3012": person(skin="#9fc4a8", hair="#2f4a3c", cut="bangs", back="long", cloth="#5f8a6a", trim="#cfe8c8", sash="#3f6a5a", skirt_style="knee", legs=False, glow="#e8ffb0", mood="sad", extra=drips, size=0.76,
+                   style="cast", stance={"arm_b": 60, "fore_b": 20, "arm_f": 40, "fore_f": 40}),
+    "3013": person(face=False, cut="back", hair="#2a2230", cloth="#a83a55", trim="#f0d28a", sash="#3a2a44", skirt_style="long", sleeve="wide", extra=golden_mask, weapon=arms.fan, hold=-40, stance=CHEST, size=0.96),
+    "3014": kite("#6a4a9c", "#e8b64a", 1.1),
+    "3015": person(skin=BONE, hair=BONE, cut=None, cloth="#5a6470", trim="#c9b27a", sash="#7a4a2c", shirt_style="ribs", skirt_style="short", face=False, hat_style="helmet", hat_colour="#7d8890", trousers=BONE, boots="#5a4a3c",
+                   weapon=arms.spear, hold=24, size=0.94, extra=skeleton),
+    "3016": bird("#34323e", "#b3ab98", 1.05),
+    "3017": person(face=False, cut=None, cloth="#7a4a30", trim="#ffb04a", sash="#4a2418", skin="#b57a3f", shirt_style="armour", sleeve="plate", skirt_style="short", trousers="#5a3220", boots="#4a2a1c", weapon=arms.hammer, hold=30,
+                   size=0.94, extra=bell_spirit),
+    "3018": beetle("#3a2420", "#c9452a", "#ffcf6a", "#ffb04a", 1.12), "3201": goose(), "3205": bell_heart(), "3401": toad(),
 }
 
 

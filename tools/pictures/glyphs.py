@@ -371,3 +371,72 @@ def _(p):
     p.line((31, 6), (31, 44), stroke=p.edge, pen=3.4)
     p.path("M34 9 Q56 22 54 39 H34Z", fill="#cf4a38", stroke=p.edge, pen=2.2)
     solid(p, "M28 14 Q11 26 11 39 H28Z")
+
+
+# ---- Plainer ones: filled shapes, and lines, a colour and a width where they differ
+
+RED, BLUE, GREEN, EDGE = "#cf4a38", "#3f86b5", "#3c8a46", dark("#4a3a20", 0.4)
+SIGNS = {
+    # Runs and fights
+    "auto": ["M24 20 L46 32 L24 44Z", ("M52 20 A24 24 0 1 0 55 38", CREAM, 5), "M60 6 V24 H42Z"],
+    "speed": ["M6 12 L31 32 L6 52Z", "M31 12 L58 32 L31 52Z"],
+    "pause": ["M14 10 H26 V54 H14Z", "M38 10 H50 V54 H38Z"],
+    "skip": ["M8 12 L38 32 L8 52Z", "M42 12 H54 V52 H42Z"],
+    "leave": ["M8 6 H38 V58 H8Z", "M38 26 H46 V16 L60 32 L46 48 V38 H38Z", ("M30 32 V33", EDGE, 6)],
+    "camp": ["M32 8 L60 54 H4Z", ("M32 24 L22 54 H42Z", RED), ("M28 4 L32 10 L36 4", GOLD, 4)],
+    "formation": ["M8 8 H28 V28 H8Z", "M36 8 H56 V28 H36Z", "M8 36 H28 V56 H8Z", ("M36 36 H56 V56 H36Z", GOLD)],
+    "food": ["M6 30 H58 Q56 50 42 54 V58 H22 V54 Q8 50 6 30Z", ("M22 22 q-6 -5 0 -10 t0 -8 M34 22 q-6 -5 0 -10 t0 -8 M46 22 q-6 -5 0 -10", CREAM, 3.4)],
+    "pressure": ["M32 6 Q58 8 58 32 Q58 56 32 58 Q6 56 6 32 Q6 8 32 6Z", ("M36 12 L20 36 H31 L27 53 L46 27 H34Z", RED)],
+    "hand": ["M18 58 Q10 44 6 32 Q6 26 12 28 L18 36 V14 Q18 8 23 8 Q28 8 28 14 V9 Q29 4 33 4 Q38 4 38 10 V12 Q40 8 44 9 Q48 10 48 16 V20 Q52 17 55 20 Q58 30 52 44 L48 58Z",
+             ("M28 14 V30 M38 12 V30 M48 20 V32", EDGE, 2.6)],
+    "wait": ["M12 6 H52 V14 H12Z", "M12 50 H52 V58 H12Z", "M16 14 H48 Q48 26 35 32 Q48 38 48 50 H16 Q16 38 29 32 Q16 26 16 14Z", ("M22 48 Q24 40 32 37 Q40 40 42 48Z", GOLD)],
+    "key": [("M26 38 L54 10 M44 20 L52 28 M50 12 L58 20", CREAM, 6), "M20 30 Q34 30 34 44 Q34 58 20 58 Q6 58 6 44 Q6 30 20 30Z", ("M20 43 V44", EDGE, 9)],
+    "trap": ["M6 56 L14 20 L22 56Z", "M24 56 L32 8 L40 56Z", "M42 56 L50 20 L58 56Z", "M4 52 H60 V60 H4Z"],
+    "dice": ["M32 4 L58 17 V46 L32 60 L6 46 V17Z", ("M7 18 L32 31 L57 18 M32 31 V59", EDGE, 2.6), ("M32 17 V18 M18 38 V39 M46 34 V35 M46 46 V47", RED, 6)],
+    "trophy": [("M16 12 H6 Q6 28 20 30 M48 12 H58 Q58 28 44 30", GOLD, 4.6), "M14 6 H50 V20 Q50 36 36 39 V48 H46 V58 H18 V48 H28 V39 Q14 36 14 20Z"],
+    "crown": ["M8 52 L4 16 L20 30 L32 8 L44 30 L60 16 L56 52Z", ("M10 44 H54 V53 H10Z", RED)],
+    "heart": ["M32 56 Q4 36 7 20 Q12 4 32 18 Q52 4 57 20 Q60 36 32 56Z"],
+    "defence": ["M32 4 Q42 11 57 11 Q59 45 32 60 Q5 45 7 11 Q22 11 32 4Z", ("M32 12 V52 M14 30 H50", BLUE, 5)],
+    # Making and growing
+    "forge": ["M4 30 H18 V24 H60 V32 Q46 36 42 44 L48 56 H16 L22 44 Q16 34 4 30Z", ("M40 4 L52 12 M34 18 L46 8", GOLD, 6)],
+    "gem": ["M18 10 H46 L60 27 L32 58 L4 27Z", ("M4 27 H60 M18 10 L22 27 L32 57 L42 27 L46 10 M22 27 L32 10 L42 27", EDGE, 2.2)],
+    "melt": ["M32 4 Q54 26 52 42 Q50 60 32 60 Q14 60 12 42 Q12 32 20 24 Q22 32 28 32 Q24 18 32 4Z", ("M32 56 Q22 54 23 46 Q28 44 31 36 Q42 44 41 48 Q39 56 32 56Z", RED)],
+    "wash": ["M32 4 Q54 30 52 42 Q50 60 32 60 Q14 60 12 42 Q10 30 32 4Z", ("M20 42 Q22 50 30 52", BLUE, 4.4)],
+    "recast": ["M24 4 H40 V10 L38 12 V24 L56 52 Q56 60 48 60 H16 Q8 60 8 52 L26 24 V12 L24 10Z", ("M19 40 H45 L52 52 Q52 56 48 56 H16 Q12 56 12 52Z", GREEN)],
+    "compose": ["M6 22 H22 Q18 8 28 8 Q38 8 34 22 H50 V34 Q62 30 62 41 Q62 50 50 46 V58 H6Z", ("M16 34 L26 44 M26 34 L16 44", GOLD, 4)],
+    "sort": ["M6 10 H58 V18 H6Z", "M6 28 H44 V36 H6Z", "M6 46 H30 V54 H6Z"],
+    "filter": ["M4 8 H60 L40 32 V50 L24 58 V32Z"],
+    "sell": ["M32 6 Q58 8 58 32 Q58 56 32 58 Q6 56 6 32 Q6 8 32 6Z", ("M24 24 H40 V40 H24Z", EDGE), ("M12 32 H18 M46 32 H52 M32 12 V18 M32 46 V52", GOLD, 4)],
+    "store": ["M6 24 Q6 8 20 8 H44 Q58 8 58 24Z", "M6 28 H58 V56 H6Z", ("M26 22 H38 V38 H26Z", GOLD)],
+    "inherit": ["M4 56 Q4 38 16 38 Q28 38 28 56Z", "M16 18 Q24 18 24 27 Q24 36 16 36 Q8 36 8 27 Q8 18 16 18Z", "M32 12 H46 V4 L62 18 L46 32 V24 H32Z", ("M36 56 Q36 42 47 42 Q58 42 58 56Z", GOLD)],
+    "star_up": ["M32 4 L39 20 L57 22 L44 34 L48 52 L32 43 L16 52 L20 34 L7 22 L25 20Z", ("M24 60 L32 52 L40 60", GOLD, 4.6)],
+    "wake": ["M32 18 Q46 18 46 32 Q46 46 32 46 Q18 46 18 32 Q18 18 32 18Z", ("M32 4 V10 M32 54 V60 M4 32 H10 M54 32 H60 M12 12 L17 17 M47 47 L52 52 M52 12 L47 17 M12 52 L17 47", GOLD, 4.6)],
+    "level": [("M10 32 L32 12 L54 32 M10 52 L32 32 L54 52", CREAM, 7)],
+    "feed": ["M30 22 Q52 8 56 32 Q56 56 32 58 Q8 56 8 32 Q10 12 30 22Z", ("M31 22 Q30 12 36 6 M36 12 Q46 2 54 8 Q48 18 36 12", GREEN, 4)],
+    "egg": ["M32 4 Q54 18 54 38 Q52 60 32 60 Q12 60 10 38 Q10 18 32 4Z", ("M12 34 L22 42 L32 32 L42 42 L52 34", GOLD, 4)],
+    "water": ["M8 26 H44 V56 H8Z", "M44 38 L58 18 L62 22 L48 50Z", ("M12 24 Q26 2 40 24", CREAM, 4), ("M56 30 V32 M60 38 V40", BLUE, 4)],
+    "harvest": [("M32 60 V20", GOLD, 4), "M32 4 Q40 12 32 22 Q24 12 32 4Z", "M30 34 Q16 32 16 18 Q30 20 30 34Z", "M34 34 Q48 32 48 18 Q34 20 34 34Z", "M30 50 Q14 48 14 34 Q30 36 30 50Z", "M34 50 Q50 48 50 34 Q34 36 34 50Z"],
+    "cook": ["M8 26 H56 V44 Q56 56 44 56 H20 Q8 56 8 44Z", "M4 18 H60 V26 H4Z", "M26 10 H38 V18 H26Z"],
+    "lock": [("M20 30 V20 Q20 8 32 8 Q44 8 44 20 V30", CREAM, 5.4), "M10 28 H54 V58 H10Z", ("M32 40 V48", EDGE, 6)],
+    "trash": ["M12 18 H52 L48 58 H16Z", "M6 10 H24 V5 H40 V10 H58 V18 H6Z", ("M25 28 L26 48 M39 28 L38 48", EDGE, 3.4)],
+    "yes": [("M10 34 L26 50 L54 14", "#a8f08a", 9)],
+    "no": [("M14 14 L50 50 M50 14 L14 50", "#ff9a82", 9)],
+    "history": ["M10 8 H54 V56 H10Z", ("M18 20 H46 M18 30 H46 M18 40 H34", EDGE, 3.4), ("M40 46 L46 52 L56 40", GREEN, 4.6)],
+    "swap": ["M4 22 H38 V10 L60 28 H4Z", "M60 42 H26 V54 L4 36 H60Z"],
+    "pin": ["M32 4 Q52 6 52 24 Q50 40 32 60 Q14 40 12 24 Q12 6 32 4Z", ("M32 23 V24", RED, 13)],
+}
+
+
+def plain(p, parts):
+    for part in parts:
+        data, colour, pen = part if isinstance(part, tuple) and len(part) == 3 else (*part, None) if isinstance(part, tuple) else (part, None, None)
+        if pen:
+            if colour != EDGE:
+                p.path(data, stroke=p.edge, pen=pen + 4)
+            p.path(data, stroke=colour, pen=pen)
+        else:
+            p.path(data, fill=colour or p.fill, stroke=p.edge, pen=2.4)
+
+
+for name, parts in SIGNS.items():
+    glyph(name)(lambda p, parts=parts: plain(p, parts))

@@ -73,3 +73,25 @@ for name, colour, x, turn in (("me", "#a9d98a", 72, -1), ("other", "#fbf5e4", 0,
     p = picture(f"CommonImage/friend_popo_{name}", 72, 56, border=(26, 14, 26, 32))
     with p.group(f"translate({x} 0) scale({turn} 1)"):
         p.path("M22 3 H58 Q69 3 69 14 V42 Q69 53 58 53 H24 Q13 53 13 42 V26 L3 17 L14 13 Q15 3 22 3Z", fill=colour, stroke=dark(colour, 0.5), pen=2)
+row("friend/talk_kuang", "#5f8fa5")
+
+
+# ---- The first three of a list, and the steps of a bond with a pet
+
+def medal(name, colour, points):
+    p = picture(name, 64)
+    for turn in (-1, 1):
+        p.path(f"M{32 + turn * 3} 30 L{32 + turn * 20} 60 L{32 + turn * 12} 58 L{32 + turn * 5} 63 L{32 - turn * 6} 36Z", fill="#b8392e", stroke="#4a1410", pen=2)
+    p.circle(32, 25, 21, fill=p.down(light(colour, 0.5), colour, dark(colour, 0.25), top=4, bottom=46), stroke=dark(colour, 0.6), pen=3)
+    p.circle(32, 25, 15, stroke=dark(colour, 0.35), pen=1.8)
+    p.path(points, stroke=dark(colour, 0.72), pen=5)
+
+
+medal("CommonImage/medal_1", "#f2b93a", "M28 19 L33 15 V35")
+medal("CommonImage/medal_2", "#c3d0d8", "M26 19 Q28 14 33 15 Q39 18 36 24 L26 35 H38")
+medal("CommonImage/medal_3", "#c9824a", "M26 16 H37 L31 23 Q39 23 38 30 Q36 37 26 34")
+for name, colour, edge in (("dian1", "#ffd24a", "#7a4a14"), ("dian2", "#44586a", "#1c2a36")):
+    p = picture(f"pet/{name}", 32)
+    if name == "dian1":
+        p.circle(16, 16, 16, fill=p.glow(16, 16, 16, (colour, 0.7), (colour, 0)))
+    p.path("M16 26 Q4 18 6 11 Q9 5 16 11 Q23 5 26 11 Q28 18 16 26Z", fill=p.down(light(colour, 0.35), colour), stroke=edge, pen=2)

@@ -12,12 +12,11 @@ GROUNDS = ["#7f8c94", "#5f9f5a", "#5f9f5a", "#4b8fd0", "#4b8fd0", "#a166cf", "#a
 # Garnet, tiger eye, lapis, opal, pale green stone, topaz, black stone, moonstone, diamond
 GEMS = ["#d32f45", "#b5782c", "#2f5fd0", "#f2703a", "#9fd8a0", "#f5c832", "#4a4658", "#b9b4ee", "#c8f1fb"]
 SOUP = "#e8c07a"
-MAKES = [(CLOTH, "#7a5b3c"), (IRON, "#5d7382"), (BRONZE, GOLD)]
 
 ICONS = {
     # Weapons
     "abacus_1": (abacus, IRON), "bronze_sword_1": (sword, BRONZE, GOLD), "hammer_1": (hammer, STONE), "pan_1": (pan, IRON),
-    "talisman_sword_1": (sword, IRON, WOOD), "talisman_sword_2": (sword, "#e3a94e", RED),
+    "spear_1": (spear, SILVER, RED),
     "engraving_knife": (knife,), "shovel": (shovel,), "torch": (torch,),
 
     # Dark golden pieces
@@ -25,8 +24,6 @@ ICONS = {
     "dark_4": (glove, DARKGOLD, "#5c1f24"), "dark_5": (war_skirt, DARKGOLD, "#5c1f24"), "dark_6": (shoes, DARKGOLD, "#5c1f24"),
 
     # Jewels and stones
-    "pendant_1": (pendant, WOOD, LEATHER), "pendant_2": (pendant, JADE, RED),
-    "ring_1": (ring, WOOD, BONE), "ring_2": (ring, JADE, GOLD),
     "map_ink_1": (powder, RED), "map_ink_2": (rough, "#3d4a4c"), "map_ink_3": (powder, GOLD, True),
     "summit_stone": (summit_stone,), "stone": (blocks,), "stone_scraps": (heap, STONE, "#a39c8c"),
     "iron_ingot": (bar, IRON), "iron_scraps": (heap, IRON, "#6f7d86"), "copper_nails": (nails,), "wood": (logs,),
@@ -48,7 +45,7 @@ ICONS = {
     "cards_1": (playing_cards,), "name_card": (card, "#efe3c6"), "hire_ticket": (scroll, BLUE), "task_scroll": (scroll,),
     "cloth_ticket": (ticket, "#b88ad0", dress), "limited_ticket": (ticket, BLUE, goose), "pet_ticket": (ticket, GREEN, paw, PAPER),
     "treasure_ticket": (ticket, "#e2b552", treasure_bowl), "relic_ticket": (torn,), "travel_talisman": (talisman, YELLOW, footprint),
-    "treasure_map": (treasure_map,), "marrow_powder": (packet,),
+    "marrow_powder": (packet,),
     "experience": (lambda p: (p.aura(YELLOW), p.solid("M6 26 Q28 14 48 28 Q68 14 90 26 V76 Q68 66 48 80 Q28 66 6 76Z", PAPER),
                               p.mark("M48 29 V78 M16 38 L38 40 M16 50 L38 52 M58 52 L80 50", "#a07d3a", 3.4),
                               p.path(star(68, 36, 11), fill=ORANGE)),),
@@ -64,7 +61,7 @@ ICONS = {
     "cabbage": (cabbage,), "chillies": (chillies,), "eggs": (eggs,), "fish": (fish, "#5b9cb8"), "leg": (meat,),
     "mushrooms": (mushrooms,), "radish": (radish,), "wheat": (wheat,), "ginseng": (ginseng,),
     "bread_dish": (dish, flat_bread), "cabbage_dish": (dish, fried_cabbage), "chillies_dish": (dish, egg_dish, True),
-    "eggs_dish": (dish, egg_dish, False), "fish_dish": (dish, fish, "#c98142", True), "mutton_dish": (dish, flat_bread, True),
+    "eggs_dish": (dish, egg_dish, False), "fish_dish": (dish, fish, "#c98142", True), "fish_dish_hot": (dish, hot_fish), "mutton_dish": (dish, flat_bread, True),
     "pancake_dish": (dish, pancake), "skewers_dish": (dish, skewers),
     "fish_soup": (soup, "#5a6470", SOUP, (lump, "#5b9cb8"), (lump, BRONZE), (lump, "#5b9cb8")),
     "mushroom_soup": (soup, "#b5673a", "#d9b88a", (lump, "#c9704a"), (lump, BONE), (lump, "#c9704a")),
@@ -77,32 +74,37 @@ ICONS = {
     "pet_whistle": (whistle,),
 }
 
-for number, (plain, fine) in enumerate(((IRON, WOOD), ("#d69a4a", GOLD)), 1):
-    wood = ("#8a6a4c", "#7a2f28")[number - 1]
-    ICONS |= {f"halberd_{number}": (halberd, plain, fine), f"twin_daggers_{number}": (daggers, plain, fine),
-              f"monk_staff_{number}": (staff, ("#6f7f89", "#8c3a2c")[number - 1], (IRON, GOLD)[number - 1]),
-              f"long_bow_{number}": (bow, wood, (IRON, GOLD)[number - 1]), f"herb_staff_{number}": (herb_staff, wood, (IRON, GOLD)[number - 1]),
-              f"zither_{number}": (zither, wood, (IRON, GOLD)[number - 1]), f"lantern_{number}": (lamp_pole, ("#ffe9b0", "#ffb84a")[number - 1], (IRON, RED)[number - 1]),
-              f"gourd_{number}": (gourd, ("#93a3ad", "#d8953c")[number - 1], (WOOD, RED)[number - 1])}
-for number, make in enumerate(MAKES, 1):
-    ICONS |= {f"clothes_{number}": (body_armour, *make, number == 3), f"head_{number}": (headgear, *make, number),
-              f"hands_{number}": (glove, *make, number == 3), f"pants_{number}": (trousers, *make, number == 3),
-              f"shoes_{number}": (shoes, *make, number == 3), f"jade_{number}": (jade, number),
-              f"tavern_{number}": (building, number, "#b8433a", "#e6cfa0", red_lantern),
+# What courier, escort, border army, lantern market, sunken bell and returning geese make: colour and trim of clothes, metal and handle of weapons
+MAKES = [(CLOTH, "#7a5b3c", "#a79b86", WOOD), ("#94603a", "#4f3524", IRON, "#6a4630"), (IRON, "#5d7382", SILVER, "#5d7382"),
+         ("#b8433a", GOLD, "#e3a94e", RED), (BRONZE, "#5f9a8a", "#c98a4a", "#4f8a7c"), ("#eef2f0", "#4a8fd4", "#d8f0ff", "#4a8fd4")]
+for number, (cloth, trim, metal, handle) in enumerate(MAKES, 1):
+    finest = number == 6
+    ICONS |= {f"clothes_{number}": (robe if number == 4 else body_armour, cloth, trim, finest), f"head_{number}": (headgear, cloth, trim, number),
+              f"hands_{number}": (glove, cloth, trim, finest), f"pants_{number}": (war_skirt if number == 5 else trousers, cloth, trim, finest), f"shoes_{number}": (shoes, cloth, trim, finest),
+              f"halberd_{number}": (halberd, metal, handle), f"talisman_sword_{number}": (sword, metal, handle), f"twin_daggers_{number}": (daggers, metal, handle),
+              f"monk_staff_{number}": (staff, handle, metal), f"long_bow_{number}": (bow, handle if number != 3 else "#4a3a30", metal), f"herb_staff_{number}": (herb_staff, handle, metal),
+              f"zither_{number}": (zither, handle if number != 3 else "#5a4634", metal), f"lantern_{number}": (lamp_pole, ("#ffe9b0", "#ffdc8a", "#fff6dc", "#ffb84a", "#a8f0d0", "#bfe6ff")[number - 1], handle),
+              f"gourd_{number}": (gourd, ("#a79b70", "#b5803f", "#93a3ad", "#d8953c", BRONZE, "#dfeef2")[number - 1], handle)}
+for number in (1, 2, 3):
+    ICONS |= {f"jade_{number}": (jade, number), f"tavern_{number}": (building, number, "#b8433a", "#e6cfa0", red_lantern),
               f"training_hall_{number}": (building, number, "#3f6f8f", "#cbb994", target)}
+for number, (colour, string) in enumerate(((WOOD, LEATHER), ("#c98a4a", "#7a5b3c"), (JADE, RED), ("#dfeef2", BLUE)), 1):
+    ICONS |= {f"pendant_{number}": (pendant, colour, string), f"ring_{number}": (ring, (GREEN, "#c98a4a", JADE, GOLD)[number - 1], (YELLOW, BONE, GOLD, RED)[number - 1])}
 for number in range(1, 5):
     ICONS |= {f"ingots_{number}": (ingots, number), f"follower_book_{number}": (book, ("#5f9f5a", BLUE, PURPLE, ORANGE)[number - 1], number)}
 for number, gem in enumerate(GEMS, 1):
-    ICONS |= {f"gem_{number}_1": (rough, dark(gem, 0.12)), f"gem_{number}_2": (cut, gem), f"gem_hole_{number}": (socket, gem)}
+    ICONS |= {f"gem_{number}_{level}": (jewel, gem, level) for level in range(1, 11)} | {f"gem_hole_{number}": (socket, gem)}
 for number in range(1, 7):
     ICONS[f"dark_{number}_shard"] = (shard, "#d9a637", *ICONS[f"dark_{number}"])
+    ICONS |= {f"{name}_true": (awake, *ICONS[name]) for name in (f"dark_{number}", f"dark_{number}_shard")}
+for number, (colour, sign) in enumerate((("#d8c49a", well), ("#b8cfd8", boat), ("#c9b08a", tomb), ("#e8cf8a", bell_tower)), 1):
+    ICONS[f"treasure_map_{number}"] = (treasure_map, colour, sign)
 for crop in (cabbage, chillies, mushrooms, radish, wheat):
     ICONS[f"seed_{crop.__name__}"] = (pouch, CLOTH, crop)
 ICONS |= {f"{pet}_egg": (nest, phases[f"{pet}_1"]) for pet, phases in PHASES.items()}
+ICONS |= {f"{pet}_down": (tuft, phases[f"{pet}_1"], colour) for (pet, phases), colour in zip(PHASES.items(), ("#f7f3ec", "#a9b3b5", "#e8564a", "#b5793a", "#6a86b0", "#ffd773"))}
 for number, ground in enumerate(GROUNDS, 1):
-    ICONS[f"follower_card_{number}"] = (portrait_card, FIGURES[f"{2000 + number}"], ground)
+    ICONS |= {f"follower_{kind}_{number}": (shape, FIGURES[f"{2000 + number}"], ground) for kind, shape in (("card", portrait_card), ("token", locket))}
 
 PICTURES = draw_all(dict(sorted(ICONS.items())))
-for name, figure in FIGURES.items():
-    if len(name) == 4 and name < "4000":
-        PICTURES[f"unit_{name}"] = figure.portrait(96)
+PICTURES |= {f"unit_{name}": figure.portrait(96) for name, figure in FIGURES.items() if name < "4000"}

@@ -12,6 +12,8 @@ from things import *  # noqa: F403
 FOLDER = "maze"
 PICTURES, TEXTS = {}, {}
 WIDE, HIGH, TOP, BACK = 380, 768, 74, 474  # a section; where the ceiling ends and the floor begins
+OLD_BONE = "#b3ab98"
+BEYOND, SIDE = 170, 230                     # what only a leaning camera sees
 MARGIN = 190                               # how far doors and rooms go on beyond their sides
 STYLES = {
     "Maze1": dict(wall="#66747c", floor="#7a8078", beam="#4d5860", far=("#101b26", "#22384a"), glow="#ffcf7a", near="#0c141c"),
@@ -74,7 +76,7 @@ def cliff(p, dice, x, y, width, height, colour):
                 bone(p, 44)
 
 
-def bone(p, long, colour="#d9cfb4"):
+def bone(p, long, colour=OLD_BONE):
     for y in (-5, 5):
         p.ball(0, y, 5, colour, 2).ball(long, y, 5, colour, 2)
     p.rect(0, -4.5, long, 9, 3, fill=colour)
@@ -82,14 +84,14 @@ def bone(p, long, colour="#d9cfb4"):
 
 
 def bell_wall(p, dice, x, y, width, height, colour):
-    """The bell from within: rings of bronze, writing, and fire behind the cracks."""
+    """The bell from within: rings of bronze, rows of knobs, and fire behind the cracks."""
     p.rect(x, y, width, height, fill=p.down(dark(colour, 0.2), colour, dark(colour, 0.5), top=TOP, bottom=BACK))
     for top in range(TOP + 30, BACK, 92):
         if y <= top and top + 12 <= y + height:
             p.rect(x, top, width, 12, fill=p.down(light(colour, 0.3), dark(colour, 0.25), top=top, bottom=top + 12))
             for left in range(int(x) + 20, int(x + width) - 20, 47):
                 if top + 60 < y + height:
-                    p.path(f"M{left} {top + 26} h16 M{left + 8} {top + 26} v26 M{left + 2} {top + 40} h12", stroke=dark(colour, 0.45), pen=3, opacity=0.7)
+                    p.circle(left + 10, top + 52, 9, fill=dark(colour, 0.4)).circle(left + 10, top + 49, 7, fill=p.down(light(colour, 0.28), dark(colour, 0.15), top=top + 42, bottom=top + 56))
     for _ in range(max(1, int(width / 150))):
         left, top = x + dice.uniform(0.15, 0.75) * width, y + dice.uniform(0.1, 0.5) * height
         if left + 30 < x + width and top + 90 < y + height:
@@ -216,8 +218,8 @@ def decorate(p, dice, style, kind):
         else:
             for side in (-1, 1):
                 for index in range(4):
-                    p.stick(f"M190 {150 + index * 52} Q{190 + side * 96} {140 + index * 52} {190 + side * 92} {206 + index * 52}", BONE, 9)
-            p.stick("M190 140 V360", BONE, 13)
+                    p.stick(f"M190 {150 + index * 52} Q{190 + side * 96} {140 + index * 52} {190 + side * 92} {206 + index * 52}", OLD_BONE, 9)
+            p.stick("M190 140 V360", OLD_BONE, 13)
     elif style == "Maze5":
         if kind == 1:
             lantern_on(p, 190, 190, style)
@@ -243,14 +245,14 @@ def decorate(p, dice, style, kind):
             p.path("M140 340 Q170 276 190 320 Q214 270 242 340", stroke="#7a8a9a", pen=5)
 
 
-def great_skull(p, x, y, size=1.0):
+def great_skull(p, x, y, size=1.0, colour=OLD_BONE):
     with p.group(f"translate({x} {y}) scale({size})"):
-        p.solid("M-96 -10 Q-100 -120 0 -124 Q100 -120 96 -10 Q90 30 58 40 V92 H-58 V40 Q-90 30 -96 -10Z", BONE, 5)
+        p.solid("M-96 -10 Q-100 -120 0 -124 Q100 -120 96 -10 Q90 30 58 40 V92 H-58 V40 Q-90 30 -96 -10Z", colour, 5)
         for side in (-1, 1):
-            p.ellipse(side * 42, -18, 27, 31, fill="#10181e", stroke=edge_of(BONE), pen=3)
+            p.ellipse(side * 42, -18, 27, 31, fill="#10181e", stroke=edge_of(colour), pen=3)
             lit(p, side * 42, -14, 26, "#8affd0", 0.8)
         p.path("M0 18 L-12 42 H12Z", fill="#10181e")
-        p.path("M-36 58 V92 M-12 58 V92 M12 58 V92 M36 58 V92", stroke=edge_of(BONE), pen=4)
+        p.path("M-36 58 V92 M-12 58 V92 M12 58 V92 M36 58 V92", stroke=edge_of(colour), pen=4)
 
 
 def chain(p, x, top, links):
@@ -307,16 +309,28 @@ def door(style, kind, dice):
 
 def room(style, kind, dice):
     width = 1024 + 2 * MARGIN
-    p = PICTURES[f"{style}/room_{kind}"] = Icon(width, HIGH, pivot=[round(MARGIN / width, 4), 0])
+    p = PICTURES[f"{style}/room_{kind}"] = Icon(width, HIGH, pivot=[MARGIN / width, 0])
     look = STYLES[style]
-    SURFACE[style](p, dice, 0, TOP, width, BACK - TOP, look["wall"])
-    frame(p, style, 0, width)
-    ground(p, dice, style, 0, width)
+    SURFACE[style](p, dice, -SIDE, TOP, width + 2 * SIDE, BACK - TOP, look["wall"])
+    frame(p, style, -SIDE, width + 2 * SIDE)
+    ground(p, dice, style, -SIDE, width + 2 * SIDE)
     for x in (60, 360, 1044, 1344):
         pillar(p, style, x)
     for x in (210, 1194):
         gate(p, style, x, True)
     ROOMS[style][kind](p, width / 2)
+
+
+def widen(p, style, side=0):
+    """What a camera sees that leans or steps back: the dark above and below, and more wall."""
+    look = STYLES[style]
+    floor = "#0a1118" if style == "Maze4" else dark(look["floor"], 0.55)
+    p.rect(-side, -BEYOND, p.width + 2 * side, BEYOND + 1, fill=p.down("#04070b", dark(look["beam"], 0.7), top=-BEYOND, bottom=0))
+    p.rect(-side, HIGH - 1, p.width + 2 * side, BEYOND + 1, fill=p.down(floor, "#04070b", top=HIGH, bottom=HIGH + BEYOND))
+    p.shapes = [f'<g transform="translate({side} {BEYOND})">', *p.shapes, "</g>"]
+    before = p.pivot[0] * p.width + side
+    p.width, p.height = p.width + 2 * side, p.height + 2 * BEYOND
+    p.pivot = [round(before / p.width, 5), round(BEYOND / p.height, 5)]
 
 
 # ---- What one sees in the middle of a room
@@ -326,10 +340,12 @@ def beside(p, middle, thing):
         thing(p, x)
 
 
-def brazier(p, x):
-    p.block(x - 30, 420, 60, 52, STYLES["Maze1"]["beam"], 4, 3)
-    with p.place(x - 38, 346, 0.8):
-        flame(p)
+def wall_torch(p, x):
+    """High enough to burn above the heads, not on them."""
+    lit(p, x, 196, 110, STYLES["Maze1"]["glow"], 0.5)
+    p.block(x - 14, 236, 28, 30, STYLES["Maze1"]["beam"], 4, 3)
+    with p.place(x - 36, 160, 0.86):
+        torch(p)
 
 
 def relief(thing, *arguments):
@@ -337,7 +353,7 @@ def relief(thing, *arguments):
         lit(p, middle, 270, 260, STYLES["Maze1"]["glow"], 0.4)
         with p.place(middle - 110, 120, 2.3):
             thing(p, *arguments)
-        beside(p, middle, brazier)
+        beside(p, middle, wall_torch)
     return draw
 
 
@@ -414,10 +430,10 @@ def bone_heap(p, middle):
 
 
 def ribs(p, middle):
-    p.stick(f"M{middle} 96 V440", BONE, 22)
+    p.stick(f"M{middle} 96 V440", OLD_BONE, 22)
     for index in range(5):
         for side in (-1, 1):
-            p.stick(f"M{middle} {134 + index * 58} Q{middle + side * 230} {110 + index * 58} {middle + side * (216 - index * 12)} {220 + index * 52}", BONE, 15)
+            p.stick(f"M{middle} {134 + index * 58} Q{middle + side * 230} {110 + index * 58} {middle + side * (216 - index * 12)} {220 + index * 52}", OLD_BONE, 15)
     lantern_on(p, middle, 250, "Maze4")
 
 
@@ -716,6 +732,9 @@ for number, style in enumerate(STYLES):
         door(style, kind, dice)
     for kind in range(len(ROOMS[style])):
         room(style, kind, dice)
+    for name, picture in PICTURES.items():
+        if name.startswith((f"{style}/wall", f"{style}/door", f"{style}/room")):
+            widen(picture, style, SIDE if "/room" in name else 0)
     lists = {}
     for kind, (layer, names) in KINDS.items():
         names = [name for name in names if f"{style}/{name}" in PICTURES]
@@ -726,8 +745,9 @@ for number, style in enumerate(STYLES):
 
 # ---- The light that goes along with the party, and the first signpost
 
-p = PICTURES["MazeMapRoot/shade"] = Icon(400, 220)
-p.rect(0, 0, 400, 220, fill=p.across(("#04070b", 0.82), ("#04070b", 0.12), ("#04070b", 0), ("#04070b", 0), ("#04070b", 0.12), ("#04070b", 0.82)))
+p = PICTURES["MazeMapRoot/shade"] = Icon(800, 400)
+towards_the_light = (0.82,) * 5 + (0.6, 0.2, 0, 0, 0)
+p.rect(0, 0, 800, 400, fill=p.across(*(("#04070b", strength) for strength in (*towards_the_light, 0, *reversed(towards_the_light)))))
 p.pixelsPerUnit = 25
 p = PICTURES["maze_start/signpost"] = Icon(150, 190, pivot=[0.5, 0.03])
 shadow(p, 0.3)

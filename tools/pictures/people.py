@@ -375,4 +375,7 @@ def person(size=1.0, style="strike", stance=None, hold=0, carry=0, skin="#f6cfa8
                 thing(part[name])
     if extra:
         extra(part)
+    left, top, wide = figure.face
+    above = min(max(top + 2 - min(part[name].frame()[1] for name in ("head", "fringe") if part[name].shapes), 0), 24)  # a hat belongs into the picture
+    figure.face = left - above / 2, top - above, wide + above
     return figure

@@ -217,3 +217,18 @@ for name, thing in (("water", None), ("gain", None)):
 for name, colours in (("bar_plant_bg", ("#1c2a1c", "#33452b")), ("bar_plant", ("#d8f08a", "#7fbf45"))):
     p = PICTURES[f"atlas/farmaltas/{name}"] = Icon(36, 14, border=6)
     p.rect(1, 1, 34, 12, 5, fill=p.down(*colours), stroke="#101810" if "bg" in name else None, pen=2)
+
+
+def closeup():
+    """Darkness and lines of speed behind those who are seen from near."""
+    dice = random.Random(8)
+    p = PICTURES["misc/FightingRoot/closeup"] = Icon(960, 480)
+    p.pixelsPerUnit = 50
+    p.rect(0, 0, 960, 480, fill=p.glow(480, 250, 540, ("#0a1420", 0.35), ("#0a1420", 0.6), ("#05090f", 0.9)))
+    for turn in range(0, 360, 5):
+        near, wide = dice.randint(210, 300), dice.uniform(0.5, 1.5)
+        with p.group(f"translate(480 250) rotate({turn + dice.uniform(-2, 2):.1f})"):
+            p.path(f"M{near} 0 L640 {-wide * 7:.1f} V{wide * 7:.1f}Z", fill="#cfe6f2", opacity=round(dice.uniform(0.05, 0.2), 2))
+
+
+closeup()

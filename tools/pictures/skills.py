@@ -44,6 +44,17 @@ def runner(p):
     p.stick("M72 62 L92 30", SILVER, 4)
 
 
+def claw(p):
+    p.aura(RED)
+    for shift in (-22, 0, 22):
+        p.solid(f"M{72 + shift * 0.6:.0f} {6 + abs(shift) // 3} Q{62 + shift} 54 {22 + shift * 0.8:.0f} {90 - abs(shift) // 3} Q{44 + shift} 48 {72 + shift * 0.6:.0f} {6 + abs(shift) // 3}Z", "#ff7a5a")
+
+
+def tide(p):
+    p.solid("M4 88 Q8 30 46 12 Q74 2 88 24 Q90 42 74 42 Q66 40 68 32 Q52 44 64 62 Q76 80 94 88Z", "#4fb0a8")
+    p.mark("M18 82 Q26 44 50 26 M40 84 Q42 62 56 48", WHITE, 4)
+
+
 def coins(p):
     for x, y, rx, turn in ((28, 32, 17, -20), (66, 26, 9, 20), (56, 66, 21, 10), (20, 72, 8, -30)):
         with p.group(f"translate({x} {y}) rotate({turn})"):
@@ -308,8 +319,8 @@ def poison(p):
     p.circle(44, 62, 3, fill="#2f4a14").circle(52, 62, 3, fill="#2f4a14")
 
 
-DEEDS = [arrow, arrows, banner, candle, dagger, eye, hawk, heal, ice, knives, lullaby, mantra, palm, poison, seal, shadow, shield, slash,
-         smash, smoke, sweep, taunt, thrust, thunder, trap, worm]
+DEEDS = [arrow, arrows, banner, candle, claw, dagger, eye, hawk, heal, ice, knives, lullaby, mantra, palm, poison, seal, shadow, shield, slash,
+         smash, smoke, sweep, taunt, thrust, thunder, tide, trap, worm]
 ICONS = {deed.__name__: (deed,) for deed in DEEDS} | {
     "bell": (bell, BRONZE), "charge": (runner,), "coin": (coins,), "fire": (fire_ball,), "gourd": (gourd, "#d8953c", RED),
     "herb": (herbs,), "lantern": (lantern, GOLD, RED), "moth": (moths,), "needle": (needles,), "note": (waves,),

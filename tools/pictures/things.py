@@ -21,6 +21,10 @@ def halberd(p, blade, trim):
     arms.held(p, arms.halberd, blade, trim, size=1.08, x=4, y=-75, foot=-28)
 
 
+def spear(p, blade, trim):
+    arms.held(p, arms.spear, blade, trim, size=1.12, y=-68, foot=-26)
+
+
 def bow(p, wood, trim):
     arms.held(p, arms.bow, wood, trim, size=0.92)
     with p.turned(45):
@@ -112,18 +116,46 @@ def body_armour(p, colour, trim, fine=False):
     p.block(43, 55, 11, 15, trim, 3)
 
 
+def robe(p, colour, trim, fine=False):
+    p.solid("M32 10 L8 30 L4 62 L22 66 L26 48 L18 90 H78 L70 48 L74 66 L92 62 L88 30 L64 10 Q48 24 32 10Z", colour)
+    p.shine("M34 18 L18 32 L28 42 L24 84 H34Z", 0.2)
+    p.mark("M34 12 L50 44 V88 M6 58 L21 61 M90 58 L75 61", trim, 5)
+    p.block(25, 52, 46, 10, trim, 2)
+    for x, y in ((36, 74), (60, 72), (40, 36)):
+        p.path(star(x, y, 5), fill=trim)
+
+
 def headgear(p, colour, trim, kind):
-    if kind == 3:
-        feathers(p, 48, 26)
+    """Scarf, straw hat, helmet, gauze cap, crown, feathered crown."""
     if kind == 1:
         p.solid("M22 58 Q16 18 48 16 Q80 18 74 58 Q48 48 22 58Z", colour)
         p.solid("M18 52 Q48 40 78 52 V64 Q48 52 18 64Z", trim)
         p.solid("M74 56 L90 72 L80 82 L68 60Z", trim)
-        return
-    p.solid("M16 76 Q8 16 48 16 Q88 16 80 76 L66 84 V54 H30 V84Z", colour)
-    p.shine("M24 62 Q20 30 42 22 Q30 36 30 54Z", 0.3)
-    p.solid("M42 14 H54 V62 L48 70 L42 62Z", trim)
-    p.block(17, 46, 62, 9, trim, 2)
+    if kind == 2:
+        p.solid("M2 66 Q36 16 48 14 Q60 16 94 66 Q48 86 2 66Z", "#dfb765")
+        p.mark("M48 16 L22 70 M48 16 L48 76 M48 16 L74 70", dark("#dfb765", 0.4), 2.6)
+        p.mark("M4 66 Q48 84 92 66", trim, 4)
+    if kind == 3:
+        p.solid("M16 76 Q8 16 48 16 Q88 16 80 76 L66 84 V54 H30 V84Z", colour)
+        p.shine("M24 62 Q20 30 42 22 Q30 36 30 54Z", 0.3)
+        p.solid("M42 14 H54 V62 L48 70 L42 62Z", trim)
+        p.block(17, 46, 62, 9, trim, 2)
+    if kind == 4:
+        p.solid("M0 56 Q10 46 26 52 V62 Q10 64 0 56Z M96 56 Q86 46 70 52 V62 Q86 64 96 56Z", dark(colour, 0.3))
+        p.solid("M22 72 V40 Q24 14 48 14 Q72 14 74 40 V72 Q48 62 22 72Z", colour)
+        p.block(20, 56, 56, 12, trim, 3)
+        p.ball(48, 62, 7, JADE, 2.4)
+    if kind == 5:
+        p.solid("M12 78 L8 30 L28 48 L48 16 L68 48 L88 30 L84 78Z", colour)
+        p.block(12, 68, 72, 13, trim, 3)
+        for x, y in ((8, 28), (48, 14), (88, 28)):
+            p.ball(x, y, 6, trim, 2.4)
+    if kind == 6:
+        feathers(p, 48, 38)
+        feathers(p, 22, 50, -38)
+        feathers(p, 74, 50, 38)
+        p.solid("M14 78 L12 46 Q30 60 48 36 Q66 60 84 46 L82 78 Q48 66 14 78Z", GOLD)
+        p.ball(48, 62, 8, trim, 2.6)
 
 
 def glove(p, colour, trim, fine=False):
@@ -147,7 +179,7 @@ def trousers(p, colour, trim, fine=False):
     p.mark("M16 76 H42 M54 76 H80", trim, 6)
 
 
-def war_skirt(p, colour, trim):
+def war_skirt(p, colour, trim, fine=False):
     for x, turn in ((25, 7), (71, -7), (36, 4), (60, -4), (48, 0)):
         with p.group(f"translate({x} 24) rotate({turn})"):
             p.solid("M-13 0 H13 V54 L0 66 L-13 54Z", colour)
@@ -217,6 +249,54 @@ def cut(p, colour):
     p.path("M64 40 H86 L48 86Z", fill="#000000", opacity=0.2)
     p.mark("M10 40 H86 M28 18 L32 40 L48 85 L64 40 L68 18 M32 40 L48 18 L64 40", edge_of(colour), 1.8)
     p.path("M26 10 Q27 20 36 22 Q27 24 26 34 Q25 24 16 22 Q25 20 26 10Z", fill=WHITE)
+
+
+def jewel(p, colour, level):
+    """From a splinter to a stone in a setting of gold."""
+    if level >= 9:
+        p.aura(light(colour, 0.3), opacity=0.8)
+        for side in (-1, 1) if level == 10 else ():
+            with p.group(f"translate(48 0) scale({side} 1)"):
+                p.solid("M14 44 Q34 10 47 16 Q46 28 40 34 Q47 40 41 48 Q42 58 32 58 Q24 64 14 60Z", GOLD, 2.6)
+    if level == 1:
+        with p.turned(20, 0.66, 0, 4):
+            rough(p, dark(colour, 0.2))
+    elif level == 2:
+        rough(p, dark(colour, 0.1))
+    elif level == 3:
+        for x, y, size, turn in ((-16, -12, 0.6, 40), (16, 14, 0.72, 0)):
+            with p.turned(turn, size, x, y):
+                rough(p, colour)
+    elif level == 4:  # polished
+        p.oval(48, 50, 32, 27, colour)
+        p.shine("M24 46 Q28 30 48 28 Q34 38 32 52Z", 0.6)
+    elif level == 5:
+        with p.turned(45):
+            p.block(24, 24, 48, 48, colour, 5)
+            p.block(34, 34, 28, 28, light(colour, 0.2), 3, 2)
+            p.shine("M28 28 H66 L60 34 H34 V60 L28 66Z", 0.35)
+    elif level == 6:  # a drop
+        p.solid("M48 8 L76 48 Q78 84 48 86 Q18 84 20 48Z", colour)
+        p.mark("M48 8 L38 50 L48 84 M48 8 L58 50 L48 84 M21 50 H75", edge_of(colour), 1.8)
+        p.shine("M48 8 L38 50 H21Z", 0.45)
+    elif level == 7:
+        p.solid("M48 8 L82 28 V66 L48 88 L14 66 V28Z", colour)
+        p.solid("M48 26 L66 37 V58 L48 70 L30 58 V37Z", light(colour, 0.22), 2)
+        p.mark("M48 8 V26 M82 28 L66 37 M82 66 L66 58 M48 88 V70 M14 66 L30 58 M14 28 L30 37", edge_of(colour), 1.8)
+        p.shine("M14 28 L48 8 V26 L30 37Z", 0.5)
+    else:
+        with p.turned(0, {8: 1, 9: 0.82, 10: 0.74}[level], 0, 0 if level == 8 else 2):
+            if level > 8:
+                p.solid("M24 10 H72 L96 40 L48 96 L0 40Z", GOLD, 4)
+            cut(p, colour)
+
+
+def awake(p, thing, *arguments):
+    """A dark golden piece that remembers whose it was."""
+    p.circle(48, 48, 46, fill=p.glow(48, 48, 46, ("#ff7a3a", 0.85), ("#e8452a", 0.4), ("#e8452a", 0)))
+    thing(p, *arguments)
+    for x, y, size in ((14, 18, 9), (82, 72, 7), (80, 16, 5)):
+        p.path(f"M{x} {y - size} Q{x + 1} {y - 1} {x + size} {y} Q{x + 1} {y + 1} {x} {y + size} Q{x - 1} {y + 1} {x - size} {y} Q{x - 1} {y - 1} {x} {y - size}Z", fill="#ffe9a8")
 
 
 def socket(p, colour):
@@ -439,11 +519,38 @@ def footprint(p):
         p.circle(x, y, r, fill=RED)
 
 
-def treasure_map(p):
-    p.solid("M8 20 L34 12 L60 20 L88 12 V74 L60 84 L34 76 L8 84Z", "#dcb873")
-    p.mark("M34 13 V75 M60 21 V83", "#8d6636", 2.4)
-    p.mark("M18 68 Q26 44 40 54 T66 40", "#7b4a26", 4)
+def treasure_map(p, paper="#dcb873", sign=None):
+    p.solid("M8 20 L34 12 L60 20 L88 12 V74 L60 84 L34 76 L8 84Z", paper)
+    p.mark("M34 13 V75 M60 21 V83", dark(paper, 0.35), 2.4)
+    p.mark("M18 68 Q26 44 40 54 T66 40" if not sign else "M16 72 Q22 58 34 62", "#7b4a26", 4)
     p.mark("M66 28 L80 42 M80 28 L66 42", RED, 6)
+    if sign:
+        with p.turned(0, 0.52, -4, 4):
+            sign(p)
+
+
+def well(p):
+    p.solid("M12 40 L48 12 L84 40Z", "#7a4a30", 5)
+    p.stick("M22 40 V66 M74 40 V66", WOOD, 6)
+    p.block(12, 62, 72, 28, STONE, 4, 5)
+
+
+def boat(p):
+    p.stick("M46 10 V60", WOOD, 6)
+    p.solid("M52 14 Q84 30 82 54 H52Z", RED, 5)
+    p.solid("M4 58 H92 Q86 86 66 88 H30 Q10 86 4 58Z", WOOD, 5)
+
+
+def tomb(p):
+    p.solid("M6 88 Q14 34 48 30 Q82 34 90 88Z", "#7f9a5a", 5)
+    p.solid("M34 88 V58 Q34 46 48 46 Q62 46 62 58 V88Z", STONE, 5)
+
+
+def bell_tower(p):
+    p.stick("M20 40 V88 M76 40 V88", WOOD, 8)
+    p.solid("M2 42 Q24 34 30 10 H66 Q72 34 94 42Z", "#3f6f8f", 5)
+    with p.turned(0, 0.56, 0, 18):
+        bell(p, GOLD)
 
 
 def pouch(p, colour, sign=None, *arguments):
@@ -687,6 +794,12 @@ def fish(p, colour, grilled=False):
             p.mark("M44 44 q5 4 0 8 M54 42 q5 4 0 8 M62 46 q4 3 0 6", edge_of(colour), 2.2)
 
 
+def hot_fish(p):
+    fish(p, "#b55a34", True)
+    with p.turned(60, 0.6, 4, -22):
+        chillies(p)
+
+
 def meat(p):
     with p.turned(40):
         p.stick("M48 62 V84", BONE, 7)
@@ -915,6 +1028,29 @@ def portrait_card(p, figure, ground):
     figure.stand_on(p, 48 - (left + wide / 2) * size, 16 - top * size, size, without=BELOW_THE_CHEST)
     p.block(13, 76, 70, 17, GOLD, 5)
     p.path(star(48, 84, 7), fill=p.tone(RED), stroke=edge_of(RED), pen=2)
+
+
+def locket(p, figure, ground):
+    """The same head in a round of jade on a red cord: a keepsake."""
+    left, top, wide = figure.face
+    size = 50 / wide
+    p.mark("M30 16 Q48 -6 66 16", edge_of(RED), 8).mark("M30 16 Q48 -6 66 16", RED, 4)
+    p.ball(48, 52, 41, JADE)
+    p.circle(48, 52, 32, fill=p.tone(ground), stroke=edge_of(JADE), pen=3)
+    figure.stand_on(p, 48 - (left + wide / 2) * size, 24 - top * size, size, without=(*BELOW_THE_CHEST, "body", "hair"))
+    p.path("M19 62 Q28 84 48 84 Q68 84 77 62", stroke=light(JADE, 0.3), pen=6)
+
+
+def tuft(p, figure, colour):
+    """Down that a small one left, tied up."""
+    for turn in (-58, 58, -34, 34, -12, 12):
+        with p.group(f"translate(48 78) rotate({turn})"):
+            p.solid("M0 0 Q-17 -30 -4 -66 Q2 -56 8 -62 Q16 -28 0 0Z", colour, 2.6)
+    p.stick("M34 72 Q48 80 62 72", RED, 6)
+    left, top, wide = figure.face
+    size = 34 / wide
+    p.ball(72, 72, 20, GOLD, 3).circle(72, 72, 15, fill="#24394b")
+    figure.stand_on(p, 72 - (left + wide / 2) * size, 56 - top * size, size, without=(*figure.unseen, "tail", "fl", "fr", "hl", "hr", "wing_b", "wing_f"))
 
 
 BELOW_THE_CHEST = ("weapon", "item", "skirt", "leg_f", "leg_b", "arm_f", "arm_b", "fore_f", "fore_b", "cloak")

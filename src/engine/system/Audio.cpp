@@ -49,7 +49,7 @@ void AudioDevice::Open() {
     Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 
-void AudioSource::Start(AudioClip* sound, bool repeat) {
+void AudioSource::Begin(AudioClip* sound, bool repeat) {
     if (!sound || !sound->Sound()) return;
     AudioDevice::Open();
     const int loops = repeat ? -1 : 0;
@@ -65,10 +65,10 @@ void AudioSource::Start(AudioClip* sound, bool repeat) {
 
 void AudioSource::Play() {
     Stop();
-    Start(clip, loop);
+    Begin(clip, loop);
 }
 
-void AudioSource::PlayOneShot(AudioClip* sound) { Start(sound, false); }
+void AudioSource::PlayOneShot(AudioClip* sound) { Begin(sound, false); }
 
 void AudioSource::Stop() {
     EachChannel(this, [](int channel) { Mix_HaltChannel(channel); });

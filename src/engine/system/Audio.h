@@ -19,7 +19,7 @@ public:
     void OnDestroy() override { Stop(); }
 
 private:
-    void Start(AudioClip* sound, bool repeat);
+    void Begin(AudioClip* sound, bool repeat);
 
     float mVolume = 1;
 };

@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/NearControl.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -75,7 +76,7 @@ bool Input::PointerHeld() { return Now().held; }
 bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
 bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
-bool Input::OverUI(Vec2 position) { return HitTest(position) != nullptr; }
+bool Input::OverUI(Vec2 position) { return HitTest(position) || NearControl(position, nullptr); }
 
 void Input::Press(Vec2 position) {
     Come([=] {

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -13,6 +14,8 @@ namespace engine {
 namespace {
 
 using Fields = TemplateReader::Fields;
+
+thread_local const char* tSource = "";  // the template and line that is being read
 
 std::map<std::string, TemplateReader::Maker, std::less<>>& Makers() {
     static auto& makers = *new std::map<std::string, TemplateReader::Maker, std::less<>>;
@@ -227,11 +230,14 @@ private:
 
     template <class Step>
     static void Located(pugi::xml_node element, Step step) {
+        const char* const source = element.attribute(TemplateXml::kSourceAttribute).value();
+        const char* const outer = std::exchange(tSource, source);
         try {
             step();
+            tSource = outer;
         } catch (const std::exception& error) {
-            throw std::runtime_error(std::string(element.attribute(TemplateXml::kSourceAttribute).value()) + ": " +
-                                     error.what());
+            tSource = outer;
+            throw std::runtime_error(std::string(source) + ": " + error.what());
         }
     }
 
@@ -323,6 +329,10 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
         words.push_back(text.substr(0, end));
         text.remove_prefix(end);
     }
+}
+
+void ReportMissing(std::string_view name) {
+    Log(LogLevel::Warning, std::string(tSource) + ": no such asset: " + std::string(name));
 }
 
 void ReadLook(const Fields& fields, Drawable& drawable) {

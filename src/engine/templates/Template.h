@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Asset.h"
-#include "engine/Log.h"
 #include "engine/draw/DrawList.h"
 
 namespace engine {
@@ -51,7 +50,8 @@ namespace engine {
 //                       there are none. A content that grows needs a layout with fit="height".
 //   <ScrollView/> <RecyclingList columns="4" spacing="8" padding="10" count="20"/>  repeats the one row that stands in
 //                       it; the count is for looking at the template, the window sets its own.
-//   <TouchArea/>        catches the finger where nothing is drawn; a picture or text with raycast="false" lets it by.
+//   <TouchArea/>        catches the finger where nothing is drawn; pictures do, texts let it by; raycast="true" or
+//   "false".
 //
 // STYLES AND COLOURS come from one file, the template "palette" (see Palette.h): style="title" sets what the element
 // itself leaves out; colours are the palette's names, "gold*0.5" half as opaque, or "#RRGGBB[AA]".
@@ -116,11 +116,12 @@ public:
 // ---- For the makers of components
 
 std::vector<std::string_view> SplitWords(std::string_view text);
+void ReportMissing(std::string_view name);
 // The asset of this class that a word names; a name that nothing bears is logged and shows nothing.
 template <class T>
 T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
     T* found = name.empty() ? nullptr : source.assets.Find<T>(std::string(name));
-    if (!found && !name.empty()) Log(LogLevel::Warning, "no such asset: " + std::string(name));
+    if (!found && !name.empty()) ReportMissing(name);
     return found;
 }
 // What all that shows something has: color, material.

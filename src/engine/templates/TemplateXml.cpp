@@ -127,19 +127,21 @@ void TemplateXml::ExpandOne(pugi::xml_node element, pugi::xml_node parent, const
     const std::string_view kind = element.name();
     const bool includes = kind != "Node" && !mIsComponent(kind);
     pugi::xml_node made = (includes ? apart : parent).append_child(element.name());
-    for (const pugi::xml_attribute attribute : element.attributes()) {
-        if (std::string_view(attribute.name()) == "repeat") continue;
+    const auto filled = [&](const char* text) {
         try {
-            made.append_attribute(attribute.name()).set_value(Filled(attribute.value(), scope).c_str());
+            return Filled(text, scope);
         } catch (const std::runtime_error& error) {
             Fail(element, error.what());
         }
-    }
+    };
+    for (const pugi::xml_attribute attribute : element.attributes())
+        if (std::string_view(attribute.name()) != "repeat")
+            made.append_attribute(attribute.name()).set_value(filled(attribute.value()).c_str());
     for (const pugi::xml_node inner : element.children()) {
         if (inner.type() == pugi::node_element)
             Expand(inner, made, scope);
         else if (inner.type() == pugi::node_pcdata || inner.type() == pugi::node_cdata)
-            SetAttribute(made, "text", Filled(inner.value(), scope).c_str());
+            SetAttribute(made, "text", filled(inner.value()).c_str());
     }
     if (includes) Include(made, parent, scope.depth + 1);
 }

@@ -22,7 +22,9 @@ void Control::OnPointer(PointerEvent& event) {
         Pressed(event);
     }
     if (event.kind == Kind::Drag) Dragged(event);
-    if (event.kind == Kind::Click) Clicked(event);
+    if (event.kind != Kind::Click) return;
+    if (onClicked) onClicked(*node());
+    Clicked(event);
 }
 
 void Control::ShowPressed(bool pressed) {

@@ -12,6 +12,8 @@ class Control : public Component, public PointerTaker {
 public:
     bool interactable = true;
     bool Reacts() const;
+    // Told of every click on one that reacts, for the sound that all share.
+    static inline void (*onClicked)(const Node& node) = nullptr;
 
     bool TakesPresses() const override { return true; }
     void OnPointer(PointerEvent& event) override;

@@ -34,7 +34,7 @@ public:
     float FillAmount() const { return mFillAmount; }
     void SetFillAmount(float amount);  // clamped to 0..1; what is no number counts as 0
     void SetNativeSize();
-    Vec2 NativeSize() const override { return sprite ? sprite->area.Size() : Vec2{}; }
+    Vec2 NativeSize() const override { return sprite ? sprite->area.Size() * (100 / sprite->pixelsPerUnit) : Vec2{}; }
     void Draw(DrawList& list) const override;
 
 private:

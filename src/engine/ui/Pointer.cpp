@@ -6,6 +6,7 @@
 #include "engine/draw/View.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/NearControl.h"
 
 namespace engine {
 
@@ -55,6 +56,12 @@ Node* Nearest(Node* from, Test test) {
 
 Node* NearestTaker(Node* from, Takes takes) {
     return Nearest(from, [takes](const PointerTaker& taker) { return (taker.*takes)(); });
+}
+
+// What a press at this place belongs to.
+Node* PressTaker(Vec2 position, Node* hit) {
+    Node* control = NearControl(position, hit);
+    return control ? control : NearestTaker(hit, &PointerTaker::TakesPresses);
 }
 
 Node* DragTaker(Node* from, Vec2 way) {
@@ -124,7 +131,7 @@ struct State {
 
     bool IsClick() const {
         return mayClick && !event.swallowClick && pressed && pressed->ActiveInHierarchy() &&
-               NearestTaker(over, &PointerTaker::TakesPresses) == pressed.get();
+               PressTaker(event.position, over) == pressed.get();
     }
 };
 
@@ -145,7 +152,7 @@ void Pointer::Press(Vec2 position) {
     now.Look(position);
     now.held = now.mayClick = true;
     now.event.camera = Canvas::CameraOf(now.over);
-    now.pressed = NearestTaker(now.over, &PointerTaker::TakesPresses);
+    now.pressed = PressTaker(position, now.over);
     now.pressedOn = now.over;
     InputField* field = InputField::Current();
     if (field && !(now.over && now.over->IsBelow(field->node()))) Guarded("input field", [&] { field->EndEdit(); });

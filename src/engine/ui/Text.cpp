@@ -123,6 +123,7 @@ void Text::Draw(DrawList& list) const {
 
 static const TemplateReader::Register kText("Text", [](Node& node, auto& fields, auto&) {
     auto* text = node.Add<Text>();
+    text->raycastTarget = false;  // what lies below it is touched
     ReadGraphic(fields, *text);
     text->SetText(std::string(fields("text")));
     fields.Read("fontSize", text->fontSize);

@@ -1,26 +1,19 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/Selection.h"
-#include "ui/widgets/UIGridTool.h"
-
-struct FunctionBase;
+#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 
 // Which features open next, what they are and what they take.
 class FunctionMessageWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "FunctionMessageWnd"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
 
 private:
-    void ShowNotice(const FunctionBase& row);
+    void ShowNotice(int functionId);
 
-    UIGridTool mFunctions;
-    Selection mSelection{"SelectBg"};
+    Rows mFunctions;
 };
 
 }  // namespace VurHotfixRunTime

@@ -8,15 +8,15 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuideImageWnd, WindowBase>();
 
 void GuideImageWnd::AfterInit() {
-    RegisterEventClick(Find("Button_Close"), [this] { Close(); });
+    RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
 void GuideImageWnd::AfterShow() {
     if (!mGuideBase) return;
     if (!mContentLoader) mContentLoader = ReferencePool::Fetch<ImageLoader>();
     mContentLoader->LoadByAbType(EABType::Misc, mGuideBase->TipsImgName, Find<engine::Image>("Image_Content"));
-    Find<engine::Text>("Text_Title")->SetText(mGuideBase->TipsImgTitle);
-    Find<engine::Text>("Text_Content")->SetText(mGuideBase->TipsImgDesc);
+    SetText("Text_Title", mGuideBase->TipsImgTitle);
+    SetText("Text_Content", mGuideBase->TipsImgDesc);
 }
 
 void GuideImageWnd::BeforeClose() {

@@ -10,7 +10,6 @@ namespace VurHotfixRunTime {
 class GuideImageWnd final : public WindowBase {
 public:
     GuideImageWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "GuideImageWnd"; }
     bool IsLoadAsync() const override { return false; }
     void InitData(const ::GuideBase* guideBase, bool isGuide) {
         mGuideBase = guideBase;

@@ -7,7 +7,6 @@ namespace VurHotfixRunTime {
 class GuideMaskWnd final : public WindowBase {
 public:
     GuideMaskWnd() { SetWindowType(EWindowType::Guide); }
-    const char* BundleName() const override { return "GuideMaskWnd"; }
     bool IsLoadAsync() const override { return false; }
 };
 

@@ -5,7 +5,6 @@
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "ui/Window.h"
-#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,7 +13,6 @@ namespace VurHotfixRunTime {
 class GuideWnd final : public WindowBase {
 public:
     GuideWnd() { SetWindowType(EWindowType::Guide); }
-    const char* BundleName() const override { return "GuideWnd"; }
     bool IsLoadAsync() const override { return false; }
     void InitData(const GuideData& data) { mGuideData = data; }
 

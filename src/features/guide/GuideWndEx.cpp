@@ -12,9 +12,9 @@ static const auto sType = Describe<GuideWndEx, WindowBase>();
 void GuideWndEx::AfterShow() {
     constexpr int kAboveAll = 10000;
     SetCanvsSortOrder(kAboveAll);
-    SetActive(Find("GoOnWnd"), !room);
-    SetActive(Find("Direction"), !room);
-    SetActive(Find("Direction2"), room);
+    SetActive("GoOnWnd", !room);
+    SetActive("Direction", !room);
+    SetActive("Direction2", room);
 }
 
 // The touch itself is for the room.
@@ -22,7 +22,7 @@ void GuideWndEx::Update(float) {
     if (!room || !engine::Input::PointerDown()) return;
     const engine::Node* focus = Find("Image_Focus", Find("Direction2"));
     const auto place = engine::Canvas::ScreenToLocal(focus, engine::Input::PointerPosition());
-    if (place && focus->Rect()->LocalRect().Contains(*place)) SetActive(Find("Direction2"), false);
+    if (place && focus->Rect()->LocalRect().Contains(*place)) SetActive("Direction2", false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -7,7 +7,6 @@ namespace VurHotfixRunTime {
 class GuideWndEx final : public WindowBase {
 public:
     GuideWndEx() { SetWindowType(EWindowType::Guide); }
-    const char* BundleName() const override { return "GuideWndEx"; }
     void InitData(bool isRoom) { room = isRoom; }
 
 protected:

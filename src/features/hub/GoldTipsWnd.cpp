@@ -11,13 +11,13 @@ static const auto sType = Describe<GoldTipsWnd, WindowBase>();
 
 void GoldTipsWnd::AfterInit() {
     m_offsetRect = Find("offset");
-    m_goldText = FindByPath<engine::Text>("offset/Gold/NumText");
-    m_ubGoldText = FindByPath<engine::Text>("offset/UbGold/NumText");
+    m_goldText = Find<engine::Text>("offset/Gold/NumText");
+    m_ubGoldText = Find<engine::Text>("offset/UbGold/NumText");
     for (const auto& [path, item] : {std::pair{"offset/Gold", 101002}, {"offset/UbGold", 101003}}) {
-        engine::Node* touched = FindByPath(path);
+        engine::Node* touched = Find(path);
         RegisterEventClick(touched, [this, touched, item = item] { mTips.Show(touched, item); });
     }
-    RegisterEventClick(Find("bg"), [this] { Close(); });
+    RegisterEventClick("bg", [this] { Close(); });
 }
 
 void GoldTipsWnd::AfterShow() {

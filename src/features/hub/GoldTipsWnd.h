@@ -12,7 +12,6 @@ namespace VurHotfixRunTime {
 class GoldTipsWnd final : public WindowBase {
 public:
     GoldTipsWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "GoldTipsWnd"; }
     // A point of the world: where the player touched.
     void InitData(engine::Vec3 location) { mLocation = {location.x, location.y, 0}; }
 

@@ -26,7 +26,6 @@
 #include "startup/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/Hub.h"
@@ -105,14 +104,14 @@ const HubButton kButtons[] = {
 
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
-    mTopButtons = FindByPath("RT/ButtonList");
+    mTopButtons = Find("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
     for (const HubButton& button : kButtons) {
         engine::Node* node = Find(button.name);
         RegisterEventClick(node, [press = button.press] { press(); });
         if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
     }
-    RegisterEventClick(Find("Beyond"), [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
+    RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
         RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
@@ -211,15 +210,14 @@ void MainWnd::RefreshInfo() {
 void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
-        if (button.unlock)
-            SetActive(Find(button.name), functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
+        if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
     Pending("SeasonController::m_OpenState");
-    SetActive(Find("Button_CombatTrial"), false);
+    SetActive("Button_CombatTrial", false);
     Pending("EventListController::IsActivity");
-    SetActive(Find("Button_EventList"), false);
+    SetActive("Button_EventList", false);
     Pending("WorldBossController::Open");
-    SetActive(Find("Button_WorldBoss"), false);
-    SetActive(Find("Button_GM"), Game::Get<GMController>().OpenGm);
+    SetActive("Button_WorldBoss", false);
+    SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();
 }
 
@@ -229,8 +227,8 @@ void MainWnd::RefreshForecast() {
     engine::Node* function = Find("Function");
     SetActive(function, !coming.empty());
     if (coming.empty()) return;
-    SetIcon(Find<engine::Image>("Icon", function), EIconType::Item, coming.front()->icon);
-    Find<engine::Text>("Text", function)->SetText(CommonHelper::Format(653, coming.front()->desc));
+    SetIcon("Icon", EIconType::Item, coming.front()->icon, function);
+    SetText("Text", CommonHelper::Format(653, coming.front()->desc), function);
 }
 
 void MainWnd::RefreshDots() {
@@ -239,13 +237,13 @@ void MainWnd::RefreshDots() {
 
 void MainWnd::RefreshSevenDay() {
     Pending("SevenDayController::IsSevenDay");
-    SetActive(Find("Button_Seven"), false);
+    SetActive("Button_Seven", false);
 }
 
 void MainWnd::FirstRechargeBtn() {
     Pending("RechargeController::mRechargeState");  // 2: the first recharge is behind him
     Pending("RechargeController::RechargeGiftOpen");
-    SetActive(Find("Button_SecondCharge"), false);
+    SetActive("Button_SecondCharge", false);
 }
 
 // The channel's own button, which its server switches on.

@@ -10,7 +10,6 @@ namespace VurHotfixRunTime {
 class MainWnd final : public WindowBase {
 public:
     MainWnd() { SetWindowType(EWindowType::Main); }
-    const char* BundleName() const override { return "MainWnd"; }
 
     // The task panel slides in (back) and out beside the upper buttons; they follow.
     void MoveAction(bool back, float time, float width);

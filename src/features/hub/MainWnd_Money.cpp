@@ -1,6 +1,7 @@
 #include "features/hub/MainWnd_Money.h"
 
 #include "clock/HeartBeatController.h"
+#include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
@@ -8,13 +9,13 @@
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Pending.h"
 #include "ui/Window.h"
-#include "ui/shared/CommonHelper.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd_Money, WindowBase>();
+static constexpr double kPause = 10;  // seconds; the server's clock may lag behind what this one thinks is due
 
 void MainWnd_Money::AfterInit() {
     mMain = Find("Main");
@@ -62,14 +63,14 @@ void MainWnd_Money::Refresh() {
     const Msg::GameMoney none;
     const Msg::GameMoney& money = character.GameMoney() ? *character.GameMoney() : none;
     const std::string copper = CopperText(money.CopperVal), gold = std::to_string(character.Gold());
-    Find<engine::Text>("TongBiText", mMain)->SetText(copper);
-    Find<engine::Text>("YuanBaoText", mMain)->SetText(gold);
+    SetText("TongBiText", copper, mMain);
+    SetText("YuanBaoText", gold, mMain);
 
     const auto show = [this](const char* name, const std::string& text) {
-        FindByPath(std::string(name) + "/TongBiText", mBuilding)->Get<engine::Text>()->SetText(text);
+        SetText(std::string(name) + "/TongBiText", text, mBuilding);
     };
     show("TongBi", copper);
-    FindByPath("YuanBao/YuanBaoText", mBuilding)->Get<engine::Text>()->SetText(gold);
+    SetText("YuanBao/YuanBaoText", gold, mBuilding);
     show("JingjiBi", std::to_string(money.PrestigeVal));
     show("BiwuBi", std::to_string(money.ArmyTick));
     show("BangpaiBi", std::to_string(money.ContributionVal));
@@ -77,7 +78,7 @@ void MainWnd_Money::Refresh() {
     show("morquelvast", std::to_string(Features::GetArticleNum(104000)));
 
     const int stamina = character.CharacterData()->VP;
-    Find<engine::Text>("TiliText", mMain)->SetText(engine::Format("{0}/{1}", stamina, VpMax));
+    SetText("TiliText", engine::Format("{0}/{1}", stamina, VpMax), mMain);
     IsRefresh = stamina < VpMax;
     SetActive(mTimeText, IsRefresh);
     UpdateOneSecond(0);
@@ -99,8 +100,9 @@ void MainWnd_Money::UpdateOneSecond(float) {
         const int64_t seconds = left / 1000;
         mTimeText->SetText(engine::Format(mTimerString, engine::Format("{0:00}", seconds / 60),
                                           engine::Format("{0:00}", seconds % 60)));
-    } else if (IsRefresh) {
+    } else if (IsRefresh && engine::Time::UnscaledNow() >= mAskAgain) {
         IsRefresh = false;
+        mAskAgain = engine::Time::UnscaledNow() + kPause;
         character.ReqUpdateVp();
     }
 }

@@ -17,7 +17,6 @@ enum class Currency { Main = 0, Building = 1 };
 // The bar of what the player owns: copper, ingots and stamina beside the hub, all currencies in the buildings.
 class MainWnd_Money final : public WindowBase {
 public:
-    const char* BundleName() const override { return "MainWnd_Money"; }
     void InitData(Currency currency) { mCurrency = currency; }
 
 protected:
@@ -38,6 +37,7 @@ private:
     int VpMax = 6;
     std::string mTimerString;
     bool IsRefresh = false;  // the server was not yet asked for the stamina that is due
+    double mAskAgain = 0;    // real seconds
     MoneyTips mTips;
 };
 

@@ -4,7 +4,6 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,8 +16,8 @@ constexpr int kPlayer = 1, kPlayersVoice = 6008;
 void TalkWnd::AfterInit() {
     mRole = Find("Role");
     mNpc = Find("Npc");
-    RegisterEventClick(Find("Image_Mask"), [this] { OnNext(); });
-    RegisterEventClick(Find("PassBtn"), [this] { Close(); });
+    RegisterEventClick("Image_Mask", [this] { OnNext(); });
+    RegisterEventClick("PassBtn", [this] { Close(); });
 }
 
 void TalkWnd::AfterShow() {
@@ -38,8 +37,8 @@ void TalkWnd::TalkBegin() {
     engine::Node* panel = isRole ? mRole : mNpc;
     const auto& character = Game::Get<CharacterDataController>();
     const UnitBase* speaker = unit == kPlayer ? character.UnitBase() : UnitBaseManager::instance().Find(unit);
-    Find<engine::Text>("NameText", panel)->SetText(unit == kPlayer ? character.Name() : speaker ? speaker->Name : "");
-    SetIcon(Find<engine::Image>("Icon", panel), EIconType::Unit, speaker ? speaker->bust : "");
+    SetText("NameText", unit == kPlayer ? character.Name() : speaker ? speaker->Name : "", panel);
+    SetIcon("Icon", EIconType::Unit, speaker ? speaker->bust : "", panel);
     mTyping.Init(Find<engine::Text>("Text_Content", panel));
     mTyping.StartEffect(CommonHelper::GetTranslate(text));
 }

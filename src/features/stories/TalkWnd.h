@@ -9,7 +9,6 @@ namespace VurHotfixRunTime {
 class TalkWnd final : public WindowBase {
 public:
     TalkWnd() { SetWindowType(EWindowType::Main); }
-    const char* BundleName() const override { return "TalkWnd"; }
     void InitData(const std::vector<TalkId>& talk) { mTalkId = talk; }
 
 protected:

@@ -12,7 +12,6 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
 
@@ -37,7 +36,7 @@ void MainWnd_Mission::AfterInit() {
     engine::Node* rows = Find("Content");
     mMissionGridTool = UIGridTool(rows, Find("MissionInfo"));
     InitialPosX = 1.2f * rows->Rect()->Size().x;
-    RegisterEventClick(Find("Click"), [this] { Slide(!mIsShow, 0.5f); });
+    RegisterEventClick("Click", [this] { Slide(!mIsShow, 0.5f); });
     mEffects = AddComponent<WndPlayEffectComponent>();
 }
 
@@ -81,8 +80,8 @@ void MainWnd_Mission::RefreshTask() {
 
 void MainWnd_Mission::ShowRow(engine::Node* row, const TaskInfoPtr& task) {
     const TaskTexts texts(*task);
-    Find<engine::Text>("MissionName", row)->SetText(texts.title);
-    Find<engine::Text>("MissionGoal", row)->SetText(texts.goal);
+    SetText("MissionName", texts.title, row);
+    SetText("MissionGoal", texts.goal, row);
     const bool isDone = task->mTaskState == TaskState::Fulfil;
     engine::Node *go = Find("Goto", row), *reward = Find("Reward", row);
     SetActive(go, task->MeetTheGrade && !isDone);

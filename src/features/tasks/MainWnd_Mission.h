@@ -21,7 +21,6 @@ public:
     // Tells the opener how far the panel takes its place, to move what lies there: shown, seconds, width.
     using Move = std::function<void(bool shown, float time, float width)>;
     MainWnd_Mission() { SetWindowType(EWindowType::Main); }
-    const char* BundleName() const override { return "MainWnd_Mission"; }
     void InitData(bool isMainWnd, Move moveAction = {});
 
 protected:

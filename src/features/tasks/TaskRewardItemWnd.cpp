@@ -7,7 +7,6 @@
 #include "features/tasks/TaskEvent.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,8 +19,8 @@ void TaskRewardItemWnd::AfterInit() {
     engine::Node* board = Find("Bg (1)");
     mMovedWidth = board->Rect()->Size().x;
     mInitialPositionX = mMovedObj->Rect()->AnchoredPosition().x;
-    RegisterEventClick(Find("RewardBtn"), [this] { OnReward(); });
-    RegisterEventClick(Find("Close_Button"), [this] { DoClose(false); });
+    RegisterEventClick("RewardBtn", [this] { OnReward(); });
+    RegisterEventClick("Close_Button", [this] { DoClose(false); });
     OnPressOutside(board, [this] {
         if (!mTaskMask->ActiveSelf()) DoClose(false);
     });
@@ -31,8 +30,8 @@ void TaskRewardItemWnd::AfterShow() {
     mIsLeaving = false;
     mTaskBase = Game::Get<TaskController>().GetTaskBase();
     SetActive(mTaskMask, mTaskBase && !mTaskBase->npc.talk.empty());
-    Find<engine::Text>("MissionName")->SetText(mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
-    Find<engine::Text>("MissionDescText")->SetText(mTaskBase ? mTaskBase->describe : "");
+    SetText("MissionName", mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
+    SetText("MissionDescText", mTaskBase ? mTaskBase->describe : "");
     mRewardItemBoxs.Show(ItemDataList);
     const engine::Vec2 shown{mInitialPositionX - mMovedWidth, mMovedObj->Rect()->AnchoredPosition().y};
     engine::MoveAnchored(mMovedObj, shown, 0.7f).SetEase(engine::Ease::OutExpo).SetRealTime();

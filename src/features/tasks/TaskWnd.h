@@ -7,7 +7,6 @@ namespace VurHotfixRunTime {
 class TaskWnd final : public TabWindowBase {
 public:
     TaskWnd() { SetWindowType(EWindowType::Main); }
-    const char* BundleName() const override { return "TaskWnd"; }
     void InitData(int tab) { mOpenTab = tab; }
 
 protected:

@@ -2,8 +2,8 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "features/tasks/LoopMissionData.h"
 #include "features/remind/RemindController.h"
+#include "features/tasks/LoopMissionData.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
@@ -12,16 +12,15 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/boxes/MessageBoxWnd.h"
-#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/TabPage.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 
-static const auto sType = Describe<TaskWndPlot, WindowBase>();
-
 namespace {
+const auto sType = Describe<TaskWndPlot, WindowBase>();
+const TabPage sPage{"TaskWndPlot", "TaskWnd", 0};
 constexpr int kNewTask = 7;  // effect
 }
 
@@ -30,10 +29,10 @@ void TaskWndPlot::AfterInit() {
     mMissionInfo = Find("MissionInfo");
     mRewardItemBoxs = ItemBoxes(Find("ItemView"), Find("Item"));
     mEffects = AddComponent<WndPlayEffectComponent>();
-    RegisterEventClick(Find("Button_Sure"), [this] { Game::Get<TaskController>().ReqTaskPickUp(mTaskInfo->TaskId); });
-    RegisterEventClick(Find("Button_Cancel"), [this] { OnGiveUp(); });
-    RegisterEventClick(Find("Button_Reward"), [this] { OnReward(); });
-    RegisterEventClick(Find("Button_Goto"), [this] { OnGoto(); });
+    RegisterEventClick("Button_Sure", [this] { Game::Get<TaskController>().ReqTaskPickUp(mTaskInfo->TaskId); });
+    RegisterEventClick("Button_Cancel", [this] { OnGiveUp(); });
+    RegisterEventClick("Button_Reward", [this] { OnReward(); });
+    RegisterEventClick("Button_Goto", [this] { OnGoto(); });
 }
 
 void TaskWndPlot::AfterShow() {
@@ -65,10 +64,10 @@ void TaskWndPlot::ShowInfo() {
     SetActive(mMissionInfo, mTaskInfo != nullptr);
     if (!mTaskInfo) return;
     const TaskTexts texts(*mTaskInfo);
-    Find<engine::Text>("MissionNameText")->SetText(texts.name);
-    Find<engine::Text>("MissionGoal")->SetText(texts.goal);
-    Find<engine::Text>("MissionMap")->SetText(texts.map);
-    Find<engine::Text>("MissionDescText")->SetText(texts.description);
+    SetText("MissionNameText", texts.name);
+    SetText("MissionGoal", texts.goal);
+    SetText("MissionMap", texts.map);
+    SetText("MissionDescText", texts.description);
     const auto& headings = Find("TypeTitle")->Children();
     for (size_t kind = 0; kind < headings.size(); ++kind)
         headings[kind]->SetActive(static_cast<int>(kind) == texts.kind);
@@ -92,10 +91,10 @@ void TaskWndPlot::ShowRewards() {
 void TaskWndPlot::ShowButtons() {
     const bool isOpen = mTaskInfo->MeetTheGrade;
     const TaskState state = mTaskInfo->mTaskState;
-    SetActive(Find("Button_Sure"), isOpen && state == TaskState::NotPickUp);
-    SetActive(Find("Button_Cancel"), isOpen && state == TaskState::Unfinished && !mTaskInfo->IsMainTask());
-    SetActive(Find("Button_Reward"), isOpen && state == TaskState::Fulfil);
-    SetActive(Find("Button_Goto"), isOpen && state == TaskState::Unfinished);
+    SetActive("Button_Sure", isOpen && state == TaskState::NotPickUp);
+    SetActive("Button_Cancel", isOpen && state == TaskState::Unfinished && !mTaskInfo->IsMainTask());
+    SetActive("Button_Reward", isOpen && state == TaskState::Fulfil);
+    SetActive("Button_Goto", isOpen && state == TaskState::Unfinished);
 }
 
 void TaskWndPlot::OnGiveUp() {

@@ -21,9 +21,6 @@ class WndPlayEffectComponent;
 
 // The list of the player's tasks and those on offer, with the details of the chosen one.
 class TaskWndPlot final : public WindowBase {
-public:
-    const char* BundleName() const override { return "TaskWndPlot"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;

@@ -16,7 +16,6 @@ public:
     // What the toggle silences; any other number is a kind of its own in the player's settings.
     static constexpr int None = 0, Shop = 1, Farm = 2, Follower = 3;
 
-    const char* BundleName() const override { return "ConfirmBoxWnd"; }
     bool IsLoadAsync() const override { return true; }
     // The cancel button stands only where a cancel handle is given.
     static void ShowConFirmBox(const std::string& content, int setting = None, Handle confirmHandle = {},

@@ -12,7 +12,6 @@ namespace VurHotfixRunTime {
 class FadeWnd final : public WindowBase {
 public:
     FadeWnd() { SetWindowType(EWindowType::None); }
-    const char* BundleName() const override { return "FadeWnd"; }
     bool IsLoadAsync() const override { return false; }
     void InitData(bool isFade2Black, bool isCloseOnFinish);
 

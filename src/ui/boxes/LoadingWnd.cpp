@@ -38,8 +38,8 @@ std::string RandomHint() { return CommonHelper::GetTranslate(Random(kFirstHint, 
 }  // namespace
 
 void LoadingWnd::AfterInit() {
-    mProgressBar = FindByPath<engine::Slider>("CB/Slider_Progress");
-    mLabel_Tip = FindByPath<engine::Text>("CB/Label_Tip");
+    mProgressBar = Find<engine::Slider>("CB/Slider_Progress");
+    mLabel_Tip = Find<engine::Text>("CB/Label_Tip");
 }
 
 void LoadingWnd::AfterShow() {
@@ -67,8 +67,8 @@ void LoadingWnd::Update(float deltaTime) {
 }
 
 void WaitingOtherWnd::AfterShow() {
-    SetActive(Find("Slider_Progress"), false);
-    Find<engine::Text>("Label_Tip")->SetText(RandomHint());
+    SetActive("Slider_Progress", false);
+    SetText("Label_Tip", RandomHint());
 }
 
 }  // namespace VurHotfixRunTime

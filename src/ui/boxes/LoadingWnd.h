@@ -18,7 +18,6 @@ namespace VurHotfixRunTime {
 class LoadingWnd final : public WindowBase, public ILoadingWnd {
 public:
     LoadingWnd() { SetWindowType(EWindowType::Loading); }
-    const char* BundleName() const override { return "LoadingWnd"; }
     bool IsLoadAsync() const override { return false; }
     bool IsFinish() const override { return mFinish; }
     void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }

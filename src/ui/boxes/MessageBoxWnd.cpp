@@ -27,7 +27,7 @@ void BoxWnd::AfterInit() {
     mCanceText = Find<engine::Text>("Text", mCanceBtn);
     RegisterEventClick(mConfirmBtn, [this] { OnConfirm(); });
     RegisterEventClick(mCanceBtn, [this] { OnCancel(); });
-    RegisterEventClick(Find("Button_Cloese"), [this] { OnClose(); });
+    RegisterEventClick("Button_Cloese", [this] { OnClose(); });
 }
 
 void BoxWnd::SetShowData(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle) {

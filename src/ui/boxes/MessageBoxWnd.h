@@ -38,7 +38,6 @@ protected:
 class MessageBoxWnd final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;
-    const char* BundleName() const override { return "MessageBoxWnd"; }
     static void ShowMsgBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {}, const std::string& cancel = "取消",
                            const std::string& confirm = "确定");

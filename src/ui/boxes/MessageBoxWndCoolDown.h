@@ -8,7 +8,6 @@ namespace VurHotfixRunTime {
 class MessageBoxWndCoolDown final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;
-    const char* BundleName() const override { return "MessageBoxWndCoolDown"; }
     static void ShowMsgBox(const std::string& content, int cooldown, Handle confirmHandle, Handle cancelHandle);
 
 protected:

@@ -8,7 +8,6 @@ class NetTipsWnd final : public BoxWnd {
 public:
     using EStyle = VurHotfixRunTime::EStyle;
     NetTipsWnd() { SetWindowType(EWindowType::Loading); }
-    const char* BundleName() const override { return "NetTipsWnd"; }
     static void ShowNetBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {});
 };

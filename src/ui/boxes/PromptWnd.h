@@ -11,7 +11,6 @@ namespace VurHotfixRunTime {
 class PromptWnd final : public WindowBase {
 public:
     PromptWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "PromptWnd"; }
     bool IsLoadAsync() const override { return false; }
     void InitData(const std::string& content) { mContentStr = content; }
 

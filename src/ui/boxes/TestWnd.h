@@ -5,9 +5,6 @@ namespace VurHotfixRunTime {
 
 // Says in the log what happens to it: to try out the life of windows.
 class TestWnd final : public WindowBase {
-public:
-    const char* BundleName() const override { return "TestWnd"; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;

@@ -8,7 +8,6 @@ namespace VurHotfixRunTime {
 class WaitingWnd final : public WindowBase, public ILoadingWnd {
 public:
     WaitingWnd() { SetWindowType(EWindowType::Loading); }
-    const char* BundleName() const override { return "WaitingWnd"; }
     bool IsLoadAsync() const override { return false; }
     bool IsFinish() const override { return IsResLoaded; }
     void SetIsResLoaded(bool isLoaded) override { IsResLoaded = isLoaded; }

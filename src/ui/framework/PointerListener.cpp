@@ -1,6 +1,8 @@
 #include "ui/framework/PointerListener.h"
 
 #include "engine/Node.h"
+#include "engine/ui/Graphic.h"
+#include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
 
@@ -30,7 +32,17 @@ const bool sFiltered = [] {
 }  // namespace
 
 engine::PointerReceiver* PointerListener::Get(engine::Node* node) {
-    return node ? node->GetOrAdd<engine::PointerReceiver>() : nullptr;
+    if (!node) return nullptr;
+    if (auto* text = node->Get<engine::Text>()) text->raycastTarget = true;
+    return node->GetOrAdd<engine::PointerReceiver>();
+}
+
+void PointerListener::SetClick(engine::Node* node, std::function<void()> handler) {
+    if (!node) return;
+    Get(node)->click.Set([handler = std::move(handler)](engine::PointerEvent&) {
+        const PlayerAsks asks;
+        handler();
+    });
 }
 
 void PointerListener::SetEventNil(engine::Node* node) {

@@ -13,6 +13,8 @@ class PointerListener {
 public:
     using Filter = std::function<bool(const engine::PointerEvent&)>;
     static engine::PointerReceiver* Get(engine::Node* node);
+    // In place of the click bound before. What it opens, the player asked for.
+    static void SetClick(engine::Node* node, std::function<void()> handler);
     // Forgets the click alone.
     static void SetEventNil(engine::Node* node);
 

@@ -1,8 +1,9 @@
-// Components that only templates name: <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
+// What is heard when the player touches something. Every button clicks by itself; other sounds stand in templates:
+// <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/Controls.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -36,6 +37,15 @@ public:
 private:
     float mTime = 0;
 };
+
+constexpr int kClick = 2;
+const bool sClicks = [] {
+    engine::Control::onClicked = [](const engine::Node& node) {
+        const auto* own = node.Get<PointerSound>();
+        if (!own || own->TriggerType != engine::PointerEvent::Kind::Click) CommonHelper::PlaySoundByID(kClick);
+    };
+    return true;
+}();
 
 const engine::TemplateReader::Register kPointerSound("PointerSound", [](engine::Node& node, auto& fields, auto&) {
     using Kind = engine::PointerEvent::Kind;

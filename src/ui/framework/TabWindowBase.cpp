@@ -1,5 +1,8 @@
 #include "ui/framework/TabWindowBase.h"
 
+#include "framework/TypeName.h"
+#include "ui/framework/PlayerAsks.h"
+
 namespace VurHotfixRunTime {
 
 void TabWindowBase::TabItemElem::SetActive(bool active) {
@@ -40,6 +43,18 @@ void TabWindowBase::AddRelation(int index, WindowBase* page) {
     mRelationDict[index] = page;
 }
 
+void TabWindowBase::AddPages(engine::Node* place) {
+    mPages.clear();
+    for (const TabPage* page : TabPage::All())
+        if (page->host == VurHotfixFramework::ShortName(typeid(*this))) mPages.push_back(page);
+    std::ranges::sort(mPages, {}, &TabPage::tab);
+    for (const TabPage* page : mPages) {
+        AddRelation(page->tab, CreateChildWindow(page->page, place));
+        const bool hasTab = page->tab < static_cast<int>(mToggleList.size());
+        if (hasTab && page->ways.mark) page->ways.mark(mToggleList[static_cast<size_t>(page->tab)].rootObj);
+    }
+}
+
 void TabWindowBase::Reset() {
     mCurrentTabIndex = -1;
     mCurrentChildWnd = nullptr;
@@ -54,6 +69,10 @@ void TabWindowBase::OnClickTab(int index) {
 
 void TabWindowBase::TabIndex(int index) {
     if (index < 0 || index >= static_cast<int>(mToggleList.size()) || index == mCurrentTabIndex) return;
+    if (!mPages.empty() && !mRelationDict.contains(index)) {  // its feature is not there yet
+        PlayerAsks::Miss(std::string(BundleName()) + "::TabIndex " + std::to_string(index));
+        index = mPages.front()->tab;
+    }
     Choose(index);
 }
 
@@ -78,6 +97,11 @@ void TabWindowBase::CheckTabEnable() {
 }
 
 void TabWindowBase::CheckTabShow() {
+    if (!mPages.empty())
+        for (int tab = 0; tab < static_cast<int>(mToggleList.size()); ++tab) {
+            const auto page = std::ranges::find(mPages, tab, &TabPage::tab);
+            SetTabOpen(tab, page != mPages.end() && (!(*page)->ways.isShown || (*page)->ways.isShown()));
+        }
     if (!mCheckTabShowHandle) return;
     for (const int key : mKeys) SetTabOpen(key, mCheckTabShowHandle(key, mRelationDict[key]));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/TabPage.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {
@@ -6,8 +7,8 @@ namespace VurHotfixRunTime {
 // A window with a strip of tabs, each showing one child window in the same place:
 //
 //   void AfterInit() override { SetTabRoot(Find("TabView")); }
-//   void InitSubWindow() override { AddRelation(0, CreateChildWindow<BagPage>(Find("Pages"))); }
-//   void AfterShow() override { Reset(); TabIndex(mWantedTab); }
+//   void InitSubWindow() override { AddPages(Find("Pages")); }         // those that features added: see TabPage.h
+//   void AfterShow() override { CheckTabShow(); Reset(); TabIndex(mWantedTab); }
 class TabWindowBase : public WindowBase {
 public:
     using TabCheck = std::function<bool(int index, WindowBase* page)>;
@@ -24,6 +25,8 @@ protected:
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
                     TabCheck checkTabShowHandle = {});
     void AddRelation(int index, WindowBase* page);
+    // Makes every page that was added for this class. A tab that none stands behind stays hidden.
+    void AddPages(engine::Node* place);
     // Forgets the chosen tab; its page stays as it is.
     void Reset();
     // Locks the tabs that may not be chosen, hides those that are not to be seen.
@@ -48,6 +51,7 @@ private:
     int mCurrentTabIndex = -1;
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
+    std::vector<const TabPage*> mPages;
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,17 +3,22 @@
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/Registry.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
 WindowBase::WindowBase() = default;
 WindowBase::~WindowBase() = default;
+
+const char* WindowBase::BundleName() const { return VurHotfixFramework::ShortName(typeid(*this)).data(); }
 
 // ---- Loading
 
@@ -58,7 +63,9 @@ void WindowBase::CloneView() {
     }
     mOwnsBundle = true;
     try {
-        InitWindow(view->Instantiate(mParentNodeTrans));
+        engine::Node* made = view->Instantiate(mParentNodeTrans);
+        if (!made) throw std::runtime_error("the window's template makes no view: " + std::string(BundleName()));
+        InitWindow(made);
     } catch (...) {
         Destroy();  // no half-made view stays on the screen; the next show tries again
         throw;
@@ -177,7 +184,6 @@ void WindowBase::EachVisibleChild(Step step) {
 }
 
 void WindowBase::InternalUpdate(float deltaTime) {
-    std::erase_if(mComponents, [](const auto& component) { return component->IsDispose; });
     EachComponent([deltaTime](WndComponentBase& component) { component.Update(deltaTime); });
     Update(deltaTime);
     EachVisibleChild([deltaTime](WindowBase& child) { child.InternalUpdate(deltaTime); });
@@ -201,6 +207,19 @@ void WindowBase::AddChildWindow(std::unique_ptr<WindowBase> child, engine::Node*
     added->mParentNodeTrans = parentNode;
     mChildWindows.push_back(std::move(child));
     added->InitWindow(childGo);
+}
+
+WindowBase* WindowBase::CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo) {
+    auto made = Registry::Make<WindowBase>(name);
+    if (!made) {
+        PlayerAsks::Miss(std::string(name) + "::Show");
+        return nullptr;
+    }
+    for (const auto& child : mChildWindows)
+        if (typeid(*child) == typeid(*made)) return child.get();
+    WindowBase* child = made.get();
+    AddChildWindow(std::move(made), parentNode, childGo);
+    return child;
 }
 
 WindowBase* WindowBase::GetChildWndByName(std::string_view name) const {
@@ -253,9 +272,26 @@ void WindowBase::Missing(std::string_view name, const std::type_info& type) cons
                              name);
 }
 
+void WindowBase::SetText(engine::Text* text, engine::FormatValue value) {
+    if (text) text->SetText(value.Text());
+}
+
+void WindowBase::SetText(std::string_view name, engine::FormatValue text, engine::Node* below) {
+    SetText(Find<engine::Text>(name, below), text);
+}
+
+void WindowBase::SetIcon(std::string_view name, EIconType kind, const std::string& icon, engine::Node* below) {
+    SetIcon(Find<engine::Image>(name, below), kind, icon);
+}
+
+void WindowBase::SetPicture(std::string_view name, const std::string& atlas, const std::string& sprite,
+                            engine::Node* below) {
+    SetPicture(Find<engine::Image>(name, below), atlas, sprite);
+}
+
 void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) {
     if (!node || !handler) return;
-    auto* receiver = node->GetOrAdd<engine::PointerReceiver>();
+    auto* receiver = PointerListener::Get(node);
     using Handlers = engine::PointerReceiver::Handlers;
     constexpr std::array<Handlers engine::PointerReceiver::*, 8> kinds{
         &engine::PointerReceiver::click, &engine::PointerReceiver::down,   &engine::PointerReceiver::up,

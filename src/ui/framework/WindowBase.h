@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/Task.h"
 #include "framework/EventListener.h"
@@ -6,6 +7,7 @@
 
 namespace engine {
 class Canvas;
+class Text;
 struct PointerEvent;
 }  // namespace engine
 
@@ -16,9 +18,8 @@ class WndComponentBase;
 // Every screen and popup of the game. A window lives for the whole run and owns one view, cloned from the template that
 // BundleName names when it is first shown; afterwards it is hidden and shown again.
 //
-//   class MailWnd final : public WindowBase {
+//   class MailWnd final : public WindowBase {              // its template: assets/ui/MailWnd.xml
 //   public:
-//       const char* BundleName() const override { return "MailWnd"; }
 //       void InitData(int page) { mPage = page; }          // takes the values of ShowWindow<MailWnd>(3)
 //   protected:
 //       void AfterInit() override;                         // finds its controls and binds clicks, once
@@ -47,8 +48,8 @@ public:
     WindowBase();
     ~WindowBase() override;
 
-    // The UI bundle and the template in it: as a rule the class's name.
-    virtual const char* BundleName() const = 0;
+    // The UI bundle and the template in it.
+    virtual const char* BundleName() const;  // the class's name
     // False: the window must stand in the same frame.
     virtual bool IsLoadAsync() const { return true; }
 
@@ -88,6 +89,8 @@ public:
         AddChildWindow(std::move(made), parentNode, childGo);
         return child;
     }
+    // By the class's name, as another feature's page is known; none when there is no such window.
+    WindowBase* CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo = nullptr);
     template <class T>
     T* GetChildWindow() const {
         for (const auto& child : mChildWindows)
@@ -161,6 +164,29 @@ protected:
         return found;
     }
 
+    // ---- Controls by name, in the whole view or below one node, a row for instance. A name that the template lacks is
+    // reported; below no node nothing happens.
+    void SetText(std::string_view name, engine::FormatValue text) { SetText(name, text, mGameObject); }
+    void SetText(std::string_view name, engine::FormatValue text, engine::Node* below);
+    void SetActive(std::string_view name, bool active) { SetActive(name, active, mGameObject); }
+    void SetActive(std::string_view name, bool active, engine::Node* below) { SetActive(Find(name, below), active); }
+    using IconOwner::SetIcon;
+    using IconOwner::SetPicture;
+    void SetIcon(std::string_view name, EIconType kind, const std::string& icon) {
+        SetIcon(name, kind, icon, mGameObject);
+    }
+    void SetIcon(std::string_view name, EIconType kind, const std::string& icon, engine::Node* below);
+    void SetPicture(std::string_view name, const std::string& atlas, const std::string& sprite) {
+        SetPicture(name, atlas, sprite, mGameObject);
+    }
+    void SetPicture(std::string_view name, const std::string& atlas, const std::string& sprite, engine::Node* below);
+    template <class F>
+    void RegisterEventClick(std::string_view name, F handler) {
+        RegisterEventClick(Find(name), std::move(handler));
+    }
+
+    // What changes often is found once. Without a control nothing happens.
+    static void SetText(engine::Text* text, engine::FormatValue value);
     static void SetActive(engine::Node* node, bool active) {
         if (node) node->SetActive(active);
     }
@@ -246,7 +272,7 @@ private:
     std::vector<std::pair<engine::Ref<engine::Canvas>, int>> mCanvasOrders;
     EWindowType mWindowType = EWindowType::Normal;
     int mOrder = 0;
-    std::vector<std::unique_ptr<WndComponentBase>> mComponents;
+    std::vector<std::unique_ptr<WndComponentBase>> mComponents;  // also disposed ones: the window may point to them
 };
 
 // What several windows share and what follows their life: see AddComponent.

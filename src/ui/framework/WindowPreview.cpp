@@ -3,6 +3,7 @@
 #include <thread>
 #include <typeindex>
 
+#include "clock/HeartBeatController.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -33,6 +34,17 @@ auto& Samples() {
     return samples;
 }
 
+constexpr int64_t kToday = 1'772'971'200'000;  // 2026-03-08 12:00
+
+// By the class's name or the template's.
+const TypeDescriptor* TypeOf(const std::string& name) {
+    if (const TypeDescriptor* type = Registry::Find(name)) return type;
+    for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase)))
+        if (const auto window = Registry::Make<WindowBase>(type->name); window && window->BundleName() == name)
+            return type;
+    return nullptr;
+}
+
 }  // namespace
 
 SampleData::SampleData(std::function<void()> fill) { Fillers().push_back(std::move(fill)); }
@@ -49,16 +61,17 @@ void WindowPreview::Start() {
     auto* ticking = engine::Node::Create("WindowPreview");
     ticking->SurviveScenes();
     ticking->Add<Ticking>();
+    Game::Get<HeartBeatController>().ResetGameTime(kToday);  // pictures stay equal
     for (const auto& fill : Fillers()) engine::Guarded("sample data", fill);
     Settle();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
 }
 
 WindowBase* WindowPreview::Show(const std::string& name) {
-    const TypeDescriptor* type = Registry::Find(name);
+    const TypeDescriptor* type = TypeOf(name);
     if (!type) return nullptr;
     const auto sample = Samples().find(*type->type);
-    return sample == Samples().end() ? Game::WindowsMgr().ShowWindowByName(name) : sample->second();
+    return sample == Samples().end() ? Game::WindowsMgr().ShowWindowByName(type->name) : sample->second();
 }
 
 void WindowPreview::Settle() {

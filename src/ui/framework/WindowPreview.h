@@ -4,12 +4,12 @@
 
 namespace VurHotfixRunTime {
 
-// The game layer without a server, to look at single windows: ./play --window MailWnd, and the test of all windows.
+// The game layer without a server, to look at single windows: ./play --window AnnouncementWnd, and the test of all windows.
 class WindowPreview {
 public:
     // Once, before anything else of the game.
     static void Start();
-    // Opens a window by its class's name, with its sample values; none when there is no such window.
+    // Opens a window by its class's name or its template's, with its sample values; none when there is no such window.
     static WindowBase* Show(const std::string& name);
     // Frames until everything is loaded and stands still.
     static void Settle();

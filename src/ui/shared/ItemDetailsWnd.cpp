@@ -10,7 +10,7 @@ static const auto sType = Describe<ItemDetailsWnd, WindowBase>();
 
 void ItemDetailsWnd::AfterInit() {
     mItems = ItemBoxes(Find("ItemView"), Find("Item"));
-    RegisterEventClick(Find("Close"), [this] { Close(); });
+    RegisterEventClick("Close", [this] { Close(); });
     OnPressOutside(Find("Bg"), [this] { Close(); });
 }
 

@@ -9,7 +9,6 @@ namespace VurHotfixRunTime {
 class ItemDetailsWnd final : public WindowBase {
 public:
     ItemDetailsWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "ItemDetailsWnd"; }
     void InitData(const std::vector<RewardBase::ItemData>& itemDataList) { ItemDataList = itemDataList; }
 
 protected:

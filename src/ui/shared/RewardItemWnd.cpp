@@ -67,7 +67,7 @@ void RewardItemWnd::AfterInit() {
     mMissionName = Find<engine::Text>("MissionName");
     mLeftBtn = Find("LeftBtn");
     mRightBtn = Find("RightBtn");
-    RegisterEventClick(Find("RewardBtn"), [this] { OnReward(); });
+    RegisterEventClick("RewardBtn", [this] { OnReward(); });
     RegisterEventClick(mLeftBtn, [this] { ShowPage(mNowPage - 1); });
     RegisterEventClick(mRightBtn, [this] { ShowPage(mNowPage + 1); });
 }

@@ -19,7 +19,6 @@ public:
     using TableItems = std::vector<RewardBase::ItemData>;
     using ReceivedItems = std::vector<std::shared_ptr<Msg::ItemData>>;
     RewardItemWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "RewardItemWnd"; }
     static void ShowRewards(const TableItems& items);
     static void ShowRewards(const ReceivedItems& items);
 

@@ -22,7 +22,7 @@ void TipsMonsterWnd::AfterInit() {
     mMonsterLevel = Find<engine::Text>("LevelText", adapt);
     mMonsterHp = Find<engine::Text>("HpText", adapt);
     mDesc = Find<engine::Text>("MonsterDesc", adapt);
-    RegisterEventClick(Find("Close"), [this] { Close(); });
+    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void TipsMonsterWnd::SetTips(int monsterID, int level) {

@@ -21,12 +21,13 @@ constexpr int kFollowerCard = 15, kPetCard = 16;  // their sub types
 }  // namespace
 
 void Tips_ModelWnd::AfterInit() {
-    m_UnitScaler = FindByPath("Tips/UnitPreview/Scaler");
-    m_PetScaler = FindByPath("Tips/PetPreview/Scaler");
-    m_Name = FindByPath<engine::Text>("Tips/Skill/Text");
-    if (const engine::Node* skills = FindByPath("Tips/Skill"))
+    m_UnitScaler = Find("Tips/UnitPreview/Scaler");
+    m_PetScaler = Find("Tips/PetPreview/Scaler");
+    m_Name = Find<engine::Text>("Tips/Skill/Text");
+    m_SkillGOs.clear();
+    if (const engine::Node* skills = Find("Tips/Skill"))
         for (size_t row = 1; row < skills->ChildCount(); ++row) m_SkillGOs.push_back(skills->Child(row));
-    RegisterEventClick(Find("Close"), [this] { Close(); });
+    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void Tips_ModelWnd::AfterShow() {
@@ -75,9 +76,9 @@ void Tips_ModelWnd::ShowSkills(int key) {
     for (size_t index = 0; index < count; ++index) {
         engine::Node* row = m_SkillGOs[index];
         SetActive(row, true);
-        Find<engine::Text>("NameText", row)->SetText(preview->skillName.skill[index]);
-        Find<engine::Text>("EffectText", row)->SetText(entry(preview->skillDes.skill, index));
-        SetIcon(Find<engine::Image>("Icon", row), EIconType::Skill, entry(preview->skillIcon.skill, index));
+        SetText("NameText", preview->skillName.skill[index], row);
+        SetText("EffectText", entry(preview->skillDes.skill, index), row);
+        SetIcon("Icon", EIconType::Skill, entry(preview->skillIcon.skill, index), row);
     }
 }
 

@@ -13,7 +13,6 @@ namespace VurHotfixRunTime {
 class Tips_ModelWnd final : public WindowExtendCreateUnit {
 public:
     Tips_ModelWnd() { SetWindowType(EWindowType::Tips); }
-    const char* BundleName() const override { return "Tips_ModelWnd"; }
     void InitData(const ::ItemBase* itemBase) { m_ItemBase = itemBase; }
 
 protected:

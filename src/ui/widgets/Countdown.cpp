@@ -14,7 +14,7 @@ namespace {
 
 class Counting final : public engine::Behaviour {
 public:
-    void Start(int64_t end, std::function<void()> ended, TimeText format) {
+    void Begin(int64_t end, std::function<void()> ended, TimeText format) {
         mEnd = end;
         mEnded = std::move(ended);
         mFormat = format ? std::move(format) : Utility::TimeStrBySecond;
@@ -50,7 +50,7 @@ private:
 }  // namespace
 
 void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()> ended, TimeText format) {
-    if (text) text->node()->GetOrAdd<Counting>()->Start(serverSecond, std::move(ended), std::move(format));
+    if (text) text->node()->GetOrAdd<Counting>()->Begin(serverSecond, std::move(ended), std::move(format));
 }
 
 void StopCountDown(engine::Text* text) {

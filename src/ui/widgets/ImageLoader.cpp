@@ -36,7 +36,7 @@ void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Im
                                       name);
     ClearAway();
     mImage = image;
-    image->node()->SetActive(false);
+    image->SetEnabled(false);
     if (name.empty()) return;
     mRequest = std::make_shared<Request>(
         Request{this, type, name, assetName.empty() ? name : assetName, std::move(loadedHandle)});
@@ -65,7 +65,7 @@ void ImageLoader::OnResLoaded() {
                                       VurHotfixFramework::ResourcesManager::NameOf(request->type), request->name,
                                       request->assetName);
     mImage->sprite = sprite;
-    mImage->node()->SetActive(true);
+    mImage->SetEnabled(true);
     if (request->loadedHandle) request->loadedHandle();
 }
 
@@ -78,7 +78,7 @@ void ImageLoader::ReleaseRes() {
     ClearAway();
     if (mImage) {
         mImage->sprite = nullptr;
-        mImage->node()->SetActive(false);
+        mImage->SetEnabled(false);
     }
     mImage = nullptr;
 }

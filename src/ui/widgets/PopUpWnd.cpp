@@ -1,48 +1,38 @@
-// <PopUpWnd/> on a panel: whenever it appears, it grows and fades in, from elsewhere if "from" says so.
+#include "ui/widgets/PopUpWnd.h"
+
 #include "engine/Node.h"
 #include "engine/Shown.h"
-#include "engine/Tween.h"
-#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
 namespace VurHotfixRunTime {
 
-namespace {
+void PopUpWnd::OnCreate() {
+    node()->GetOrAdd<engine::CanvasGroup>();
+    mTargetPos = node()->LocalPosition();
+}
 
-class PopUpWnd final : public engine::Copied<PopUpWnd> {
-public:
-    std::optional<engine::Vec2> GeneratePos;  // seen from where the panel stands
-    float Timer = 0.5f;
-    engine::Ease Ease = engine::Ease::InOutBack;
+void PopUpWnd::Play(int index) {
+    engine::KillTweens(node());
+    node()->SetLocalScale({});
+    engine::SetOpacity(node(), 0);
+    engine::ScaleTo(node(), engine::Vec3::One(), Timer).SetEase(Ease).SetRealTime();
+    engine::FadeTo(node(), 1, Timer).SetEase(Ease).SetRealTime();
+    if (index < 0 || index >= static_cast<int>(GeneratePos.size())) return;
+    const engine::Vec2 from = GeneratePos[static_cast<size_t>(index)];
+    node()->SetLocalPosition(mTargetPos + engine::Vec3{from.x, from.y, 0});
+    engine::MoveLocal(node(), mTargetPos, Timer).SetEase(Ease).SetRealTime();
+}
 
-    void OnCreate() override {
-        node()->GetOrAdd<engine::CanvasGroup>();
-        mTargetPos = node()->LocalPosition();
-    }
-    void OnEnable() override {
-        node()->SetLocalScale({});
-        engine::SetOpacity(node(), 0);
-        engine::ScaleTo(node(), engine::Vec3::One(), Timer).SetEase(Ease).SetRealTime();
-        engine::FadeTo(node(), 1, Timer).SetEase(Ease).SetRealTime();
-        if (!GeneratePos) return;
-        node()->SetLocalPosition(mTargetPos + engine::Vec3{GeneratePos->x, GeneratePos->y, 0});
-        engine::MoveLocal(node(), mTargetPos, Timer).SetEase(Ease).SetRealTime();
-    }
-    void OnDisable() override { engine::KillTweens(node(), true); }
+void PopUpWnd::OnDisable() { engine::KillTweens(node(), true); }
 
-private:
-    engine::Vec3 mTargetPos;
-};
-
-const engine::TemplateReader::Register kPopUpWnd("PopUpWnd", [](engine::Node& node, auto& fields, auto&) {
+static const engine::TemplateReader::Register kPopUpWnd("PopUpWnd", [](engine::Node& node, auto& fields, auto&) {
     auto* popUp = node.Add<PopUpWnd>();
     fields.Read("timer", popUp->Timer);
-    if (fields("from").empty()) return;
-    engine::Vec2 from;
-    fields.Read("from", from);
-    popUp->GeneratePos = from;
+    fields.Read("auto", popUp->DefaultStatus);
+    const auto numbers = engine::SplitWords(fields("from"));
+    for (size_t at = 0; at + 1 < numbers.size(); at += 2)
+        popUp->GeneratePos.emplace_back(std::strtof(numbers[at].data(), nullptr),
+                                        std::strtof(numbers[at + 1].data(), nullptr));
 });
-
-}  // namespace
 
 }  // namespace VurHotfixRunTime

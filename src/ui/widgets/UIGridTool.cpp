@@ -8,7 +8,7 @@ namespace VurHotfixRunTime {
 UIGridTool::UIGridTool(engine::Node* rootGo, engine::Node* templateGo, bool isGetChild) {
     if (!rootGo) return;
     mRootGo = rootGo;
-    mTemplateGo = templateGo;
+    mTemplateGo = templateGo ? templateGo : rootGo->Child(0);
     mCount = static_cast<int>(rootGo->ChildCount());
     if (!isGetChild) return;
     for (const auto& child : rootGo->Children()) mElemList.emplace_back(child.get());

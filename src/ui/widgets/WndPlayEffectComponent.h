@@ -25,6 +25,7 @@ public:
     bool ClearEffectById(int id);
     void ClearAllEffect();
 
+    void BeforeClose() override { ClearAllEffect(); }
     void Update(float deltaTime) override;
     void Dispose() override;
 

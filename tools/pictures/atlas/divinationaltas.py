@@ -1,8 +1,9 @@
 """The ten attributes that a trial tests."""
-from buffs import aim, dizzy, drop, swords
+from buffs import aim, dizzy, drop, skull, swords
 from icon import *  # noqa: F403
 from signs import emblem
 from skills import runner, streaks, thrust
+from svg import dark, light
 from things import *  # noqa: F403
 
 PICTURES = {}
@@ -31,3 +32,31 @@ ATTRIBUTES = [(RED, swords), (GREEN, mountain), (BLUE, aim), ("#4aa8b5", foot), 
               ("#a52a2a", drop, "#ff5a4a"), (PURPLE, spiral_curse), ("#c98a2c", dizzy), ("#5c6a78", thrust)]
 for number, (colour, *sign) in enumerate(ATTRIBUTES, 1):
     PICTURES[f"attr_{number}"] = drawn(emblem, colour, *sign)
+
+# ---- The dial of fortunes: the pointer swings from side to side, 100 units below the upper rim lies its foot
+
+def sector(p, x, y, near, far, first, last, **style):
+    """Degrees from straight up, to the left first."""
+    from math import cos, radians, sin
+    def at(radius, turn):
+        return f"{x + radius * sin(radians(turn)):.1f} {y - radius * cos(radians(turn)):.1f}"
+    return p.path(f"M{at(near, first)} L{at(far, first)} A{far} {far} 0 0 1 {at(far, last)} L{at(near, last)} A{near} {near} 0 0 0 {at(near, first)}Z", **style)
+
+
+p = PICTURES["dial"] = Icon(460, 250)
+sector(p, 230, 230, 0, 226, -90, 90, fill=p.down("#2c4558", "#14222e", bottom=230), stroke="#c99b4f", pen=6)
+for first, last, colour in ((-90, -45, "#b8392e"), (-45, 45, "#4f7a8c"), (45, 90, "#b8392e")):
+    sector(p, 230, 230, 140, 214, first, last, fill=p.glow(230, 230, 220, dark(colour, 0.4), light(colour, 0.1)), stroke="#14222e", pen=3)
+for turn in range(-75, 90, 15):
+    sector(p, 230, 230, 196, 212, turn - 0.6, turn + 0.6, fill="#f2e2b8")
+for x in (52, 408):
+    with p.place(x - 17, 150, 0.36):
+        skull(p)
+p = PICTURES["dial_luck"] = Icon(120, 90)
+sector(p, 60, 232, 142, 214, -15, 15, fill=p.down("#fff0b0", "#f0b93c", "#b87a1c", top=18, bottom=90), stroke="#5a3a10", pen=3)
+with p.place(36, 28, 0.5):
+    p.solid(star(48, 48, 40), "#fff6d8", 4)
+p = PICTURES["dial_pointer"] = Icon(44, 196, pivot=[0.5, 0.112])
+p.solid("M22 2 L33 150 H11Z", RED, 3)
+p.shine("M22 8 L22 148 H14Z", 0.35)
+p.ball(22, 174, 18, GOLD, 4)

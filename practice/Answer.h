@@ -1,0 +1,99 @@
+#pragma once
+#include "practice/Player.h"
+#include "practice/Results.h"
+#include "practice/Session.h"
+
+// What the server knows of a module, beside others of it in answers/:
+//
+//   // A new character finds a letter. This alone answers C2L_MailList: a request is answered with the state that its
+//   // reply carries.
+//   const AtFirst<Msg::L2C_MailList> sMails([](Player& player, Msg::L2C_MailList& list) { ... });
+//
+//   // A request that does more, and the reply to it.
+//   const On<C2L_StoreBuyCommand, L2C_StoreBuyCommand> sBuy([](Player& player, const auto& request, auto& reply) {
+//       const StoreBase& row = Need(StoreBaseManager::instance().Find(request.Index));
+//       auto& store = player.State<Msg::L2C_StoreInfo>();
+//       if (store.IsShut) Refuse(kShut);
+//       Pay(player, {{row.currency, row.price}});
+//       reply.Oitem = Give(player, {{row.goodsID, row.nums}});
+//   });
+namespace practice {
+
+struct Answer {
+    using Call = std::function<void(Session&, const Msg::Message&)>;
+    static std::unordered_map<uint16_t, Call>& All();
+};
+
+// Who answers takes the Player, or the Session for what is asked before a character has entered. With a Reply the
+// answer may take and fill it; if it doesn't, only refusals use it.
+template <class Request, class Reply = void>
+struct On {
+    template <class F>
+    explicit On(F answer) {
+        Answer::All()[Request::kFirst << 8 | Request::kSecond] = [answer](Session& session, const Msg::Message& asked) {
+            const auto& request = static_cast<const typename Request::Message&>(asked);
+            if constexpr (IsFor<F, Session>)
+                Call(answer, session, request);
+            else if (Player* player = session.Character())
+                Call(answer, *player, request);
+        };
+    }
+
+private:
+    template <class F, class Who>
+    static constexpr bool CallsBack() {
+        if constexpr (std::is_void_v<Reply>)
+            return false;
+        else
+            return std::is_invocable_v<F, Who&, const typename Request::Message&, typename Reply::Message&>;
+    }
+    template <class F, class Who>
+    static constexpr bool IsFor = CallsBack<F, Who>() || std::is_invocable_v<F, Who&, const typename Request::Message&>;
+
+    template <class F, class Who>
+    static void Call(const F& answer, Who& who, const typename Request::Message& request) {
+        if constexpr (std::is_void_v<Reply>) {
+            answer(who, request);
+        } else {
+            const auto reply = std::make_shared<typename Reply::Message>();
+            try {
+                if constexpr (CallsBack<F, Who>()) {
+                    answer(who, request, *reply);
+                    who.template SendMessage<Reply>(*reply);
+                } else {
+                    answer(who, request);
+                }
+            } catch (Refusal& refusal) {
+                if constexpr (requires { reply->RetCode; })
+                    reply->RetCode = refusal.code;
+                else if constexpr (requires { reply->Result; })
+                    reply->Result = refusal.code;
+                else
+                    throw;
+                refusal.first = Reply::kFirst;
+                refusal.second = Reply::kSecond;
+                refusal.reply = reply;
+                throw;
+            }
+        }
+    }
+};
+
+struct Beginning {
+    using Call = std::function<void(Player&, Msg::Message&, int part)>;
+    static std::unordered_map<std::string_view, Call>& All();  // by the message's name
+};
+template <class M>
+struct AtFirst {
+    template <class F>
+    explicit AtFirst(F fill) {
+        Beginning::All()[M::kType.name] = [fill](Player& player, Msg::Message& message, int part) {
+            if constexpr (std::is_invocable_v<F, Player&, M&, int>)
+                fill(player, static_cast<M&>(message), part);
+            else
+                fill(player, static_cast<M&>(message));
+        };
+    }
+};
+
+}  // namespace practice

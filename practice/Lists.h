@@ -1,0 +1,26 @@
+#pragma once
+#include "standard.h"
+
+// Lists of messages, as most states hold them.
+namespace practice {
+
+// The one whose field says so, or null.
+template <class Entry, class Field, class Value>
+std::shared_ptr<Entry> Find(const std::vector<std::shared_ptr<Entry>>& list, Field Entry::*field, const Value& value) {
+    for (const auto& entry : list)
+        if (std::cmp_equal((*entry).*field, value)) return entry;
+    return nullptr;
+}
+
+// A new one at the end.
+template <class Entry>
+Entry& Add(std::vector<std::shared_ptr<Entry>>& list) {
+    return *list.emplace_back(std::make_shared<Entry>());
+}
+
+template <class Entry, class Field, class Value>
+bool Remove(std::vector<std::shared_ptr<Entry>>& list, Field Entry::*field, const Value& value) {
+    return std::erase_if(list, [&](const auto& entry) { return std::cmp_equal((*entry).*field, value); }) > 0;
+}
+
+}  // namespace practice

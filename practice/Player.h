@@ -1,0 +1,64 @@
+#pragma once
+#include "framework/MessageType.h"
+#include "practice/Speaker.h"
+
+namespace Msg {
+struct CharacterData;
+}
+
+namespace practice {
+
+class Server;
+class Session;
+
+// A character, whether or not somebody plays it: the one who asks, or anybody else whom an answer reaches through the
+// server. It lives as long as the request.
+class Player final : public Speaker {
+public:
+    Player(Server& server, int64_t id) : server(server), id(id) {}
+    Player(const Player&) = delete;
+
+    // The character's state, one message for each feature: as it was left, else as AtFirst has it, else at its
+    // defaults. It is live: what you change is kept, if the request succeeds. Messages that come in several parts (a
+    // bag each, say) are numbered.
+    template <class M>
+    M& State(int part = 0) {
+        return static_cast<M&>(*Live(M::kType, part));
+    }
+    template <class M>
+    std::shared_ptr<M> Share(int part = 0) {
+        return std::static_pointer_cast<M>(Live(M::kType, part));
+    }
+    std::shared_ptr<Msg::Message> Live(const Msg::MessageType& type, int part = 0);
+    Msg::CharacterData& Character();
+
+    // Nothing is sent before the request has succeeded, and nobody hears it where nobody plays.
+    using Speaker::Send;
+    void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
+    // News that gathers while an answer works. It is told before whatever the player hears next.
+    template <class Command>
+    typename Command::Message& News(int part = 0) {
+        return static_cast<typename Command::Message&>(
+            Gather(Command::kFirst, Command::kSecond, part, Command::Message::kType));
+    }
+    void TellNews();
+
+    bool IsPlayed() const { return Line() != nullptr; }
+    Session* Line() const;
+    std::string Game() const;  // the game server where it lives
+
+    Server& server;
+    const int64_t id;
+
+private:
+    struct Gathered {
+        uint8_t first, second;
+        int part;
+        std::shared_ptr<Msg::Message> message;
+    };
+    Msg::Message& Gather(uint8_t first, uint8_t second, int part, const Msg::MessageType& type);
+
+    std::vector<Gathered> mNews;
+};
+
+}  // namespace practice

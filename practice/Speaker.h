@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/Command.h"
+
+namespace practice {
+
+using namespace VurHotfixRunTime;
+
+// Whoever can be told something.
+class Speaker {
+public:
+    template <class Command, class Fill>
+    void Send(Fill&& fill) {
+        typename Command::Message message;
+        fill(message);
+        SendMessage<Command>(message);
+    }
+    template <class Command>
+    void Send() {
+        SendMessage<Command>({});
+    }
+    template <class Command>
+    void SendMessage(const typename Command::Message& message) {
+        Send(Command::kFirst, Command::kSecond, message);
+    }
+    virtual void Send(uint8_t first, uint8_t second, const Msg::Message& message) = 0;
+
+protected:
+    ~Speaker() = default;
+};
+
+}  // namespace practice

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Math.h"
+#include "engine/Tween.h"
+
+namespace VurHotfixRunTime {
+
+// <PopUpWnd/> on a panel: whenever it appears, it grows and fades in. from="0 -80, 300 0" are places to come from, seen
+// from where it stands; it takes the first by itself, others with Play.
+class PopUpWnd final : public engine::Copied<PopUpWnd> {
+public:
+    std::vector<engine::Vec2> GeneratePos;
+    float Timer = 0.5f;
+    bool DefaultStatus = true;  // plays by itself
+    engine::Ease Ease = engine::Ease::InOutBack;
+
+    void Play(int index);
+    void OnCreate() override;
+    void OnEnable() override {
+        if (DefaultStatus) Play(0);
+    }
+    void OnDisable() override;
+
+private:
+    engine::Vec3 mTargetPos;
+};
+
+}  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 #include <iostream>
 #include <thread>
 
+#include "engine/Asset.h"
 #include "engine/FrameLoop.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
@@ -9,6 +10,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
+#include "framework/ResourcesManager.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
 #include "startup/LoggerBehavior.h"
@@ -92,7 +94,6 @@ bool Run(const Options& options) {
 
 // A canvas with one template from its bundle; none when there is no such template.
 engine::Node* ShowTemplate(const std::string& name) {
-    using VurHotfixRunTime::EABType;
     auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
     resources.LoadBundleByType(EABType::UI, name);
     const auto* view = resources.GetAssetByType<engine::TemplateAsset>(EABType::UI, name);

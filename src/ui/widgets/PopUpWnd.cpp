@@ -2,6 +2,7 @@
 
 #include "engine/Node.h"
 #include "engine/Shown.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
 namespace VurHotfixRunTime {

@@ -2,6 +2,7 @@
 
 #include "battle/control/UnitAttributeHelper.h"
 #include "practice/Bags.h"
+#include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
@@ -178,6 +179,7 @@ void AddExperience(Player& player, int64_t amount) {
     LearnSkills(character);
     Changed(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
     OfferTasks(player, static_cast<int>(before), static_cast<int>(character.Level));
+    Happen(Moment::Rises, player);
 }
 
 void RefreshAttributes(Player& player) {

@@ -5,11 +5,14 @@ namespace practice {
 
 constexpr int64_t kHour = 3600 * 1000, kDay = 24 * kHour;
 
-// Milliseconds since 1970, as all times on the wire.
+// The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
+// and hours are read from it as they stand.
 inline int64_t Now() {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + 8 * kHour;
 }
+// For the few fields that the client counts in true UTC.
+constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }
 inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
 
 // A number from the first to the last.

@@ -25,10 +25,5 @@ int64_t Owned(Player& player, int id);
 bool CanPay(Player& player, const std::vector<Goods>& price);
 // All of it, or the request is refused.
 void Pay(Player& player, const std::vector<Goods>& price);
-inline bool Take(Player& player, const std::vector<Goods>& price) {
-    if (!CanPay(player, price)) return false;
-    Pay(player, price);
-    return true;
-}
 
 }  // namespace practice

@@ -1,21 +1,26 @@
 #pragma once
-#include "standard.h"
+#include "practice/Player.h"
 
 namespace practice {
 
-// The other players of a server on which nobody else plays.
+// The people of the town, on every game server. They are characters like all others, only nobody logs in as them.
 struct Neighbour {
     int64_t id;
     std::string_view name;
-    int role, level, fight;
-    bool isOnline;
+    int role, level;
+    bool isHere;  // they keep their hours
 };
 inline constexpr Neighbour kNeighbours[]{
-    {9001, "沈三更", 1010, 42, 3'150, true},  {9002, "白露", 1020, 38, 2'850, true},
-    {9003, "燕小七", 1030, 35, 2'600, false}, {9004, "苏合香", 1040, 31, 2'300, true},
-    {9005, "了尘", 1050, 27, 2'050, false},   {9006, "弓长岭", 1060, 22, 1'700, true},
-    {9007, "听雨", 1070, 16, 1'250, false},   {9008, "阿福", 1010, 9, 820, true},
-    {9009, "半瓶醋", 1020, 4, 470, false},    {9010, "初来乍到", 1030, 1, 265, true},
+    {9001, "沈三更", 1010, 42, true},  {9002, "白露", 1020, 38, true},  {9003, "燕小七", 1030, 35, false},
+    {9004, "苏合香", 1040, 31, true},  {9005, "了尘", 1050, 27, false}, {9006, "弓长岭", 1060, 22, true},
+    {9007, "听雨", 1070, 16, false},   {9008, "阿福", 1010, 9, true},   {9009, "半瓶醋", 1020, 4, true},
+    {9010, "初来乍到", 1030, 1, true},
 };
+
+// Those who are not there yet move in.
+void SettleNeighbours(Server& server);
+Player& NeighbourAt(Server& server, size_t index);
+std::vector<Player*> Neighbours(Server& server);
+const Neighbour* FindNeighbour(int64_t id);  // null: somebody's character
 
 }  // namespace practice

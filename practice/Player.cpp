@@ -1,6 +1,7 @@
 #include "practice/Player.h"
 
 #include "practice/Answer.h"
+#include "practice/Neighbours.h"
 #include "practice/Server.h"
 #include "protocol/CreateRole.h"
 
@@ -18,6 +19,13 @@ std::shared_ptr<Msg::Message> Player::Live(const Msg::MessageType& type, int par
 Msg::CharacterData& Player::Character() { return State<Msg::CharacterData>(); }
 
 Session* Player::Line() const { return server.LineOf(id); }
+
+bool Player::IsNeighbour() const { return FindNeighbour(id) != nullptr; }
+
+bool Player::IsHere() const {
+    const Neighbour* neighbour = FindNeighbour(id);
+    return neighbour ? neighbour->isHere : IsPlayed();
+}
 
 std::string Player::Game() const { return server.store.ServerOf(id); }
 

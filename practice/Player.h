@@ -44,6 +44,8 @@ public:
     void TellNews();
 
     bool IsPlayed() const { return Line() != nullptr; }
+    bool IsNeighbour() const;
+    bool IsHere() const;  // as others see it
     Session* Line() const;
     std::string Game() const;  // the game server where it lives
 

@@ -4,6 +4,10 @@
 
 #include <random>
 
+#include "practice/Guilds.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Say.h"
 
 namespace practice {
@@ -16,6 +20,10 @@ Server::Server(const Options& options)
     : store(options.data),
       mOptions(options),
       mGames{{"1", "雁回镇", 0, true}, {"2", "雾港", 1}, {"3", "钟山", 2}, {"4", "九曲回廊", kClosed}} {
+    Do([this] {
+        SettleNeighbours(*this);
+        FoundGuilds(*this);
+    });
     Open(options.port, [this](auto socket) { Serve(std::move(socket)); });
     Open(0, [this](auto socket) { Welcome(std::move(socket), ""); });
     for (Game& game : mGames)
@@ -68,7 +76,11 @@ void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
 }
 
 void Server::Leave(Session* session) {
-    std::erase_if(mSessions, [session](const auto& one) { return one.get() == session; });
+    const auto found = std::ranges::find(mSessions, session, [](const auto& one) { return one.get(); });
+    if (found == mSessions.end()) return;
+    const auto gone = *found;
+    mSessions.erase(found);
+    if (gone->character) Do([&] { Happen(Moment::Leaves, PlayerOf(gone->character)); });
 }
 
 void Server::Do(const std::function<void()>& work) {
@@ -110,6 +122,11 @@ void Server::Remove(int64_t character) {
     store.RemoveCharacter(character);
 }
 
+Player* Server::Find(const std::string& name) {
+    const auto id = store.Find(name);
+    return id ? &PlayerOf(*id) : nullptr;
+}
+
 Session* Server::LineOf(int64_t character) const {
     const auto found = std::ranges::find(mSessions, character, [](const auto& session) { return session->character; });
     return found == mSessions.end() ? nullptr : found->get();
@@ -128,7 +145,12 @@ bool Server::Control(std::string_view what) {
     } else if (what == "silent") {
         mIsSilent = true;
     } else {
-        return false;
+        const size_t end = std::min(what.find(':'), what.size());
+        const auto order = Order::All().find(what.substr(0, end));
+        if (order == Order::All().end()) return false;
+        const int number = end < what.size() ? std::atoi(std::string(what.substr(end + 1)).c_str()) : 0;
+        for (const auto& session : std::vector(mSessions))
+            if (session->character) Do([&] { order->second(PlayerOf(session->character), number); });
     }
     return true;
 }

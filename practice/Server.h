@@ -50,6 +50,7 @@ public:
     // Anybody, on the line or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);
     Player* Find(int64_t id);
+    Player* Find(const std::string& name);
     std::vector<Player*> Playing(const std::string& game);  // who is on the line
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;

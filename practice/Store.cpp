@@ -77,6 +77,7 @@ Store::Store(const std::string& file) {
         " server TEXT NOT NULL, name TEXT NOT NULL DEFAULT '')");
     Run("CREATE TABLE IF NOT EXISTS state (character INTEGER, message TEXT, part INTEGER, bytes BLOB,"
         " PRIMARY KEY (character, message, part))");
+    Run("CREATE TABLE IF NOT EXISTS party (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT UNIQUE NOT NULL)");
     Run("INSERT OR IGNORE INTO sqlite_sequence (name, seq) SELECT 'character', 10000 WHERE NOT EXISTS"
         " (SELECT 1 FROM sqlite_sequence WHERE name = 'character')");
 }
@@ -100,9 +101,9 @@ std::optional<Account> Store::Login(const std::string& name, const std::string& 
     return Account{find.Number(0), name};
 }
 
-int64_t Store::AddCharacter(int64_t account, const std::string& server, const std::string& name) {
-    Statement add(mDatabase, "INSERT INTO character (account, server, name) VALUES (?, ?, ?)");
-    add.Bind(account).Bind(server).Bind(name).Step();
+int64_t Store::AddCharacter(int64_t account, const std::string& server, const std::string& name, int64_t id) {
+    Statement add(mDatabase, "INSERT INTO character (id, account, server, name) VALUES (NULLIF(?, 0), ?, ?, ?)");
+    add.Bind(id).Bind(account).Bind(server).Bind(name).Step();
     return sqlite3_last_insert_rowid(mDatabase);
 }
 
@@ -140,6 +141,24 @@ std::optional<int64_t> Store::Find(const std::string& name) {
 
 void Store::SetName(int64_t character, const std::string& name) {
     Statement(mDatabase, "UPDATE character SET name = ? WHERE id = ?").Bind(name).Bind(character).Step();
+}
+
+std::optional<int64_t> Store::AddGroup(const std::string& name) {
+    Statement add(mDatabase, "INSERT INTO party (name) VALUES (?)");
+    add.Bind(name).Step();
+    return add.Refused() ? std::nullopt : std::optional(sqlite3_last_insert_rowid(mDatabase));
+}
+
+void Store::RemoveGroup(int64_t id) {
+    Statement(mDatabase, "DELETE FROM state WHERE character = ?").Bind(-id).Step();
+    Statement(mDatabase, "DELETE FROM party WHERE id = ?").Bind(id).Step();
+}
+
+std::vector<int64_t> Store::Groups() {
+    Statement find(mDatabase, "SELECT id FROM party ORDER BY id");
+    std::vector<int64_t> groups;
+    while (find.Step()) groups.push_back(find.Number(0));
+    return groups;
 }
 
 std::optional<std::string> Store::Read(int64_t character, std::string_view message, int part) {

@@ -23,7 +23,9 @@ public:
     bool Register(const std::string& name, const std::string& password);
     std::optional<Account> Login(const std::string& name, const std::string& password);
 
-    int64_t AddCharacter(int64_t account, const std::string& server, const std::string& name);
+    int64_t AddCharacter(int64_t account, const std::string& server, const std::string& name,
+                         int64_t id = 0);  // 0: the next
+
     void RemoveCharacter(int64_t character);
     std::vector<int64_t> Characters(int64_t account, const std::string& server);
     bool Owns(int64_t account, int64_t character);
@@ -32,7 +34,13 @@ public:
     std::optional<int64_t> Find(const std::string& name);
     void SetName(int64_t character, const std::string& name);
 
-    // A character's state: the bytes of one message, or of a part of it; none when it was never written.
+    // What several characters share a name for; none when it is taken.
+    std::optional<int64_t> AddGroup(const std::string& name);
+    void RemoveGroup(int64_t id);
+    std::vector<int64_t> Groups();
+
+    // A character's state, or under the negative of its number a group's: the bytes of one message, or of a part of it;
+    // none when it was never written.
     std::optional<std::string> Read(int64_t character, std::string_view message, int part);
     void Write(int64_t character, std::string_view message, int part, const std::string& bytes);
 

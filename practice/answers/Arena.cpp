@@ -1,12 +1,11 @@
 // Modules 25, 36, 37 and 42: the arena, matches against other players, and the world's boss.
 #include "practice/Answer.h"
-#include "practice/Clock.h"
+#include "practice/Lists.h"
 #include "practice/Neighbours.h"
+#include "practice/Persons.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/CreateRole.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
-#include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
 
 namespace practice {
@@ -15,25 +14,11 @@ namespace {
 
 constexpr int kChallenges = 5, kLastRank = 500;
 
-// The field names that these messages share.
-template <class Entry>
-std::shared_ptr<Entry> Ranked(const Neighbour& neighbour, int rank) {
-    auto entry = std::make_shared<Entry>();
-    entry->Name = neighbour.name;
-    entry->RankNum = rank;
-    entry->FightVal = neighbour.fight;
-    entry->Plv = neighbour.level;
-    entry->NorAttr = std::make_shared<Msg::NorAttr>();
-    return entry;
-}
-
-std::vector<std::shared_ptr<Msg::RankedPlayer>> Opponents() {
+std::vector<std::shared_ptr<Msg::RankedPlayer>> Opponents(Server& server) {
     std::vector<std::shared_ptr<Msg::RankedPlayer>> players;
     for (int index = 7; index < 10; ++index) {
-        const Neighbour& neighbour = kNeighbours[index];
-        players.push_back(Ranked<Msg::RankedPlayer>(neighbour, kLastRank - 10 * (10 - index) - Random(0, 9)));
-        players.back()->PId = neighbour.id;
-        players.back()->PRoleId = neighbour.role;
+        players.push_back(Show<Msg::RankedPlayer>(NeighbourAt(server, index)));
+        players.back()->RankNum = kLastRank - 10 * (10 - index) - Random(0, 9);
         players.back()->RoleId = {1, 2001, 0, 0};
     }
     return players;
@@ -41,41 +26,35 @@ std::vector<std::shared_ptr<Msg::RankedPlayer>> Opponents() {
 
 const AtFirst<Msg::L2C_ArenaSelfInfo> sArena([](Player& player, Msg::L2C_ArenaSelfInfo& info) {
     info.Displays = {1, 0, 0, 0};
-    info.FightVal = player.State<Msg::CharacterData>().FightVal;
-    info.RkPlayer = Opponents();
+    info.FightVal = player.Character().FightVal;
+    info.RkPlayer = Opponents(player.server);
     info.FreeCount = info.PlayCount = kChallenges;
     info.RankNum = kLastRank;
     info.RefreshTime = NextMidnight();
 });
 
-const On<C2L_ReqArenaChange> sOthers([](Player& player, const auto&) {
+const On<C2L_ReqArenaChange, L2C_RspArenaChange> sOthers([](Player& player, const auto&, auto& reply) {
     auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
-    info.RkPlayer = Opponents();
-    player.Send<L2C_RspArenaChange>([&](auto& reply) {
-        reply.RkPlayer = info.RkPlayer;
-        reply.RankNum = info.RankNum;
-        reply.ShopNum = info.ShopNum;
-    });
+    info.RkPlayer = Opponents(player.server);
+    reply.RkPlayer = info.RkPlayer;
+    reply.RankNum = info.RankNum;
+    reply.ShopNum = info.ShopNum;
 });
 
-const On<C2L_ReqArenaDisplaySet> sDefence([](Player& player, const Msg::C2L_ArenaDisplaySet& request) {
+const On<C2L_ReqArenaDisplaySet, L2C_RspArenaDisplaySet> sDefence([](Player& player,
+                                                                     const Msg::C2L_ArenaDisplaySet& request,
+                                                                     auto& reply) {
     auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
-    info.Displays = request.Displays;
-    player.Send<L2C_RspArenaDisplaySet>([&](auto& reply) {
-        reply.Displays = info.Displays;
-        reply.FightVal = info.FightVal;
-    });
+    info.Displays = reply.Displays = request.Displays;
+    reply.FightVal = info.FightVal;
 });
 
-const On<C2L_ReqArenaRanking> sRanking([](Player& player, const auto&) {
-    player.Send<L2C_RspArenaRanking>([](auto& reply) {
-        reply.Version = 1;
-        for (const Neighbour& neighbour : kNeighbours) {
-            reply.Datas.push_back(Ranked<Msg::RankData>(neighbour, static_cast<int>(reply.Datas.size()) + 1));
-            reply.Datas.back()->PlayerId = neighbour.id;
-            reply.Datas.back()->RoleId = neighbour.role;
-        }
-    });
+const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, const auto&, auto& reply) {
+    reply.Version = 1;
+    for (Player* other : Neighbours(player.server)) {
+        reply.Datas.push_back(Show<Msg::RankData>(*other));
+        reply.Datas.back()->RankNum = static_cast<int>(reply.Datas.size());
+    }
 });
 
 // ---- Matches
@@ -88,46 +67,37 @@ const AtFirst<Msg::L2C_PvpUIInfo> sMatches([](Player&, Msg::L2C_PvpUIInfo& info)
     info.IsOpne = true;
 });
 
-const On<C2L_PvpDisplaySet> sLineUp([](Player& player, const Msg::C2L_PvpDisplaySet& request) {
-    auto& info = player.State<Msg::L2C_PvpUIInfo>();
-    info.Displays = request.Displays;
-    player.Send<L2C_PvpDisplaySet>([&](auto& reply) { reply.Displays = info.Displays; });
+const On<C2L_PvpDisplaySet, L2C_PvpDisplaySet> sLineUp([](Player& player, const Msg::C2L_PvpDisplaySet& request,
+                                                          auto& reply) {
+    player.State<Msg::L2C_PvpUIInfo>().Displays = reply.Displays = request.Displays;
 });
 
-const On<C2L_PvpRank> sMatchRanking([](Player& player, const auto&) {
-    player.Send<L2C_PvpRank>([](auto& reply) {
-        for (const Neighbour& neighbour : kNeighbours) {
-            reply.Infos.push_back(std::make_shared<Msg::PvpRankPlayer>());
-            Msg::PvpRankPlayer& player = *reply.Infos.back();
-            player.PlayerId = neighbour.id;
-            player.Name = neighbour.name;
-            player.RoleId = neighbour.role;
-            player.PlayerLv = neighbour.level;
-            player.SegmentLv = neighbour.level / 5 + 1;
-            player.FightVal = neighbour.fight;
-            player.NorAttr = std::make_shared<Msg::NorAttr>();
-        }
-    });
+const On<C2L_PvpRank, L2C_PvpRank> sMatchRanking([](Player& player, const auto&, auto& reply) {
+    for (Player* other : Neighbours(player.server)) {
+        reply.Infos.push_back(Show<Msg::PvpRankPlayer>(*other));
+        reply.Infos.back()->SegmentLv = reply.Infos.back()->PlayerLv / 5 + 1;
+    }
 });
 
-const On<C2L_IsInPvpBattleCommand> sIsIn([](Player& player, const auto&) {
-    player.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });  // there is none
-});
+const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player&, const auto&, auto&) {
+    Refuse();
+});  // there is none
 
 // ---- The world's boss
 
-const AtFirst<Msg::L2C_WbUIinfo> sBoss([](Player&, Msg::L2C_WbUIinfo& info) {
-    constexpr int kBoss = 3201, kFights = 3;
+const AtFirst<Msg::L2C_WbUIinfo> sBoss([](Player& player, Msg::L2C_WbUIinfo& info) {
+    constexpr int kBoss = 3201, kFights = 3, kHurtInAFight = 12;
     info.BossInfo = std::make_shared<Msg::BossInfo>();
     info.BossInfo->PercentHp = 1;
     info.BossInfo->UnitID = kBoss;
     info.BossInfo->Level = 30;
     info.Count = kFights;
     for (int rank = 1; rank <= 5; ++rank) {
-        info.Ranks.push_back(std::make_shared<Msg::Rank>());
-        info.Ranks.back()->Name = kNeighbours[rank - 1].name;
-        info.Ranks.back()->HurtHp = kNeighbours[rank - 1].fight * 12;
-        info.Ranks.back()->Index = rank;
+        const Msg::CharacterData& other = NeighbourAt(player.server, rank - 1).Character();
+        Msg::Rank& entry = Add(info.Ranks);
+        entry.Name = other.Name;
+        entry.HurtHp = other.FightVal * kHurtInAFight;
+        entry.Index = rank;
     }
     info.SelfRank = std::make_shared<Msg::Rank>();
     info.SelfRank->Index = -1;

@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -75,45 +76,27 @@ const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
 });
 
-Entry Ready(const std::vector<Entry>& entries, int id) {
-    for (const Entry& entry : entries)
-        if (entry->Id == id && entry->State == Done) return entry;
-    return nullptr;
+Entry Claim(const std::vector<Entry>& entries, int id) {
+    const Entry entry = Find(entries, &Msg::RewardListItem::Id, id);
+    if (Need(entry).State != Done) Refuse();
+    entry->State = Taken;
+    return entry;
 }
 
-const On<C2L_AchievementGet> sAchievement([](Player& player, const Msg::C2L_AchievementGet& request) {
-    auto& info = player.State<Msg::L2C_AchievementInfo>();
-    const auto* row = AchievementEventManager::instance().Find(request.Id);
-    const Entry entry = Ready(info.Item, request.Id);
-    Received received;
-    if (row && entry) {
-        entry->State = Taken;
-        received = GiveReward(player, row->reward);
-    }
-    player.Send<L2C_AchievementGet>([&](auto& reply) {
-        reply.RetCode = entry ? kOk : kRefused;
-        reply.Oitem = received;
-        if (entry) reply.Item = {entry};
-    });
+const On<C2L_AchievementGet, L2C_AchievementGet> sAchievement([](Player& player, const Msg::C2L_AchievementGet& request,
+                                                                 auto& reply) {
+    reply.Item = {Claim(player.State<Msg::L2C_AchievementInfo>().Item, request.Id)};
+    reply.Oitem = GiveReward(player, Need(AchievementEventManager::instance().Find(request.Id)).reward);
 });
 
-const On<C2L_ChapterRewardGet> sGoal([](Player& player, const Msg::C2L_ChapterRewardGet& request) {
+const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal([](Player& player, const Msg::C2L_ChapterRewardGet& request,
+                                                              auto& reply) {
     auto& info = player.State<Msg::L2C_ChapterRewardInfo>();
-    const Entry entry = Ready(request.Tag == kGoal ? info.ChapterItem : info.ChapterBox, request.Id);
-    Received received;
-    if (entry) {
-        entry->State = Taken;
-        const auto* goal = ChapterRewardBaseManager::instance().Find(request.Id);
-        const auto* chapter = ChapterBaseManager::instance().Find(request.Id);
-        if (request.Tag == kGoal ? goal != nullptr : chapter != nullptr)
-            received = GiveReward(player, request.Tag == kGoal ? goal->firstReward : chapter->firstReward);
-    }
-    player.Send<L2C_ChapterRewardGet>([&](auto& reply) {
-        reply.RetCode = entry ? kOk : kRefused;
-        reply.Oitem = received;
-        reply.Tag = request.Tag;
-        reply.ChapterData = entry;
-    });
+    const bool isGoal = request.Tag == kGoal;
+    reply.Tag = request.Tag;
+    reply.ChapterData = Claim(isGoal ? info.ChapterItem : info.ChapterBox, request.Id);
+    reply.Oitem = GiveReward(player, isGoal ? Need(ChapterRewardBaseManager::instance().Find(request.Id)).firstReward
+                                            : Need(ChapterBaseManager::instance().Find(request.Id)).firstReward);
 });
 
 // ---- Stories

@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActIntergralCommands.h"
 #include "protocol/ActLoginCommands.h"
@@ -46,28 +47,22 @@ const AtFirst<Msg::L2C_SevenDayInfo> sSevenDays([](Player&, Msg::L2C_SevenDayInf
     if (first) info.TaskInfo.front()->Step = first->param1;
 });
 
-const On<C2L_SevenDayTaskGetCommand> sSevenDaysTask([](Player& player, const Msg::C2L_SevenDayTaskGet& request) {
-    auto& info = player.State<Msg::L2C_SevenDayInfo>();
-    const auto* row = SevenDayBaseManager::instance().Find(request.Tid);
-    for (const auto& task : info.TaskInfo) {
-        if (!row || task->Tid != request.Tid || task->State != Open || task->Step < row->param1) continue;
-        task->State = Done;
-        const Received received = GiveReward(player, row->rewardbaseId);
+const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sSevenDaysTask(
+    [](Player& player, const Msg::C2L_SevenDayTaskGet& request, auto& reply) {
+        auto& info = player.State<Msg::L2C_SevenDayInfo>();
+        const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
+        auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
+        if (task.State != Open || task.Step < row.param1) Refuse();
+        reply.Tid = request.Tid;
+        reply.State = task.State = Done;
         for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
-            if (std::ranges::find(day.ids.id, request.Tid) == day.ids.id.end()) continue;
-            const auto& reward = info.RewardInfo[day.day - 1];
-            ++reward->Step;
-            return player.Send<L2C_SevenDayTaskGetCommand>([&](auto& reply) {
-                reply.Oitem = received;
-                reply.Tid = request.Tid;
-                reply.State = task->State;
-                reply.Day = reward->Day;
-                reply.Step = reward->Step;
-            });
+            if (!std::ranges::count(day.ids.id, request.Tid)) continue;
+            auto& reward = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day));
+            reply.Day = reward.Day;
+            reply.Step = ++reward.Step;
         }
-    }
-    player.Send<L2C_SevenDayTaskGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
-});
+        reply.Oitem = GiveReward(player, row.rewardbaseId);
+    });
 
 // ---- The celebration and the return, alike in all but their tables
 
@@ -89,38 +84,34 @@ void BeginFeast(Info& info, const EventTable& events, const RewardTable& rewards
     info.Day = 1;
 }
 
-template <class Info, class Reply, class EventTable>
-void GetFromFeast(Player& player, int id, const EventTable& events) {
+template <class Info, class EventTable, class Reply>
+void GetFromFeast(Player& player, int id, const EventTable& events, Reply& reply) {
     auto& info = player.State<Info>();
-    const auto* row = events.Find(id);
-    for (const auto& entry : info.Item) {
-        if (!row || entry->Id != id || entry->State != Done) continue;
-        entry->State = Taken;
-        info.Score += row->score;
-        const Received received = GiveReward(player, row->reward);
-        return player.Send<Reply>([&](auto& reply) {
-            reply.Oitem = received;
-            reply.Score = info.Score;
-        });
-    }
-    player.Send<Reply>([](auto& reply) { reply.RetCode = kRefused; });
+    const auto& row = Need(events.Find(id));
+    const auto entry = std::ranges::find(info.Item, id, [](const auto& one) { return one->Id; });
+    if (entry == info.Item.end() || (*entry)->State != Done) Refuse();
+    (*entry)->State = Taken;
+    reply.Score = info.Score += row.score;
+    reply.Oitem = GiveReward(player, row.reward);
 }
 
 const AtFirst<Msg::L2C_SevenDay2Info> sCelebration([](Player&, Msg::L2C_SevenDay2Info& info) {
     BeginFeast<Msg::L2C_SevenDay2Info, Msg::SevenDay2ListItem>(info, SevenDay2EventManager::instance(),
                                                                SevenDay2RewardBaseManager::instance());
 });
-const On<C2L_SevenDay2GetCommand> sCelebrationGet([](Player& player, const Msg::C2L_SevenDay2Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay2Info, L2C_SevenDay2GetCommand>(player, request.Id,
-                                                                  SevenDay2EventManager::instance());
+const On<C2L_SevenDay2GetCommand, L2C_SevenDay2GetCommand> sCelebrationGet([](Player& player,
+                                                                              const Msg::C2L_SevenDay2Get& request,
+                                                                              auto& reply) {
+    GetFromFeast<Msg::L2C_SevenDay2Info>(player, request.Id, SevenDay2EventManager::instance(), reply);
 });
 const AtFirst<Msg::L2C_SevenDay3Info> sReturn([](Player&, Msg::L2C_SevenDay3Info& info) {
     BeginFeast<Msg::L2C_SevenDay3Info, Msg::SevenDay3ListItem>(info, SevenDay3EventManager::instance(),
                                                                SevenDay3RewardBaseManager::instance());
 });
-const On<C2L_SevenDay3GetCommand> sReturnGet([](Player& player, const Msg::C2L_SevenDay3Get& request) {
-    GetFromFeast<Msg::L2C_SevenDay3Info, L2C_SevenDay3GetCommand>(player, request.Id,
-                                                                  SevenDay3EventManager::instance());
+const On<C2L_SevenDay3GetCommand, L2C_SevenDay3GetCommand> sReturnGet([](Player& player,
+                                                                         const Msg::C2L_SevenDay3Get& request,
+                                                                         auto& reply) {
+    GetFromFeast<Msg::L2C_SevenDay3Info>(player, request.Id, SevenDay3EventManager::instance(), reply);
 });
 
 // ---- Points and boxes
@@ -161,26 +152,24 @@ const AtFirst<Msg::L2C_SeasonPassInfo> sSeason([](Player&, Msg::L2C_SeasonPassIn
     }
 });
 
-const On<C2L_SeasonPassGetCommand> sSeasonGet([](Player& player, const Msg::C2L_SeasonPassGet& request) {
-    constexpr int kFree = 1;
+const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sSeasonGet([](Player& player,
+                                                                           const Msg::C2L_SeasonPassGet& request,
+                                                                           auto& reply) {
+    constexpr int kFree = 1, kMostLevels = 62;
     auto& season = player.State<Msg::L2C_SeasonPassInfo>();
-    const auto* row = SeasonPassRewardManager::instance().Find(season.ActId);
-    int64_t& taken = request.RowTag == kFree ? season.NormalRewardState : season.AdvancedRewardState;
-    const bool isAllowed = row && request.Level >= 1 && request.Level < 63 && request.Level <= season.Level &&
-                           (request.RowTag == kFree || season.RechargeState) && !(taken >> request.Level & 1);
-    Received received;
-    if (isAllowed) {
-        const auto& rewards = (request.RowTag == kFree ? row->reward1 : row->reward2).id;
-        taken |= int64_t{1} << request.Level;
-        if (static_cast<size_t>(request.Level) <= rewards.size())
-            received = GiveReward(player, rewards[request.Level - 1]);
-    }
-    player.Send<L2C_SeasonPassGetCommand>([&](auto& reply) {
-        reply.RetCode = isAllowed ? kOk : kRefused;
-        reply.Oitem = received;
-        reply.NormalRewardState = season.NormalRewardState;
-        reply.AdvancedRewardState = season.AdvancedRewardState;
-    });
+    const auto& row = Need(SeasonPassRewardManager::instance().Find(season.ActId));
+    const bool isFree = request.RowTag == kFree;
+    int64_t& taken = isFree ? season.NormalRewardState : season.AdvancedRewardState;
+    reply.NormalRewardState = season.NormalRewardState;
+    reply.AdvancedRewardState = season.AdvancedRewardState;
+    const auto& rewards = (isFree ? row.reward1 : row.reward2).id;
+    const int last = std::min({season.Level, kMostLevels, static_cast<int>(rewards.size())});
+    if (request.Level < 1 || request.Level > last || (!isFree && !season.RechargeState)) Refuse();
+    if (taken >> request.Level & 1) Refuse();
+    taken |= int64_t{1} << request.Level;
+    reply.NormalRewardState = season.NormalRewardState;
+    reply.AdvancedRewardState = season.AdvancedRewardState;
+    reply.Oitem = GiveReward(player, rewards[request.Level - 1]);
 });
 
 // ---- The money tree and the wishing well
@@ -205,22 +194,18 @@ const AtFirst<Msg::L2C_ActWishInfo> sWell([](Player&, Msg::L2C_ActWishInfo& well
     OpenForAWeek(well);
     well.Cost = WishPrice(0);
 });
-const On<C2L_ActWishOpt> sWish([](Player& player, const auto&) {
+const On<C2L_ActWishOpt, L2C_ActWishOpt> sWish([](Player& player, const auto&, auto& reply) {
     auto& well = player.State<Msg::L2C_ActWishInfo>();
     std::vector<const ActivityWishBase*> left;
     for (const auto& row : ActivityWishBaseManager::instance().Rows())
-        if (std::ranges::find(well.WishId, row.id) == well.WishId.end()) left.push_back(&row);
-    if (left.empty() || !Take(player, {{well.Cost->ItemId, well.Cost->Cost}}))
-        return player.Send<L2C_ActWishOpt>([](auto& reply) { reply.RetCode = kRefused; });
+        if (!std::ranges::count(well.WishId, row.id)) left.push_back(&row);
+    if (left.empty()) Refuse();
+    Pay(player, {{well.Cost->ItemId, well.Cost->Cost}});
     const ActivityWishBase& wish = *left[Random(0, static_cast<int>(left.size()) - 1)];
     well.WishId.push_back(wish.id);
-    well.Cost = WishPrice(well.WishId.size());
-    const Received received = Give(player, {{wish.items.ItemID, wish.items.Num}});
-    player.Send<L2C_ActWishOpt>([&](auto& reply) {
-        reply.WishId = wish.id;
-        reply.Oitem = received;
-        reply.Cost = well.Cost;
-    });
+    reply.WishId = wish.id;
+    reply.Cost = well.Cost = WishPrice(well.WishId.size());
+    reply.Oitem = Give(player, {{wish.items.ItemID, wish.items.Num}});
 });
 
 // ---- Logins, drops and scores
@@ -233,19 +218,15 @@ const AtFirst<Msg::L2C_ActLoginInfo> sLogins([](Player&, Msg::L2C_ActLoginInfo& 
         info.State.back()->Flag = row.day == 1 ? Done : Open;
     }
 });
-const On<C2L_ActLoginGetCommand> sLoginsGet([](Player& player, const Msg::C2L_ActLoginGet& request) {
-    auto& info = player.State<Msg::L2C_ActLoginInfo>();
-    const auto* row = LoginActivityBaseManager::instance().Find(request.Id);
-    for (const auto& day : info.State) {
-        if (!row || day->Id != request.Id || day->Flag != Done) continue;
-        day->Flag = Taken;
-        const Received received = GiveReward(player, row->rewardbaseID);
-        return player.Send<L2C_ActLoginGetCommand>([&](auto& reply) {
-            reply.State = day;
-            reply.Oitem = received;
-        });
-    }
-    player.Send<L2C_ActLoginGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
+const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& player,
+                                                                       const Msg::C2L_ActLoginGet& request,
+                                                                       auto& reply) {
+    const auto& row = Need(LoginActivityBaseManager::instance().Find(request.Id));
+    const auto day = Find(player.State<Msg::L2C_ActLoginInfo>().State, &Msg::ActLoginState::Id, request.Id);
+    if (Need(day).Flag != Done) Refuse();
+    day->Flag = Taken;
+    reply.State = day;
+    reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
 const AtFirst<Msg::L2C_ActDropExchangeInfo> sDrops([](Player&, Msg::L2C_ActDropExchangeInfo& info) {

@@ -99,13 +99,11 @@ void TellNew(Player& player, const Follower& follower) {
         update.RetinueData = follower;
     });
 }
-void Refuse(Player& player) {
-    player.Send<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
-}
 
-const On<C2L_RetinueSummonCommand> sSummon([](Player& player, const Msg::C2L_RetinueSummon& request) {
-    const auto* row = RetinueBaseManager::instance().Find(request.RetinueId);
-    if (!row || !Take(player, {{row->compoundItem.ID, row->compoundItem.Num}})) return Refuse(player);
+const On<C2L_RetinueSummonCommand, L2C_RetinueListUpdateCommand> sSummon([](Player& player,
+                                                                            const Msg::C2L_RetinueSummon& request) {
+    const auto& row = Need(RetinueBaseManager::instance().Find(request.RetinueId));
+    Pay(player, {{row.compoundItem.ID, row.compoundItem.Num}});
     AddFollower(player, request.RetinueId);
     Progress(player, Deed::Hire);
 });
@@ -119,14 +117,16 @@ const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_Reti
     player.SendMessage<L2C_RetinueTeamCommand>(team);
 });
 
-const On<C2L_RetinueLvUpCommand> sLevelUp([](Player& player, const Msg::C2L_RetinueLvUp& request) {
+const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Player& player,
+                                                                           const Msg::C2L_RetinueLvUp& request) {
     auto& list = player.State<Msg::L2C_RetinueListInfo>();
     const Follower follower = Find(list, request.RId);
     const auto* row = follower ? RetinueBaseManager::instance().Find(follower->RetinueId) : nullptr;
     int64_t worth = 0;
     for (const auto& book : row ? row->UseItem.material : std::vector<RetinueBase::Materials>())
         if (book.ID == request.ItemId) worth = book.Num;
-    if (!worth || request.Num < 1 || !Take(player, {{request.ItemId, request.Num}})) return Refuse(player);
+    if (!worth || request.Num < 1) Refuse();
+    Pay(player, {{request.ItemId, request.Num}});
     int64_t experience = follower->Exp + worth * request.Num;
     while (follower->Level < follower->LvLimit) {
         const auto* level =

@@ -1,130 +1,171 @@
 // Module 11: friends, and other players one may look at.
+#include "practice/Friends.h"
+
 #include "practice/Answer.h"
-#include "practice/Character.h"
-#include "practice/Clock.h"
+#include "practice/Bags.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Persons.h"
 #include "practice/Tasks.h"
-#include "protocol/CreateRole.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Units.h"
-#include "tables/catalogue/Characters.h"
 
 namespace practice {
 
 namespace {
 
 using Msg::FDListType;
-using Person = std::shared_ptr<Msg::OtherPlayerBaseData>;
+using Person = Msg::OtherPlayerBaseData;
+using People = std::vector<std::shared_ptr<Person>>;
 
-constexpr int kNobody = 1;
+constexpr int kNobody = 1, kMostRecommended = 10;
 
-Person Describe(const Neighbour& neighbour) {
-    auto person = std::make_shared<Msg::OtherPlayerBaseData>();
-    person->PlayerId = neighbour.id;
-    person->Uid = static_cast<int32_t>(neighbour.id);
-    person->Name = neighbour.name;
-    person->RoleId = neighbour.role;
-    person->Online = neighbour.isOnline;
-    person->Level = neighbour.level;
-    person->FightVal = neighbour.fight;
-    person->OfflineTime = neighbour.isOnline ? 0 : Now() - 3 * kHour;
-    person->NorAttr = std::make_shared<Msg::NorAttr>();
-    return person;
+bool Has(const People& people, int64_t id) { return Find(people, &Person::PlayerId, id) != nullptr; }
+
+People& ListOf(Player& player, FDListType list) {
+    if (list == FDListType::FdContact) return player.State<Msg::L2C_FriendContactList>().ContactList;
+    auto& friends = player.State<Msg::L2C_FriendData>();
+    return list == FDListType::FdApply ? friends.ApplyList : friends.FriendList;
 }
 
-Person Find(int64_t id) {
-    const auto found = std::ranges::find(kNeighbours, id, &Neighbour::id);
-    return found == std::end(kNeighbours) ? nullptr : Describe(*found);
+void Enlist(Player& player, FDListType list, Player& other) {
+    if (Has(ListOf(player, list), other.id)) return;
+    const auto person = Show<Person>(other);
+    ListOf(player, list).push_back(person);
+    player.Send<L2C_FriendDataAddCommand>([&](auto& update) {
+        update.FdlType = list;
+        update.OtherPlayerBaseData = person;
+    });
 }
 
-bool Remove(std::vector<Person>& people, int64_t id) {
-    return std::erase_if(people, [id](const Person& person) { return person->PlayerId == id; }) > 0;
-}
-bool Has(const std::vector<Person>& people, int64_t id) {
-    return std::ranges::any_of(people, [id](const Person& person) { return person->PlayerId == id; });
-}
-
-void TellRemoved(Player& player, FDListType list, int64_t id) {
+bool Strike(Player& player, FDListType list, int64_t id) {
+    if (!Remove(ListOf(player, list), &Person::PlayerId, id)) return false;
     player.Send<L2C_FriendDataDelCommand>([&](auto& update) {
         update.FdlType = list;
         update.PlayerId = id;
     });
-}
-void Befriend(Player& player, Msg::L2C_FriendData& friends, const Person& person) {
-    friends.FriendList.push_back(person);
-    player.Send<L2C_FriendDataAddCommand>([&](auto& update) {
-        update.FdlType = FDListType::FdFriend;
-        update.OtherPlayerBaseData = person;
-    });
-    Progress(player, Deed::Befriend);
+    return true;
 }
 
-const AtFirst<Msg::L2C_FriendData> sFriends([](Player&, Msg::L2C_FriendData& friends) {
-    for (const int index : {0, 2, 7}) friends.FriendList.push_back(Describe(kNeighbours[index]));
-    for (const int index : {5, 9}) friends.ApplyList.push_back(Describe(kNeighbours[index]));
+void Befriend(Player& player, Player& other) {
+    for (const auto& [one, two] : {std::pair(&player, &other), std::pair(&other, &player)}) {
+        Strike(*one, FDListType::FdApply, two->id);
+        Enlist(*one, FDListType::FdFriend, *two);
+        Progress(*one, Deed::Befriend);
+    }
+}
+
+// ---- The lists, with everybody as they are now
+
+const AtFirst<Msg::L2C_FriendData> sFriends([](Player& player, Msg::L2C_FriendData& friends) {
+    for (const int index : {0, 2, 7}) friends.FriendList.push_back(Show<Person>(NeighbourAt(player.server, index)));
+    for (const int index : {5, 9}) friends.ApplyList.push_back(Show<Person>(NeighbourAt(player.server, index)));
 });
-const AtFirst<Msg::L2C_FriendContactList> sContacts([](Player&, Msg::L2C_FriendContactList& contacts) {
-    contacts.ContactList.push_back(Describe(kNeighbours[0]));
+const AtFirst<Msg::L2C_FriendContactList> sContacts([](Player& player, Msg::L2C_FriendContactList& contacts) {
+    contacts.ContactList.push_back(Show<Person>(NeighbourAt(player.server, 0)));
 });
 
-const On<C2L_SearchFriendCommand> sSearch([](Player& player, const Msg::C2L_SearchFriend& request) {
-    player.Send<L2C_SearchFriendCommand>([&](auto& reply) {
-        for (const Neighbour& one : kNeighbours)
-            if (one.id == request.Uid || one.name == request.Name) reply.OtherPlayerBaseData = Describe(one);
-        reply.RetCode = reply.OtherPlayerBaseData ? 0 : kNobody;
-    });
-});
+void Renew(Server& server, People& people) {
+    std::erase_if(people, [&](const auto& person) { return !server.Find(person->PlayerId); });
+    for (auto& person : people) person = Show<Person>(server.PlayerOf(person->PlayerId));
+}
 
-const On<C2L_FriendRecommendCommand> sRecommend([](Player& player, const auto&) {
+const On<C2L_FriendDataCommand> sAsk([](Player& player, const auto&) {
     auto& friends = player.State<Msg::L2C_FriendData>();
-    player.Send<L2C_FriendRecommendCommand>([&](auto& reply) {
-        for (const Neighbour& one : kNeighbours)
-            if (!Has(friends.FriendList, one.id)) reply.FList.push_back(Describe(one));
-    });
+    Renew(player.server, friends.FriendList);
+    Renew(player.server, friends.ApplyList);
+    player.SendMessage<L2C_FriendDataCommand>(friends);
+});
+const On<C2L_FriendContactListCommand> sAskContacts([](Player& player, const auto&) {
+    auto& contacts = player.State<Msg::L2C_FriendContactList>();
+    Renew(player.server, contacts.ContactList);
+    player.SendMessage<L2C_FriendContactListCommand>(contacts);
 });
 
-// Nobody here refuses.
-const On<C2L_AskBeFriendCommand> sAsk([](Player& player, const Msg::C2L_AskBeFriend& request) {
-    auto& friends = player.State<Msg::L2C_FriendData>();
-    const Person person = Find(request.PlayerId);
-    const bool isNew = person && !Has(friends.FriendList, request.PlayerId);
-    player.Send<L2C_AskBeFriendCommand>([&](auto& reply) { reply.RetCode = isNew ? 0 : kNobody; });
-    if (isNew) Befriend(player, friends, person);
+void TellFriends(Player& player, Msg::FDType what) {
+    for (const auto& person : ListOf(player, FDListType::FdFriend)) {
+        Player* other = player.server.Find(person->PlayerId);
+        if (!other || !other->IsPlayed()) continue;
+        auto update = Show<Msg::L2C_FriendDataUpdate>(player);
+        update->FdType = what;
+        other->SendMessage<L2C_FriendDataUpdateCommand>(*update);
+    }
+}
+const When sEnters(Moment::Enters, [](Player& player) { TellFriends(player, Msg::FDType::OnlineState); });
+const When sLeaves(Moment::Leaves, [](Player& player) { TellFriends(player, Msg::FDType::OnlineState); });
+const When sRises(Moment::Rises, [](Player& player) {
+    TellFriends(player, Msg::FDType::LevelChange);
+    TellFriends(player, Msg::FDType::FightVal);
 });
 
-const On<C2L_AgreeBeFriendCommand> sAgree([](Player& player, const Msg::C2L_AgreeBeFriend& request) {
-    auto& friends = player.State<Msg::L2C_FriendData>();
-    const bool hasAsked = Remove(friends.ApplyList, request.PlayerId);
-    player.Send<L2C_AgreeBeFriendCommand>([&](auto& reply) { reply.RetCode = hasAsked ? 0 : kNobody; });
-    if (!hasAsked) return;
-    TellRemoved(player, FDListType::FdApply, request.PlayerId);
-    if (request.AgreeFlag) Befriend(player, friends, Find(request.PlayerId));
+// ---- Finding people
+
+const On<C2L_SearchFriendCommand, L2C_SearchFriendCommand> sSearch([](Player& player,
+                                                                      const Msg::C2L_SearchFriend& request,
+                                                                      auto& reply) {
+    Player* found = player.server.Find(request.Name);
+    if (!found) found = player.server.Find(request.Uid);
+    reply.OtherPlayerBaseData = Show<Person>(Need(found, kNobody));
 });
 
-const On<C2L_DelApplyCommand> sDelApply([](Player& player, const Msg::C2L_DelApply& request) {
-    auto& friends = player.State<Msg::L2C_FriendData>();
-    const bool hasAsked = Remove(friends.ApplyList, request.PlayerId);
-    player.Send<L2C_DelApplyCommand>([&](auto& reply) { reply.RetCode = hasAsked ? 0 : kNobody; });
-    if (hasAsked) TellRemoved(player, FDListType::FdApply, request.PlayerId);
+const On<C2L_FriendRecommendCommand, L2C_FriendRecommendCommand> sRecommend([](Player& player, const auto&,
+                                                                               auto& reply) {
+    auto people = player.server.Playing(player.Game());
+    for (size_t index = 0; index < std::size(kNeighbours); ++index)
+        people.push_back(&NeighbourAt(player.server, index));
+    for (Player* other : people)
+        if (other != &player && !AreFriends(player, *other) && reply.FList.size() < kMostRecommended)
+            reply.FList.push_back(Show<Person>(*other));
 });
 
-const On<C2L_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request) {
-    auto& friends = player.State<Msg::L2C_FriendData>();
-    const bool wasFriend = Remove(friends.FriendList, request.PlayerId);
-    player.Send<L2C_DelFriendCommand>([&](auto& reply) { reply.RetCode = wasFriend ? 0 : kNobody; });
-    if (wasFriend) TellRemoved(player, FDListType::FdFriend, request.PlayerId);
+const On<C2L_ViewPlayerDataCommand, L2C_ViewPlayerDataCommand> sView([](Player& player,
+                                                                        const Msg::C2L_ViewPlayerData& request,
+                                                                        auto& reply) {
+    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
+    reply.OtherPlayerBaseData = Show<Person>(other);
+    reply.Info = Bag(other, Msg::BagTag::Equipbar).Cells();
+    reply.UnitAttr = other.Character().UnitAttr;
 });
 
-const On<C2L_ViewPlayerDataCommand> sView([](Player& player, const Msg::C2L_ViewPlayerData& request) {
-    const Person person = Find(request.PlayerId);
-    player.Send<L2C_ViewPlayerDataCommand>([&](auto& reply) {
-        reply.RetCode = person ? 0 : kNobody;
-        reply.OtherPlayerBaseData = person;
-        const auto* row = person ? PlayerAttributeBaseManager::instance().Find(person->RoleId, person->Level) : nullptr;
-        if (row) reply.UnitAttr = Attributes(*row);
-    });
+// ---- Making friends. Neighbours refuse nobody.
+
+const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& player,
+                                                                      const Msg::C2L_AskBeFriend& request, auto&) {
+    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
+    if (&other == &player || AreFriends(player, other)) Refuse(kNobody);
+    const bool hasAskedHimself = Has(ListOf(player, FDListType::FdApply), other.id);
+    if (other.IsNeighbour() || hasAskedHimself)
+        Befriend(player, other);
+    else
+        Enlist(other, FDListType::FdApply, player);
+});
+
+const On<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand> sAgree([](Player& player,
+                                                                       const Msg::C2L_AgreeBeFriend& request, auto&) {
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kNobody);
+    if (request.AgreeFlag) Befriend(player, Need(player.server.Find(request.PlayerId), kNobody));
+});
+
+const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, const Msg::C2L_DelApply& request,
+                                                                auto&) {
+    if (!Strike(player, FDListType::FdApply, request.PlayerId)) Refuse(kNobody);
+});
+
+const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {
+    if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(kNobody);
+    if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id);
+});
+
+const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
+                                                                      const Msg::C2L_AddContact& request, auto&) {
+    AddContact(player, Need(player.server.Find(request.PlayerId), kNobody));
 });
 
 }  // namespace
+
+bool AreFriends(Player& player, Player& other) { return Has(ListOf(player, FDListType::FdFriend), other.id); }
+
+void AddContact(Player& player, Player& other) { Enlist(player, FDListType::FdContact, other); }
 
 }  // namespace practice

@@ -1,138 +1,182 @@
-// Module 19: guilds. A new character belongs to none; one of the guilds on the list takes everybody.
+// Module 19: guilds. A new character belongs to none; most of those on the list take everybody.
 #include "tables/catalogue/Guild.h"
 #include "practice/Answer.h"
-#include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Guilds.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/Neighbours.h"
-#include "protocol/CreateRole.h"
+#include "practice/Persons.h"
 #include "protocol/GuildCommands.h"
-#include "protocol/Units.h"
 
 namespace practice {
 
 namespace {
 
+using Msg::GuildMember;
 using Msg::GuildPosition;
-using Member = std::shared_ptr<Msg::GuildMember>;
 
-constexpr int kFounding = 200;
-constexpr int64_t kOpenGuild = 701;
+constexpr int kFounding = 200, kIngots = 101002;
+constexpr int kNoGuild = 10053;
+constexpr size_t kMostMembers = 50;
 
-Member Describe(const Neighbour& neighbour, GuildPosition position) {
-    auto member = std::make_shared<Msg::GuildMember>();
-    member->PlayerId = neighbour.id;
-    member->PlayerName = neighbour.name;
-    member->PlayerLv = neighbour.level;
-    member->RoleId = neighbour.role;
-    member->Position = position;
-    member->IsOnline = neighbour.isOnline;
-    member->OfflineTime = neighbour.isOnline ? 0 : Now() - 5 * kHour;
-    member->Contribution = neighbour.fight / 10;
-    member->NorAttr = std::make_shared<Msg::NorAttr>();
-    return member;
+Msg::L2C_GuildInfo& Info(const Group& guild) { return guild.State<Msg::L2C_GuildInfo>(); }
+
+void Tell(const Group& guild, const std::function<void(Msg::L2C_GuildMemberModify&)>& fill) {
+    for (const auto& member : Info(guild).MemberList)
+        guild.server.PlayerOf(member->PlayerId).Send<L2C_GuildMemberModify>(fill);
 }
 
-std::shared_ptr<Msg::GuildMsg> Guild(int64_t id, const char* name, int level, int logo, const char* notice,
-                                     int president) {
-    auto guild = std::make_shared<Msg::GuildMsg>();
-    guild->GId = id;
-    guild->GuildName = name;
-    guild->GuildLevel = level;
-    guild->GuildLogo = logo;
-    guild->Notice = notice;
-    guild->MemberNum = 4 + level;
-    guild->GuildCDR = Describe(kNeighbours[president], GuildPosition::GuildPresident);
+// Everybody as they are now.
+void Renew(const Group& guild) {
+    Msg::L2C_GuildInfo& info = Info(guild);
+    for (auto& member : info.MemberList) {
+        const auto before = member;
+        member = Show<GuildMember>(guild.server.PlayerOf(before->PlayerId));
+        member->Position = before->Position;
+        member->Contribution = before->Contribution;
+        if (member->Position == GuildPosition::GuildPresident) info.Guildmsg->GuildCDR = member;
+    }
+    info.Guildmsg->MemberNum = static_cast<int32_t>(info.MemberList.size());
+}
+
+void Join(const Group& guild, Player& player, GuildPosition position) {
+    if (Info(guild).MemberList.size() >= kMostMembers) Refuse();
+    const auto member = Show<GuildMember>(player);
+    member->Position = position;
+    Tell(guild, [&](auto& update) {
+        update.GmType = Msg::GMType::Madd;
+        update.PlayerId = player.id;
+        update.Member = member;
+    });
+    Info(guild).MemberList.push_back(member);
+    player.State<Msg::GuildMsg>().GId = guild.id;
+    Renew(guild);
+}
+
+Group Found(Server& server, const std::string& name, int logo, const std::string& notice, Player& president) {
+    if (name.empty()) Refuse();
+    const Group guild(server, Need(server.store.AddGroup(name)));
+    Msg::L2C_GuildInfo& info = Info(guild);
+    info.Guildmsg = std::make_shared<Msg::GuildMsg>();
+    info.Guildmsg->GId = guild.id;
+    info.Guildmsg->GuildName = name;
+    info.Guildmsg->GuildLevel = 1;
+    info.Guildmsg->GuildLogo = logo;
+    info.Guildmsg->Notice = notice;
+    info.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
+    const auto& ways = GuildContributionBaseManager::instance().Rows();
+    for (size_t way = 0; way < std::min<size_t>(ways.size(), 3); ++way) Add(info.GuildCbInfo->CbInfo).Id = ways[way].id;
+    Join(guild, president, GuildPosition::GuildPresident);
     return guild;
 }
 
-const AtFirst<Msg::L2C_GuildList> sGuilds([](Player&, Msg::L2C_GuildList& list) {
-    list.Guildmsg = {Guild(kOpenGuild, "半盏灯", 3, 0, "来者都是客，先喝汤再说话。", 0),
-                     Guild(702, "听潮阁", 5, 2, "每晚八点，公会首领。", 1),
-                     Guild(703, "拾荒队", 1, 4, "捡到就是赚到。", 5)};
+std::vector<std::shared_ptr<Msg::GuildMsg>> List(Server& server, const std::string& name) {
+    std::vector<std::shared_ptr<Msg::GuildMsg>> guilds;
+    for (const int64_t id : server.store.Groups()) {
+        const Group guild(server, id);
+        Renew(guild);
+        if (Info(guild).Guildmsg->GuildName.find(name) != std::string::npos) guilds.push_back(Info(guild).Guildmsg);
+    }
+    return guilds;
+}
+
+const On<C2L_GuildList, L2C_GuildList> sList([](Player& player, const auto&, auto& reply) {
+    reply.Guildmsg = List(player.server, "");
+});
+
+const On<C2L_GuildSearch, L2C_GuildSearch> sSearch([](Player& player, const Msg::C2L_GuildSearch& request,
+                                                      auto& reply) {
+    reply.Guildmsg = List(player.server, request.Name);
+    if (reply.Guildmsg.empty()) Refuse();
+});
+
+const On<C2L_GuildInfo, L2C_GuildInfo> sInfo([](Player& player, const auto&, auto& reply) {
+    const Group guild = Need(GuildOf(player), kNoGuild);
+    Renew(guild);
+    reply = Info(guild);
 });
 
 const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo& skills) {
-    for (const auto& row : GuildSkillBaseManager::instance().Rows()) {
-        if (row.level != 0) continue;
-        skills.Skills.push_back(std::make_shared<Msg::GuildSkill>());
-        skills.Skills.back()->SkillId = row.id;
-    }
+    for (const auto& row : GuildSkillBaseManager::instance().Rows())
+        if (row.level == 0) Add(skills.Skills).SkillId = row.id;
 });
 
-void Join(Player& player, const std::shared_ptr<Msg::GuildMsg>& guild, GuildPosition position) {
-    auto& character = player.State<Msg::CharacterData>();
-    Msg::L2C_GuildInfo info;
-    info.Guildmsg = guild;
-    info.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
-    const auto& ways = GuildContributionBaseManager::instance().Rows();
-    for (size_t way = 0; way < std::min<size_t>(ways.size(), 3); ++way) {
-        info.GuildCbInfo->CbInfo.push_back(std::make_shared<Msg::CbGroupInfo>());
-        info.GuildCbInfo->CbInfo.back()->Id = ways[way].id;
-    }
-    auto self = std::make_shared<Msg::GuildMember>();
-    self->PlayerId = character.PlayerId;
-    self->PlayerName = character.Name;
-    self->PlayerLv = static_cast<int32_t>(character.Level);
-    self->RoleId = static_cast<int32_t>(character.UnitId);
-    self->Position = position;
-    self->IsOnline = true;
-    self->SkinId = character.SkinId;
-    self->NorAttr = character.NorAttr;
-    info.MemberList = {self};
-    if (position == GuildPosition::GuildPresident) {
-        guild->GuildCDR = self;
-        guild->MemberNum = 1;
-    } else {
-        info.MemberList.push_back(guild->GuildCDR);
-        for (const int index : {2, 3, 6, 7})
-            info.MemberList.push_back(Describe(kNeighbours[index], GuildPosition::GuildNormal));
-        guild->MemberNum = static_cast<int32_t>(info.MemberList.size());
-    }
-    player.State<Msg::L2C_GuildInfo>() = info;
-    player.SendMessage<L2C_GuildInfo>(info);
-}
-
-void Answer(Player& player, bool isDone) {
-    player.Send<L2C_GuildOptRet>([&](auto& reply) { reply.RetCode = isDone ? kOk : kRefused; });
-}
-
-const On<C2L_GuildSearch> sSearch([](Player& player, const Msg::C2L_GuildSearch& request) {
-    auto& list = player.State<Msg::L2C_GuildList>();
-    player.Send<L2C_GuildSearch>([&](auto& reply) {
-        for (const auto& guild : list.Guildmsg)
-            if (guild->GuildName.find(request.Name) != std::string::npos) reply.Guildmsg.push_back(guild);
-        reply.RetCode = reply.Guildmsg.empty() ? kRefused : 0;
-    });
+const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player, const Msg::C2L_GuildApplyBeMember& request,
+                                                            auto&) {
+    const auto guilds = player.server.store.Groups();
+    const int64_t id = request.GId || guilds.empty() ? request.GId : guilds.front();  // 0: any
+    if (GuildOf(player) || !std::ranges::count(guilds, id)) Refuse();
+    const Group guild(player.server, id);
+    Join(guild, player, GuildPosition::GuildNormal);
+    player.SendMessage<L2C_GuildInfo>(Info(guild));
 });
 
-const On<C2L_GuildApplyBeMember> sApply([](Player& player, const Msg::C2L_GuildApplyBeMember& request) {
-    auto& list = player.State<Msg::L2C_GuildList>();
-    const bool isIn = player.State<Msg::L2C_GuildInfo>().Guildmsg != nullptr;
-    const bool isOpen = request.GId == 0 || request.GId == kOpenGuild;
-    Answer(player, !isIn);
-    if (!isIn && isOpen) Join(player, list.Guildmsg.front(), GuildPosition::GuildNormal);
+const On<C2L_GuildCreate, L2C_GuildOptRet> sCreate([](Player& player, const Msg::C2L_GuildCreate& request, auto&) {
+    if (GuildOf(player)) Refuse();
+    Pay(player, {{kIngots, kFounding}});
+    const Group guild = Found(player.server, request.Name, request.GuildLogo, request.Notice, player);
+    player.SendMessage<L2C_GuildInfo>(Info(guild));
 });
 
-const On<C2L_GuildCreate> sCreate([](Player& player, const Msg::C2L_GuildCreate& request) {
-    const bool isIn = player.State<Msg::L2C_GuildInfo>().Guildmsg != nullptr;
-    const bool isFounded = !isIn && !request.Name.empty() && Take(player, {{101002, kFounding}});
-    Answer(player, isFounded);
-    if (!isFounded) return;
-    const auto guild = Guild(800 + player.id, "", 1, request.GuildLogo, "", 0);
-    guild->GuildName = request.Name;
-    guild->Notice = request.Notice;
-    Join(player, guild, GuildPosition::GuildPresident);
-});
-
-const On<C2L_GuildQuit> sQuit([](Player& player, const auto&) {
-    player.State<Msg::L2C_GuildInfo>() = {};
-    Answer(player, true);
-    player.Send<L2C_GuildMemberModify>([&](auto& update) {
+// The last one closes the door behind himself; a president hands over to whoever has been there longest.
+const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&, auto&) {
+    const Group guild = Need(GuildOf(player), kNoGuild);
+    Tell(guild, [&](auto& update) {
         update.GmType = Msg::GMType::Mdel;
         update.PlayerId = player.id;
     });
+    player.State<Msg::GuildMsg>().GId = 0;
+    auto& members = Info(guild).MemberList;
+    const bool wasPresident =
+        Need(Find(members, &GuildMember::PlayerId, player.id)).Position == GuildPosition::GuildPresident;
+    Remove(members, &GuildMember::PlayerId, player.id);
+    if (members.empty()) return player.server.store.RemoveGroup(guild.id);
+    if (!wasPresident) return;
+    members.front()->Position = GuildPosition::GuildPresident;
+    Tell(guild, [&](auto& update) {
+        update.GmType = Msg::GMType::Mposition;
+        update.PlayerId = members.front()->PlayerId;
+        update.Position = GuildPosition::GuildPresident;
+    });
 });
 
+void TellPresence(Player& player) {
+    const auto guild = GuildOf(player);
+    if (!guild) return;
+    Tell(*guild, [&](auto& update) {
+        update.GmType = Msg::GMType::MonlineState;
+        update.PlayerId = player.id;
+        update.IsOnline = player.IsHere();
+        update.OfflineTime = player.IsHere() ? 0 : Now();
+    });
+}
+const When sEnters(Moment::Enters, TellPresence), sLeaves(Moment::Leaves, TellPresence);
+
 }  // namespace
+
+std::optional<Group> GuildOf(Player& player) {
+    const int64_t id = player.State<Msg::GuildMsg>().GId;
+    return id ? std::optional<Group>(std::in_place, player.server, id) : std::nullopt;
+}
+
+bool AreInOneGuild(Player& player, Player& other) {
+    const int64_t id = player.State<Msg::GuildMsg>().GId;
+    return id && id == other.State<Msg::GuildMsg>().GId;
+}
+
+void FoundGuilds(Server& server) {
+    if (!server.store.Groups().empty()) return;
+    const auto people = Neighbours(server);
+    const auto found = [&](const char* name, int level, int logo, const char* notice, std::vector<size_t> members) {
+        const Group guild = Found(server, name, logo, notice, *people[members.front()]);
+        Info(guild).Guildmsg->GuildLevel = level;
+        for (const size_t member : std::span(members).subspan(1))
+            Join(guild, *people[member], GuildPosition::GuildNormal);
+    };
+    found("半盏灯", 3, 0, "来者都是客，先喝汤再说话。", {0, 2, 3, 6, 7});
+    found("听潮阁", 5, 2, "每晚八点，公会首领。", {1, 4});
+    found("拾荒队", 1, 4, "捡到就是赚到。", {5, 8});
+}
 
 }  // namespace practice

@@ -4,6 +4,7 @@
 #include "practice/Clock.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "practice/Tasks.h"
 #include "protocol/PetCommands.h"
 
@@ -41,18 +42,15 @@ const On<C2L_PetTeamSet> sSetTeam([](Player& player, const Msg::C2L_PetTeamSet& 
     player.Send<L2C_PetTeamSet>();
 });
 
-const On<C2L_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_PetLvUp& request) {
-    auto& list = player.State<Msg::L2C_PetList>();
-    const auto found = std::ranges::find(list.Petdatas, request.Pid, [](const Pet& pet) { return pet->Pid; });
-    const auto* row = found == list.Petdatas.end() ? nullptr : PetBaseManager::instance().Find((*found)->BaseId);
+const On<C2L_PetLvUp, L2C_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_PetLvUp& request) {
+    const Pet pet = Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::Pid, request.Pid);
+    const auto& row = Need(PetBaseManager::instance().Find(Need(pet).BaseId));
     int64_t worth = 0;
-    if (row && request.Cost)
-        for (const auto& food : row->ItemExp.items)
-            if (food.itemId == request.Cost->ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
-    const bool isFed = worth > 0 && Take(player, {{request.Cost->ItemId, request.Cost->Num}});
-    player.Send<L2C_PetLvUp>([&](auto& reply) { reply.RetCode = isFed ? kOk : kRefused; });
-    if (!isFed) return;
-    Pet& pet = *found;
+    for (const auto& food : row.ItemExp.items)
+        if (food.itemId == Need(request.Cost).ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
+    if (worth <= 0) Refuse();
+    Pay(player, {{request.Cost->ItemId, request.Cost->Num}});
+    player.Send<L2C_PetLvUp>();
     int64_t experience = pet->Exp + worth;
     for (const auto* level = PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level);
          level && experience >= level->exp; level = PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level)) {

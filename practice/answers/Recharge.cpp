@@ -19,7 +19,7 @@ const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_Recha
     info.Id = 1;
     info.State.assign(kBoxes + 1, Open);
     info.StateIdx = 1;
-    info.EndTime = NextMidnight() + 6 * kDay;
+    info.EndTime = Utc(NextMidnight() + 6 * kDay);
     info.FreeReward = std::make_shared<Msg::RechargeCountBox>();
     info.FreeReward->State = Done;
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
@@ -57,18 +57,14 @@ Msg::L2C_PowerReturnInfo& Meals(Player& player) {
 const On<C2L_PowerReturnInfo> sMeals([](Player& player, const auto&) {
     player.SendMessage<L2C_PowerReturnInfo>(Meals(player));
 });
-const On<C2L_PowerReturnGet> sMeal([](Player& player, const Msg::C2L_PowerReturnGet& request) {
+const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const Msg::C2L_PowerReturnGet& request,
+                                                          auto& reply) {
     auto& meals = Meals(player);
     const auto index = static_cast<size_t>(request.Index);
-    const bool isReady = index < meals.State.size() && meals.State[index] == Done;
-    if (isReady) {
-        meals.State[index] = Taken;
-        Give(player, {{102001, 1}});
-    }
-    player.Send<L2C_PowerReturnGet>([&](auto& reply) {
-        reply.RetCode = isReady ? kOk : kRefused;
-        reply.Index = request.Index;
-    });
+    reply.Index = request.Index;
+    if (index >= meals.State.size() || meals.State[index] != Done) Refuse();
+    meals.State[index] = Taken;
+    Give(player, {{102001, 1}});
 });
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Run.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
@@ -81,6 +82,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
     session.Play(character);
     Player& player = *session.Character();
     RoleInfo(player)->LastLoginTime = Now();
+    Happen(Moment::Enters, player);
     return player;
 }
 
@@ -110,7 +112,7 @@ const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, con
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {
     session.Send<L2C_QuitGame>();
-    session.character = 0;
+    if (const int64_t id = std::exchange(session.character, 0)) Happen(Moment::Leaves, session.server.PlayerOf(id));
 });
 
 const On<C2L_ChangeName, L2C_ChangeName> sChangeName([](Player& player, const Msg::C2L_ChangeName& request,

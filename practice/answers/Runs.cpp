@@ -4,6 +4,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/ChapterCommands.h"
@@ -50,7 +51,8 @@ bool Begin(Player& player, int id) {
     if (!battle || level < battle->levelLimit || player.server.runs.contains(player.id)) return false;
     std::vector<Goods> price;
     for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
-    if (!Take(player, price)) return false;
+    if (!CanPay(player, price)) return false;
+    Pay(player, price);
     const auto run = std::make_shared<Run>(player, *battle);
     player.server.runs[player.id] = run;
     player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
@@ -110,15 +112,6 @@ void EnterRoom(Player& player, Run& run, int id) {
     TellTask(player, run);
 }
 
-const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
-    if (!request.Pos || run.fight) return;
-    run.Move(request.Pos->XGrid);
-    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
-        notice.Pos = Place(run);
-        notice.CurrentRoomId = run.room ? run.room : -1;
-        notice.CurrentRoadId = run.road ? run.road : -1;
-    });
-});
 const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::C2L_EnterRoad& request) {
     const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
     player.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
@@ -136,7 +129,8 @@ const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::
     if (isNear) EnterRoom(player, run, request.RoomID);
 });
 const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
-    const bool isPaid = Take(player, {{kFairyCharm, 1}});
+    const bool isPaid = CanPay(player, {{kFairyCharm, 1}});
+    if (isPaid) Pay(player, {{kFairyCharm, 1}});
     player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
     run.map->IsOpenMap = true;
@@ -222,8 +216,7 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     return enemies;
 }
 
-void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
-    const Fight::Side monsters = Enemies(run.battle, object.IsBoss);
+void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
     player.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
@@ -252,9 +245,34 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(player, run, *object);
+    if (ClearTypeOf(*object) == Clear::Fight)
+        return StartFight(player, run, *object, Enemies(run.battle, object->IsBoss));
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
     TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
+});
+
+const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
+    if (!request.Pos || run.fight) return;
+    const auto enemy = run.Move(request.Pos->XGrid);
+    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+        notice.Pos = Place(run);
+        notice.CurrentRoomId = run.room ? run.room : -1;
+        notice.CurrentRoadId = run.road ? run.road : -1;
+    });
+    if (enemy) StartFight(player, run, *enemy, Enemies(run.battle, enemy->IsBoss));
+});
+
+// ---- For journeys
+
+const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
+// Three of a kind.
+const Order sFight("fight", [](Player& player, int kind) {
+    const auto found = player.server.runs.find(player.id);
+    if (found == player.server.runs.end() || found->second->fight || !found->second->room) return;
+    Run& run = *found->second;
+    Fight::Side monsters;
+    for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind, 1, 1'000'000 + id));
+    StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
 // ---- The settlement

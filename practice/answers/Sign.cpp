@@ -2,6 +2,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/LevelRewardCommands.h"
@@ -20,7 +21,7 @@ enum State { Open, Done, Taken };
 
 int Month() {
     using namespace std::chrono;
-    const year_month_day today{floor<days>(system_clock::now())};
+    const year_month_day today{floor<days>(system_clock::time_point(milliseconds(Now())))};
     return static_cast<int>(static_cast<unsigned>(today.month()));
 }
 
@@ -47,14 +48,14 @@ const On<C2L_ReqSignInfo> sSignInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_RspSignInfo>(SignToday(player));
 });
 
-const On<C2L_SignIn> sSignIn([](Player& player, const auto&) {
+const On<C2L_SignIn, L2C_RspSignObtainItem> sSignIn([](Player& player, const auto&) {
     auto& sign = SignToday(player);
-    const auto* row = SignBaseManager::instance().Find(Month(), sign.CurDay);
-    if (!sign.IsSign || !row) return;
+    const auto& row = Need(SignBaseManager::instance().Find(Month(), sign.CurDay));
+    if (!sign.IsSign) Refuse();
     sign.IsSign = false;
     sign.Days = sign.CurDay;
     ++sign.DayCount;
-    const Received received = GiveReward(player, row->rewardid);
+    const Received received = GiveReward(player, row.rewardid);
     player.Send<L2C_RspSignObtainItem>([&](auto& reply) { reply.Oitem = received; });
     player.SendMessage<L2C_RspSignInfo>(sign);
 });
@@ -63,15 +64,11 @@ const AtFirst<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardIn
     week.Day = 1;
     week.TmpId = 1;
 });
-const On<C2L_LoginRewardGet> sWeekGet([](Player& player, const auto&) {
+const On<C2L_LoginRewardGet, L2C_LoginRewardGet> sWeekGet([](Player& player, const auto&, auto& reply) {
     auto& week = player.State<Msg::L2C_LoginRewardInfo>();
-    const auto* row = LoginRewardBaseManager::instance().Find(week.TmpId * 100 + week.Day);
-    const bool isNew = row && !std::exchange(week.HadGet, true);
-    const Received received = isNew ? GiveReward(player, row->rewardbaseID) : Received();
-    player.Send<L2C_LoginRewardGet>([&](auto& reply) {
-        reply.RetCode = isNew ? kOk : kRefused;
-        reply.Oitem = received;
-    });
+    const auto& row = Need(LoginRewardBaseManager::instance().Find(week.TmpId * 100 + week.Day));
+    if (std::exchange(week.HadGet, true)) Refuse();
+    reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
 // ---- Time spent online
@@ -93,18 +90,15 @@ Msg::L2C_OnlineRewardInfo& Online(Player& player) {
 const On<C2L_OnlineRewardInfoCommand> sOnlineInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_OnlineRewardInfoCommand>(Online(player));
 });
-const On<C2L_OnlineRewardGetCommand> sOnlineGet([](Player& player, const Msg::C2L_OnlineRewardGet& request) {
+const On<C2L_OnlineRewardGetCommand, L2C_OnlineRewardGetCommand> sOnlineGet([](Player& player,
+                                                                               const Msg::C2L_OnlineRewardGet& request,
+                                                                               auto& reply) {
     auto& online = Online(player);
     const size_t index = static_cast<size_t>(request.Index);
-    const bool isReady = index < online.RewardState.size() && online.RewardState[index] == Done;
-    if (isReady) online.RewardState[index] = Taken;
-    const Received received =
-        isReady ? GiveReward(player, OnLineRewardbaseManager::instance().Rows()[index].rewardId) : Received();
-    player.Send<L2C_OnlineRewardGetCommand>([&](auto& reply) {
-        reply.RetCode = isReady ? kOk : kRefused;
-        reply.Oitem = received;
-        reply.Index = request.Index;
-    });
+    reply.Index = request.Index;
+    if (index >= online.RewardState.size() || online.RewardState[index] != Done) Refuse();
+    online.RewardState[index] = Taken;
+    reply.Oitem = GiveReward(player, OnLineRewardbaseManager::instance().Rows()[index].rewardId);
 });
 
 // ---- Levels
@@ -128,19 +122,15 @@ const AtFirst<Msg::L2C_LevelRewardInfo> sLevels([](Player&, Msg::L2C_LevelReward
 const On<C2L_LevelRewardInfoCommand> sLevelInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_LevelRewardInfoCommand>(Levels(player));
 });
-const On<C2L_LevelRewardGetCommand> sLevelGet([](Player& player, const Msg::C2L_LevelRewardGet& request) {
-    auto& levels = Levels(player);
-    const auto* row = LevelRewardBaseManager::instance().Find(request.Tid);
-    for (const auto& entry : levels.Info) {
-        if (!row || entry->Tid != request.Tid || entry->State != Done) continue;
-        entry->State = Taken;
-        const Received received = GiveReward(player, row->reward);
-        return player.Send<L2C_LevelRewardGetCommand>([&](auto& reply) {
-            reply.Oitem = received;
-            reply.Info = entry;
-        });
-    }
-    player.Send<L2C_LevelRewardGetCommand>([](auto& reply) { reply.RetCode = kRefused; });
+const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet([](Player& player,
+                                                                            const Msg::C2L_LevelRewardGet& request,
+                                                                            auto& reply) {
+    const auto& row = Need(LevelRewardBaseManager::instance().Find(request.Tid));
+    const auto entry = Find(Levels(player).Info, &Msg::LvRewardInfo::Tid, request.Tid);
+    if (Need(entry).State != Done) Refuse();
+    entry->State = Taken;
+    reply.Info = entry;
+    reply.Oitem = GiveReward(player, row.reward);
 });
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
@@ -21,43 +22,37 @@ const AtFirst<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) 
     store.GoodNextRefreshTime = NextMidnight();
 });
 
-std::shared_ptr<Msg::BuyCountInfo> Bought(Msg::L2C_StoreInfo& store, int index) {
-    for (const auto& info : store.BuyCountInfos)
-        if (info->Index == index) return info;
-    store.BuyCountInfos.push_back(std::make_shared<Msg::BuyCountInfo>());
-    store.BuyCountInfos.back()->Index = index;
-    return store.BuyCountInfos.back();
+Msg::BuyCountInfo& Bought(Msg::L2C_StoreInfo& store, int index) {
+    if (const auto info = Find(store.BuyCountInfos, &Msg::BuyCountInfo::Index, index)) return *info;
+    Msg::BuyCountInfo& info = Add(store.BuyCountInfos);
+    info.Index = index;
+    return info;
 }
 
-void Buy(Player& player, int index, int times) {
-    auto& store = player.State<Msg::L2C_StoreInfo>();
+void Buy(Player& player, int index, int times, Msg::L2C_StoreBuy& reply) {
+    constexpr int kMost = 9999;
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
-    const auto bought = Bought(store, index);
-    bool isPaid = false;
-    if (row != rows.end() && times > 0 && times <= 9999 && !row->price.price.empty()) {
-        std::vector<Goods> price;
-        for (int time = 0; time < times; ++time) {
-            const size_t step = std::min<size_t>(bought->BuyCount + time, row->price.price.size() - 1);
-            price.push_back({row->price.price[step].currency, row->price.price[step].cost});
-        }
-        isPaid = (row->LimitNum <= 0 || bought->BuyCount + times <= row->LimitNum) && Take(player, price);
+    Msg::BuyCountInfo& bought = Bought(player.State<Msg::L2C_StoreInfo>(), index);
+    reply.Index = index;
+    reply.BuyCount = bought.BuyCount;
+    if (row == rows.end() || row->price.price.empty() || times < 1 || times > kMost) Refuse();
+    if (row->LimitNum > 0 && bought.BuyCount + times > row->LimitNum) Refuse();
+    std::vector<Goods> price;
+    for (int time = 0; time < times; ++time) {
+        const size_t step = std::min<size_t>(bought.BuyCount + time, row->price.price.size() - 1);
+        price.push_back({row->price.price[step].currency, row->price.price[step].cost});
     }
-    if (isPaid) {
-        bought->BuyCount += times;
-        Give(player, {{row->goodsID, int64_t{row->nums} * times}});
-    }
-    player.Send<L2C_StoreBuyCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.Index = index;
-        reply.BuyCount = bought->BuyCount;
-    });
+    Pay(player, price);
+    reply.BuyCount = bought.BuyCount += times;
+    Give(player, {{row->goodsID, int64_t{row->nums} * times}});
 }
-const On<C2L_StoreBuyCommand> sBuy([](Player& player, const Msg::C2L_StoreBuy& request) {
-    Buy(player, request.Index, 1);
-});
-const On<C2L_StoreBuyWithNumCommand> sBuyMany([](Player& player, const Msg::C2L_StoreBuyWithNum& request) {
-    Buy(player, request.Index, request.GoodNum);
+const On<C2L_StoreBuyCommand, L2C_StoreBuyCommand> sBuy([](Player& player, const Msg::C2L_StoreBuy& request,
+                                                           auto& reply) { Buy(player, request.Index, 1, reply); });
+const On<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand> sBuyMany([](Player& player,
+                                                                      const Msg::C2L_StoreBuyWithNum& request,
+                                                                      auto& reply) {
+    Buy(player, request.Index, request.GoodNum, reply);
 });
 
 // ---- Changing goods: some of a longer list
@@ -98,50 +93,39 @@ const AtFirst<Msg::L2C_RandomStoreInfo> sRandom([](Player& player, Msg::L2C_Rand
     store.GoodNextRefreshTime = NextMidnight();
 });
 
-const On<C2L_RandomStoreBuyCommand> sRandomBuy([](Player& player, const Msg::C2L_RandomStoreBuy& request) {
+const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sRandomBuy([](Player& player,
+                                                                             const Msg::C2L_RandomStoreBuy& request,
+                                                                             auto& reply) {
     auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto* row = RandomStoreBaseManager::instance().Find(store.Id);
-    for (const auto& cell : store.Grid) {
-        if (!row || cell->Index != request.Index || !cell->CanBuy) continue;
-        const auto& goods = GoodsOf(player, *row)[cell->Index];
-        if (!Take(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}})) break;
-        cell->CanBuy = false;
-        const Received received = Give(player, {{goods.goodsId, goods.goodsNum}});
-        return player.Send<L2C_RandomStoreBuyCommand>([&](auto& reply) {
-            reply.Grid = cell;
-            reply.Oitem = received;
-        });
-    }
-    player.Send<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.RetCode = kRefused; });
+    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
+    const auto cell = Find(store.Grid, &Msg::RandomStoreGrid::Index, request.Index);
+    if (!Need(cell).CanBuy) Refuse();
+    const auto& goods = GoodsOf(player, row).at(cell->Index);
+    Pay(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}});
+    cell->CanBuy = false;
+    reply.Grid = cell;
+    reply.Oitem = Give(player, {{goods.goodsId, goods.goodsNum}});
 });
 
-const On<C2L_RandomStoreRefreshCommand> sRefresh([](Player& player, const auto&) {
+const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sRefresh([](Player& player, const auto&,
+                                                                                   auto& reply) {
     auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto* row = RandomStoreBaseManager::instance().Find(store.Id);
-    const auto& prices = row ? row->refreshCosts.Num : std::vector<RandomStoreBase::Cost>();
-    const size_t step = std::min<size_t>(store.RefreshNum, prices.empty() ? 0 : prices.size() - 1);
-    const bool isPaid = !prices.empty() && Take(player, {{prices[step].currency, prices[step].cost}});
-    if (isPaid) {
-        ++store.RefreshNum;
-        store.Grid = Draw(GoodsOf(player, *row).size(), StoreGridBaseManager::instance().Size());
-    }
-    player.Send<L2C_RandomStoreRefreshCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.Grid = store.Grid;
-        reply.RefreshNum = store.RefreshNum;
-        reply.Id = store.Id;
-    });
+    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
+    const auto& prices = row.refreshCosts.Num;
+    if (prices.empty()) Refuse();
+    const auto& price = prices[std::min<size_t>(store.RefreshNum, prices.size() - 1)];
+    Pay(player, {{price.currency, price.cost}});
+    reply.RefreshNum = ++store.RefreshNum;
+    reply.Id = store.Id;
+    reply.Grid = store.Grid = Draw(GoodsOf(player, row).size(), StoreGridBaseManager::instance().Size());
 });
 
-const On<C2L_RandomStoreOpenGridCommand> sOpenCell([](Player& player, const auto&) {
+const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenCell([](Player& player, const auto&,
+                                                                                      auto& reply) {
     auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto* cell = StoreGridBaseManager::instance().Find(store.GridNum + 1);
-    const bool isPaid = cell && Take(player, {{cell->openCost.currency, cell->openCost.cost}});
-    if (isPaid) ++store.GridNum;
-    player.Send<L2C_RandomStoreOpenGridCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.GridNum = store.GridNum;
-    });
+    const auto& cell = Need(StoreGridBaseManager::instance().Find(store.GridNum + 1));
+    Pay(player, {{cell.openCost.currency, cell.openCost.cost}});
+    reply.GridNum = ++store.GridNum;
 });
 
 const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
@@ -166,20 +150,15 @@ const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sa
     }
 });
 
-const On<C2L_ActStoreBuy> sSaleBuy([](Player& player, const Msg::C2L_ActStoreBuy& request) {
-    auto& sale = player.State<Msg::L2C_ActStoreInfo>();
-    const auto* row = RechargeStore2BaseManager::instance().Find(request.Id);
-    for (const auto& goods : sale.Good) {
-        if (!row || goods->Id != request.Id || goods->Count < 1) continue;
-        if (row->price.id && !Take(player, {{row->price.id, row->price.num}})) break;
-        --goods->Count;
-        const Received received = GiveReward(player, row->Reward);
-        return player.Send<L2C_ActStoreBuy>([&](auto& reply) {
-            reply.Good = goods;
-            reply.Oitem = received;
-        });
-    }
-    player.Send<L2C_ActStoreBuy>([](auto& reply) { reply.RetCode = kRefused; });
+const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg::C2L_ActStoreBuy& request,
+                                                       auto& reply) {
+    const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
+    const auto goods = Find(player.State<Msg::L2C_ActStoreInfo>().Good, &Msg::ActStoreItem::Id, request.Id);
+    if (Need(goods).Count < 1) Refuse();
+    if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
+    --goods->Count;
+    reply.Good = goods;
+    reply.Oitem = GiveReward(player, row.Reward);
 });
 
 }  // namespace

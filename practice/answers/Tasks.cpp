@@ -4,6 +4,7 @@
 
 #include "practice/Clock.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/CreateRole.h"
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Tasks.h"
@@ -85,9 +86,6 @@ void Tell(Player& player, TaskOptType what, int id, const Task& task) {
         update.TaskInfo = task;
     });
 }
-void Refuse(Player& player) {
-    player.Send<L2C_RspTaskUpdateCommand>([](auto& update) { update.RetCode = kRefused; });
-}
 
 // ---- Liveness
 
@@ -118,35 +116,36 @@ void AddLiveness(Player& player) {
     }
 }
 
-const On<C2L_ReqDailyTaskRewardGetCommand> sBox([](Player& player, const Msg::C2L_DailyTaskRewardGet& request) {
-    auto& day = player.State<Msg::L2C_DailyTaskReward>();
-    const auto* row = TaskDailyRewardBaseManager::instance().Find(request.BoxIndex + 1);
-    for (const auto& box : day.Boxs) {
-        if (!row || box->Idx != request.BoxIndex || box->State != Done) continue;
+const On<C2L_ReqDailyTaskRewardGetCommand, L2C_RspDailyTaskRewardUpdateCommand> sBox(
+    [](Player& player, const Msg::C2L_DailyTaskRewardGet& request) {
+        const auto box = Find(player.State<Msg::L2C_DailyTaskReward>().Boxs, &Msg::DailyBox::Idx, request.BoxIndex);
+        const auto& row = Need(TaskDailyRewardBaseManager::instance().Find(request.BoxIndex + 1));
+        if (Need(box).State != Done) Refuse();
         box->State = HandedIn;
-        const Received received = GiveReward(player, row->rewardBaseId);
+        const Received received = GiveReward(player, row.rewardBaseId);
         TellBox(player, box);
         player.Send<L2C_RspDailyTaskObtainItemCommand>([&](auto& reply) { reply.Oitem = received; });
-    }
-});
+    });
 
 // ---- Picking up, giving up, handing in
 
-const On<C2L_ReqTaskPickUpCommand> sPickUp([](Player& player, const Msg::C2L_TaskPickUp& request) {
+const On<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand> sPickUp([](Player& player,
+                                                                        const Msg::C2L_TaskPickUp& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
-    if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) return Refuse(player);
+    if (!row || std::erase(tasks.ShowTaskId, request.TaskId) == 0) Refuse();
     const Task task = NewTask(request.TaskId);
     CountItems(player, task);
     Of(tasks, row->tag).push_back(task);
     Tell(player, TaskOptType::Add, request.TaskId, task);
 });
 
-const On<C2L_ReqTaskGiveUpCommand> sGiveUp([](Player& player, const Msg::C2L_TaskGiveUp& request) {
+const On<C2L_ReqTaskGiveUpCommand, L2C_RspTaskUpdateCommand> sGiveUp([](Player& player,
+                                                                        const Msg::C2L_TaskGiveUp& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const auto* row = TaskBaseManager::instance().Find(request.TaskId);
     const auto isIt = [&](const Task& task) { return task->TaskId == request.TaskId; };
-    if (!row || row->tag == Main || std::erase_if(Of(tasks, row->tag), isIt) == 0) return Refuse(player);
+    if (!row || row->tag == Main || std::erase_if(Of(tasks, row->tag), isIt) == 0) Refuse();
     tasks.ShowTaskId.push_back(request.TaskId);
     Tell(player, TaskOptType::Del, request.TaskId, nullptr);
 });
@@ -161,11 +160,11 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
     }
 });
 
-bool TakeItems(Player& player, const TaskBase& row) {
+std::vector<Goods> Wanted(const TaskBase& row) {
     std::vector<Goods> goods;
     for (const int item : row.type == static_cast<int>(Deed::HandIn) ? row.param.Id : std::vector<int>())
         goods.push_back({item, row.num});
-    return Take(player, goods);
+    return goods;
 }
 
 // What follows the task in its list: itself, handed in, for the day; the next of its line; or nothing.
@@ -177,21 +176,22 @@ Task Follower(const TaskBase& row, const Task& task) {
     return TaskBaseManager::instance().Find(row.nextId) ? NewTask(row.nextId) : nullptr;
 }
 
-const On<C2L_ReqTaskSubmitCommand> sSubmit([](Player& player, const Msg::C2L_TaskSubmit& request) {
+const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& player,
+                                                                        const Msg::C2L_TaskSubmit& request) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
-    const auto* row = TaskBaseManager::instance().Find(request.TaskId);
-    if (!row) return Refuse(player);
-    List& list = Of(tasks, row->tag);
+    const TaskBase& row = Need(TaskBaseManager::instance().Find(request.TaskId));
+    List& list = Of(tasks, row.tag);
     const auto found = std::ranges::find(list, request.TaskId, [](const Task& task) { return task->TaskId; });
-    if (found == list.end() || (*found)->State != Done || !TakeItems(player, *row)) return Refuse(player);
-    const Task next = Follower(*row, *found);
+    if (found == list.end() || (*found)->State != Done) Refuse();
+    Pay(player, Wanted(row));
+    const Task next = Follower(row, *found);
     if (next)
         *found = next;
     else
         list.erase(found);
-    GiveReward(player, row->rewardBaseId);
+    GiveReward(player, row.rewardBaseId);
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
-    if (row->tag == Daily) AddLiveness(player);
+    if (row.tag == Daily) AddLiveness(player);
 });
 
 }  // namespace

@@ -43,43 +43,31 @@ void Rest(Player& player, int satiation) {
     Changed(player, Flag::UnitAttr);
 }
 
-const On<C2L_ReqGetFoodCommand> sFreeFood([](Player& player, const auto&) {
-    auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>();
-    int64_t& next = tavern.RestaurantInfo->UpdateTime;
-    const auto* row = RestaurantBaseManager::instance().Find(1);
-    const bool isReady = row && next <= Now();
-    if (isReady) {
-        next = Now() + 8 * kHour;
-        std::vector<Goods> food;
-        for (const auto& dish : row->rewardItem.Reward) food.push_back({dish.RewardItem, dish.RewardNum});
-        Give(player, food);
-    }
-    player.Send<L2C_RspGetFoodCommand>([&](auto& reply) {
-        reply.RetCode = isReady ? kOk : kRefused;
-        reply.UpdateTime = next;
-    });
+const On<C2L_ReqGetFoodCommand, L2C_RspGetFoodCommand> sFreeFood([](Player& player, const auto&, auto& reply) {
+    int64_t& next = player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo->UpdateTime;
+    const auto& row = Need(RestaurantBaseManager::instance().Find(1));
+    reply.UpdateTime = next;
+    if (next > Now()) Refuse();
+    reply.UpdateTime = next = Now() + 8 * kHour;
+    std::vector<Goods> food;
+    for (const auto& dish : row.rewardItem.Reward) food.push_back({dish.RewardItem, dish.RewardNum});
+    Give(player, food);
 });
 
-const On<C2L_ReqRelaxCommand> sRelax([](Player& player, const Msg::C2L_RestaurantRelax& request) {
-    auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>();
-    const auto* row = RestaurantBaseManager::instance().Find(1);
+const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, const Msg::C2L_RestaurantRelax& request,
+                                                             auto& reply) {
+    auto& counts = player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo->Counts;
+    const auto& row = Need(RestaurantBaseManager::instance().Find(1));
     const size_t room = static_cast<size_t>(request.RoomType);
-    auto& counts = tavern.RestaurantInfo->Counts;
-    const bool isRoom = row && room < counts.size() && room < row->RelaxType.RelaxType.size();
-    bool isPaid = false;
-    if (isRoom) {
-        const auto& price = row->RelaxType.RelaxType[room];
-        const auto rise = room < row->UseType.type.size() ? row->UseType.type[room] : RestaurantBase::UseData();
-        isPaid = Take(player, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(counts[room], rise.num)}});
-        if (isPaid) ++counts[room];
-        if (isPaid) Rest(player, price.Recover);
-    }
-    player.Send<L2C_RspRelaxCommand>([&](auto& reply) {
-        reply.RetCode = isPaid ? kOk : kTooLittle;
-        reply.RoomType = request.RoomType;
-        reply.Count = isRoom ? counts[room] : 0;
-    });
-    if (isPaid) Progress(player, Deed::Rest);
+    reply.RoomType = request.RoomType;
+    if (room >= counts.size() || room >= row.RelaxType.RelaxType.size()) Refuse();
+    reply.Count = counts[room];
+    const auto& price = row.RelaxType.RelaxType[room];
+    const auto rise = room < row.UseType.type.size() ? row.UseType.type[room] : RestaurantBase::UseData();
+    Pay(player, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(counts[room], rise.num)}});
+    reply.Count = ++counts[room];
+    Rest(player, price.Recover);
+    Progress(player, Deed::Rest);
 });
 
 // ---- The farm

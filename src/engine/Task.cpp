@@ -26,6 +26,65 @@ void ReportLostError(std::exception_ptr error) {
     Guarded("task", [&] { std::rethrow_exception(error); });
 }
 
+// ---- Ends
+
+// A waiter may end others that wait here, and whoever owns this.
+void TaskStateBase::Finish() {
+    if (mIsCancelled) return Abandon();
+    const auto self = shared_from_this();
+    while (!waiting.empty()) {
+        const auto waiter = waiting.front();
+        waiting.erase(waiting.begin());
+        waiter.resume();
+    }
+}
+
+void TaskStateBase::Abandon() {
+    const auto self = shared_from_this();
+    while (!waiting.empty()) {
+        const auto waiter = waiting.front();
+        waiting.erase(waiting.begin());
+        waiter.destroy();
+    }
+}
+
+void TaskStateBase::Await(std::shared_ptr<TaskStateBase> other) {
+    mAwaited = std::move(other);
+    if (mIsCancelled) Cancel();
+}
+
+// From the inside out, so that nothing outlives what it refers to. An end takes along whoever waits for it.
+void TaskStateBase::Cancel() {
+    if (!work) return;
+    const auto self = shared_from_this();
+    mIsCancelled = true;
+    const auto inner = mAwaited;
+    const auto isWaiting = [&] { return inner && std::ranges::find(inner->waiting, work) != inner->waiting.end(); };
+    if (!isWaiting()) return;  // it runs
+    if (inner->waiting.size() == 1) {
+        inner->Cancel();
+        if (inner->mIsCancelled) return;
+    }
+    if (!isWaiting()) return;
+    std::erase(inner->waiting, work);
+    work.destroy();
+}
+
+void TaskScope::Run(const Task<>& task) {
+    std::erase_if(mTasks, [](const auto& one) { return !one->work; });
+    if (task.mState->work) mTasks.push_back(task.mState);
+}
+
+void TaskScope::Clear() {
+    for (const auto& task : std::exchange(mTasks, {})) task->Cancel();
+}
+
+bool TaskScope::IsEmpty() const {
+    return std::ranges::none_of(mTasks, [](const auto& task) { return bool(task->work); });
+}
+
+// ---- Waits
+
 Task<> NextFrame() { return nextFrame.emplace_back().GetTask(); }
 Task<> EndOfFrame() { return endOfFrame.emplace_back().GetTask(); }
 Task<> Seconds(float seconds) {

@@ -8,27 +8,35 @@ namespace engine {
 
 void ReportLostError(std::exception_ptr error);
 
-// The shared end of something awaited: a value or an error, and who waits for it. Main thread only.
-template <class T>
-struct TaskState {
-    using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
-
-    std::optional<Value> value;
+// The shared end of something awaited: who waits for it, and the coroutine that works on it. Main thread only.
+struct TaskStateBase : std::enable_shared_from_this<TaskStateBase> {
     std::exception_ptr error;
     std::vector<std::coroutine_handle<>> waiting;
     bool observed = false;
 
-    ~TaskState() {
+    virtual ~TaskStateBase() {
         if (error && !observed) ReportLostError(error);
     }
-    bool Done() const { return value || error; }
-    void Finish() {
-        for (auto waiter : std::exchange(waiting, {})) waiter.resume();
-    }
+    void Finish();
     // It will never end: frees who waits for it.
-    void Abandon() {
-        for (auto waiter : std::exchange(waiting, {})) waiter.destroy();
-    }
+    void Abandon();
+    // Ends the coroutine where it waits, and what it waits for if nobody else does. One that is running just now ends
+    // at its next wait.
+    void Cancel();
+
+    std::coroutine_handle<> work;  // none for what ends from outside, and once it is over
+    void Await(std::shared_ptr<TaskStateBase> other);
+
+private:
+    std::shared_ptr<TaskStateBase> mAwaited;  // while the coroutine waits
+    bool mIsCancelled = false;
+};
+
+template <class T>
+struct TaskState final : TaskStateBase {
+    using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
+    std::optional<Value> value;
+    bool Done() const { return value || error; }
 };
 
 // A load, a download, a wait: runs at once up to its first co_await, goes on whether or not somebody keeps or awaits
@@ -46,7 +54,11 @@ public:
     void Forget() const {}
 
     bool await_ready() const { return mState->Done(); }
-    void await_suspend(std::coroutine_handle<> waiter) const { mState->waiting.push_back(waiter); }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> waiter) const {
+        mState->waiting.push_back(waiter);
+        waiter.promise().state->Await(mState);  // may be the end of both
+    }
     T await_resume() const {
         mState->observed = true;
         if (mState->error) std::rethrow_exception(mState->error);
@@ -61,9 +73,9 @@ public:
     struct PromiseBase {
         std::shared_ptr<State> state = std::make_shared<State>();
         ~PromiseBase() {
+            state->work = nullptr;
             if (!state->Done()) state->Abandon();
         }
-        Task get_return_object() { return Task(state); }
         std::suspend_never initial_suspend() { return {}; }
         std::suspend_never final_suspend() noexcept { return {}; }
         void unhandled_exception() {
@@ -72,6 +84,7 @@ public:
         }
     };
     struct ValuePromise : PromiseBase {
+        Task get_return_object() { return Task::Of(*this); }
         template <class U>
         void return_value(U&& value) {
             this->state->value.emplace(std::forward<U>(value));
@@ -79,6 +92,7 @@ public:
         }
     };
     struct VoidPromise : PromiseBase {
+        Task get_return_object() { return Task::Of(*this); }
         void return_void() {
             this->state->value.emplace();
             this->state->Finish();
@@ -87,7 +101,31 @@ public:
     using promise_type = std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise>;
 
 private:
+    friend class TaskScope;
+    template <class Promise>
+    static Task Of(Promise& promise) {
+        promise.state->work = std::coroutine_handle<Promise>::from_promise(promise);
+        return Task(promise.state);
+    }
     std::shared_ptr<State> mState;
+};
+
+// Tasks that end with their owner, wherever they are; what they had in hand is let go of as in any function that is
+// left. Put it last among the owner's members, so that it ends first:
+//
+//   mTasks.Run(WalkTo(door));
+class TaskScope {
+public:
+    TaskScope() = default;
+    TaskScope(const TaskScope&) = delete;
+    TaskScope& operator=(const TaskScope&) = delete;
+    ~TaskScope() { Clear(); }
+    void Run(const Task<>& task);
+    void Clear();
+    bool IsEmpty() const;
+
+private:
+    std::vector<std::shared_ptr<TaskStateBase>> mTasks;
 };
 
 // Ends a task from outside a coroutine: once, with a value or an error.

@@ -1,29 +1,34 @@
 #include "framework/Entity.h"
 
 #include "engine/Log.h"
+#include "startup/IdGenerater.h"
 
 namespace VurHotfixFramework {
 
-void ObjectDisposer::Dispose() {
-    if (IsDispose()) return;
-    mIsDispose = true;
-    auto* pools = GameModuleManager::GetModule<ObjectPoolManager>();
-    if (!IsFromPool() || !pools) return;
-    if (auto* pool = pools->GetObjectPoolByType(typeid(*this))) pool->Unspawn(shared_from_this());
+Component::Component() : mId(IdGenerater::GenerateId()) {}
+
+void Component::Register(const std::shared_ptr<Component>& object) {
+    if (auto* objects = GameModuleManager::GetModule<ObjectManager>()) objects->Add(object);
 }
 
-Component* Entity::Find(const std::type_info& type) const {
-    for (const auto& component : mComponents)
-        if (typeid(*component) == type) return component.get();
-    return nullptr;
+void Component::End(Component* object) {
+    engine::Guarded(ShortName(typeid(*object)), [object] { object->Dispose(); });
+    delete object;
 }
 
-void Entity::RemoveComponent(const std::type_info& type) {
-    const auto found = std::ranges::find_if(mComponents, [&](auto& component) { return typeid(*component) == type; });
+void Component::Dispose() {
+    if (std::exchange(mIsDispose, true)) return;
+    auto* objects = GameModuleManager::GetModule<ObjectManager>();
+    auto self = weak_from_this().lock();  // none when it ends because nobody keeps it
+    if (self && objects) objects->Keep(std::move(self));
+}
+
+void Entity::Remove(const Component* component) {
+    const auto found = std::ranges::find(mComponents, component, [](const auto& one) { return one.get(); });
     if (found == mComponents.end()) return;
-    const auto component = *found;
+    const auto removed = *found;
     mComponents.erase(found);
-    component->Dispose();
+    removed->Dispose();
 }
 
 std::vector<Component*> Entity::GetComponents() const {
@@ -34,7 +39,6 @@ std::vector<Component*> Entity::GetComponents() const {
 
 void Entity::Dispose() {
     if (IsDispose()) return;
-    const auto self = shared_from_this();
     Component::Dispose();
     for (const auto& component : std::exchange(mComponents, {}))
         engine::Guarded(ShortName(typeid(*component)), [&] { component->Dispose(); });

@@ -36,6 +36,14 @@ ObjectPoolBase* ObjectPoolManager::GetObjectPoolByType(const std::type_info& typ
     return pool == mObjectPools.end() ? nullptr : pool->second.get();
 }
 
+void ObjectDisposer::Dispose() {
+    if (IsDispose()) return;
+    mIsDispose = true;
+    auto* pools = GameModuleManager::GetModule<ObjectPoolManager>();
+    if (!IsFromPool() || !pools) return;
+    if (auto* pool = pools->GetObjectPoolByType(typeid(*this))) pool->Unspawn(shared_from_this());
+}
+
 void ObjectPoolManager::Release() {
     for (const auto& [type, pool] : std::exchange(mObjectPools, {})) pool->Release();
 }

@@ -29,6 +29,12 @@ private:
     bool mIsDispose = false;
 };
 
+// A pool object that goes back by itself when it is disposed.
+class ObjectDisposer : public IPoolObject {
+public:
+    virtual void Dispose();
+};
+
 class ObjectPoolBase {
 public:
     using Object = std::shared_ptr<IPoolObject>;

@@ -83,15 +83,19 @@ engine::Task<> ResourcesManager::LoadOneBundleAsync(std::string name) {
     const auto found = mLoadedBundles.find(name);
     if (found == mLoadedBundles.end() || found->second.loaded) co_return;
     ABInfo& info = found->second;
-    if (info.loading) {
-        co_await info.loading->GetTask();
-        co_return;
-    }
-    if (info.RefCount == 0) {  // released before its turn came
+    if (!info.loading && info.RefCount == 0) {  // released before its turn came
         mLoadedBundles.erase(found);
         co_return;
     }
-    info.loading.emplace();
+    const bool isFirst = !info.loading;
+    if (isFirst) info.loading.emplace();
+    const auto end = info.loading->GetTask();
+    if (isFirst) Fetch(name).Forget();
+    co_await end;
+}
+
+// Goes on when nobody waits any more: somebody else may come to wait for it.
+engine::Task<> ResourcesManager::Fetch(std::string name) {
     std::unique_ptr<engine::Bundle> bundle;
     try {
         bundle = co_await engine::Bundle::LoadAsync(PathHelper::BundleName2ResPath(name));

@@ -54,6 +54,7 @@ private:
     void Release(const std::string& name);
     void LoadOneBundle(const std::string& name);
     engine::Task<> LoadOneBundleAsync(std::string name);
+    engine::Task<> Fetch(std::string name);
     void Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle);
     void Park(const std::string& name);
     engine::Bundle* LoadedBundle(const std::string& name);

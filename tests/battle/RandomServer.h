@@ -10,6 +10,25 @@
 // A game server that fights by dice: it does something to somebody and writes it down, as every kind of report can.
 class RandomServer {
 public:
+    struct Fighter {
+        int64_t id;
+        bool isDefender;
+        int place;
+        int health;
+        std::map<int64_t, int> buffs;
+    };
+    // "1 80 [7x2] 3 100 | 5 20": number, health and buffs by places.
+    static std::string Tell(const std::vector<Fighter>& ordered) {
+        std::string told[2];
+        for (const Fighter& one : ordered) {
+            std::string& side = told[one.isDefender];
+            side += std::to_string(one.id) + " " + std::to_string(one.health) + " ";
+            for (const auto& [buff, times] : one.buffs)
+                side += "[" + std::to_string(buff) + "x" + std::to_string(times) + "] ";
+        }
+        return told[0] + "| " + told[1];
+    }
+
     explicit RandomServer(unsigned seed) : mDice(seed) {
         for (int id = 1; id <= 8; ++id) mFighters.push_back({id, id > 4, (id - 1) % 4, 100, {}});
     }
@@ -37,11 +56,10 @@ public:
         return report;
     }
 
-    // "1 80 [7x2] 3 100 | 5 20": number, health and buffs by places.
     std::string Told() const {
         auto ordered = mFighters;
         std::ranges::stable_sort(ordered, {}, [](const Fighter& one) { return std::pair(one.isDefender, one.place); });
-        return Tell(ordered, [](const Fighter& one) { return one.isDefender; });
+        return Tell(ordered);
     }
     static std::string Told(const VurHotfixRunTime::FightState& fight) {
         std::vector<Fighter> ordered;
@@ -51,30 +69,10 @@ public:
                 for (const auto& buff : unit->Buffer) one.buffs[buff->BufferUUID] = buff->Count;
                 ordered.push_back(one);
             }
-        return Tell(ordered, [](const Fighter& one) { return one.isDefender; });
+        return Tell(ordered);
     }
 
 private:
-    struct Fighter {
-        int64_t id;
-        bool isDefender;
-        int place;
-        int health;
-        std::map<int64_t, int> buffs;
-    };
-
-    template <class Side>
-    static std::string Tell(const std::vector<Fighter>& ordered, Side isDefender) {
-        std::string told[2];
-        for (const Fighter& one : ordered) {
-            std::string& side = told[isDefender(one)];
-            side += std::to_string(one.id) + " " + std::to_string(one.health) + " ";
-            for (const auto& [buff, times] : one.buffs)
-                side += "[" + std::to_string(buff) + "x" + std::to_string(times) + "] ";
-        }
-        return told[0] + "| " + told[1];
-    }
-
     int Roll(int below) { return std::uniform_int_distribution(0, below - 1)(mDice); }
     bool Chance(int percent) { return Roll(100) < percent; }
 

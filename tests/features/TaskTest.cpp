@@ -116,7 +116,7 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
     EXPECT_THAT(Heard(),
-                ElementsAre("update 106", "update 202", "update 106", "update 107", "update 203", "update 0", "list"));
+                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "update 0"));
 }
 
 TEST_F(Tasks, TellHowFarTheMainLineIs) {
@@ -232,7 +232,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
-    Frame();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     const auto buttons = [&] {
         std::string shown;

@@ -14,6 +14,7 @@ std::vector<std::string> sTold;
 
 struct Hull final : VurHotfixFramework::Component {
     int strength = 0;
+    void Awake(int howStrong) { strength = howStrong; }
 };
 struct Sail final : VurHotfixFramework::Component {
     void Dispose() override {
@@ -21,38 +22,31 @@ struct Sail final : VurHotfixFramework::Component {
         throw std::runtime_error("on purpose");
     }
 };
+struct Leak final : VurHotfixFramework::Component {
+    void Awake() { throw std::runtime_error("on purpose"); }
+    void Update() override { sTold.push_back("a leak without a ship"); }
+};
 struct Ship final : Entity {
     std::string name;
-};
+    std::shared_ptr<Ship> boat;
 
-class ShipFacade final : public ObjectEventFacade<Ship>,
-                         public IAwake<std::string, int>,
-                         public IStart,
-                         public IUpdate,
-                         public ILateUpdate {
-    void Awake(std::string name, int strength) override {
-        Get()->name = name;
-        if (strength > 1) EntityFactory::Create<Ship, std::string, int>(name + "'s boat", 1);
-        Get()->AddComponent<Hull>(strength);
+    void Awake(std::string called, int strength = 1) {
+        name = std::move(called);
+        if (strength > 1) boat = EntityFactory::Create<Ship>(name + "'s boat");
+        AddComponent<Hull>(strength);
     }
-    void Start() override { sTold.push_back(Get()->name + " starts"); }
+    void Start() override { sTold.push_back(name + " starts"); }
     void Update() override {
-        sTold.push_back(Get()->name);
-        if (Get()->name == "leaky") Get()->Dispose();
+        sTold.push_back(name);
+        if (name == "leaky") Dispose();
     }
-    void LateUpdate() override { sTold.push_back(Get()->name + " late"); }
+    void LateUpdate() override { sTold.push_back(name + " late"); }
 };
-const ObjectEventFacadeAttribute<ShipFacade> sShipFacade;
-
-class HullFacade final : public ObjectEventFacade<Hull>, public IAwake<int> {
-    void Awake(int strength) override { Get()->strength = strength; }
-};
-const ObjectEventFacadeAttribute<HullFacade> sHullFacade;
 
 class Entities : public GameFixture {
 protected:
     static auto Launch(std::string name, int strength = 1) {
-        return EntityFactory::Create<Ship, std::string, int>(name, strength);
+        return EntityFactory::Create<Ship>(name, strength);
     }
     static std::vector<std::string> Told() { return std::exchange(sTold, {}); }
 };
@@ -70,9 +64,9 @@ TEST_F(Entities, WakeOnceAndHaveTheirTurnEveryFrameUntilDisposed) {
     ship->Dispose();
     Frame();
     EXPECT_THAT(Told(), ElementsAre("Anna's boat", "Anna's boat late"));
-    EXPECT_EQ(Launch("Berta"), leaky);  // from the pool, the one parked longest
+    ship->boat = nullptr;  // nobody keeps it any more
     Frame();
-    EXPECT_THAT(Told(), ElementsAre("Berta starts", "Anna's boat", "Berta", "Anna's boat late", "Berta late"));
+    EXPECT_THAT(Told(), ElementsAre());
 }
 
 TEST_F(Entities, OwnOneComponentOfEachClass) {
@@ -83,22 +77,22 @@ TEST_F(Entities, OwnOneComponentOfEachClass) {
     EXPECT_EQ(ship->GetComponent<Hull>(), hull);
     ship->RemoveComponent<Hull>();
     EXPECT_TRUE(hull->IsDispose());
-    EXPECT_EQ(ship->AddComponent<Hull>(4), hull);
-    ship->RemoveComponent<Hull>();
+    EXPECT_FALSE(ship->GetComponent<Hull>());
 
     ship->AddComponent<Sail>();
-    ship->AddComponent<Hull>(5);
+    hull = ship->AddComponent<Hull>(5);
     ship->Dispose();
     ship->Dispose();
     EXPECT_TRUE(hull->IsDispose());  // though the sail before it failed
     EXPECT_TRUE(ship->GetComponents().empty());
 }
 
-TEST_F(Entities, NeedAHookForTheirArguments) {
-    EXPECT_THROW((EntityFactory::Create<Ship, int>(3)), std::logic_error);
-    const auto ship = EntityFactory::CreateWithId<Ship>(77);
-    EXPECT_EQ(ship->Id(), 77);
-    EXPECT_EQ(ship->name, "");
+TEST_F(Entities, WhatFailsToWakeIsGone) {
+    const auto ship = Launch("Anna");
+    EXPECT_THROW(ship->AddComponent<Leak>(), std::runtime_error);
+    EXPECT_FALSE(ship->GetComponent<Leak>());
+    Frame();
+    EXPECT_THAT(Told(), ElementsAre("Anna starts", "Anna", "Anna late"));
 }
 
 }  // namespace VurHotfixRunTime

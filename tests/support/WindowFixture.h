@@ -69,22 +69,12 @@ protected:
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
 
-    static void Frame(float seconds = 0.02f) {
-        engine::FrameLoop::Step(seconds);
-        VurHotfixFramework::GameModuleManager::Update(engine::Time::Delta());
-        VurHotfixFramework::GameModuleManager::LateUpdate(engine::Time::Delta());
-    }
-    static bool Until(const std::function<bool()>& holds) {
-        using namespace std::chrono;
-        for (const auto end = steady_clock::now() + seconds(30); !holds(); Frame())
-            if (steady_clock::now() > end) return false;
-        return true;
-    }
-    // Shows a window and waits until it stands.
+    // Shows a window and waits until it stands and has grown to its size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {
         auto* window = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<Window>(std::forward<A>(values)...);
         EXPECT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
         return window;
     }
     // What a text shows: the window's first of this name, or the one below a node.

@@ -27,55 +27,89 @@ protected:
 
 TEST_F(Builders, StepsFollowEachOther) {
     SequenceCommad sequence;
-    std::function<void()> finish;
-    sequence.Start([&](auto done) { ran.push_back(1), done(); });
-    sequence.Start([&](auto done) { ran.push_back(2), finish = done; });
-    sequence.Start([&](auto done) { ran.push_back(3), done(); });
+    const engine::Completion<> arrived;
+    sequence.Start([&]() -> engine::Task<> {
+        ran.push_back(1);
+        co_return;
+    });
+    sequence.Start([&]() -> engine::Task<> {
+        ran.push_back(2);
+        co_await arrived.GetTask();
+        throw std::runtime_error("on purpose");
+    });
+    sequence.Start([&]() -> engine::Task<> {
+        ran.push_back(3);
+        co_return;
+    });
     EXPECT_TRUE(ran.empty());
     sequence.Update();
     sequence.Update();
     EXPECT_THAT(ran, ElementsAre(1, 2));
-    finish();
+    arrived.Set();
     sequence.Update();
     EXPECT_THAT(ran, ElementsAre(1, 2, 3));
     EXPECT_TRUE(sequence.IsEmpty());
 }
 
+TEST_F(Builders, StepsEndWithTheirScene) {
+    const auto held = std::make_shared<int>();
+    const auto work = [&](std::shared_ptr<int> inHand) -> engine::Task<> {
+        co_await engine::Seconds(1);
+        ran.push_back(*inHand);
+    };
+    {
+        SequenceCommad sequence;
+        sequence.Start([&]() -> engine::Task<> {
+            co_await work(held);
+            ran.push_back(1);
+        });
+        sequence.Update();
+        EXPECT_GT(held.use_count(), 1);
+    }
+    EXPECT_EQ(held.use_count(), 1);
+    Pass(2);
+    EXPECT_TRUE(ran.empty());
+}
+
 TEST_F(Builders, AStepThatNeverEndsIsLeftAfterAWhile) {
     SequenceCommad sequence;
     each = [&] { sequence.Update(); };
-    sequence.Start([&](auto) { ran.push_back(1); });
-    sequence.Start([&](auto) { ran.push_back(2); })->IngnoreDog();
-    sequence.Start([&](auto) { ran.push_back(3); });
+    const auto stay = [this](int step) {
+        return [this, step]() -> engine::Task<> {
+            ran.push_back(step);
+            co_await engine::Seconds(1000);
+        };
+    };
+    sequence.Start(stay(1));
+    sequence.Start(stay(2))->IngnoreDog();
+    sequence.Start(stay(3));
     Pass(14);
     EXPECT_THAT(ran, ElementsAre(1));
     Pass(30);
     EXPECT_THAT(ran, ElementsAre(1, 2));
 }
 
-TEST_F(Builders, TellsWhenAllIsLoadedEvenWhenSomethingIsMissing) {
+TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
+    const auto comes = [this](const std::function<bool()>& holds) {
+        return Until([&] {
+            engine::FrameLoop::Step(0.01f);
+            return holds();
+        });
+    };
+    const auto loads = [](const char* name) {
+        return VurBaseFramework::ResourcesManager::Instance().RefCount(
+            VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::House, name));
+    };
     PreLoader loader;
+    EXPECT_TRUE(loader.StartLoad().Done());  // nothing
     loader.AddPreLoadRes(EABType::House, "nowhere");
     loader.AddPreLoadRes(EABType::House, "nowhere");
-    loader.StartLoad([&] { ran.push_back(1); });
-    EXPECT_TRUE(Until([&] {
-        engine::FrameLoop::Step(0.01f);
-        return !ran.empty();
-    }));
-    EXPECT_THAT(ran, ElementsAre(1));
-    loader.AddPreLoadRes(EABType::House, "late");  // a scene that is left before it came, and loaded again
-    loader.StartLoad({});
+    const auto first = loader.StartLoad();
+    EXPECT_TRUE(comes([&] { return first.Done(); }));
+    EXPECT_EQ(loads("nowhere"), 1);
+    loader.AddPreLoadRes(EABType::House, "late");  // a scene that is left before it came
+    const auto second = loader.StartLoad();
     loader.Release();
-    EXPECT_TRUE(Until([] {
-        engine::FrameLoop::Step(0.01f);
-        const auto loads = [](const char* name) {
-            return VurBaseFramework::ResourcesManager::Instance().RefCount(
-                VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::House, name));
-        };
-        return loads("nowhere") + loads("late") == 0;
-    }));
-
-    PreLoader nothing;
-    nothing.StartLoad([&] { ran.push_back(2); });
-    EXPECT_THAT(ran, ElementsAre(1, 2));
+    EXPECT_TRUE(comes([&] { return loads("nowhere") + loads("late") == 0; }));
+    EXPECT_FALSE(second.Done());
 }

@@ -23,9 +23,8 @@ protected:
         auto& resources = Game::ResourcesMgr();
         resources.LoadBundleByType(EABType::Misc, "MainCamera");
         CameraHelper::Init(resources.GetAssetByType<engine::TemplateAsset>(EABType::Misc, "MainCamera")->Instantiate());
-        bool isLoaded = false;
-        town.PreLoadRes([&] { isLoaded = true; });
-        ASSERT_TRUE(Until([&] { return isLoaded; }));
+        const auto load = town.PreLoadRes();
+        ASSERT_TRUE(Until([&] { return load.Done(); }));
         town.Start();
     }
     void TearDown() override {

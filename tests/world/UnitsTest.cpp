@@ -99,7 +99,7 @@ protected:
 // ---- One unit
 
 TEST_F(Units, TheirSkinIsPartOfTheirNumber) {
-    const auto unit = EntityFactory::Create<Unit, uint32_t, bool>(Unit::PutSkinID(kGuard, 1), true);
+    const auto unit = EntityFactory::Create<Unit>(0, Unit::PutSkinID(kGuard, 1), true);
     EXPECT_EQ(unit->UnitID(), kGuard);
     EXPECT_EQ(Unit::SkinID(unit->PackedID()), 1);
     EXPECT_EQ(unit->Transform()->Name(), "1010_1");
@@ -114,7 +114,7 @@ TEST_F(Units, TheirSkinIsPartOfTheirNumber) {
 }
 
 TEST_F(Units, AreDressedAsSoonAsTheyStand) {
-    const auto unit = EntityFactory::Create<Unit, uint32_t, bool>(kGuard, true);
+    const auto unit = EntityFactory::Create<Unit>(0, kGuard, true);
     auto* dress = unit->AddComponent<UnitAvatarComponent>();
     dress->GenerateAvatar({{"third arm", "sleeve", "coat"}});
     EXPECT_THAT(log->lines, IsEmpty());
@@ -316,40 +316,36 @@ TEST_F(Units, WhoeverWaitsForTheRowIsToldOnce) {
 // ---- Walking
 
 TEST_F(Units, WalkAndReportTheirArrival) {
-    Enter(kOwn);
-    const auto own = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(kOwn, kGuard);
-    const auto mate = UnitHelper::CreateUnitByID(kFollower, 2);
-    int handled = 0, arrived = 0;
-    Game::EventMgr().Subscribe<PveBattleCtrlEvents::ModuleCurrCmdHandledEvent>([&] { ++handled; });
-    Game::EventMgr().Subscribe<UnitEvents::UnitMoveEndEvent>([&] { ++arrived; });
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    auto* move = unit->MoveComponent();
+    std::vector<int64_t> arrived;
+    Game::EventMgr().Subscribe<UnitEvents::UnitMoveEndEvent>(
+        [&](const UnitEvents::UnitMoveEndEvent& event) { arrived.push_back(event.UUID); });
 
-    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {3, 5, 0}});
-    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "run");
+    const auto right = move->Walk({3, 5, 0});
+    EXPECT_EQ(unit->AnimationComponent()->AnimationName(), "run");
     for (int frame = 0; frame < 15; ++frame) Frame(0.1f);
-    EXPECT_FLOAT_EQ(own->Position().x, 3);
-    EXPECT_EQ(own->Position().y, 0);
-    EXPECT_EQ(handled, 0);
+    EXPECT_FLOAT_EQ(unit->Position().x, 3);
+    EXPECT_EQ(unit->Position().y, 0);
+    EXPECT_FALSE(right.Done());
     Frame(0.1f);
-    EXPECT_EQ(handled, 1);
-    EXPECT_EQ(arrived, 2);
-    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "idle_nat");
+    EXPECT_TRUE(right.Done());
+    EXPECT_THAT(arrived, ElementsAre(5));
+    EXPECT_EQ(unit->AnimationComponent()->AnimationName(), "idle_nat");
 
-    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{2, {-2.1f, 0, 0}});
-    EXPECT_FLOAT_EQ(mate->Transform()->LocalEulerAngles().y, 180);
+    const auto left = move->Walk({-2.1f, 0, 0});
+    EXPECT_FLOAT_EQ(unit->Transform()->LocalEulerAngles().y, 180);
     Frame(1);
-    EXPECT_FLOAT_EQ(mate->Position().x, 1.95f);
-    EXPECT_FLOAT_EQ(own->Position().x, 3);
-    Game::EventMgr().FireNow(UnitEvents::UnitMoveStopEvent{});
+    EXPECT_FLOAT_EQ(unit->Position().x, 1.95f);
+    move->Stop();
+    EXPECT_TRUE(left.Done());
     Frame(1);
-    EXPECT_FLOAT_EQ(mate->Position().x, 1.95f);
-    EXPECT_EQ(arrived, 2);
+    EXPECT_FLOAT_EQ(unit->Position().x, 1.95f);
+    EXPECT_THAT(arrived, ElementsAre(5));
 
-    Game::EventMgr().FireNow(UnitEvents::IgnoreUnitMoveDistanceEvent{true});
-    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {1, 0, 0}});
-    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "idle_nat");
-    Game::EventMgr().FireNow(UnitEvents::IgnoreUnitMoveDistanceEvent{false});
-    Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{0, {1, 0, 0}});
-    EXPECT_EQ(own->AnimationComponent()->AnimationName(), "run");
+    const auto last = move->Walk({1, 0, 0});
+    unit->Dispose();
+    EXPECT_TRUE(last.Done());  // whoever waits for it goes on
 }
 
 TEST_F(Units, ThePlayerWalksAboutTheTown) {
@@ -501,7 +497,7 @@ TEST_F(Units, EffectsEndWithTheirTime) {
 TEST_F(Units, TheCameraFollowsTheLeadingUnit) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
     Node* rig = CameraHelper::CameraRootGo;
-    auto* follow = unit->AddComponent<UnitCameraFollowComponent, Unit*, Node*>(unit.get(), rig);
+    auto* follow = unit->AddComponent<UnitCameraFollowComponent>(unit.get(), rig);
     unit->SetLocalPositionX(4);
     Frame();
     EXPECT_EQ(rig->LocalPosition().x, 0);  // not before it knows how far it may go

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Pictures.h"
+#include "Skills.h"
 #include "Sounds.h"
 #include "Sources.h"
 
@@ -113,11 +114,9 @@ void WriteAll(const std::vector<const BundleSource*>& changed, const fs::path& p
     if (!failure.empty()) throw std::runtime_error(failure);
 }
 
-void CopySkills(const fs::path& assets, const fs::path& products) {
-    if (!fs::is_directory(assets / "skills")) return;
-    for (const auto& entry : fs::directory_iterator(assets / "skills"))
-        if (entry.path().extension() == ".bytes")
-            WriteChanged(products / "RunTimeResources/skill" / entry.path().filename(), ReadWhole(entry.path()));
+void WriteSkills(const fs::path& assets, const fs::path& products) {
+    for (const auto& [id, bytes] : ReadSkills(assets))
+        WriteChanged(products / ("RunTimeResources/skill/" + std::to_string(id) + ".bytes"), bytes);
 }
 
 }  // namespace
@@ -140,7 +139,7 @@ size_t PackBundles(const std::vector<fs::path>& assets, const fs::path& products
     if (!changed.empty()) fs::remove(products / kMemory);  // a stop half-way means packing anew
     WriteAll(changed, products);
     WriteManifest(bundles, products);
-    for (const fs::path& folder : assets) CopySkills(folder, products);
+    for (const fs::path& folder : assets) WriteSkills(folder, products);
     WriteChanged(products / kMemory, memory);
     return changed.size();
 }

@@ -1,7 +1,6 @@
 """The icons of what works on a fighter: bold signs, for they are shown small."""
 from icon import *  # noqa: F403
 from skills import burst, shield, worm
-from svg import dark, light
 from things import *  # noqa: F403
 
 FOLDER = "pictures/buff"

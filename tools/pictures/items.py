@@ -2,7 +2,6 @@
 from beasts import PHASES
 from cast import FIGURES
 from icon import *  # noqa: F403
-from svg import dark, light
 from things import *  # noqa: F403
 
 FOLDER = "pictures/item"

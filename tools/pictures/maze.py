@@ -214,7 +214,7 @@ def decorate(p, dice, style, kind):
         if kind == 1:
             lantern_on(p, 190, 190, style)
         elif kind == 2:
-            great_skull(p, 190, 300, 0.9)
+            great_skull(p, 190, 290, 0.9, "#97948b")
         else:
             for side in (-1, 1):
                 for index in range(4):
@@ -415,7 +415,7 @@ def stage(p, middle):
 
 
 def skull_gate(p, middle):
-    great_skull(p, middle, 320, 1.5)
+    great_skull(p, middle, 270, 1.25, "#8d8b84")
 
 
 def bone_heap(p, middle):

@@ -1,7 +1,7 @@
 """Skills that would look like another one of the same person: what they do, and small before it what makes them different."""
 import arms
 from icon import *  # noqa: F403
-from skills import (arrow, arrows, burst, candle, coins, dagger, eye, fire_ball, heal, herbs, lullaby, mantra, moths, needles, note, palm, poison, runner, seal, shadow, shield,
+from skills import (arrow, arrows, burst, candle, coins, dagger, eye, fire_ball, heal, herbs, lullaby, mantra, moths, note, palm, runner, seal, shadow, shield,
                     slash, smash, smoke, spinning, strings, taunt, thrust, thunder, trap, waves, worm)
 from svg import dark
 from things import *  # noqa: F403

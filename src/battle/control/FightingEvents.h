@@ -1,5 +1,5 @@
 #pragma once
-#include "world/hud/HudFlag.h"
+#include "standard.h"
 
 namespace Msg {
 struct BattleUnitData;
@@ -27,17 +27,6 @@ struct OperateFinishEvent {};
 // The countdown stands still, or begins anew.
 struct IgnoreOperateCountdownEvent {
     bool UnOperate;
-};
-
-// ---- Marks over units. Number -1 addresses every unit.
-struct ActionMarkerEvent {
-    int64_t UUID;
-    bool Enable;
-    HudFlag::EMarkType MarkType;
-};
-struct SkillTargetFlagEvent {
-    int64_t UUID;
-    bool Flag;
 };
 
 // These took another form.

@@ -62,11 +62,15 @@ class SampleTown final : public engine::Copied<SampleTown, engine::Behaviour> {
 public:
     void Start() override {
         mBuilder = std::make_shared<HouseGameBuilder>();
-        mBuilder->PreLoadRes([builder = mBuilder] { builder->Start(); });
+        Build(mBuilder).Forget();
     }
     void Update() override { mBuilder->Update(engine::Time::Delta()); }
 
 private:
+    static engine::Task<> Build(std::shared_ptr<HouseGameBuilder> builder) {
+        co_await builder->PreLoadRes();
+        builder->Start();
+    }
     std::shared_ptr<HouseGameBuilder> mBuilder;
 };
 

@@ -4,15 +4,9 @@
 
 #include "engine/Scene.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 
 namespace VurHotfixRunTime {
-
-namespace {
-constexpr const char* kFigure = "4";
-}
 
 std::vector<TownPet::Behavio> TownPet::ReadRoute(const std::string& text) {
     std::vector<Behavio> route;
@@ -47,16 +41,15 @@ void TownPet::Start(engine::Node* anchor, std::vector<Behavio> route) {
     isRun = isMove = isanimaName = true;
     mDelay = 0;
 
-    Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
-    mHoldsFigure = true;
+    mFigure = HeldBundle(EABType::UnitSkeletonInfo, "4");
     auto* skeleton = mPet->Add<engine::Skeleton>();
-    skeleton->data = Game::ResourcesMgr().GetAssetByType<engine::SkeletonData>(EABType::UnitSkeletonInfo, kFigure);
+    skeleton->data = mFigure.Asset<engine::SkeletonData>();
     skeleton->sortingLayer = engine::Layers::SortingNumber("House_Building");
 }
 
 void TownPet::Stop() {
     if (mRoot) mRoot->Destroy();
-    if (std::exchange(mHoldsFigure, false)) Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kFigure);
+    mFigure.Release();
 }
 
 void TownPet::Play(const std::string& clip, const Behavio& at) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Math.h"
 #include "engine/Node.h"
+#include "framework/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
@@ -36,7 +37,7 @@ private:
     size_t mIndex = 0;
     bool isRun = true, isMove = true, isanimaName = true;  // what is still to begin at this point
     float mDelay = 0;
-    bool mHoldsFigure = false;  // its bundle, also when the town has taken the pet along
+    HeldBundle mFigure;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Math.h"
+#include "engine/Task.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,7 +18,7 @@ public:
 class GameBuilderBase {
 public:
     virtual ~GameBuilderBase() = default;
-    virtual void PreLoadRes(std::function<void()> loaded) {}
+    virtual engine::Task<> PreLoadRes() = 0;  // ends when the scene can be entered
     virtual void Update(float deltaTime) {
         if (mGameToucher) mGameToucher->Update(deltaTime);
     }

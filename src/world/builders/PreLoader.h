@@ -1,23 +1,31 @@
 #pragma once
-#include "engine/Task.h"
-#include "framework/ResourcesManager.h"
+#include <set>
+
+#include "framework/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
-// Loads the bundles that a scene needs, tells once when the last has come, and gives them all back with the scene.
+// Loads what a scene or a round will need and holds it until it is released, each bundle once. What cannot be loaded
+// does not stop the rest.
+//
+//   mPreLoader.AddPreLoadRes(EABType::Effect, "E_ui_level_up");
+//   co_await mPreLoader.StartLoad();
 class PreLoader {
 public:
-    ~PreLoader() { Release(); }
-    void AddPreLoadRes(EABType type, std::string bundleName) { mWanted.emplace_back(type, std::move(bundleName)); }
-    void StartLoad(std::function<void()> loaded);
+    void AddPreLoadRes(EABType type, std::string bundleName) { mWanted.emplace(type, std::move(bundleName)); }
+    void AddUnit(uint32_t unitId);  // its model and its skeleton
+    // What was added since the last start. Ends when all of it is there.
+    engine::Task<> StartLoad();
     void Release();
 
 private:
-    struct Load;
-    static engine::Task<> LoadOne(std::shared_ptr<Load> load, EABType type, std::string name);
+    using Key = std::pair<EABType, std::string>;
+    engine::Task<> LoadOne(Key key);
 
-    std::vector<std::pair<EABType, std::string>> mWanted;
-    std::vector<std::shared_ptr<Load>> mLoads;  // each start's; only the last one tells
+    std::set<Key> mWanted;
+    std::map<Key, engine::Task<>> mLoads;  // each bundle's, also when it is over
+    std::vector<HeldBundle> mLoaded;
+    engine::TaskScope mRunning;
 };
 
 }  // namespace VurHotfixRunTime

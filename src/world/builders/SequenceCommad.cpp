@@ -1,5 +1,6 @@
 #include "world/builders/SequenceCommad.h"
 
+#include "engine/Log.h"
 #include "engine/Time.h"
 #include "startup/Logger.h"
 
@@ -9,9 +10,20 @@ namespace {
 constexpr double kPatience = 15;  // seconds
 }
 
+void SequenceStep::Begin() {
+    mStarted = engine::Time::UnscaledNow();
+    engine::Guarded("a step of the sequence", [this] { mTask.Run(mAction()); });
+}
+
+bool SequenceStep::IsOver() {
+    if (mIsAborted || mTask.IsEmpty()) return true;
+    if (!mHasWatchdog || engine::Time::UnscaledNow() - mStarted < kPatience) return false;
+    Logger::LogWarning("a step of the sequence did not end in time");
+    return true;
+}
+
 std::shared_ptr<SequenceStep> SequenceCommad::Start(SequenceStep::Action action) {
-    mCommands.push_back(std::make_shared<SequenceStep>(std::move(action)));
-    return mCommands.back();
+    return mCommands.emplace_back(std::make_shared<SequenceStep>(std::move(action)));
 }
 
 void SequenceCommad::Update() {
@@ -21,17 +33,10 @@ void SequenceCommad::Update() {
             if (mCommands.empty()) return;
             const auto step = mCurrentAction = mCommands.front();
             mCommands.pop_front();
-            step->mStarted = engine::Time::UnscaledNow();
-            step->mAction([weak = std::weak_ptr(step)] {
-                if (const auto ended = weak.lock()) ended->mIsDone = true;
-            });
+            step->Begin();
             if (mCurrentAction != step) return;  // cleared meanwhile
         }
-        if (mCurrentAction->mHasWatchdog && engine::Time::UnscaledNow() - mCurrentAction->mStarted >= kPatience) {
-            Logger::LogWarning("a step of the sequence did not end in time");
-            mCurrentAction->mIsDone = true;
-        }
-        if (!mCurrentAction->mIsDone) return;
+        if (!mCurrentAction->IsOver()) return;
         mCurrentAction = nullptr;
     }
 }

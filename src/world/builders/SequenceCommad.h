@@ -1,34 +1,42 @@
 #pragma once
-#include "standard.h"
-
 #include <deque>
+
+#include "engine/Task.h"
 
 namespace VurHotfixRunTime {
 
-// One piece of work in a sequence. It is over when it says so, or after 15 seconds.
+// One piece of work in a sequence. One that takes longer than 15 seconds is ended.
 class SequenceStep {
 public:
-    using Action = std::function<void(std::function<void()> done)>;
+    using Action = std::function<engine::Task<>()>;
     explicit SequenceStep(Action action) : mAction(std::move(action)) {}
 
-    // Waits for its end however long it takes.
+    // It may take as long as it likes: the player decides.
     void IngnoreDog() { mHasWatchdog = false; }
-    void Abort() { mIsDone = true; }
+    void Abort() { mIsAborted = true; }
 
 private:
     friend class SequenceCommad;
+    void Begin();
+    bool IsOver();
+
     Action mAction;
-    bool mHasWatchdog = true;
-    bool mIsDone = false;
+    engine::TaskScope mTask;  // ends before the action that it may stand on
+    bool mHasWatchdog = true, mIsAborted = false;
     double mStarted = 0;
 };
 
-// Runs steps one after the other. Its owner updates it every frame; nothing runs inside Start.
+// The steps of a scene, one after the other; they end with it. Its owner updates it every frame, nothing runs inside
+// Start. A step that throws ends alone.
+//
+//   mCommands.Start([this, notice]() -> engine::Task<> {
+//       co_await mParty.FirstUnit()->MoveComponent()->Walk(way);
+//       OpenDoor(notice);
+//   });
 class SequenceCommad {
 public:
     std::shared_ptr<SequenceStep> Start(SequenceStep::Action action);
     void Update();
-    // Forgets every step; the work of the running one goes on by itself.
     void Clear();
     bool IsEmpty() const { return !mCurrentAction && mCommands.empty(); }
 

@@ -3,24 +3,15 @@
 #include "battle/control/FightingCtrlEvents.h"
 #include "battle/control/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
-#include "startup/Pending.h"
 #include "startup/Utility.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
-#include "world/units/UnitEvents.h"
+#include "world/units/UnitMoveComponent.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-class UnitCameraFollowComponentEvent : public ObjectEventFacade<UnitCameraFollowComponent>,
-                                       public IAwake<Unit*, engine::Node*>,
-                                       public ILateUpdate {
-    void Awake(Unit* owner, engine::Node* camera) override { Get()->Awake(owner, camera); }
-    void LateUpdate() override { Get()->LateUpdate(); }
-};
-const ObjectEventFacadeAttribute<UnitCameraFollowComponentEvent> sFacade;
 
 constexpr int kSlowDown = 0;       // the one timer
 constexpr float kHurryTime = 2;    // seconds
@@ -34,11 +25,10 @@ void UnitCameraFollowComponent::Awake(Unit* owner, engine::Node* camera) {
     mOwner = owner;
     mCameraTrans = camera;
     mValidBound = {};
-    mOffsetX = mFightWidth = 0;
+    mFightWidth = 0;
     mIsOnRoad = true;
     mOff = 1;
     using Me = UnitCameraFollowComponent;
-    Listen<UnitEvents::UnitMoveDistanceEvent>(&Me::OnMove);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&Me::OnEnterRoom);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&Me::OnEnterRoad);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&Me::OnFightStart);
@@ -54,10 +44,6 @@ void UnitCameraFollowComponent::Dispose() {
     mTimer.Clear();
     mOwner = nullptr;
     mCameraTrans = nullptr;
-}
-
-void UnitCameraFollowComponent::OnMove(const UnitEvents::UnitMoveDistanceEvent& event) {
-    mOffsetX = event.Distance.x > 0 ? 0 : kLookBack;
 }
 
 void UnitCameraFollowComponent::OnEnterRoom() {
@@ -97,10 +83,11 @@ void UnitCameraFollowComponent::Keep(float factor) {
 void UnitCameraFollowComponent::LateUpdate() {
     mTimer.Update();
     if (!mCameraTrans) mCameraTrans = CameraHelper::CameraRootGo;
-    if (!mOwner) Pending("PveBattleController::GameBuilder");  // its team's first unit
     if (!mOwner || !mOwner->Transform() || !mCameraTrans) return;
     const float highest = mValidBound.y + (mIsOnRoad ? mFightWidth : 0);
-    const float wanted = mOwner->Transform()->Position().x + GameDefine::CameraFollowOffset + mOffsetX;
+    const auto* move = mOwner->MoveComponent();
+    const float lookAhead = GameDefine::CameraFollowOffset + (move && move->IsLeftward() ? kLookBack : 0);
+    const float wanted = mOwner->Transform()->Position().x + lookAhead;
     const float target = std::max(std::min(wanted, highest), mValidBound.x);
     const engine::Vec3 now = mCameraTrans->LocalPosition();
     if (Utility::CompareFloatValue(now.x, target)) return;

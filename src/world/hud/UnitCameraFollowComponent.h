@@ -7,24 +7,20 @@
 namespace VurHotfixRunTime {
 
 class Unit;
-namespace UnitEvents {
-struct UnitMoveDistanceEvent;
-}
 
 // On the unit that leads a team: takes the scene's camera along. How fast it follows changes with what happens on the
 // map.
 //
-//   unit->AddComponent<UnitCameraFollowComponent, Unit*, engine::Node*>(unit, CameraHelper::CameraRootGo);
+//   unit->AddComponent<UnitCameraFollowComponent>(unit, CameraHelper::CameraRootGo);
 class UnitCameraFollowComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner, engine::Node* camera);
-    void LateUpdate();
+    void LateUpdate() override;
     void Dispose() override;
     // How far the rig may go to the left and right.
     void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
 
 private:
-    void OnMove(const UnitEvents::UnitMoveDistanceEvent& event);
     void OnEnterRoom();
     void OnEnterRoad();
     void OnTrap() { Hurry(2.5f); }
@@ -37,7 +33,6 @@ private:
     Unit* mOwner = nullptr;
     engine::Ref<engine::Node> mCameraTrans;
     engine::Vec2 mValidBound;
-    float mOffsetX = 0;
     bool mIsOnRoad = true;
     float mFightWidth = 0;
     float mOff = 1;  // the follow factor

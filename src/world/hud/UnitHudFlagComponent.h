@@ -1,22 +1,20 @@
 #pragma once
 #include "framework/Entity.h"
-#include "framework/EventListener.h"
+#include "world/hud/HudFlag.h"
 
 namespace VurHotfixRunTime {
 
-class HudFlag;
 class Unit;
-namespace FightingEvents {
-struct ActionMarkerEvent;
-struct SkillTargetFlagEvent;
-}  // namespace FightingEvents
 
-// Shows a unit's flag as the fight says.
-class UnitHudFlagComponent : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
+// Keeps the flag at a unit's feet: unit->HudFlagComponent()->DisplayHighlight(true).
+class UnitHudFlagComponent : public VurHotfixFramework::Component {
 public:
     void Awake(Unit* owner);
-    void Update();
+    void Update() override;
     void Dispose() override;
+
+    void DisplayMarker(bool enable, HudFlag::EMarkType type = HudFlag::EMarkType::Attacker);
+    void DisplayHighlight(bool enable);
     void DisplayWaiting(bool enable);
     HudFlag* Flag() const { return mHudFlag.get(); }
 
@@ -24,10 +22,6 @@ protected:
     virtual std::shared_ptr<HudFlag> SpawnFlag() const;
 
 private:
-    bool IsMeant(int64_t uuid) const;
-    void OnActionMarker(const FightingEvents::ActionMarkerEvent& event);
-    void OnSkillTargetFlagEvent(const FightingEvents::SkillTargetFlagEvent& event);
-    Unit* mOwner = nullptr;
     std::shared_ptr<HudFlag> mHudFlag;
 };
 

@@ -5,14 +5,12 @@
 #include "startup/Logger.h"
 #include "world/hud/HudInfo.h"
 #include "world/procedures/ProcedureTypes.h"
-#include "world/units/Facades.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-const ObjectEventFacadeAttribute<Ticked<UnitHudInfoComponent, Unit*, EHudInfoType>> sFacade;
 
 std::shared_ptr<HudInfoBase> Spawn(EHudInfoType type) {
     auto& pools = Game::PoolMgr();

@@ -12,7 +12,7 @@ class Unit;
 class UnitHudInfoComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner, EHudInfoType type);
-    void Update();
+    void Update() override;
     void Dispose() override;
 
     bool Visible() const;

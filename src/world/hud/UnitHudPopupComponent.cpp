@@ -3,7 +3,6 @@
 #include "engine/Time.h"
 #include "framework/Game.h"
 #include "startup/Logger.h"
-#include "world/units/Facades.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 
@@ -11,7 +10,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const ObjectEventFacadeAttribute<Ticked<UnitHudPopupComponent, Unit*>> sFacade;
 
 using Spawner = std::shared_ptr<HudPopupBase> (*)();
 template <class Kind>

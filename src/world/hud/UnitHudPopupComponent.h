@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 class UnitHudPopupComponent final : public VurHotfixFramework::Component {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
-    void Update();
+    void Update() override;
     void Dispose() override;
     void Popup(EPopupType type, int intValue = 0, const std::string& strValue = {});
 

@@ -12,6 +12,11 @@ std::function<void()> LoadingProcedure::Need() {
     };
 }
 
+engine::Task<> LoadingProcedure::Await(engine::Task<> load, std::function<void()> loaded) {
+    co_await load;
+    loaded();
+}
+
 void LoadingProcedure::PreLoadWindow(const char* name) {
     if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name))
         window->PreLoad(Need());

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
@@ -19,9 +20,11 @@ protected:
     }
     // One more thing to wait for; call what it returns when it is there. Calls for an earlier visit are ignored.
     std::function<void()> Need();
+    void Need(engine::Task<> load) { Await(std::move(load), Need()).Forget(); }
     void PreLoadWindow(const char* name);
 
 private:
+    static engine::Task<> Await(engine::Task<> load, std::function<void()> loaded);
     int mNeedLoadResCount = 0;
     int mLoadedResCount = 0;
     int mVisit = 0;

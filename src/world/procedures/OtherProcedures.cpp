@@ -33,7 +33,6 @@ public:
     }
 };
 
-constexpr SceneNames kPve{EProcedureType::Pve, "FightMainBaseWnd", "PVEGameBuilder::PreLoadRes"};
 constexpr SceneNames kPvp{EProcedureType::Pvp, "FightMainBaseWnd", "PVPGameBuilder::PreLoadRes"};
 constexpr SceneNames kFarm{EProcedureType::Farm, "FarmBaseWnd", "FarmGameBuilder::PreLoadRes"};
 constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
@@ -42,7 +41,6 @@ constexpr SceneNames kWorldBoss{EProcedureType::WorldBoss, "WorldBossFightingWnd
 constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
-const RegisterProcedure<SceneProcedure<kPve>> sPve{EProcedureType::Pve};
 const RegisterProcedure<SceneProcedure<kPvp>> sPvp{EProcedureType::Pvp};
 const RegisterProcedure<SceneProcedure<kFarm>> sFarm{EProcedureType::Farm};
 const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};

@@ -24,7 +24,11 @@ void ProcedureBase::OnEventSceneTrans(const ProcedureEvents::TransProcedureArgs&
     Go(next, next == EProcedureType::PvpReal ? EProgressType::PVPLoading : EProgressType::Loading);
 }
 
-void ProcedureBase::OnEventRestartCurrProcedure() { Go(mProcedureType, EProgressType::Waiting); }
+// Between two scenes it is the coming one that begins anew.
+void ProcedureBase::OnEventRestartCurrProcedure() {
+    const bool isOnTheWay = mProcedureType == EProcedureType::ChangeScene;
+    Go(isOnTheWay ? ProcedureDataCache::NxProcedure : mProcedureType, EProgressType::Waiting);
+}
 
 void ProcedureBase::Go(EProcedureType next, EProgressType progress) {
     ProcedureDataCache::NxProcedure = next;

@@ -19,7 +19,7 @@ void ProcedureHouse::PreLoadRes() {
     StartCounting();
     Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
     for (const char* window : {"MainWnd", "DungeonWnd_Map", "TeamMessageWnd"}) PreLoadWindow(window);
-    mHouseGameBuilder.PreLoadRes(Need());
+    Need(mHouseGameBuilder.PreLoadRes());
 }
 
 void ProcedureHouse::OnEnter(Machine& owner) {

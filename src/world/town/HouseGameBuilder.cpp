@@ -29,7 +29,7 @@ constexpr std::array kWindows{
 HouseGameBuilder::HouseGameBuilder() = default;
 HouseGameBuilder::~HouseGameBuilder() = default;
 
-void HouseGameBuilder::PreLoadRes(std::function<void()> loaded) {
+engine::Task<> HouseGameBuilder::PreLoadRes() {
     for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"})
         mPreLoader.AddPreLoadRes(EABType::House, name);
     for (const char* window : kWindows)
@@ -37,7 +37,7 @@ void HouseGameBuilder::PreLoadRes(std::function<void()> loaded) {
                 VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
     mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
-    mPreLoader.StartLoad(std::move(loaded));
+    return mPreLoader.StartLoad();
 }
 
 void HouseGameBuilder::Start() {

@@ -12,7 +12,7 @@ class HouseGameBuilder final : public GameBuilderBase {
 public:
     HouseGameBuilder();
     ~HouseGameBuilder() override;
-    void PreLoadRes(std::function<void()> loaded) override;
+    engine::Task<> PreLoadRes() override;
     void Start();
     void Update(float deltaTime) override;
     void Release() override;

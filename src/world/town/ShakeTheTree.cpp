@@ -3,20 +3,13 @@
 #include "engine/Format.h"
 #include "engine/Scene.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
 
 namespace VurHotfixRunTime {
 
-namespace {
-const std::string kBundle = "building_bg";
-}
-
 void ShakeTheTree::Init(engine::Node* root) {
     if (!root) return;
-    Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, kBundle);
-    mIsLoaded = true;
-    auto* data = Game::ResourcesMgr().GetAssetByType<engine::SkeletonData>(EABType::UnitSkeletonInfo, kBundle);
+    mBundle = HeldBundle(EABType::UnitSkeletonInfo, "building_bg");
+    auto* data = mBundle.Asset<engine::SkeletonData>();
     if (!data) return;
     for (size_t spot = 0; spot < root->ChildCount(); ++spot) {
         engine::Node* tree = engine::Node::Create(engine::Format("Tree{0}", spot), root->Child(spot));
@@ -34,7 +27,7 @@ void ShakeTheTree::Init(engine::Node* root) {
 void ShakeTheTree::Dispose() {
     for (const auto& tree : std::exchange(mTrees, {}))
         if (tree) tree->Destroy();
-    if (std::exchange(mIsLoaded, false)) Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, kBundle);
+    mBundle.Release();
 }
 
 }  // namespace VurHotfixRunTime

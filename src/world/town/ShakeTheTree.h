@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Node.h"
+#include "framework/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
@@ -11,7 +11,7 @@ public:
 
 private:
     std::vector<engine::Ref<engine::Node>> mTrees;
-    bool mIsLoaded = false;
+    HeldBundle mBundle;
 };
 
 }  // namespace VurHotfixRunTime

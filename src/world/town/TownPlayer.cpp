@@ -8,6 +8,7 @@
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/UnitEvents.h"
 #include "world/units/UnitKinds.h"
+#include "world/units/UnitMoveComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,8 +20,7 @@ constexpr float kSize = 0.5f;                                        // beside t
 TownPlayer::TownPlayer() {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
     if (!hero) return;
-    mUnit = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(hero->PlayerId,
-                                                                  Unit::PutSkinID(hero->UnitId, hero->SkinId));
+    mUnit = EntityFactory::Create<LocalPlayer>(hero->PlayerId, Unit::PutSkinID(hero->UnitId, hero->SkinId));
     mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
                          Game::Get<CharacterDataController>().IsTransfer());
     mUnit->HudInfoComponent()->HudInfo()->DisplayBars(false);
@@ -37,7 +37,7 @@ TownPlayer::~TownPlayer() {
 void TownPlayer::OnSceneTouch(const UnitEvents::SceneTouchEvent& event) {
     if (!event.IsTouched || event.TouchedPoint.y > 0) return;  // the sky
     const float way = std::clamp(event.TouchedPoint.x, kLeftEnd, kRightEnd) - mUnit->Position().x;
-    if (std::abs(way) > 0.05f) Game::EventMgr().FireNow(UnitEvents::UnitMoveDistanceEvent{mUnit->UUID(), {way, 0, 0}});
+    if (std::abs(way) > 0.05f) mUnit->MoveComponent()->Walk({way, 0, 0}).Forget();
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "framework/Entity.h"
+#include "framework/ObjectPoolManager.h"
 #include "framework/ResourcesManager.h"
 
 namespace VurHotfixRunTime {

@@ -12,7 +12,6 @@
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/DieAnimation.h"
-#include "world/units/Facades.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitBuffComponent.h"
@@ -23,26 +22,7 @@
 
 namespace VurHotfixRunTime {
 
-namespace {
-
-// Window units wake with their id alone, all others with the server's number first.
-class UnitEventFacade : public ObjectEventFacade<Unit>,
-                        public IAwake<uint32_t, bool>,
-                        public IAwake<int64_t, uint32_t> {
-    void Awake(uint32_t unitID, bool isUiUnit) override { Get()->Awake(0, unitID, isUiUnit); }
-    void Awake(int64_t uuid, uint32_t unitID) override { Get()->Awake(uuid, unitID); }
-};
-const ObjectEventFacadeAttribute<UnitEventFacade> sFacade;
-
-}  // namespace
-
 Unit::Unit() : mUnitAttrib(std::make_shared<Msg::UnitAttr>()) {}
-// One that was dropped instead of disposed: its components must not outlive it.
-Unit::~Unit() {
-    if (IsDispose() || !GameModuleManager::GetModule<ObjectPoolManager>()) return;
-    for (auto* component : GetComponents()) component->Dispose();
-    Clear();
-}
 
 std::string Unit::GetBundleName(uint32_t id) {
     const std::string name = std::to_string(GetUnitID(id));
@@ -57,19 +37,11 @@ void Unit::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
     mUnitID = GetUnitID(unitID);
     mSkinID = unitID;
     mUnitBase = UnitBaseManager::instance().Find(mUnitID);
-    mBounding = {};
     if (mUnitBase)
         mBounding =
             engine::Vec2{static_cast<float>(mUnitBase->BoundingX), static_cast<float>(mUnitBase->BoundingY)} * 0.01f;
     else
         Logger::LogErrorFormat("找不到unitbase id -> {0}", mUnitID);
-
-    mName.clear();
-    mLevel = mTopGrade = 0;
-    mIsTransfer = mIsDead = mFlipX = mIsShowStaticAction = false;
-    mVisible = true;
-    mColor = {};
-    mUnitAttrib = std::make_shared<Msg::UnitAttr>();
 
     const std::string name = GetBundleName(unitID);
     mRoot = engine::Node::Create(name);
@@ -79,14 +51,10 @@ void Unit::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
 }
 
 void Unit::LoadModel(const std::string& name) {
-    auto& resources = Game::ResourcesMgr();
-    resources.LoadBundleByType(EABType::Unit, name);
-    mModelBundle = name;
-    const auto* model = resources.GetAssetByType<engine::TemplateAsset>(EABType::Unit, name);
+    mModelBundle = HeldBundle(EABType::Unit, name);
+    const auto* model = mModelBundle.Asset<engine::TemplateAsset>();
     if (!model || !model->Root()) return;
     mModel = model->Instantiate(mRoot);
-    if (mIsUiUnit) mModel->SetLayer(GameLayer::Layer("UI"), true);
-
     mAnimationNode = mRoot->Find("animation");
     mActionNode = mRoot->Find("actions");
     mHudNode = mRoot->Find("hudNode");
@@ -103,20 +71,26 @@ void Unit::LoadModel(const std::string& name) {
 
 void Unit::AddComponents() {
     if (UnitType() != EUnitType::Corpse) {
-        mAnimationComponent = AddComponent<UnitAnimationComponent>();
+        AddComponent<UnitAnimationComponent>();
         Pending("PetAnimationComponent");
     }
     if (mIsUiUnit) return;
-    AddComponent<UnitMoveComponent, Unit*>(this);
-    mHudPopupComponent = AddComponent<UnitHudPopupComponent, Unit*>(this);
-    AddComponent<UnitHudFlagComponent, Unit*>(this);
-    AddComponent<UnitEffectComponent, Unit*>(this);
-    AddComponent<UnitBuffComponent, Unit*>(this);
+    AddComponent<UnitMoveComponent>(this);
+    AddComponent<UnitHudPopupComponent>(this);
+    AddComponent<UnitHudFlagComponent>(this);
+    AddComponent<UnitEffectComponent>(this);
+    AddComponent<UnitBuffComponent>(this);
 }
 
-void Unit::AddHudInfoComponent(EHudInfoType type) {
-    mHudInfoComponent = AddComponent<UnitHudInfoComponent, Unit*, EHudInfoType>(this, type);
-}
+void Unit::AddHudInfoComponent(EHudInfoType type) { AddComponent<UnitHudInfoComponent>(this, type); }
+
+UnitAnimationComponent* Unit::AnimationComponent() const { return GetComponent<UnitAnimationComponent>(); }
+UnitMoveComponent* Unit::MoveComponent() const { return GetComponent<UnitMoveComponent>(); }
+UnitHudFlagComponent* Unit::HudFlagComponent() const { return GetComponent<UnitHudFlagComponent>(); }
+UnitHudInfoComponent* Unit::HudInfoComponent() const { return GetComponent<UnitHudInfoComponent>(); }
+UnitHudPopupComponent* Unit::HudPopupComponent() const { return GetComponent<UnitHudPopupComponent>(); }
+UnitEffectComponent* Unit::EffectComponent() const { return GetComponent<UnitEffectComponent>(); }
+UnitBuffComponent* Unit::BuffComponent() const { return GetComponent<UnitBuffComponent>(); }
 
 void Unit::InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade,
                          bool isTransfer) {
@@ -136,19 +110,9 @@ void Unit::SetDead() {
 
 void Unit::Dispose() {
     if (IsDispose()) return;
-    const auto self = shared_from_this();
     Entity::Dispose();
-    Clear();
-}
-
-void Unit::Clear() {
-    mAnimationComponent = nullptr;
-    mHudPopupComponent = nullptr;
-    mHudInfoComponent = nullptr;
-    mActions.clear();
-    mArticuloMortisAnimation = nullptr;
     if (mRoot) mRoot->Destroy();
-    if (!mModelBundle.empty()) Game::ResourcesMgr().UnLoadBundleByType(EABType::Unit, std::exchange(mModelBundle, {}));
+    mModelBundle.Release();
 }
 
 EUnitType Unit::UnitType() const { return mUnitBase ? static_cast<EUnitType>(mUnitBase->Type) : EUnitType::Invalid; }
@@ -171,16 +135,26 @@ void Unit::AlterOneAttrValue(const Msg::AttriData* attrData) {
 
 // ---- Looks
 
+void Unit::ShowIn(engine::Node* window) {
+    if (!mRoot || !window) return;
+    mRoot->SetParent(window, false);
+    mRoot->SetLayer(window->Layer(), true);
+    mSortingLayer = SortLayer::LayerID_Default;
+    if (auto* skeleton = AnimationComponent()) skeleton->SetSortingLayer(mSortingLayer);
+    for (const Action& action : mActions)
+        if (action.picture) action.picture->sortingLayer = mSortingLayer;
+}
+
 void Unit::SetOrder(int order) {
     mOrder = order;
-    if (mAnimationComponent) mAnimationComponent->SetOrder(order);
+    if (auto* skeleton = AnimationComponent()) skeleton->SetOrder(order);
     for (const Action& action : mActions)
         if (action.picture) action.picture->sortingOrder = order;
 }
 
 void Unit::SetFlipX(bool flip) {
     mFlipX = flip;
-    if (mAnimationComponent) mAnimationComponent->SetFlipX(flip);
+    if (auto* skeleton = AnimationComponent()) skeleton->SetFlipX(flip);
     for (const Action& action : mActions) {
         if (!action.node || !flip) continue;
         engine::Vec3 scale = action.node->LocalScale();
@@ -193,15 +167,15 @@ void Unit::SetColor(engine::Color color) {
     mColor = color;
     if (mIsShowStaticAction) {
         if (mCurrActionSpr) mCurrActionSpr->color = color;
-    } else if (mAnimationComponent) {
-        mAnimationComponent->SetColor(color);
+    } else if (auto* skeleton = AnimationComponent()) {
+        skeleton->SetColor(color);
     }
 }
 
 void Unit::SetVisible(bool visible) {
     mVisible = visible;
     Utility::GameObj::SetActive(mRoot, visible);
-    if (mHudInfoComponent) mHudInfoComponent->SetVisible(visible);
+    if (auto* plate = HudInfoComponent()) plate->SetVisible(visible);
 }
 
 const Unit::Action* Unit::FindAction(const std::string& name) const {
@@ -219,8 +193,8 @@ void Unit::PlayAnimation(const std::string& animationName, bool isAction, float 
     Utility::GameObj::SetActive(mAnimationNode, !isAction);
     Utility::GameObj::SetActive(mActionNode, isAction);
     if (!isAction) {
-        if (mAnimationComponent)
-            mAnimationComponent->PlayAnimation(animationName, true, static_cast<int>(timeScale) == 1);
+        if (auto* skeleton = AnimationComponent())
+            skeleton->PlayAnimation(animationName, true, static_cast<int>(timeScale) == 1);
         return;
     }
     Utility::GameObj::SetActive(mCurrActionGO, false);
@@ -233,7 +207,7 @@ void Unit::PlayAnimation(const std::string& animationName, bool isAction, float 
 void Unit::PlayAmAnimation(const std::string& animationName, bool play) {
     if (!mArticuloMortisAnimation && mRoot) {
         mArticuloMortisAnimation = mRoot->Add<DieAnimation>();
-        mArticuloMortisAnimation->Init(mAnimationComponent);
+        mArticuloMortisAnimation->Init(AnimationComponent());
     }
     if (mArticuloMortisAnimation) mArticuloMortisAnimation->Play(animationName, play);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Node.h"
 #include "framework/Entity.h"
-#include "framework/Game.h"
+#include "framework/HeldBundle.h"
+#include "world/units/SortOrder.h"
 #include "world/units/UnitTypes.h"
 
 struct UnitBase;
@@ -20,19 +21,23 @@ namespace VurHotfixRunTime {
 
 class DieAnimation;
 class UnitAnimationComponent;
+class UnitBuffComponent;
+class UnitEffectComponent;
+class UnitHudFlagComponent;
 class UnitHudInfoComponent;
 class UnitHudPopupComponent;
+class UnitMoveComponent;
 
 // One character on a map, in a fight or in a window: its figure, its data, and components that animate it, move it and
-// show what happens to it. Make one with UnitHelper, or for a window:
+// show what happens to it. Make one with UnitHelper, or one that is nothing but a figure:
 //
-//   auto unit = EntityFactory::Create<Unit, uint32_t, bool>(Unit::PutSkinID(101, 2), true);
+//   auto unit = EntityFactory::Create<Unit>(0, Unit::PutSkinID(101, 2), true);
+//   unit->ShowIn(Find("Hero"));
 //
-// Whoever made it disposes it.
+// It leaves the scene when it is disposed, or when nobody keeps it.
 class Unit : public Entity {
 public:
     Unit();
-    ~Unit() override;
 
     // ---- Ids: the top four bits of a unit's id are its skin, none being 0.
     static constexpr uint32_t GetUnitID(uint32_t id) { return id & 0x0FFFFFFF; }
@@ -72,6 +77,9 @@ public:
     virtual void SetOrder(int order);
     virtual engine::Color Color() const { return mColor; }
     virtual void SetColor(engine::Color color);
+    // In a window, on its layer and in its order of drawing; without this a unit stands in the scene.
+    void ShowIn(engine::Node* window);
+    int SortingLayer() const { return mSortingLayer; }
     bool FlipX() const { return mFlipX; }
     void SetFlipX(bool flip);
     bool Visible() const { return mVisible; }
@@ -100,10 +108,14 @@ public:
     engine::Node* TouchNodeGo() const { return mModel; }  // what touches hit
     engine::Node* EntityObject() const { return mModel; }
 
-    // ---- Components, none when the kind of unit has none; others by GetComponent
-    UnitAnimationComponent* AnimationComponent() const { return mAnimationComponent; }
-    UnitHudPopupComponent* HudPopupComponent() const { return mHudPopupComponent; }
-    UnitHudInfoComponent* HudInfoComponent() const { return mHudInfoComponent; }
+    // ---- Components. A corpse has no skeleton; a mere figure has nothing but one.
+    UnitAnimationComponent* AnimationComponent() const;
+    UnitMoveComponent* MoveComponent() const;
+    UnitHudFlagComponent* HudFlagComponent() const;
+    UnitHudInfoComponent* HudInfoComponent() const;
+    UnitHudPopupComponent* HudPopupComponent() const;
+    UnitEffectComponent* EffectComponent() const;
+    UnitBuffComponent* BuffComponent() const;
     void AddHudInfoComponent(EHudInfoType type);
 
 protected:
@@ -117,14 +129,13 @@ private:
     };
     void LoadModel(const std::string& name);
     void AddComponents();
-    void Clear();
     const Action* FindAction(const std::string& name) const;
 
     uint32_t mUnitID = 0, mSkinID = 0;
     int64_t mUUID = 0;
     const UnitBase* mUnitBase = nullptr;
     std::string mName;
-    int mLevel = 0, mTopGrade = 0, mOrder = 0;
+    int mLevel = 0, mTopGrade = 0, mOrder = 0, mSortingLayer = SortLayer::LayerID_Unit;
     bool mIsTransfer = false, mIsUiUnit = false, mIsDead = false, mFlipX = false, mVisible = true;
     engine::Vec2 mBounding;
     engine::Color mColor;
@@ -132,16 +143,12 @@ private:
 
     engine::Ref<engine::Node> mRoot, mModel, mAnimationNode, mActionNode, mHudNode, mHudTopNode, mHudButtomNode,
         mEffectNode;
-    std::string mModelBundle;  // loaded once for as long as the model stands
+    HeldBundle mModelBundle;
     std::vector<Action> mActions;
     bool mIsShowStaticAction = false;
     engine::Ref<engine::Node> mCurrActionGO;
     engine::Ref<engine::SpriteRenderer> mCurrActionSpr;
     engine::Ref<DieAnimation> mArticuloMortisAnimation;
-
-    UnitAnimationComponent* mAnimationComponent = nullptr;
-    UnitHudPopupComponent* mHudPopupComponent = nullptr;
-    UnitHudInfoComponent* mHudInfoComponent = nullptr;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,64 +1,48 @@
 #include "world/units/UnitAnimationComponent.h"
 
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
-#include "world/units/Facades.h"
-#include "world/units/SortOrder.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"
 
 namespace VurHotfixRunTime {
 
-static const ObjectEventFacadeAttribute<Woken<UnitAnimationComponent>> sFacade;
-
 void UnitAnimationComponent::Awake() {
-    auto* unit = GetParent<Unit>();
+    const auto* unit = GetParent<Unit>();
     if (!unit) return;
-    mAnimationName = "idle_atk";
     mFlipX = unit->FlipX();
     mOrder = unit->Order();
-    const auto self = std::static_pointer_cast<UnitAnimationComponent>(shared_from_this());
-    LoadAnimationData(self, Id(), unit->PackedID(), unit->AnimationNode()).Forget();
+    mLoad.Run(LoadAnimationData());
 }
 
-// Its number changes when the component was disposed and serves another unit meanwhile.
-engine::Task<> UnitAnimationComponent::LoadAnimationData(std::shared_ptr<UnitAnimationComponent> component,
-                                                         int64_t life, uint32_t unitID,
-                                                         engine::Ref<engine::Node> node) {
-    const auto data = co_await Game::Get<UnitAnimationController>().GetSkeletonData(unitID);
-    if (component->IsDispose() || component->Id() != life) co_return;
+engine::Task<> UnitAnimationComponent::LoadAnimationData() {
+    auto* unit = GetParent<Unit>();
+    const auto data = co_await Game::Get<UnitAnimationController>().GetSkeletonData(unit->PackedID());
+    // Held here, too: the controller lets go of everything when the player comes back after a lost connection.
+    mBundle = HeldBundle(EABType::UnitSkeletonInfo, Unit::GetBundleName(unit->PackedID()));
+    engine::Node* node = unit->AnimationNode();
     if (!node || !data) {
         Logger::LogErrorFormat("UnitAnimationComponent.LoadAnimationData go -> {0} skeletomDataAsset -> {1}",
                                node ? node->Name() : "", data ? data->Name() : "");
         co_return;
     }
-    // A load of its own, since the controller lets go of everything when the player comes back after a lost connection.
-    component->mBundle = Unit::GetBundleName(unitID);
-    Game::ResourcesMgr().LoadBundleByType(EABType::UnitSkeletonInfo, component->mBundle);
-
-    auto* unit = component->GetParent<Unit>();
     auto* skeleton = node->Add<engine::Skeleton>();
     skeleton->data = data;
-    skeleton->sortingLayer = unit->IsUiUnit() ? SortLayer::LayerID_Default : SortLayer::LayerID_Unit;
-    skeleton->sortingOrder = component->mOrder;
-    skeleton->flipX = component->mFlipX;
-    skeleton->Play(component->mAnimationName, true);
-    component->mAnimation = skeleton;
-    component->mIsLoaded = true;
-    if (const auto handle = std::exchange(component->LoadedHandle, nullptr)) handle(unit);
+    skeleton->sortingLayer = unit->SortingLayer();
+    skeleton->sortingOrder = mOrder;
+    skeleton->flipX = mFlipX;
+    skeleton->Play(mAnimationName, true);
+    mAnimation = skeleton;
+    mIsLoaded = true;
+    if (const auto handle = std::exchange(LoadedHandle, nullptr)) handle(unit);
 }
 
 void UnitAnimationComponent::Dispose() {
     Component::Dispose();
-    mOrder = 0;
-    mIsLoaded = false;
+    mLoad.Clear();
     LoadedHandle = nullptr;
     if (mAnimation) mAnimation->node()->Remove(mAnimation);
-    mAnimation = nullptr;
-    if (!mBundle.empty())
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, std::exchange(mBundle, {}));
+    mBundle.Release();
 }
 
 engine::Skeleton* UnitAnimationComponent::Animation() const { return mAnimation; }
@@ -73,6 +57,10 @@ void UnitAnimationComponent::PlayAnimation(const std::string& animationName, boo
 void UnitAnimationComponent::SetOrder(int order) {
     mOrder = order;
     if (mAnimation) mAnimation->sortingOrder = order;
+}
+
+void UnitAnimationComponent::SetSortingLayer(int layer) {
+    if (mAnimation) mAnimation->sortingLayer = layer;
 }
 
 void UnitAnimationComponent::SetFlipX(bool flip) {

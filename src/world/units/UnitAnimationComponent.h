@@ -2,6 +2,7 @@
 #include "engine/Node.h"
 #include "engine/Task.h"
 #include "framework/Entity.h"
+#include "framework/HeldBundle.h"
 
 namespace engine {
 class Skeleton;
@@ -23,6 +24,7 @@ public:
     void PlayAnimation(const std::string& animationName, bool loop, bool scale = true);
     const std::string& AnimationName() const { return mAnimationName; }
     void SetOrder(int order);
+    void SetSortingLayer(int layer);
     void SetFlipX(bool flip);
     void SetColor(engine::Color color);
     void MakeGray(bool enable);
@@ -32,13 +34,14 @@ public:
     LoadedHandler LoadedHandle;  // runs once, with the unit
 
 private:
-    static engine::Task<> LoadAnimationData(std::shared_ptr<UnitAnimationComponent> component, int64_t life,
-                                            uint32_t unitID, engine::Ref<engine::Node> node);
+    engine::Task<> LoadAnimationData();
 
+    HeldBundle mBundle;
     engine::Ref<engine::Skeleton> mAnimation;
-    std::string mAnimationName, mBundle;
+    std::string mAnimationName = "idle_atk";
     bool mFlipX = false, mIsLoaded = false;
     int mOrder = 0;
+    engine::TaskScope mLoad;
 };
 
 }  // namespace VurHotfixRunTime

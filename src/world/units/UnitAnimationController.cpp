@@ -2,7 +2,6 @@
 
 #include "engine/world/Animator.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
@@ -23,20 +22,18 @@ engine::Task<engine::Ref<engine::AnimationClip>> UnitAnimationController::GetAni
 // Two requests may load the same bundle at once: the one that ends later lets its load go.
 template <class T>
 engine::Task<engine::Ref<T>> UnitAnimationController::Get(EABType type, std::string name) {
-    const std::pair key(type, name);
-    if (std::ranges::find(mLoaded, key) == mLoaded.end()) {
-        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
-        if (std::ranges::find(mLoaded, key) == mLoaded.end())
-            mLoaded.push_back(key);
-        else
-            Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    const std::pair<EABType, std::string> key(type, name);
+    if (!mLoaded.contains(key)) {
+        HeldBundle bundle = co_await HeldBundle::Load(type, name);
+        mLoaded.try_emplace(key, std::move(bundle));
     }
-    co_return engine::Ref<T>(Game::ResourcesMgr().GetAssetByType<T>(type, name));
+    const HeldBundle& held = mLoaded.at(key);
+    co_return engine::Ref<T>(held.Asset<T>());
 }
 
 void UnitAnimationController::Reset() {
     ControllerBase::Reset();
-    for (const auto& [type, name] : std::exchange(mLoaded, {})) Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    mLoaded.clear();
 }
 
 }  // namespace VurHotfixRunTime

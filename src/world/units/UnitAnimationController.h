@@ -2,7 +2,7 @@
 #include "engine/Object.h"
 #include "engine/Task.h"
 #include "framework/ControllerBase.h"
-#include "framework/ResourcesManager.h"
+#include "framework/HeldBundle.h"
 
 namespace engine {
 class AnimationClip;
@@ -23,7 +23,7 @@ public:
 private:
     template <class T>
     engine::Task<engine::Ref<T>> Get(EABType type, std::string name);
-    std::vector<std::pair<EABType, std::string>> mLoaded;
+    std::map<std::pair<EABType, std::string>, HeldBundle> mLoaded;
 };
 
 }  // namespace VurHotfixRunTime

@@ -2,16 +2,11 @@
 
 #include "engine/Node.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
-#include "world/units/Facades.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationComponent.h"
 
 namespace VurHotfixRunTime {
-
-static const ObjectEventFacadeAttribute<Ticked<UnitAvatarComponent>> sFacade;
 
 void UnitAvatarComponent::Awake() {
     auto* unit = GetParent<Unit>();
@@ -33,35 +28,25 @@ void UnitAvatarComponent::LoadAndGenerateAvatar() {
     mIsGenerated = true;
     engine::Skeleton* skeleton = mUnitAnimaComponent->Animation();
     if (!skeleton || !skeleton->data) return;
-    for (const AvatarElementData& old : mWorn) skeleton->SetPicture(old.SlotName, nullptr);
-
-    auto& resources = Game::ResourcesMgr();
+    const auto former = std::exchange(mWorn, {});  // gone when the new ones are loaded: they may be the same
+    for (const auto& [slot, picture] : former) skeleton->SetPicture(slot, nullptr);
     for (const AvatarElementData& element : mAvatarElemDataList) {
-        resources.LoadBundleByType(EABType::Skin, element.SpriteName);
-        const auto picture = skeleton->data->PictureOf(element.SlotName);
+        const auto& [slot, dress] =
+            mWorn.emplace_back(element.SlotName, HeldBundle(EABType::Skin, element.SpriteName));
+        const auto picture = skeleton->data->PictureOf(slot);
         if (!picture)
-            Logger::LogErrorFormat("找不到插槽. Animation = {0}  SlotName = {1}", skeleton->node()->Name(),
-                                   element.SlotName);
+            Logger::LogErrorFormat("找不到插槽. Animation = {0}  SlotName = {1}", skeleton->node()->Name(), slot);
         else if (*picture != element.AttachmentName)
             Logger::LogErrorFormat("找不到插槽附件. Animation = {0}  SlotName = {1} attach = {2}",
-                                   skeleton->node()->Name(), element.SlotName, element.AttachmentName);
+                                   skeleton->node()->Name(), slot, element.AttachmentName);
         else
-            skeleton->SetPicture(element.SlotName,
-                                 resources.GetAssetByType<engine::Sprite>(EABType::Skin, element.SpriteName));
+            skeleton->SetPicture(slot, dress.Asset<engine::Sprite>());
     }
-    Unload(std::exchange(mWorn, mAvatarElemDataList));
-}
-
-void UnitAvatarComponent::Unload(const std::vector<AvatarElementData>& dress) const {
-    for (const AvatarElementData& element : dress)
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::Skin, element.SpriteName);
 }
 
 void UnitAvatarComponent::Dispose() {
     Component::Dispose();
-    Unload(std::exchange(mWorn, {}));
-    mAvatarElemDataList.clear();
-    mIsGenerated = true;
+    mWorn.clear();
     mUnitAnimaComponent = nullptr;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/Entity.h"
+#include "framework/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,15 +15,15 @@ struct AvatarElementData {
 class UnitAvatarComponent final : public VurHotfixFramework::Component {
 public:
     void Awake();
-    void Update();
+    void Update() override;
     void Dispose() override;
     void GenerateAvatar(std::vector<AvatarElementData> avatarElemList);
 
 private:
     void LoadAndGenerateAvatar();
-    void Unload(const std::vector<AvatarElementData>& dress) const;
     UnitAnimationComponent* mUnitAnimaComponent = nullptr;
-    std::vector<AvatarElementData> mAvatarElemDataList, mWorn;
+    std::vector<AvatarElementData> mAvatarElemDataList;
+    std::vector<std::pair<std::string, HeldBundle>> mWorn;  // by slot
     bool mIsGenerated = true;
 };
 

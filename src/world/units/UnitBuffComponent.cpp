@@ -2,18 +2,16 @@
 
 #include "battle/playback/BuffData.h"
 #include "framework/Game.h"
+#include "framework/ObjectPoolManager.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "world/hud/UnitHudInfoComponent.h"
-#include "world/units/Facades.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitEffectComponent.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
-
-static const ObjectEventFacadeAttribute<Woken<UnitBuffComponent, Unit*>> sFacade;
 
 int64_t UnitBuffComponent::UUID() const { return mOwner ? mOwner->UUID() : 0; }
 

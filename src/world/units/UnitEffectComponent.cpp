@@ -1,12 +1,9 @@
 #include "world/units/UnitEffectComponent.h"
 
 #include "engine/Time.h"
-#include "world/units/Facades.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
-
-static const ObjectEventFacadeAttribute<Ticked<UnitEffectComponent, Unit*>> sFacade;
 
 EffectObject* UnitEffectComponent::PlayEffect(const std::string& effectName, float duration, float offsetX,
                                               float offsetY, bool flipX) {

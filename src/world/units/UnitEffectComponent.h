@@ -10,7 +10,7 @@ class Unit;
 class UnitEffectComponent final : public VurHotfixFramework::Component {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
-    void Update();
+    void Update() override;
     void Dispose() override;
 
     // Seconds and world units. Ask RemoveEffect to end it earlier.

@@ -4,7 +4,7 @@
 #include "protocol/Units.h"
 #include "world/units/UnitTypes.h"
 
-// What units, their components and the scene builders tell each other, always at once (FireNow).
+// What units tell whoever watches them, always at once (FireNow). Who wants something of a unit finds it and calls it.
 namespace VurHotfixRunTime {
 class Unit;
 class UnitBuffComponent;
@@ -12,19 +12,7 @@ class UnitBuffComponent;
 
 namespace VurHotfixRunTime::UnitEvents {
 
-// Walk this far from where you stand. Number 0 addresses every unit.
-struct UnitMoveDistanceEvent {
-    int64_t UUID = 0;
-    engine::Vec3 Distance;
-    int Flag = 1;
-};
-struct IgnoreUnitMoveDistanceEvent {
-    bool flag;  // false: listen again
-};
-struct UnitMoveStopEvent {  // all of them
-    int64_t UUID = 0;
-};
-struct UnitMoveEndEvent {
+struct UnitMoveEndEvent {  // it arrived
     int64_t UUID;
 };
 struct UnitTouchedForMoveEvent {

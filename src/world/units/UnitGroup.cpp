@@ -65,7 +65,7 @@ void UnitGroup::Release() {
     mUnitDatas.clear();
     mRootNodeTrans = nullptr;
     mOwner = nullptr;
-    mAlignment = nullptr;
+    mAlignment.Clear();
     mAlignFinishHandles.clear();
     mTimer.Clear();
 }
@@ -78,7 +78,7 @@ std::shared_ptr<Unit> UnitGroup::MakeUnit(const Msg::BattleUnitData& data) {
         return mIsCustom ? UnitHelper::CreateUnitByIDForType(id, data.Uuid, 1, mCustomType)
                          : UnitHelper::CreateUnitByID(id, data.Uuid);
     mIsOwnerTeam = true;
-    const auto owner = EntityFactory::Create<LocalPlayer, int64_t, uint32_t>(data.Uuid, id);
+    const auto owner = EntityFactory::Create<LocalPlayer>(data.Uuid, id);
     owner->PlayAnimation("idle_nat", false);
     mOwner = owner.get();
     return owner;
@@ -247,7 +247,8 @@ std::vector<engine::Vec2> UnitGroup::Places() const {
 // A newer layout takes over from one that is under way, and ends the waiting for both.
 void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
     if (tweenFinishHandle) mAlignFinishHandles.push_back(std::move(tweenFinishHandle));
-    mAlignment = std::make_shared<int>(0);
+    mAlignment.Clear();
+    bool isMoving = false;
     const auto places = Places();
     for (size_t index = 0; index < places.size(); ++index) {
         const auto& unit = mUnitQueue[index];
@@ -258,15 +259,19 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
             unit->SetLocalPostion(place);
             continue;
         }
-        ++*mAlignment;
-        engine::MoveLocal(unit->Transform(), place, ALIGN_TEAM_DURATION)
-            .SetEase(engine::Ease::OutBack)
-            .OnComplete([this, moving = std::weak_ptr(mAlignment)] {
-                const auto count = moving.lock();
-                if (count && --*count == 0) OnAligned();
-            });
+        isMoving = true;
+        engine::MoveLocal(unit->Transform(), place, ALIGN_TEAM_DURATION).SetEase(engine::Ease::OutBack);
     }
-    if (*mAlignment == 0) OnAligned();
+    if (isMoving)
+        mAlignment.Run(WaitForRow());
+    else
+        OnAligned();
+}
+
+// By the clock: something else may take a unit out of the row meanwhile.
+engine::Task<> UnitGroup::WaitForRow() {
+    co_await engine::GameSeconds(ALIGN_TEAM_DURATION);
+    OnAligned();
 }
 
 void UnitGroup::OnAligned() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Math.h"
 #include "engine/Node.h"
+#include "engine/Task.h"
 #include "startup/TimeManager.h"
 #include "world/units/UnitTypes.h"
 
@@ -72,6 +73,7 @@ private:
     Unit* Join(const UnitData& unitData);
     void FadeIn(int64_t uuid);
     std::vector<engine::Vec2> Places() const;
+    engine::Task<> WaitForRow();
     void OnAligned();
 
     engine::Ref<engine::Node> mRootNodeTrans;
@@ -85,8 +87,8 @@ private:
     EUnitTypeFlag mCustomType = EUnitTypeFlag::Monster;
     std::unordered_map<int64_t, int> OriginalPos;  // the slot of each member
     std::vector<std::function<void()>> mAlignFinishHandles;
-    std::shared_ptr<int> mAlignment;  // moves still running; those of an older layout find theirs gone
     TimeManager::TimerSpawnHelp mTimer;
+    engine::TaskScope mAlignment;
 };
 
 }  // namespace VurHotfixRunTime

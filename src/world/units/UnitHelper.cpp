@@ -11,7 +11,7 @@ namespace {
 
 template <class Kind>
 std::shared_ptr<Unit> Create(uint32_t unitID, int64_t uuid, float timeScale, const char* animation) {
-    const auto unit = EntityFactory::Create<Kind, int64_t, uint32_t>(uuid, unitID);
+    const auto unit = EntityFactory::Create<Kind>(uuid, unitID);
     static_cast<Unit&>(*unit).PlayAnimation(animation, false, timeScale);
     return unit;
 }

@@ -2,30 +2,15 @@
 
 #include "engine/world/Animator.h"
 #include "engine/world/SpriteRenderer.h"
-#include "world/units/Facades.h"
 #include "world/units/UnitMoveComponent.h"
 
 namespace VurHotfixRunTime {
-
-namespace {
-
-template <class Kind>
-using KindFacade = ObjectEventFacadeAttribute<Woken<Kind, int64_t, uint32_t>>;
-const KindFacade<Player> sPlayer;
-const KindFacade<LocalPlayer> sLocalPlayer;
-const KindFacade<Retinue> sRetinue;
-const KindFacade<Monster> sMonster;
-const KindFacade<Corpse> sCorpse;
-const KindFacade<WorldBoss> sWorldBoss;
-const KindFacade<GuildBoss> sGuildBoss;
-
-}  // namespace
 
 // Known before its name plate is made, which shows the own name in another colour.
 void LocalPlayer::InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) {
     sCurrent = this;
     Player::InnerInit(unitID, uuid, isUiUnit);
-    AddComponent<UnitMoveCtrlComponent, Unit*>(this);
+    AddComponent<UnitMoveCtrlComponent>(this);
 }
 
 void LocalPlayer::Dispose() {
@@ -58,12 +43,6 @@ void Corpse::SetColor(engine::Color color) {
 void Corpse::PlayAnimation(const std::string& animationName, bool isAction, float timeScale) {
     Unit::PlayAnimation(animationName, isAction, timeScale);
     if (!isAction && mAnimation) mAnimation->Play(animationName);
-}
-
-void Corpse::Dispose() {
-    Unit::Dispose();
-    mIdleSpr = nullptr;
-    mAnimation = nullptr;
 }
 
 }  // namespace VurHotfixRunTime

@@ -39,7 +39,6 @@ public:
     void SetOrder(int order) override;
     void SetColor(engine::Color color) override;
     void PlayAnimation(const std::string& animationName, bool isAction, float timeScale) override;
-    void Dispose() override;
 
 protected:
     void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override;

@@ -1,38 +1,38 @@
 #pragma once
 #include "engine/Math.h"
+#include "engine/Task.h"
 #include "framework/Entity.h"
 #include "framework/EventListener.h"
-#include "startup/TimeManager.h"
 
 namespace VurHotfixRunTime {
 
 class Unit;
 namespace UnitEvents {
-struct IgnoreUnitMoveDistanceEvent;
 struct SceneTouchEvent;
-struct UnitMoveDistanceEvent;
-}  // namespace UnitEvents
+}
 
-// Walks a unit along its scene as UnitMoveDistanceEvent says. When the player's own unit arrives, the run's next
-// command may follow.
-class UnitMoveComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
+// Walks a unit along its scene, to the left more slowly than to the right.
+class UnitMoveComponent final : public VurHotfixFramework::Component {
 public:
-    void Awake(Unit* owner);
-    void Update();
+    void Awake(Unit* owner) { mOwner = owner; }
+    void Update() override;
     void Dispose() override;
+
+    // From where it stands. The task ends when the unit has arrived, was stopped or was sent elsewhere.
+    engine::Task<> Walk(engine::Vec3 distance);
+    void Stop();
     bool IsMoving() const { return mIsMoveing; }
+    bool IsLeftward() const { return mIsLeftward; }  // now, or on its last walk
     float TimeScale = 1;  // of the idle clip after a walk
 
 private:
-    void OnMoveDistance(const UnitEvents::UnitMoveDistanceEvent& event);
-    void OnIgnoreMoveDistance(const UnitEvents::IgnoreUnitMoveDistanceEvent& event);
-    void OnMoveStop();
-    void OnArrived();
+    void Stand();
+    void End();
 
     Unit* mOwner = nullptr;
-    bool mIsMoveing = false;
+    bool mIsMoveing = false, mIsLeftward = false;
     engine::Vec3 mToPosition;
-    TimeManager::TimerSpawnHelp mTimer;
+    engine::Completion<> mEnd;
 };
 
 // On the player's own unit: turns a touch of the scene into left or right.

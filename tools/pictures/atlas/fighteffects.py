@@ -2,8 +2,8 @@
 import arms
 from buffs import skull
 from icon import *  # noqa: F403
-from skills import fire_ball, hawk, moth, note, palm, seal, trap, worm
-from svg import Picture, light
+from skills import hawk, moth, note, palm, seal, trap, worm
+from svg import Picture
 from things import *  # noqa: F403
 
 WHITE = "#ffffff"

@@ -1,0 +1,19 @@
+#pragma once
+#include "practice/Player.h"
+
+// What happens to a character outside of its own requests, for whoever has to do with it.
+namespace practice {
+
+enum class Moment { Enters, Leaves, Rises };  // comes on the line, goes, reaches another level
+
+// Stands beside the answers of the feature that listens:
+//
+//   const When sRises(Moment::Rises, [](Player& player) { ... });
+struct When {
+    using Call = std::function<void(Player&)>;
+    When(Moment moment, Call call) { All().emplace(moment, std::move(call)); }
+    static std::multimap<Moment, Call>& All();
+};
+void Happen(Moment moment, Player& player);
+
+}  // namespace practice

@@ -1,0 +1,26 @@
+#include "battle/fight/FightMode.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr auto kFull = Msg::SetModeType::FullManual;
+constexpr FightMode kModes[]{
+    {.Procedure = EProcedureType::Pve, .HasParty = true},
+    {.Procedure = EProcedureType::ExquisiteTower, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 3},
+    {.Procedure = EProcedureType::PvpSeachMap, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 3},
+    {.Procedure = EProcedureType::WorldBoss, .IsFirstSkillReady = false, .IsBoss = true},
+    {.Procedure = EProcedureType::GuildBoss, .IsFirstSkillReady = false, .IsBoss = true},
+    {.Procedure = EProcedureType::PvpReal, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 2},
+    {.Procedure = EProcedureType::Pvp, .IsLive = false, .Speed = 2},
+    {.Procedure = EProcedureType::Guildwar, .IsLive = false, .Speed = 2},
+};
+
+}  // namespace
+
+const FightMode& FightMode::Of(EProcedureType procedure) {
+    const auto* mode = std::ranges::find(kModes, procedure, &FightMode::Procedure);
+    return mode == std::end(kModes) ? kModes[0] : *mode;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#pragma once
+#include "protocol/Units.h"
+#include "world/procedures/ProcedureTypes.h"
+
+namespace VurHotfixRunTime {
+
+// What one kind of fight does differently. Everything else is the same for all: another mode is a line in
+// FightMode.cpp.
+struct FightMode {
+    EProcedureType Procedure;
+    // Its rounds come as they are played, and the player chooses in between; recorded ones only play.
+    bool IsLive = true;
+    Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
+    // A skill stands ready before the player touches one: the last he used, else the first.
+    bool IsFirstSkillReady = true;
+    // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
+    bool HasParty = false;
+    bool IsBoss = false;  // there is one enemy: every aim is the first place
+    int Speed = 0;        // for the time of the fight; 0: the player's own
+
+    static const FightMode& Of(EProcedureType procedure);
+};
+
+}  // namespace VurHotfixRunTime

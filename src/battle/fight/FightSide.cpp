@@ -1,0 +1,62 @@
+#include "battle/fight/FightSide.h"
+
+#include "battle/control/UnitAttributeHelper.h"
+#include "protocol/PVE.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// Each change is told as if it had been shown, so that bars and pages follow.
+void ShowAttributes(Unit& unit, const Msg::UnitAttr& attributes) {
+    for (int type = 0; type <= static_cast<int>(Msg::EAttributeType::MaxPressure); ++type) {
+        Msg::AttriData data;
+        data.AttriType = static_cast<Msg::EAttributeType>(type);
+        data.Value = static_cast<int>(UnitAttributeHelper::GetAttrib(attributes, data.AttriType));
+        unit.AlterOneAttrValue(&data);
+    }
+}
+
+void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::BufferData>>& wanted) {
+    std::vector<int64_t> held;
+    for (const int type : buffs.BuffTypeOrderList())
+        if (const auto* ids = buffs.GetBuffIDListByType(type)) held.insert(held.end(), ids->begin(), ids->end());
+    for (const int64_t id : held)
+        if (std::ranges::none_of(wanted, [id](const auto& buff) { return buff && buff->BufferUUID == id; }))
+            buffs.RemoveBuff(id);
+    for (const auto& buff : wanted) {
+        if (!buff) continue;
+        if (std::ranges::find(held, buff->BufferUUID) != held.end())
+            buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, 0);
+        else
+            buffs.AddBuff(buff->BufferUUID, buff->BufferId, buff->ResultType, buff->Count, buff->Datas, 0);
+    }
+}
+
+}  // namespace
+
+void ShowSide(UnitGroup& group, const FightState::Units& units) {
+    std::vector<int64_t> gone;
+    for (const auto& unit : group.Units())
+        if (std::ranges::none_of(units, [&](const auto& one) { return one->Uuid == unit->UUID(); }))
+            gone.push_back(unit->UUID());
+    for (const int64_t uuid : gone) group.RemoveUnit(uuid);
+    for (const auto& record : units) {
+        Unit* unit = group.GetUnit(record->Uuid);
+        if (!unit && !(unit = group.AddUnitEx(record))) continue;
+        unit->SetColor({});
+        unit->Transform()->SetLocalScale(engine::Vec3::One());
+        if (record->UnitAttr) ShowAttributes(*unit, *record->UnitAttr);
+        if (auto* buffs = unit->BuffComponent()) ShowBuffs(*buffs, record->Buffer);
+    }
+    Msg::L2C_NoticeUpdateMembers formation;
+    formation.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
+    formation.Data = units;
+    group.ModifyMembers(&formation);
+    group.PlayAnimation("idle_atk");
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,235 @@
+#include "battle/fight/FightingBuilder.h"
+
+#include "battle/control/FightingCtrlEvents.h"
+#include "battle/control/FightingEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightSide.h"
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingHelper.h"
+#include "battle/playback/PlaybackNeeds.h"
+#include "battle/playback/reports/BTRoundRptGenerate.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/AudioManager.h"
+#include "framework/Game.h"
+#include "protocol/Fight.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/shared/CommonHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitEffectComponent.h"
+#include "world/units/UnitGroup.h"
+#include "world/units/UnitHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
+FightingController& Fighting() { return Game::Get<FightingController>(); }
+
+engine::Task<> Appear(engine::Ref<engine::Node> node, std::weak_ptr<Unit> unit, float delay) {
+    node->SetLocalScale({});
+    co_await engine::GameSeconds(delay);
+    const auto appearing = unit.lock();
+    if (!node || !appearing) co_return;
+    node->SetLocalScale(engine::Vec3::One());
+    appearing->PlayAmAnimation("E_Spawn", true);
+}
+
+}  // namespace
+
+FightingBuilder::~FightingBuilder() = default;
+
+void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
+    mCloseupMgr = &closeupMgr;
+    mParty = mMode.HasParty ? party : nullptr;
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightingBuilder::OnStartFight);
+    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&FightingBuilder::OnRoundReport);
+    Listen<FightingCtrlEvents::NoticeEndFightEvent>(&FightingBuilder::EndFight);
+    Listen<FightingCtrlEvents::ForeExitEvent>(&FightingBuilder::EndFight);
+    Listen<FightingCtrlEvents::NoticeOperedEvent>(&FightingBuilder::OnChosen);
+}
+
+void FightingBuilder::Update(float deltaTime) {
+    if (!mDefencer) return;
+    mFightingOperateState.Update();
+    mFightReportMgr.Update();
+    if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
+    if (mDefencer) mDefencer->Update(deltaTime);
+    if (!mAttacker || engine::Time::UnscaledNow() < mNextLook) return;
+    mNextLook = engine::Time::UnscaledNow() + 1;
+    ShowLowHealth();
+}
+
+// Who is about to fall on the player's side is seen to be.
+void FightingBuilder::ShowLowHealth() {
+    constexpr int kThreshold = 73, kEffect = 74;  // MessyBase
+    constexpr float kEndless = 10'000;
+    const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
+    std::erase_if(mLowHealth, [this](const auto& shown) { return !mAttacker->IsExistUnit(shown.first); });
+    for (const auto& unit : mAttacker->Units()) {
+        auto* effects = unit->EffectComponent();
+        const Msg::UnitAttr& attributes = unit->UnitAttrib();
+        const bool isLow = static_cast<float>(attributes.Hp) <= threshold * static_cast<float>(attributes.MaxHp);
+        const auto shown = mLowHealth.find(unit->UUID());
+        if (!effects || isLow == (shown != mLowHealth.end())) continue;
+        if (isLow) {
+            mLowHealth[unit->UUID()] = effects->PlayEffect(CommonHelper::GetMessyBase(kEffect), kEndless, 0, 0);
+        } else {
+            effects->RemoveEffect(shown->second);
+            mLowHealth.erase(shown);
+        }
+    }
+}
+
+void FightingBuilder::Release() {
+    StopListening();
+    EndFight();
+    mCloseupMgr = nullptr;
+    mParty = nullptr;
+}
+
+// ---- The start
+
+void FightingBuilder::OnStartFight() { mTasks.Run(StartFight()); }
+void FightingBuilder::Resume() { mTasks.Run(StartFight()); }
+
+engine::Task<> FightingBuilder::StartFight() {
+    const auto shown = Queue().Take();
+    EndFight();  // one that nobody ended
+    const FightState* fight = Fighting().Fight();
+    if (!fight || !mCloseupMgr) co_return;
+    for (const auto& side : {fight->Attackers(), fight->Defenders()})
+        for (const auto& unit : side) {
+            mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
+            for (const auto& skill : unit->Skill)
+                if (skill) AddSkill(mPreLoader, skill->SkillId);
+        }
+    co_await mPreLoader.StartLoad();
+
+    fight = Fighting().Fight();
+    mAttacker = mParty;
+    if (!mParty) {
+        mOwnAttacker = std::make_unique<UnitGroup>();
+        mOwnAttacker->Init(fight->Attackers(), mCloseupMgr->Objs.AttackerNode, -1);
+        mAttacker = mOwnAttacker.get();
+    }
+    mDefencer = std::make_unique<UnitGroup>();
+    mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1);
+    for (int place = 0; place < mDefencer->Count(); ++place)
+        Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(),
+               mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f)
+            .Forget();
+    FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
+    ShowSide(*mAttacker, fight->Attackers());
+    if (const auto* music = ActionAudioBaseManager::instance().Find(9)) {
+        Game::AudioMgr().StopBackgroundMusic();
+        mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
+    }
+    if (mMode.IsLive) mTasks.Run(Choose());
+}
+
+// ---- A round
+
+void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
+    if (!mDefencer) return;
+    mFightingOperateState.Release();
+    Waiting(false);
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+    Queue().AtEnd([this] { OnRoundOver(); });
+    mTasks.Run(PlayRound(event.Data));
+}
+
+engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport> report) {
+    const auto shown = Queue().Take();
+    AddRound(mPreLoader, *report);
+    co_await mPreLoader.StartLoad();
+    BT::BTDatabase stage;
+    stage.Attacker = mAttacker;
+    stage.Defencer = mDefencer.get();
+    stage.Closeups = mCloseupMgr;
+    const int speed = mMode.Speed ? mMode.Speed : Fighting().Speed();
+    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, speed), stage, shown);
+}
+
+// Whatever the round showed, or didn't: from here on the server's state is to be seen.
+void FightingBuilder::OnRoundOver() {
+    const FightState* fight = Fighting().Fight();
+    if (!fight || !mDefencer) return;
+    ShowSide(*mAttacker, fight->Attackers());
+    ShowSide(*mDefencer, fight->Defenders());
+    if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) mTasks.Run(Choose());
+}
+
+void FightingBuilder::EndFight() {
+    mTasks.Clear();
+    mFightingOperateState.Release();
+    mFightReportMgr.Release();
+    FightingHelper::ClearCurrUnitGroup();
+    for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
+        if (const Unit* unit = mAttacker->GetUnit(uuid)) unit->EffectComponent()->RemoveEffect(effect);
+    mAttacker = nullptr;
+    mOwnAttacker = nullptr;
+    mDefencer = nullptr;
+    mPreLoader.Release();
+    if (!mFightBgmID) return;
+    Game::AudioMgr().StopSound(std::exchange(mFightBgmID, 0));
+    Game::AudioMgr().PlayBackgroundMusic();
+}
+
+// ---- Choosing
+
+// The player's own character, then the followers it leads.
+std::vector<int64_t> FightingBuilder::CommandedUnits() const {
+    const FightState* fight = Fighting().Fight();
+    const int64_t self = Game::Get<CharacterDataController>().UUID();
+    const auto own = fight->Find(self);
+    std::vector<int64_t> units;
+    if (own) units.push_back(self);
+    for (const auto& unit : fight->Attackers())
+        if (unit->Uuid != self && unit->OwnerId == self && !unit->LeaderFlag && (!own || own->LeaderFlag))
+            units.push_back(unit->Uuid);
+    return units;
+}
+
+engine::Task<> FightingBuilder::Choose() {
+    std::vector<int64_t> units = CommandedUnits();
+    if (units.empty()) co_return;
+    if (Fighting().mSetMode != Msg::SetModeType::FullManual) units.resize(1);
+    Waiting(true);
+    for (const int64_t unit : units) {
+        Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{unit});
+        const auto asked = mFightingOperateState.Start(unit, *mAttacker, *mDefencer, mMode);
+        const auto choice = co_await asked;
+        if (!choice) {
+            Fighting().ReqAutoChoose();
+            break;
+        }
+        if (choice->IsSkill)
+            Fighting().ReqChooseSkill(static_cast<uint32_t>(choice->SkillID), choice->Targets, unit);
+        else
+            Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(),
+                                     Game::Get<CharacterDataController>().UUID());
+        Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
+    }
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{units.front()});
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+}
+
+void FightingBuilder::Waiting(bool show) const {
+    for (const auto& unit : mAttacker->Units())
+        if (auto* flag = unit->HudFlagComponent(); flag && UnitHelper::IsRole(unit->UnitType()))
+            flag->DisplayWaiting(show);
+}
+
+void FightingBuilder::OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event) {
+    if (!mAttacker) return;
+    for (const int64_t uuid : event.Data->PlayerId) {
+        const Unit* unit = mAttacker->GetUnit(uuid);
+        if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
+    }
+}
+
+}  // namespace VurHotfixRunTime

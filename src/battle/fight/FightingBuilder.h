@@ -1,0 +1,67 @@
+#pragma once
+#include "battle/fight/FightMode.h"
+#include "battle/fight/FightState.h"
+#include "battle/fight/FightingOperateState.h"
+#include "battle/playback/FightReportMgr.h"
+#include "world/builders/PreLoader.h"
+
+namespace Msg {
+struct RoundReport;
+}
+
+namespace VurHotfixRunTime {
+
+class CloseupMgr;
+class EffectObject;
+class UnitGroup;
+namespace FightingCtrlEvents {
+struct NoticeOperedEvent;
+struct NoticeRoundReportEvent;
+struct NoticeStartFightEvent;
+}  // namespace FightingCtrlEvents
+
+// Shows the fights of a scene: both sides, the player's choices, each round, the end. The scene owns one, updates it
+// every frame and listens to FightingEvents for what it does itself. What the fight comes to stands in
+// FightingController.
+class FightingBuilder final : public VurHotfixFramework::EventListener {
+public:
+    explicit FightingBuilder(EProcedureType procedure) : mMode(FightMode::Of(procedure)) {}
+    ~FightingBuilder() override;
+
+    // From now on it shows what the server says. Party: who fights on the player's side where they walk; else that side
+    // is made for each fight.
+    void Init(CloseupMgr& closeupMgr, UnitGroup* party);
+    void Update(float deltaTime);
+    void Release();
+    // Takes up a fight that was under way before a break.
+    void Resume();
+
+private:
+    void OnStartFight();
+    engine::Task<> StartFight();
+    void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
+    engine::Task<> PlayRound(std::shared_ptr<const Msg::RoundReport> report);
+    void OnRoundOver();
+    void OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event);
+    void EndFight();
+
+    engine::Task<> Choose();
+    std::vector<int64_t> CommandedUnits() const;
+    void Waiting(bool show) const;
+    void ShowLowHealth();
+
+    const FightMode& mMode;
+    CloseupMgr* mCloseupMgr = nullptr;
+    UnitGroup* mParty = nullptr;
+    std::unique_ptr<UnitGroup> mOwnAttacker, mDefencer;
+    UnitGroup* mAttacker = nullptr;
+    FightingOperateState mFightingOperateState;
+    FightReportMgr mFightReportMgr;
+    PreLoader mPreLoader;
+    int64_t mFightBgmID = 0;
+    std::map<int64_t, EffectObject*> mLowHealth;  // by unit
+    double mNextLook = 0;
+    engine::TaskScope mTasks;  // of the fight
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,187 @@
+#include "battle/fight/FightingOperateState.h"
+
+#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightMode.h"
+#include "battle/fight/FightingController.h"
+#include "battle/hud/FightMainWndEvents.h"
+#include "engine/Time.h"
+#include "engine/world/Collider.h"
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Skills.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/ItemData.h"
+#include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
+#include "world/builders/TouchHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kOwnSide = 0, kNotSelf = 0, kAnybody = 1, kOnlySelf = 2;  // SkillBase: AimCamp and AimOwner
+constexpr int kNobodyToAimAt = 345;                                     // text
+constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
+
+bool IsReady(const Msg::SkillData& skill) { return skill.Cd < 1 && (skill.IsNotLimitCount || skill.BattleCount > 0); }
+
+}  // namespace
+
+engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t unit, UnitGroup& attacker,
+                                                                       UnitGroup& defencer, const FightMode& mode) {
+    Release();
+    mAnswer.emplace();
+    mUnit = unit;
+    mAttacker = &attacker;
+    mDefencer = &defencer;
+    mMode = &mode;
+    mIsReadied = false;
+    mEnd = engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
+    Listen<FightMainSkillWndEvent::SelectSkillEvent>(&FightingOperateState::OnSelectSkill);
+    Listen<FightMainBagWndEvent::SelectItemEvent>(&FightingOperateState::OnSelectItem);
+    Listen<FightingEvents::IgnoreOperateCountdownEvent>(&FightingOperateState::OnIgnoreCountdown);
+    const auto answer = mAnswer->GetTask();
+    Game::EventMgr().FireNow(
+        FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(ExtraParams::FightReleaseSkillTime)});
+    Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{attacker.Count(), defencer.Count()});
+    return answer;
+}
+
+// The pages stand by the first update: then the skill that is ready shows on them, too.
+void FightingOperateState::Update() {
+    if (!mAnswer) return;
+    const bool isHosting = Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting;
+    if (!std::exchange(mIsReadied, true) && !isHosting)
+        if (const SkillBase* ready = ReadySkill())
+            Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{ready});
+    TouchHelper::CheckTouchEx([this](engine::Vec2 position) { Touch(position); });
+    TouchHelper::CheckTouchMonster([](engine::Vec2) { Pending("Tips_FightMonsterWnd::Show"); }, [] {});
+    if (mAnswer && mEnd > 0 && engine::Time::UnscaledNow() >= mEnd) Finish({});
+}
+
+void FightingOperateState::Release() {
+    if (!mAnswer) return;
+    ResetDisplay();
+    StopListening();
+    mSkillBase = nullptr;
+    const auto answer = *std::exchange(mAnswer, std::nullopt);
+    answer.Abandon();
+}
+
+void FightingOperateState::Finish(Answer answer) {
+    ResetDisplay();
+    StopListening();
+    mSkillBase = nullptr;
+    const auto asked = *std::exchange(mAnswer, std::nullopt);
+    asked.Set(std::move(answer));
+}
+
+void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
+    mEnd = event.UnOperate ? 0 : engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
+}
+
+// ---- A skill or an item
+
+const SkillBase* FightingOperateState::ReadySkill() const {
+    const FightState* fight = Game::Get<FightingController>().Fight();
+    const auto unit = fight ? fight->Find(mUnit) : nullptr;
+    if (!unit) return nullptr;
+    const auto last = curSkill.find(mUnit);
+    int ready = 0;
+    for (const auto& skill : unit->Skill) {
+        if (!skill || !IsReady(*skill)) continue;
+        if (last != curSkill.end() && last->second->ID == skill->SkillId) return last->second;
+        if (!ready || skill->SkillId < ready) ready = skill->SkillId;
+    }
+    return mMode->IsFirstSkillReady ? SkillBaseManager::instance().Find(ready) : nullptr;
+}
+
+void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {
+    if (!event.SelectedSkill) return;
+    mSkillBase = curSkill[mUnit] = event.SelectedSkill;
+    mChoice = {true, mSkillBase->ID, 0, {}};
+    const UnitGroup& group = mSkillBase->AimCamp == kOwnSide ? *mAttacker : *mDefencer;
+    const bool isBoss = mMode->IsBoss && mSkillBase->AimCamp != kOwnSide;
+    HighlightUnit(group, isBoss ? std::vector<int>{1} : mSkillBase->AimPos.Pos, mSkillBase->AimOwner);
+    LinkAims(group);
+}
+
+void FightingOperateState::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
+    const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Pack, event.SlotIndex);
+    if (!item) return Logger::LogErrorFormat("找不到背包物品 index -> {0}", event.SlotIndex);
+    const auto* row = item->ItemBase;
+    const auto type = row ? static_cast<ItemMainType>(row->mainType) : ItemMainType{};
+    if (type != ItemMainType::Nourriture && type != ItemMainType::Fournitures) return;
+    mSkillBase = nullptr;
+    mChoice = {false, 0, event.SlotIndex, {}};
+    HighlightUnit(*mAttacker, {}, kAnybody);
+}
+
+// ---- Its targets
+
+void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner) {
+    ResetDisplay();
+    Colour(kGrey);
+    for (int place = 0; place < group.Count(); ++place) {
+        Unit* unit = group.GetUnitByIndex(place);
+        const bool isNear = positions.empty() || std::ranges::find(positions, place + 1) != positions.end();
+        const bool isSelf = unit->UUID() == mUnit;
+        if (!isNear || (aimOwner == kOnlySelf && !isSelf) || (aimOwner == kNotSelf && isSelf)) continue;
+        mHighlightUnits.push_back(unit->UUID());
+        if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(true);
+        unit->SetColor(kWhite);
+        engine::TweenValue(unit->Transform(), "chosen", 0.5f, [unit](float part) {
+            unit->SetColor(engine::Lerp(kWhite, kChosen, part));
+        }).SetLoops(-1, true);
+    }
+    if (mHighlightUnits.empty()) TipsWnd::ShowText(kNobodyToAimAt);
+}
+
+// Places that are struck together hang together over their heads.
+void FightingOperateState::LinkAims(const UnitGroup& group) const {
+    for (const int position : mSkillBase->aimSpecial.Data) {
+        const Unit* unit = group.GetUnitByIndex(position - 1);
+        if (unit && group.GetUnitByIndex(position) && unit->HudInfoComponent()) unit->HudInfoComponent()->Link(true);
+    }
+}
+
+void FightingOperateState::Touch(engine::Vec2 position) {
+    if (mHighlightUnits.empty() || !GameDefine::CurrentCamera) return;
+    const auto hits =
+        engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), 20, engine::Layers::Mask({"Unit"}));
+    for (const auto& hit : hits)
+        for (const int64_t uuid : mHighlightUnits) {
+            const Unit* unit = mAttacker->GetUnit(uuid) ? mAttacker->GetUnit(uuid) : mDefencer->GetUnit(uuid);
+            if (!unit || unit->TouchNodeGo() != hit.node) continue;
+            const bool isAll = mSkillBase && mSkillBase->AimCount > 1 && !mMode->IsBoss;
+            mChoice.Targets = isAll ? mHighlightUnits : std::vector{uuid};
+            return Finish(mChoice);
+        }
+}
+
+void FightingOperateState::Colour(engine::Color color) const {
+    for (const UnitGroup* group : {mAttacker, mDefencer})
+        for (const auto& unit : group->Units()) {
+            engine::TweenValue(unit->Transform(), "chosen", 0, [](float) {}).Kill();
+            unit->SetColor(color);
+        }
+}
+
+void FightingOperateState::ResetDisplay() {
+    mHighlightUnits.clear();
+    Colour(kWhite);
+    for (const UnitGroup* group : {mAttacker, mDefencer})
+        for (const auto& unit : group->Units()) {
+            if (auto* flag = unit->HudFlagComponent()) flag->DisplayHighlight(false);
+            if (auto* plate = unit->HudInfoComponent()) plate->Link(false);
+        }
+}
+
+}  // namespace VurHotfixRunTime

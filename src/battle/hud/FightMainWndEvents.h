@@ -1,0 +1,21 @@
+#pragma once
+#include "standard.h"
+
+struct SkillBase;
+
+// What the player picks on the pages of a fight's main window.
+namespace VurHotfixRunTime {
+
+namespace FightMainSkillWndEvent {
+struct SelectSkillEvent {
+    const SkillBase* SelectedSkill;
+};
+}  // namespace FightMainSkillWndEvent
+
+namespace FightMainBagWndEvent {
+struct SelectItemEvent {
+    int SlotIndex;  // in the pack
+};
+}  // namespace FightMainBagWndEvent
+
+}  // namespace VurHotfixRunTime

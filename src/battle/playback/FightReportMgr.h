@@ -1,0 +1,23 @@
+#pragma once
+#include "battle/playback/tree/BTNode.h"
+
+namespace VurHotfixRunTime {
+
+// Plays one tree at a time on a stage, and gives the stage back as it was, however the tree ends: when it is over, when
+// it fails, after 25 seconds, or when it is released. Who waits for the end gives something to hold until then.
+class FightReportMgr {
+public:
+    ~FightReportMgr() { Release(); }
+    void Start(BT::BTNodePtr tree, const BT::BTDatabase& stage, std::shared_ptr<const void> held);
+    void Update();
+    void Release();
+    bool IsPlaying() const { return mBTReporter != nullptr; }
+
+private:
+    BT::BTDatabase mStage;
+    BT::BTNodePtr mBTReporter;
+    std::shared_ptr<const void> mHeld;
+    double mStarted = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,16 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+struct RoundReport;
+}
+
+namespace VurHotfixRunTime {
+
+class PreLoader;
+
+// What playbacks will need, for the loader of who plays them: a round itself loads nothing.
+void AddSkill(PreLoader& loader, int skillId);
+void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the figures that it calls in
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,96 @@
+#include <set>
+
+#include "battle/hud/FightTipsWnd.h"
+#include "battle/playback/actions/Actions.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "engine/Scene.h"
+#include "engine/Tween.h"
+#include "protocol/Fight.h"
+#include "tables/catalogue/Skills.h"
+#include "world/hud/CameraHelper.h"
+#include "world/hud/UnitHudFlagComponent.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime::BT {
+
+namespace {
+
+void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
+    const Unit* unit = stage.FindUnit(uuid);
+    if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
+}
+
+void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
+    if (const auto& skill = operation.SkillReport) {
+        for (const auto& target : skill->Targets)
+            if (target && target->TargetUUID != owner)
+                Mark(stage, target->SrcUUID ? target->SrcUUID : target->TargetUUID, HudFlag::EMarkType::Hit);
+    } else if (operation.ItemReport) {
+        Mark(stage, operation.ItemReport->TargetUUID, HudFlag::EMarkType::Hit);
+    }
+}
+
+}  // namespace
+
+// Only the outermost skill gives the stage back: counter-attacks play within another.
+void ActionSkillReportEnd(BTDatabase& stage) {
+    if (stage.SkillDepth > 1 || !stage.Closeups) return;
+    stage.Closeups->Units.PutBack();
+    stage.Closeups->Camera.Reset();
+}
+
+Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
+    constexpr float ACTION_MARKER_DURATION = 0.7f, kGrow = 0.25f, kShrink = 0.15f;
+    const int64_t owner = report->OwnerUUID;
+    const Undo undo([&stage, owner] {
+        for (const UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
+            for (const auto& unit : group ? group->Units() : std::vector<std::shared_ptr<Unit>>())
+                if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
+        FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Left);
+        FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Right);
+        if (const Unit* unit = stage.FindUnit(owner)) unit->Transform()->SetLocalScale(engine::Vec3::One());
+    });
+    Mark(stage, owner, HudFlag::EMarkType::Attacker);
+    if (const auto& operation = report->OperaReport) {
+        MarkAims(stage, *operation, owner);
+        const auto* skill = operation->SkillReport
+                                ? SkillBaseManager::instance().Find(static_cast<int>(operation->SkillReport->SkillID))
+                                : nullptr;
+        using enum FightTipsWnd::EPos;
+        const bool isLeft = stage.Attacker && stage.Attacker->IsExistUnit(owner);
+        if (skill) FightTipsWnd::ShowAt(isLeft ? SkillTip_Left : SkillTip_Right, skill->Name);
+    }
+    if (const Unit* unit = stage.FindUnit(owner)) {
+        engine::ScaleTo(unit->Transform(), engine::Vec3::One() * 1.035f, kGrow).SetEase(engine::Ease::OutBack);
+        co_await Seconds{kGrow};
+    }
+    if (const Unit* unit = stage.FindUnit(owner)) engine::ScaleTo(unit->Transform(), engine::Vec3::One(), kShrink);
+    co_await Seconds{ACTION_MARKER_DURATION - kGrow};
+}
+
+// Somebody else may move a unit meanwhile, and its row never tell that it stands.
+Course ActionAlignUnitGroup(BTDatabase& stage) {
+    constexpr float kLongest = 0.6f;
+    const auto moving = std::make_shared<int>(0);
+    for (UnitGroup* group : std::set<UnitGroup*>{stage.Attacker, stage.Defencer, stage.Party}) {
+        if (!group) continue;
+        ++*moving;
+        group->AlignTeam(true, [moving] { --*moving; });
+    }
+    for (Over time(kLongest); *moving > 0 && time.GoesOn();) co_await NextFrame{};
+}
+
+void OprateHUD(BTDatabase&, bool isOpen) {
+    if (!isOpen)
+        CameraHelper::ResetHudCamera();
+    else if (CameraHelper::HudCamera)
+        CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+}
+
+void BTTimerScale(BTDatabase&, int speed) {
+    constexpr float kScales[]{1, 1.5f, 2.5f, 4};
+    engine::Time::SetScale(kScales[std::clamp(speed, 0, 3)]);
+}
+
+}  // namespace VurHotfixRunTime::BT

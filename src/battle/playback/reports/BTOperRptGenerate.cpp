@@ -1,0 +1,228 @@
+#include "battle/playback/reports/BTOperRptGenerate.h"
+
+#include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/BTBuffReportGenerate.h"
+#include "battle/playback/skills/BTSkillDataMgr.h"
+#include "protocol/Fight.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Skills.h"
+#include "world/units/Unit.h"
+
+namespace VurHotfixRunTime {
+
+using namespace BT;
+
+namespace {
+
+using Skill = std::shared_ptr<Msg::SkillOperReport>;
+using Target = Msg::TargetReport;
+using Type = Target::Types::ETargetReportType;
+using Effect = Target::Types::ESkillEffectState;
+
+constexpr float kPopup = 1.5f, kCounterPopup = 0.5f;
+constexpr int kBloodEffect = 35, kInjuryEffect = 36;  // UIEffectBase
+
+Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
+
+bool IsSplash(const Target& target) { return target.Type == Type::Splash || target.Type == Type::Overflow; }
+bool IsMissed(const Target& target) {
+    return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
+}
+template <class F>
+bool AnyTarget(const Skill& skill, F&& holds) {
+    return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });
+}
+
+using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;
+Changes ChangesOf(const Target& target) { return target.Value ? target.Value->AttriDatas : Changes(); }
+
+// ---- One target
+
+// The numbers over it, one after the other; those of a splash come later.
+void AddPopups(const Target& target, float seconds, BTComposite& parent) {
+    const int effect = static_cast<int>(target.SkillEffects);
+    auto popups = std::make_unique<BTSequence>();
+    popups->AddChild(Do<AwaitStrike>());
+    if (IsMissed(target))
+        popups->AddChild(Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(), effect, seconds));
+    for (const auto& change : IsMissed(target) ? Changes() : ChangesOf(target)) {
+        if (!change) continue;
+        if (IsSplash(target)) popups->AddChild(Do<Wait>(1.0f));
+        popups->AddChild(
+            Do<ActionAlterAndPopupAttr>(target.TargetUUID, Record<Msg::AttriData>(change), effect, seconds));
+    }
+    parent.AddChild(std::move(popups));
+}
+
+// Who dies, comes or changes because of it.
+void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent) {
+    auto units = std::make_unique<BTSequence>();
+    units->AddChild(Do<AwaitStrike>());
+    if (target->Type == Type::CallPartner && !target->NewUnit.empty()) {
+        units->AddChild(Do<Wait>(2.5f));
+        units->AddChild(Do<ActioncallPartner>(owner, Record<Target>(target)));
+    }
+    if (target->IsDead) units->AddChild(Do<ActionUnitDead>(target->TargetUUID, EDeadType::Skill));
+    if (target->TransformUnit) {
+        units->AddChild(Do<Wait>(2.0f));
+        units->AddChild(Do<ActionUnitTrans>(owner, target->TransformUnit, target->FighterIndexs));
+    }
+    if (target->RebornUnit) units->AddChild(Do<ActionUnitBorn>(target->RebornUnit));
+    parent.AddChild(std::move(units));
+}
+
+// Blood that the actor drinks and wounds that it takes are seen while it strikes; several of one are one number.
+void AddDrain(const Skill& nested, BTComposite& parent) {
+    for (const auto& target : nested->Targets) {
+        if (!target || (target->Type != Type::Injury && target->Type != Type::SuckBlood)) continue;
+        const int effect = target->Type == Type::Injury ? kInjuryEffect : kBloodEffect;
+        parent.AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
+        std::shared_ptr<Msg::AttriData> whole;
+        for (const auto& change : ChangesOf(*target)) {
+            if (!change) continue;
+            if (!whole) {
+                whole = std::make_shared<Msg::AttriData>(*change);
+                continue;
+            }
+            whole->Value = change->Value;
+            whole->Dvalue += change->Dvalue;
+        }
+        if (whole)
+            parent.AddChild(Do<ActionAlterAndPopupAttr>(target->TargetUUID, Record<Msg::AttriData>(whole),
+                                                        static_cast<int>(target->SkillEffects), kPopup));
+        AddUnits(target, nested->OwnerUUID, parent);
+    }
+}
+
+// ---- What follows from a skill
+
+bool IsDrain(const Skill& skill) {
+    return AnyTarget(
+        skill, [](const Target& target) { return target.Type == Type::Injury || target.Type == Type::SuckBlood; });
+}
+bool IsCounter(const Skill& skill) {
+    return AnyTarget(skill, [](const Target& target) { return target.Type == Type::CounterAttack; });
+}
+
+// Who strikes again wears a mark meanwhile, which only we know of.
+std::shared_ptr<Msg::BuffReport> MarkOf(const Target& target, int64_t owner) {
+    const auto mark = std::make_shared<Msg::BuffReport>();
+    mark->TargetUUID = owner;
+    switch (target.Type) {
+        case Type::DoubleHit:
+            mark->ResultType = 1001;
+            mark->Times = 1;
+            break;
+        case Type::RevengeHit:
+            mark->ResultType = 1002;
+            mark->TargetUUID = target.SrcUUID;
+            break;
+        case Type::PursitHit: mark->ResultType = 1003; break;
+        default: return nullptr;
+    }
+    mark->BuffUUID = mark->ResultType;
+    mark->BuffID = static_cast<uint32_t>(mark->ResultType);
+    return mark;
+}
+
+BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
+    return std::make_unique<BTScope>(
+        [skill, isCounter](BTDatabase& stage) {
+            stage.Skill = skill;
+            stage.IsStruck = std::make_shared<bool>(false);
+            ++stage.SkillDepth;
+            if (isCounter) stage.Closeups = nullptr;  // the stage belongs to whom it answers
+        },
+        std::move(child));
+}
+
+BTNodePtr PlaySkill(const Skill& skill) {
+    auto main = std::make_unique<BTParallelSequence>();
+    main->AddChild(BTSkillDataMgr::GetBTSkillRootNode(static_cast<int>(skill->SkillID)));
+    auto buffs = std::make_unique<BTParallelSequence>();
+    auto further = std::make_unique<BTSequence>();
+    for (const auto& target : skill->Targets) {
+        if (!target) continue;
+        AddPopups(*target, kPopup, *main);
+        AddUnits(target, skill->OwnerUUID, *main);
+        auto own = std::make_unique<BTSequence>();
+        BTBuffReportGenerate::GenerateBuffReportNode(target->Buffs, *own);
+        buffs->AddChild(std::move(own));
+        for (const Skill& nested : target->Report) {
+            if (!nested || nested->Targets.empty() || !nested->Targets[0] || IsCounter(nested)) continue;
+            if (IsDrain(nested)) {
+                AddDrain(nested, *main);
+                continue;
+            }
+            if (const auto mark = MarkOf(*nested->Targets[0], skill->OwnerUUID))
+                further->AddChild(Do<ActionBuffNormalEx>(Record<Msg::BuffReport>(mark)));
+            further->AddChild(PlaySkill(nested));
+        }
+    }
+    auto whole = std::make_unique<BTSequence>();
+    whole->AddChild(Do<OprateHUD>(true));
+    whole->AddChild(std::move(main));
+    whole->AddChild(std::move(buffs));
+    whole->AddChild(Do<ActionAlignUnitGroup>());
+    whole->AddChild(Do<ActionSkillReportEnd>());
+    whole->AddChild(std::move(further));
+    whole->AddChild(Do<OprateHUD>(false));
+    return Scope(skill, std::move(whole));
+}
+
+int CounterSkillOf(const BTDatabase& stage, int64_t uuid) {
+    const Unit* unit = FindOrTell(stage, uuid, "ActionConnectExSkill");
+    const auto* row = unit ? UnitSkillBaseManager::instance().Find(unit->UnitID()) : nullptr;
+    if (unit && (!row || !row->CounterSkillID))
+        Logger::LogErrorFormat("此单位没有配置反击技能 id -> {0}", unit->UnitID());
+    return row ? row->CounterSkillID : 0;
+}
+
+}  // namespace
+
+BTNodePtr BTOperRptGenerate::GenerateCounters(const BTDatabase& stage) {
+    auto counters = std::make_unique<BTSequence>();
+    if (!stage.Skill) return counters;
+    for (const auto& target : stage.Skill->Targets) {
+        if (!target) continue;
+        for (const Skill& counter : target->Report) {
+            const int skill = IsCounter(counter) ? CounterSkillOf(stage, target->TargetUUID) : 0;
+            if (!skill) continue;
+            auto main = std::make_unique<BTParallelSequence>();
+            main->AddChild(BTSkillDataMgr::GetBTSkillRootNode(skill));
+            for (const auto& struck : counter->Targets) {
+                if (!struck || struck->Type != Type::CounterAttack) continue;
+                AddPopups(*struck, kCounterPopup, *main);
+                BTBuffReportGenerate::GenerateBuffReportNode(struck->Buffs, *main);
+                AddUnits(struck, counter->OwnerUUID, *main);
+            }
+            counters->AddChild(Scope(counter, std::move(main), true));
+        }
+    }
+    return counters;
+}
+
+BTNodePtr BTOperRptGenerate::GenerateOperRptNode(const Msg::OperaReport& report) {
+    auto whole = std::make_unique<BTSequence>();
+    if (const auto& item = report.ItemReport; report.Oper == Msg::EOperType::Item && item) {
+        whole->AddChild(Do<ActionUseItem>(item->OwnerUUID, item->TargetUUID, item->ItemId));
+        BTBuffReportGenerate::GenerateBuffReportNode(item->Report, *whole);
+    } else if (report.Oper == Msg::EOperType::Skill && report.SkillReport) {
+        whole->AddChild(PlaySkill(report.SkillReport));
+    }
+    BTBuffReportGenerate::GenerateBuffReportNode(report.PressureBuffs, *whole);
+    return whole;
+}
+
+namespace BT {
+
+Course ActionConnectExSkill(BTDatabase& stage) {
+    const BTNodePtr counters = BTOperRptGenerate::GenerateCounters(stage);
+    counters->Activate(stage);
+    while (counters->Tick() == EBTResult::Running) co_await NextFrame{};
+}
+
+}  // namespace BT
+
+}  // namespace VurHotfixRunTime

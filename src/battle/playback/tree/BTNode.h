@@ -1,0 +1,224 @@
+#pragma once
+#include "battle/playback/tree/BTDatabase.h"
+#include "battle/playback/tree/Course.h"
+
+// Playbacks are trees: their leaves show something, the others say what plays when. A tree is made for one playback and
+// ticked once a frame until it answers something else than Running.
+//
+//   auto round = std::make_unique<BTSequence>();
+//   round->AddChild(Do<ActionMarker>(report));        // void or Course ActionMarker(BTDatabase&, std::shared_ptr<...>)
+//   round->AddChild(Do<ActionUnitDead>(uuid, EDeadType::Skill));
+//   round->Activate(database);
+//   while (round->Tick() == EBTResult::Running) ...   // or Clear(), which undoes what is under way
+namespace VurHotfixRunTime::BT {
+
+enum class EBTResult { Success, Failed, Running };
+
+class BTNode {
+public:
+    virtual ~BTNode() = default;
+    // The database outlives the tree.
+    virtual void Activate(BTDatabase& database) { mDataBase = &database; }
+    virtual EBTResult Tick() = 0;
+    virtual void Clear() {}
+
+protected:
+    BTDatabase* mDataBase = nullptr;
+};
+using BTNodePtr = std::unique_ptr<BTNode>;
+
+// ---- Leaves
+
+// Runs once in its life: what is ticked again after that answers Success at once. One that throws ends alone.
+class BTAction final : public BTNode {
+public:
+    using Start = std::function<Course(BTDatabase&)>;
+    BTAction(const char* name, Start start) : mName(name), mStart(std::move(start)) {}
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    const char* mName;
+    Start mStart;
+    Course mCourse;
+    enum { Ready, Running, Over } mStatus = Ready;
+};
+
+class BTConditional final : public BTNode {
+public:
+    using Check = std::function<bool(const BTDatabase&)>;
+    explicit BTConditional(Check check) : mCheck(std::move(check)) {}
+    EBTResult Tick() override { return mCheck(*mDataBase) ? EBTResult::Success : EBTResult::Failed; }
+
+private:
+    Check mCheck;
+};
+
+// ---- Several children. Those that stand in a row are ticked one a frame.
+
+class BTComposite : public BTNode {
+public:
+    void AddChild(BTNodePtr node) {
+        if (node) mChildNodes.push_back(std::move(node));
+    }
+    size_t ChildCount() const { return mChildNodes.size(); }
+    void Activate(BTDatabase& database) override;
+    void Clear() override;
+
+protected:
+    EBTResult End(EBTResult result) {
+        Clear();
+        return result;
+    }
+    std::vector<BTNodePtr> mChildNodes;
+};
+
+// One after the other until one fails (a sequence) or succeeds (a selector).
+template <EBTResult Stop>
+class BTRow final : public BTComposite {
+public:
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    size_t mActiveChildIndex = 0;
+};
+using BTSequence = BTRow<EBTResult::Failed>;
+using BTSelector = BTRow<EBTResult::Success>;
+
+// All at once until one fails, or until one succeeds. Without children the second never ends.
+template <EBTResult Stop>
+class BTParallel final : public BTComposite {
+public:
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    std::vector<size_t> mCompleteChildIdxList;
+};
+using BTParallelSequence = BTParallel<EBTResult::Failed>;
+using BTParallelSelector = BTParallel<EBTResult::Success>;
+
+// By chance, until one succeeds.
+class BTWeightRandomSelector final : public BTComposite {
+public:
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    std::optional<size_t> mActiveChildIndex;
+    std::vector<size_t> mFailedChildIdxList;
+};
+
+// ---- One child
+
+class BTDecorator : public BTNode {
+public:
+    explicit BTDecorator(BTNodePtr child) : ChildNode(std::move(child)) {}
+    void Activate(BTDatabase& database) override;
+    void Clear() override { ChildNode->Clear(); }
+
+protected:
+    BTNodePtr ChildNode;
+};
+
+class BTInverter final : public BTDecorator {
+public:
+    using BTDecorator::BTDecorator;
+    EBTResult Tick() override;
+};
+
+class BTAlwaySucceed final : public BTDecorator {
+public:
+    using BTDecorator::BTDecorator;
+    EBTResult Tick() override {
+        return ChildNode->Tick() == EBTResult::Running ? EBTResult::Running : EBTResult::Success;
+    }
+};
+
+class BTDelay final : public BTDecorator {
+public:
+    BTDelay(float delay, BTNodePtr child) : BTDecorator(std::move(child)), mDelay(delay) {}
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    float mTime = 0, mDelay;
+};
+
+// The child is ticked once in each interval.
+class BTTimer final : public BTDecorator {
+public:
+    BTTimer(float interval, BTNodePtr child) : BTDecorator(std::move(child)), mInterval(interval) {}
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    float mTime = 0, mInterval;
+};
+
+// Counts its own ticks; 0 repeats for ever.
+class BTRepeater final : public BTDecorator {
+public:
+    BTRepeater(int count, bool endOnFailure, BTNodePtr child)
+        : BTDecorator(std::move(child)), mCount(count), mEndOnFailure(endOnFailure) {}
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    int mCount, mCurrentCount = 0;
+    bool mEndOnFailure;
+};
+
+// Checks once, when it begins, whether its child plays at all. Either way it succeeds.
+class BTWhen final : public BTDecorator {
+public:
+    BTWhen(BTConditional::Check check, BTNodePtr child) : BTDecorator(std::move(child)), mCheck(std::move(check)) {}
+    EBTResult Tick() override;
+
+private:
+    BTConditional::Check mCheck;
+    std::optional<bool> mIsSucceed;
+};
+
+// Below it the database differs: a skill within a skill, the tree that a buff brings along.
+class BTScope final : public BTDecorator {
+public:
+    using Change = std::function<void(BTDatabase&)>;
+    BTScope(Change change, BTNodePtr child) : BTDecorator(std::move(child)), mChange(std::move(change)) {}
+    void Activate(BTDatabase& database) override;
+    EBTResult Tick() override { return ChildNode->Tick(); }
+
+private:
+    Change mChange;
+    BTDatabase mOwn;
+};
+
+// ---- Making leaves
+
+template <auto Action>
+constexpr const char* ActionName() {
+    return __PRETTY_FUNCTION__;
+}
+
+template <auto Action, class... A>
+BTNodePtr Do(A... arguments) {
+    return std::make_unique<BTAction>(ActionName<Action>(),
+                                      [... arguments = std::move(arguments)](BTDatabase& database) {
+                                          if constexpr (std::is_void_v<decltype(Action(database, arguments...))>) {
+                                              Action(database, arguments...);
+                                              return Course();
+                                          } else {
+                                              return Action(database, arguments...);
+                                          }
+                                      });
+}
+
+template <auto Condition, class... A>
+BTNodePtr If(A... arguments) {
+    return std::make_unique<BTConditional>([... arguments = std::move(arguments)](const BTDatabase& database) {
+        return Condition(database, arguments...);
+    });
+}
+
+}  // namespace VurHotfixRunTime::BT

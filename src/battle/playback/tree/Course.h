@@ -1,0 +1,90 @@
+#pragma once
+#include <coroutine>
+#include <exception>
+
+#include "engine/Time.h"
+
+namespace VurHotfixRunTime::BT {
+
+// The course of an action that takes time. Whoever plays it goes on with it once a frame, and may drop it at any
+// moment: then what stands in it is undone by its destructors.
+//
+//   Course Fade(Unit* unit) {
+//       co_await Seconds{0.5f};                                     // scaled time, as everything here
+//       for (Over fade(0.5f); fade.GoesOn(); co_await NextFrame{})  // for half a second, the last time at 1
+//           unit->SetColor({1, 1, 1, 1 - fade.Part()});
+//   }
+struct Seconds {
+    float value;
+};
+struct NextFrame {};
+
+class Course {
+public:
+    struct promise_type {
+        double until = 0;
+        std::exception_ptr error;
+
+        Course get_return_object() { return Course(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend() { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { error = std::current_exception(); }
+        std::suspend_always await_transform(Seconds time) {
+            until = engine::Time::Now() + time.value;
+            return {};
+        }
+        std::suspend_always await_transform(NextFrame) { return {}; }
+    };
+
+    Course() = default;
+    Course(Course&& other) noexcept : mCourse(std::exchange(other.mCourse, nullptr)) {}
+    Course& operator=(Course&& other) noexcept {
+        std::swap(mCourse, other.mCourse);
+        return *this;
+    }
+    ~Course() {
+        if (mCourse) mCourse.destroy();
+    }
+
+    // True while there is more to come. What it throws ends it.
+    bool GoOn() {
+        if (!mCourse || mCourse.done()) return false;
+        promise_type& promise = mCourse.promise();
+        if (engine::Time::Now() < promise.until) return true;
+        mCourse.resume();
+        if (promise.error) std::rethrow_exception(std::exchange(promise.error, nullptr));
+        return !mCourse.done();
+    }
+
+private:
+    explicit Course(std::coroutine_handle<promise_type> course) : mCourse(course) {}
+    std::coroutine_handle<promise_type> mCourse;
+};
+
+// Runs when the course is over or dropped: const Undo undo([&] { ... });
+template <class F>
+struct Undo {
+    F action;
+    explicit Undo(F action) : action(std::move(action)) {}
+    Undo(const Undo&) = delete;
+    ~Undo() { action(); }
+};
+
+// A stretch of time and how much of it has passed, 0 to 1.
+class Over {
+public:
+    explicit Over(float seconds) : mSeconds(seconds) {}
+    bool GoesOn() { return !std::exchange(mIsWhole, Part() >= 1); }
+    float Part() const {
+        const auto passed = static_cast<float>(engine::Time::Now() - mStart);
+        return passed < mSeconds ? passed / mSeconds : 1;
+    }
+
+private:
+    double mStart = engine::Time::Now();
+    float mSeconds;
+    bool mIsWhole = false;
+};
+
+}  // namespace VurHotfixRunTime::BT

@@ -1,0 +1,44 @@
+#include "world/dungeon/ProcedurePve.h"
+
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/hud/FightMainBaseWnd.h"
+#include "battle/run/PveBattleController.h"
+#include "features/tasks/TaskEvent.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "startup/Pending.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+const RegisterProcedure<ProcedurePve> sProcedure{EProcedureType::Pve};
+}
+
+void ProcedurePve::PreLoadRes() {
+    StartCounting();
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    PreLoadWindow("FightMainBaseWnd");
+    Need(mPVEGameBuilder.PreLoadRes());
+}
+
+void ProcedurePve::OnEnter(Machine& owner) {
+    LoadingProcedure::OnEnter(owner);
+    Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
+    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>();
+    Pending("ReenterPveController::IsReenterPve");  // then the scene begins without the others
+    Game::Get<PveBattleController>().ReqPveBattleReadied();
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+}
+
+void ProcedurePve::OnEventGameStart() { mPVEGameBuilder.Start(); }
+
+void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.Update(deltaTime); }
+
+void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
+    mPVEGameBuilder.Release();
+    LoadingProcedure::OnLeave(owner, isShutdown);
+    Game::Get<BattleQueue>().SetStage(false);
+}
+
+}  // namespace VurHotfixRunTime

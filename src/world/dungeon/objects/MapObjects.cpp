@@ -1,0 +1,159 @@
+#include "world/dungeon/objects/MapObjects.h"
+
+#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/playback/skills/BTSkillDataMgr.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/PveBattleController.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/AudioManager.h"
+#include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/RewardItemWnd.h"
+#include "world/builders/GameDefine.h"
+#include "world/dungeon/map/PartyWalk.h"
+#include "world/dungeon/objects/TriggerSceneObjWnd.h"
+#include "world/hud/CameraHelper.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+
+PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+
+const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
+    return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
+}
+
+}  // namespace
+
+void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr) {
+    mWalk = &walk;
+    mParty = &party;
+    mCloseupMgr = &closeupMgr;
+    mBuffs.Init(party, closeupMgr);
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&MapObjects::OnTrigger);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
+}
+
+void MapObjects::Update(float deltaTime) {
+    mEffects.Update(deltaTime);
+    mClearup.Update();
+    mBuffs.Update();
+}
+
+void MapObjects::Release() {
+    StopListening();
+    mTasks.Clear();
+    mClearup.Release();
+    mBuffs.Release();
+    mEffects.Release();
+}
+
+// ---- What to do with it?
+
+void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
+    const auto& notice = event.Data;
+    const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
+    const SceneObjectBase* row = RowOf(object);
+    if (!row) return Logger::LogErrorFormat("找不到场景对象 :{0}", notice->MapObjectID);
+    if (!row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
+    switch (notice->ClearType) {
+        case ClearType::Direct:
+        case ClearType::Fight: Game::WindowsMgr().ShowWindow<TriggerSceneObjWnd>(notice, object); return;
+        case ClearType::Floor: return AskLeader(notice->MapObjectID, 642);
+        case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
+        case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
+        case ClearType::Divination: OpenWindow("DivinationWnd"); return;
+        case ClearType::Choose: OpenWindow("PveChooseWnd"); return;
+        case ClearType::Store: OpenWindow("Tips_MysteryMerchantWnd"); return;
+        case ClearType::ChooseBuff: OpenWindow("MapWnd_ChooseThree"); return;
+        case ClearType::AttrTestChoose: OpenWindow("AttrTestChooseWnd"); return;
+    }
+}
+
+// Ways on are the leader's choice.
+void MapObjects::AskLeader(int mapObjID, int text) {
+    if (!Run().IsLeader()) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(text),
+                              [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
+}
+
+// ---- How it went
+
+void MapObjects::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
+    mTasks.Run(Clearup(event.Data));
+}
+
+engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
+    if (!object) {
+        Logger::LogErrorFormat("MapObjectID={0} not found", notice->MapObjectID);
+        co_return;
+    }
+    Game::WindowsMgr().CloseWindow<TriggerSceneObjWnd>();
+    object->IsDestroy = true;
+    mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
+    if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
+
+    // Whatever ends this, the party may walk on.
+    mWalk->SetCanWalk(false);
+    const std::shared_ptr<void> still(nullptr, [walk = mWalk](void*) { walk->SetCanWalk(true); });
+    const SceneObjectBase* row = RowOf(object);
+    const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
+    co_await playback;
+    mParty->PlayAnimation("idle_nat");
+    const auto result = ShowResult(notice->Result);
+    co_await result;
+}
+
+engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile) {
+    BT::BTNodePtr tree = skillFile ? BTSkillDataMgr::GetBTSkillRootNode(skillFile) : nullptr;
+    if (!tree) co_return;
+    BT::BTDatabase stage;
+    stage.Kind = EBTReportType::ClearupObj;
+    stage.Attacker = stage.Party = mParty;
+    stage.Closeups = mCloseupMgr;
+    stage.Effects = &mEffects;
+    stage.MapBuilder = &mWalk->Scenery();
+    stage.Clearup = notice;
+    if (mCloseupMgr->Objs.Root)
+        mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
+    if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+    const engine::Completion<> done;
+    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [done](const void*) {
+                       CameraHelper::ResetHudCamera();
+                       done.Set();
+                   }));
+    co_await done.GetTask();
+}
+
+void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
+engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
+    constexpr int kItems = 1, kBuffs = 2;
+    const auto shown = Game::Get<BattleQueue>().Take();
+    if (!result) co_return;
+    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID())
+        RewardItemWnd::ShowRewards(result->Items);
+    if (result->ResultType != kBuffs) co_return;
+    const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
+    co_await playback;
+    mParty->PlayAnimation("idle_nat");
+}
+
+}  // namespace VurHotfixRunTime

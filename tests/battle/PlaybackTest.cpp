@@ -1,0 +1,163 @@
+// How rounds are shown, on the real products: trees, skill files, and whole fights that are cut short.
+#include "RandomServer.h"
+#include "battle/control/FightingEvents.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingBuilder.h"
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingHelper.h"
+#include "battle/playback/BuffData.h"
+#include "battle/playback/skills/BTSkillDataMgr.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "protocol/FightCommands.h"
+#include "support/ServerFixture.h"
+#include "tables/catalogue/Skills.h"
+#include "world/hud/CameraHelper.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitBuffComponent.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using namespace BT;
+using testing::ElementsAre;
+
+// ---- Trees
+
+std::vector<std::string> sSeen;
+
+void See(BTDatabase&, std::string what) { sSeen.push_back(what); }
+Course SeeLong(BTDatabase&, std::string what) {
+    const Undo undo([what] { sSeen.push_back(what + " undone"); });
+    sSeen.push_back(what);
+    co_await Seconds{1};
+    sSeen.push_back(what + " later");
+}
+void Throw(BTDatabase&) { throw std::runtime_error("no such thing"); }
+
+class Trees : public GameFixture {
+protected:
+    static std::vector<std::string> Seen() { return std::exchange(sSeen, {}); }
+    static EBTResult Tick(BTNode& node, float seconds = 0.02f) {
+        engine::Time::Advance(seconds);
+        return node.Tick();
+    }
+    BTDatabase stage;
+};
+
+TEST_F(Trees, PlayOneAfterTheOtherOrAllAtOnce) {
+    BTSequence row;
+    auto both = std::make_unique<BTParallelSequence>();
+    both->AddChild(Do<SeeLong>(std::string("a")));
+    both->AddChild(Do<See>(std::string("b")));
+    row.AddChild(std::move(both));
+    row.AddChild(nullptr);
+    row.AddChild(Do<See>(std::string("c")));
+    row.Activate(stage);
+    EXPECT_EQ(Tick(row), EBTResult::Running);
+    EXPECT_THAT(Seen(), ElementsAre("a", "b"));
+    EXPECT_EQ(Tick(row, 1.5f), EBTResult::Running);
+    EXPECT_THAT(Seen(), ElementsAre("a later", "a undone"));
+    EXPECT_EQ(Tick(row), EBTResult::Success);
+    EXPECT_THAT(Seen(), ElementsAre("c"));
+}
+
+TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
+    BTSequence row;
+    row.AddChild(Do<Throw>());
+    row.AddChild(Do<SeeLong>(std::string("a")));
+    row.Activate(stage);
+    EXPECT_EQ(Tick(row), EBTResult::Running);  // who throws ends alone
+    EXPECT_EQ(Tick(row), EBTResult::Running);
+    row.Clear();
+    EXPECT_THAT(Seen(), ElementsAre("a", "a undone"));
+    EXPECT_EQ(Tick(row), EBTResult::Running);  // what was played isn't played again
+    EXPECT_EQ(Tick(row), EBTResult::Success);
+    EXPECT_THAT(Seen(), testing::IsEmpty());
+}
+
+// ---- Fights in a scene
+
+class Playbacks : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        LoadProducts();
+        std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
+        CommandHelper::Init();
+        CameraHelper::Init(Copy("MainCamera"));
+        CameraHelper::InitHudCamera(Copy("HUD"));
+        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, "FightingRoot");
+        closeups.Init();
+        fight.Init(closeups, nullptr);
+        Game::Get<BattleQueue>().SetStage(true);
+        Game::Get<FightingController>();
+    }
+    void TearDown() override {
+        fight.Release();
+        closeups.Release();
+        ServerFixture::TearDown();
+    }
+    static engine::Node* Copy(const std::string& name) {
+        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
+        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
+    }
+    void Pass(float seconds) {
+        Frame(seconds);
+        fight.Update(seconds);
+    }
+    // As RandomServer tells it.
+    static std::string Seen() {
+        std::vector<RandomServer::Fighter> units;
+        for (const UnitGroup* side : {FightingHelper::GetAttacker(), FightingHelper::GetDefencer()})
+            for (const auto& unit : side->Units()) {
+                const bool isDefender = side == FightingHelper::GetDefencer();
+                units.push_back({unit->UUID(), isDefender, 0, static_cast<int>(unit->UnitAttrib().Hp), {}});
+                const auto* buffs = unit->BuffComponent();
+                for (const int type : buffs->BuffTypeOrderList())
+                    for (const int64_t id : *buffs->GetBuffIDListByType(type))
+                        units.back().buffs[id] = buffs->GetBuffDataByID(id)->Time();
+            }
+        return RandomServer::Tell(units);
+    }
+    CloseupMgr closeups;
+    FightingBuilder fight{EProcedureType::ExquisiteTower};
+};
+
+// Played to the end, or cut short by the time limit: what stands there then is what the server has.
+TEST_F(Playbacks, EndAsTheServerSays) {
+    bool isOver = false;
+    Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
+    for (unsigned seed = 0; seed < 6; ++seed) {
+        RandomServer server(seed);
+        Say<L2C_NoticeStartFightCommand>(
+            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+        ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+        for (int round = 0; round < 4; ++round) {
+            const auto report = server.Round();
+            isOver = false;
+            Say<L2C_NoticeRoundReportCommand>(
+                [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(report); });
+            int frame = 0;
+            ASSERT_TRUE(Until([&] {
+                Pass(frame++ < 20 * round ? 0.1f : 10);  // longer and longer until it is cut
+                return isOver;
+            }));
+            ASSERT_EQ(Seen(), server.Told()) << "seed " << seed << ", round " << round << ": " << report.ToJson();
+            EXPECT_EQ(engine::Time::Scale(), 1);
+        }
+        Say<L2C_NoticeEndFightCommand>();
+        EXPECT_FALSE(FightingHelper::GetDefencer());
+    }
+}
+
+TEST_F(Playbacks, KnowEverySkill) {
+    for (const SkillBase& skill : SkillBaseManager::instance().Rows())
+        EXPECT_TRUE(BTSkillDataMgr::GetBTSkillRootNode(skill.ID)) << skill.ID;
+    for (const int state : {10, 20}) EXPECT_TRUE(BTSkillDataMgr::GetBTSkillRootNode(state));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,6 +1,7 @@
 #include "world/town/HouseGameToucher.h"
 
 #include "engine/Tween.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/guide/FunctionController.h"
 #include "features/home/BuildingController.h"
@@ -23,7 +24,7 @@ void HouseGameToucher::Update(float deltaTime) {
 void HouseGameToucher::Touched(engine::Vec2 position) {
     if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
     mClickTime = mClickNum;
-    const engine::Camera::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
+    const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
     const auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
     if (hits.empty()) {
         const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);

@@ -86,7 +86,7 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     const auto bag = Mine().GetBag(BagTag::Box);
     Update({Slot(0), Slot(7, Piece(kGem)), Slot(2, Piece(kCabbage)), Slot(9), Slot(8, Piece(kGem)), Slot(8)});
     EXPECT_THAT(Held(), ElementsAre("1:106001", "2:106001", "7:111021"));
-    EXPECT_EQ(Mine().GetBag(BagTag::Box), bag);
+    EXPECT_EQ(bag->Info.size(), 3u) << "who holds the former record reads on in it";
     EXPECT_THAT(Heard(), ElementsAre("bag", "update"));
 
     const std::vector<std::pair<int, std::vector<std::string>>> refused{

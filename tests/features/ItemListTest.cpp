@@ -33,7 +33,8 @@ protected:
         view = engine::TemplateReader::Read("List", R"(<Node><Node name="List" anchor="center" size="440 500">
             <ScrollView/><RecyclingList columns="4" spacing="10"/>
             <Node name="Item" size="100"><Image name="BG"/><Text name="Text_Num"/><Node name="Select"/></Node>
-            </Node></Node>)", nothing);
+            </Node></Node>)",
+                                            nothing);
         list.Use(view->Instantiate(screen)->Find("List"));
     }
     std::string Shown(const ItemList::Item& item) const {

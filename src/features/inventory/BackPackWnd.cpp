@@ -21,8 +21,8 @@ void BackPackWnd::AfterInit() {
     RegisterEventClick("AutoFilter", [] {
         constexpr int kKeepTheBest = 25;
         const auto gather = [](bool isSave) { Game::Get<BagController>().ReqBagGather(isSave); };
-        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kKeepTheBest), [=] { gather(true); },
-                                  [=] { gather(false); });
+        MessageBoxWnd::ShowMsgBox(
+            EStyle::All, CommonHelper::GetTranslate(kKeepTheBest), [=] { gather(true); }, [=] { gather(false); });
     });
     RegisterEventClick("Leave", [] { Pending("PveBattleController::ReqExitInstance"); });
     RegisterEventClick("Button_Close", [this] { Close(); });
@@ -30,12 +30,10 @@ void BackPackWnd::AfterInit() {
 
 void BackPackWnd::UseBag(ItemList& list, const char* node, BagTag own, BagTag other) {
     list.Use(Find("BagView", Find(node)));
-    list.OnClick([=](ItemBox& box) {
-        Game::Get<BagController>().ReqBagClickMove(own, other, box.ItemData->Index, true);
-    });
-    list.OnHold(0.4f, [=](ItemBox& box) {
-        LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, own, LoopBagItem::Place::Run);
-    });
+    list.OnClick(
+        [=](ItemBox& box) { Game::Get<BagController>().ReqBagClickMove(own, other, box.ItemData->Index, true); });
+    list.OnHold(
+        0.4f, [=](ItemBox& box) { LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, own, LoopBagItem::Place::Run); });
 }
 
 void BackPackWnd::AfterShow() {

@@ -1,6 +1,7 @@
 #include "features/inventory/BagItems.h"
 
 #include "features/inventory/BagController.h"
+#include "framework/Game.h"
 #include "protocol/Bag.h"
 
 namespace VurHotfixRunTime {

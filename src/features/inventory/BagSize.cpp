@@ -1,6 +1,7 @@
 #include "features/inventory/BagSize.h"
 
 #include "features/inventory/BagController.h"
+#include "framework/Game.h"
 #include "protocol/Bag.h"
 #include "tables/catalogue/Items.h"
 

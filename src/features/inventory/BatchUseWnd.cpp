@@ -1,8 +1,8 @@
 #include "features/inventory/BatchUseWnd.h"
 
 #include "features/inventory/BagController.h"
-#include "features/inventory/BagWndEvent.h"
 #include "features/inventory/BagSize.h"
+#include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "ui/Window.h"
 #include "ui/shared/ItemData.h"

@@ -4,7 +4,7 @@
 #include "features/inventory/BagSize.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -29,7 +29,7 @@ void ExpansionBuyWnd::Buy() {
     const int count = mCount.Count();
     if (count < 1) return;
     Close();
-    if (Features::GetArticleNum(BagSize::Currency()) < BagSize::Price(count)) return TipsWnd::ShowText(kTooPoor);
+    if (Rules::Owned(BagSize::Currency()) < BagSize::Price(count)) return TipsWnd::ShowText(kTooPoor);
     Game::Get<BagController>().ReqBagExpand(count);
 }
 

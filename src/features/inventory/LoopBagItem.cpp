@@ -14,8 +14,8 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/EquipRow.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
 
 namespace VurHotfixRunTime {
@@ -74,10 +74,11 @@ void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagT
 void LoopBagItem::Use(const Item& item, BagTag bagTag) {
     constexpr int kUsed = 1, kLeadsOn = 2;
     const ::ItemBase& row = *item->ItemBase;
-    if (row.canUse == kLeadsOn) return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
+    if (row.canUse == kLeadsOn)
+        return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
     if (row.canUse != kUsed) return;
     if (const auto* whole = DarkGoldenComposeBaseManager::instance().Find(row.itemId)) {
-        if (Features::GetArticleNum(row.itemId) >= whole->num) Bags().ReqDarkGoldenCompose(item->Index);
+        if (Rules::Owned(row.itemId) >= whole->num) Bags().ReqDarkGoldenCompose(item->Index);
         return;
     }
     if (bagTag == BagTag::Box && row.canLotUse == 1 && item->Count > 1)
@@ -94,8 +95,7 @@ void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
 }
 
 void LoopBagItem::PutOn(const Item& item) {
-    if (Features::PlayerLevel() < item->Level && Features::EquipLimitLv() < item->Level)
-        return TipsWnd::ShowText(kTooYoung);
+    if (!Rules::MayWear(item->ID(), item->Quality)) return TipsWnd::ShowText(kTooYoung);
     const auto worn = Bags().GetRoleEquipData(item->Part);
     if (worn && worn->StrengthenLevel > 0 && item->StrengthenLevel < 1) Pending("EquipMentWnd_Inherit::Show");
     Bags().ReqBagTakeOnEquip(item->Index, false);

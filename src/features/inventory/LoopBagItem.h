@@ -11,8 +11,8 @@ class Node;
 
 namespace VurHotfixRunTime {
 
-// What the player does with an item that lies in a cell of a bag or of the pack of gems: every page of the bag shows its
-// items, and this is what their tips and buttons do.
+// What the player does with an item that lies in a cell of a bag or of the pack of gems: every page of the bag shows
+// its items, and this is what their tips and buttons do.
 class LoopBagItem {
 public:
     using Item = std::shared_ptr<ItemData>;

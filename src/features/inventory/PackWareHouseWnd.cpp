@@ -1,6 +1,5 @@
 #include "features/inventory/PackWareHouseWnd.h"
 
-#include "features/character/CharacterDataController.h"
 #include "features/inventory/BagSize.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/DressBest.h"
@@ -13,7 +12,7 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/Rules.h"
 #include "ui/shared/SoldPrice.h"
 
 namespace VurHotfixRunTime {
@@ -29,12 +28,6 @@ constexpr int kNothingPicked = 483, kWorn = 818, kLocked = 955, kSellThese = 981
 constexpr float kLongestWait = 3;
 
 BagController& Bags() { return Game::Get<BagController>(); }
-
-bool MayWear(const ItemData& item) {
-    const auto& classes = item.ItemBase->jobLimit.data;
-    const bool fits = classes.empty() || classes[0] == 0 || std::ranges::count(classes, Game::Get<CharacterDataController>().UnitID());
-    return fits && (item.Level <= Features::PlayerLevel() || item.Level <= Features::EquipLimitLv());
-}
 
 }  // namespace
 
@@ -203,7 +196,8 @@ void PackWareHouseWnd::OnSelectQuality(int quality, bool on) {
 
 void PackWareHouseWnd::CountSellMoney() {
     mBag.Refresh();
-    SetText("MoneyText", std::to_string(mPicks.Sum([](const ItemData& item, int count) { return SoldPrice(item) * count; })));
+    SetText("MoneyText",
+            std::to_string(mPicks.Sum([](const ItemData& item, int count) { return SoldPrice(item) * count; })));
 }
 
 void PackWareHouseWnd::OnSureSellBtn() {
@@ -247,7 +241,7 @@ void PackWareHouseWnd::WearBest() {
             worn.back()->Init(std::shared_ptr<const Msg::Slot>(slot));
         }
     for (const auto& item : ItemsOf(BagItemSortType::equip))
-        if (MayWear(*item)) candidates.push_back(item);
+        if (Rules::MayWear(item->ID(), item->Quality)) candidates.push_back(item);
     for (const auto& item : DressBest(worn, candidates)) WearSlots.push_back(item->Index);
     IsInWear = true;
     OnWear();

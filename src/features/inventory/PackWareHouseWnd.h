@@ -12,8 +12,8 @@ namespace BagWndEvent {
 struct BagUpdateData;
 }
 
-// The page of the main bag: five tabs of items, selling many at once, sorting, more cells, and the best equipment put on
-// with one touch.
+// The page of the main bag: five tabs of items, selling many at once, sorting, more cells, and the best equipment put
+// on with one touch.
 class PackWareHouseWnd final : public WindowBase {
 public:
     // Everything, or the food alone, which a touch puts into the pack for a run.

@@ -8,9 +8,9 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/Rules.h"
 #include "ui/shared/SoldPrice.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/UIHelper.h"
@@ -25,7 +25,8 @@ const SampleWindow<TipsItemWnd> sSample{[] {
     touched->Add<engine::RectTransform>()->SetAnchoredPosition({-300, 120});
     auto gem = std::make_shared<ItemData>();
     gem->Init(111023, 3);
-    TipsHelper::ShowItemTips(touched, gem, OpenBuildingType::Bag, [] {}, [] {});
+    TipsHelper::ShowItemTips(
+        touched, gem, OpenBuildingType::Bag, [] {}, [] {});
 }};
 
 constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
@@ -90,7 +91,8 @@ void TipsItemWnd::AfterShow() {
 TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
     using enum OpenBuildingType;
     const ::ItemBase& row = *mItemData->ItemBase;
-    const bool isFood = IsKind(*mItemData, ItemMainType::Nourriture), isGem = IsKind(*mItemData, ItemMainType::Gemstone);
+    const bool isFood = IsKind(*mItemData, ItemMainType::Nourriture),
+               isGem = IsKind(*mItemData, ItemMainType::Gemstone);
     const bool isObtained = !row.ObtainWnd.Index.empty();
     Parts parts;
     parts.effect = isFood || isGem;
@@ -152,7 +154,7 @@ void TipsItemWnd::SetGemTips(const Msg::GemInfo& gemInfo) {
 // The pieces of a dark-golden weapon: held and needed.
 void TipsItemWnd::ShowPieces() {
     const auto* whole = WholeOf(*mItemData);
-    const int64_t held = whole ? Features::GetArticleNum(mItemData->ID()) : 0;
+    const int64_t held = whole ? Rules::Owned(mItemData->ID()) : 0;
     SetActive("NumText", whole != nullptr);
     if (whole) SetText("NumText", CommonHelper::Format(210, held, whole->num));
     UIHelper::GreyImage(Find<engine::Image>("UseBtn"), whole && held < whole->num);

@@ -16,7 +16,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -26,9 +26,9 @@ namespace {
 
 constexpr int kCopper = 101001, kTooFew = 30026;
 
-const Provides sOfferToBuy(OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
+const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
     auto& tips = Game::Get<BuyingTipsController>();
-    if (itemId == kCopper) return tips.ExchangeCopper(needed - Features::GetArticleNum(kCopper), std::move(then));
+    if (itemId == kCopper) return tips.ExchangeCopper(needed - Rules::Owned(kCopper), std::move(then));
     tips.UseItems(itemId, static_cast<int>(needed), std::move(then));
 });
 
@@ -65,7 +65,7 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
         Dispose();
         return Logger::LogErrorFormat("can not find ItemBaseManager id={0}", itemId);
     }
-    const int64_t held = Features::GetArticleNum(itemId);
+    const int64_t held = Rules::Owned(itemId);
     if (held < useCount && !Game::Get<StoreController>().GetStorBase(StoreController::Mall, itemId)) {
         Dispose();
         return TipsWnd::ShowText(kTooFew, row->name);  // nobody sells it

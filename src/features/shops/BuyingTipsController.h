@@ -16,8 +16,8 @@ namespace StoreWndEvent {
 struct StoreBuyEvent;
 }
 
-// Helps a player who lacks something: he uses what he holds, buys what is missing, or changes gold into copper, and then
-// what he wanted goes on. WithEnough in ui/shared/Checks.h is the short way here.
+// Helps a player who lacks something: he uses what he holds, buys what is missing, or changes gold into copper, and
+// then what he wanted goes on. WithEnough in ui/shared/Checks.h is the short way here.
 //
 //   Game::Get<BuyingTipsController>().UseItems(kTea, 1, [this] { Enter(); }, Msg::EMdfCharDataFlag::Vp);
 //

@@ -9,7 +9,7 @@
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
 
 namespace VurHotfixRunTime {
@@ -60,7 +60,7 @@ void BuyingTipsWnd::AfterShow() {
     mWait.Free();
     if (ExchangeCopper) return ShowCopper();
     if (!UseItemBase) return;
-    const int64_t held = Features::GetArticleNum(UseItemBase->itemId);
+    const int64_t held = Rules::Owned(UseItemBase->itemId);
     held < mCount ? ShowPurchase(mCount - held) : ShowUse();
     ShowItem(UseItemBase->itemId, CommonHelper::Format(210, held, mCount));
 }
@@ -86,7 +86,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetIcon("CostIcon", EIconType::Item, row ? row->smallIcon : "");
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
-        if (Features::GetArticleNum(currency) < price) return TipsWnd::ShowText(kTooPoor);
+        if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && IsBagFull()) return TipsWnd::ShowText(kNoRoom);
         if (mWait.Press()) buy();
     });

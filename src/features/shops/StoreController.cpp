@@ -25,7 +25,8 @@ const AtLogin<L2C_RandomStoreInfoCommand, &StoreController::ReqRandomStoreInfo> 
 const AtLogin<L2C_RandomExchangeStoreInfoCommand, &StoreController::ReqRandomExchangeStoreInfo> sExchangeStore{44};
 
 // Whatever is bought, it is refused for the same reasons.
-const Codes kBuying{.texts = {{ErrorCode::Insufficient, 137}, {10045, 185}, {10046, 180}, {ErrorCode::PackIsFull, 12109}}};
+const Codes kBuying{
+    .texts = {{ErrorCode::Insufficient, 137}, {10045, 185}, {10046, 180}, {ErrorCode::PackIsFull, 12109}}};
 
 template <class Grid>
 StoreController::Grids Kept(const std::vector<std::shared_ptr<Grid>>& grids) {
@@ -76,8 +77,8 @@ struct StoreController::Replies {
                 me.NextGameStoreTime = reply.GoodNextRefreshTime;
             }),
         Answer<L2C_StoreBuyCommand, StoreWndEvent::StoreBuyEvent>(
-            kBuying,
-            [](StoreController& me, const Msg::L2C_StoreBuy& reply) { me.mBuyCounts.Set(reply.Index, reply.BuyCount); }),
+            kBuying, [](StoreController& me,
+                        const Msg::L2C_StoreBuy& reply) { me.mBuyCounts.Set(reply.Index, reply.BuyCount); }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(
             {},
@@ -132,20 +133,22 @@ struct StoreController::Replies {
             SetRefreshCost(me.mExchange, row);
             Game::EventMgr().Fire(StoreWndEvent::RandomExchangeStoreInfoEvent{});
         }},
-        On<L2C_RandomExchangeStoreBuyWithNumCommand>{kBuying, [](StoreController& me, const auto& reply) {
-            StoreWndEvent::RandomExchangeStoreBuyWithNumEvent bought{-1, reply.Grid};
-            for (size_t index = 0; reply.Grid && index < me.mExchange.grids.size(); ++index) {
-                if (me.mExchange.grids[index]->Index != reply.Grid->Index) continue;
-                me.mExchange.grids[index] = reply.Grid;
-                bought.Index = static_cast<int>(index);
-                break;
-            }
-            if (me.mExchange.goods)
-                Game::EventMgr().Fire(std::move(bought));
-            else
-                me.ReqRandomExchangeStoreInfo();
-            RewardItemWnd::ShowRewards(reply.Oitem);
-        }},
+        On<L2C_RandomExchangeStoreBuyWithNumCommand>{
+            kBuying,
+            [](StoreController& me, const auto& reply) {
+                StoreWndEvent::RandomExchangeStoreBuyWithNumEvent bought{-1, reply.Grid};
+                for (size_t index = 0; reply.Grid && index < me.mExchange.grids.size(); ++index) {
+                    if (me.mExchange.grids[index]->Index != reply.Grid->Index) continue;
+                    me.mExchange.grids[index] = reply.Grid;
+                    bought.Index = static_cast<int>(index);
+                    break;
+                }
+                if (me.mExchange.goods)
+                    Game::EventMgr().Fire(std::move(bought));
+                else
+                    me.ReqRandomExchangeStoreInfo();
+                RewardItemWnd::ShowRewards(reply.Oitem);
+            }},
     };
 };
 
@@ -199,7 +202,8 @@ void StoreController::SetRandomStore(int id) {
     const auto* row = RandomStoreBaseManager::instance().Find(id);
     if (!row) return Logger::LogErrorFormat("RandomStoreBase is null  ID:{0}", id);
     if (std::exchange(GoodsId, id) != id || !mRandom.goods)
-        if (auto goods = Shop::Of(*row, Game::Get<CharacterDataController>().UnitID())) mRandom.goods = std::move(goods);
+        if (auto goods = Shop::Of(*row, Game::Get<CharacterDataController>().UnitID()))
+            mRandom.goods = std::move(goods);
     SetRefreshCost(mRandom, row);
 }
 

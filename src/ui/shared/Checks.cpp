@@ -4,7 +4,6 @@
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
@@ -37,7 +36,7 @@ void AskToPay(int itemId, int64_t price, const std::string& question, std::funct
 
 void WithEnough(int itemId, int64_t needed, std::function<void()> then) {
     if (Features::GetArticleNum(itemId) >= needed) return then();
-    OfferToBuy(itemId, needed, std::move(then));
+    Features::OfferToBuy(itemId, needed, std::move(then));
 }
 
 }  // namespace VurHotfixRunTime

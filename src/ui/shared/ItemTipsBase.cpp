@@ -26,8 +26,8 @@ void ItemTipsBase::AfterShow() {
     engine::Node* head = Find("ItemInfo");
     SetIcon("ItemIcon", EIconType::Item, row.icon, head);
     if (const auto* frame = CommonHelper::GetItemImageBase(quality)) {
-        const bool isEquip70 = item && item->EquipData && !frame->EquipBg70.empty() &&
-                               EquipRow::Find(row.itemId, quality).IsEquip70();
+        const bool isEquip70 =
+            item && item->EquipData && !frame->EquipBg70.empty() && EquipRow::Find(row.itemId, quality).IsEquip70();
         SetPicture("Bg", isEquip70 ? "BuildingAltas3" : "CommonImage", isEquip70 ? frame->EquipBg70 : frame->bg, head);
     }
     SetText("NameText", row.name, head);

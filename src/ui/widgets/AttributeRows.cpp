@@ -31,17 +31,7 @@ std::string TextOf(const AttributeRow& row, int64_t value, std::optional<int64_t
     return row.isRate || KindOf(row.type).isPercent ? engine::Format("{0}%", value / 100) : std::to_string(value);
 }
 
-}  // namespace
-
-std::string AttributeRow::Name() const { return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name); }
-std::string AttributeRow::Value() const { return TextOf(*this, value, max); }
-
-std::string AttributeRow::Next() const {
-    if (next < 1 || (max && nextMax < 1)) return "";
-    return TextOf(*this, next, max ? std::optional(nextMax) : std::nullopt);
-}
-
-std::vector<AttributeRow> AttributeRows(const std::vector<AttributeRow>& attributes) {
+std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
     std::vector<AttributeRow> rows;
     AttributeRow least, greatest;  // of the attack, until both are there
     for (const AttributeRow& row : attributes) {
@@ -58,10 +48,20 @@ std::vector<AttributeRow> AttributeRows(const std::vector<AttributeRow>& attribu
     return rows;
 }
 
+}  // namespace
+
+std::string AttributeRow::Name() const { return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name); }
+std::string AttributeRow::Value() const { return TextOf(*this, value, max); }
+
+std::string AttributeRow::Next() const {
+    if (next < 1 || (max && nextMax < 1)) return "";
+    return TextOf(*this, next, max ? std::optional(nextMax) : std::nullopt);
+}
+
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes) {
     std::vector<AttributeRow> rows;
     for (const auto& [type, value] : attributes) rows.push_back({type, value});
-    return AttributeRows(rows);
+    return Joined(rows);
 }
 
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes) {
@@ -71,7 +71,7 @@ std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::E
                         .value = attribute->Value,
                         .next = attribute->NextValue,
                         .isRate = attribute->Tag == 1});
-    return AttributeRows(rows);
+    return Joined(rows);
 }
 
 }  // namespace VurHotfixRunTime

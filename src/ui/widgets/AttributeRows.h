@@ -22,7 +22,6 @@ struct AttributeRow {
     std::string Value() const;
     std::string Next() const;  // empty when there is none
 };
-std::vector<AttributeRow> AttributeRows(const std::vector<AttributeRow>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes);
 

@@ -15,7 +15,7 @@ void BuildingWnd::InitData(int building, int childTab) {
 }
 
 void BuildingWnd::AfterInit() {
-    SetTabRoot(FindByPath("TabView/Viewport/Content"), [this](int tab, WindowBase* page) {
+    SetTabRoot(Find("Content", Find("TabView")), [this](int tab, WindowBase* page) {
         RefreshUI(tab);
         const int childTab = std::exchange(mChildTab, -1);  // for the page that was asked for, not for the next one
         if (childTab >= 0 && Registry::Find(typeid(*page))) GiveValues(*page, {ToValue(childTab)});
@@ -60,7 +60,7 @@ void BuildingWnd::RefreshUI(int tab) {
 
 // Brings the open tab into view.
 void BuildingWnd::RefreshTabView() {
-    engine::Node* strip = FindByPath("TabView/Viewport/Content");
+    engine::Node* strip = Find("Content", Find("TabView"));
     const int index = CurrentTabIndex();
     if (!strip || index < 0 || index >= static_cast<int>(strip->ChildCount())) return;
     const engine::RectTransform& tab = *strip->Child(static_cast<size_t>(index))->Rect();

@@ -163,7 +163,7 @@ void EquipMentForgingWnd::ShowPiece() {
     show(mCopper, 0);
     show(mMaterial, 1);
     SetActive("Btn", costs != nullptr);
-    SetText("AttriText", CommonHelper::GetTranslate(costs ? kAfterwards : kHighest));
+    SetText("Text", CommonHelper::GetTranslate(costs ? kAfterwards : kHighest), Find("Caption"));
     const int level = mPiece->StrengthenLevel;
     SetActive("ExtraTipsText", costs && steps.extraEvery > 0 && (level + 1) % steps.extraEvery == 0);
     ShowAttributes(!costs);

@@ -10,7 +10,7 @@ public:
     void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
-    void AfterInit() override { SetTabRoot(FindByPath("TabView/Viewport/Content")); }
+    void AfterInit() override { SetTabRoot(Find("Content", Find("TabView"))); }
     void InitSubWindow() override { AddPages(Find("Info")); }
     void AfterShow() override;
 

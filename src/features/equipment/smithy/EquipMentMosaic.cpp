@@ -8,6 +8,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/remind/RemindController.h"
+#include "framework/Records.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
@@ -49,7 +50,7 @@ bool IsForAttack(const ItemData& gem) {
 // "攻击 12-18  暴击 2%"
 std::string Attributes(const GemBase& gem, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled) {
     std::vector<std::pair<int, int64_t>> attributes;
-    for (const auto& one : gem.gemAttribute.data) attributes.emplace_back(one.ID, one.Num);
+    for (const auto& one : gem.gemAttribute.Attri) attributes.emplace_back(one.ID, one.Num);
     for (const auto& one : rolled) attributes.emplace_back(one->AttrId, one->AttrVal);
     std::string text;
     for (const AttributeRow& row : AttributeRows(attributes))

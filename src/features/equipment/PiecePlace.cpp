@@ -6,6 +6,7 @@
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
 #include "ui/shared/ItemData.h"
+#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -48,6 +49,17 @@ std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
     } else if (const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner)) {
         for (const auto& slot : follower->mRetinueData->Slot) Add(pieces, slot);
     }
+    return pieces;
+}
+
+// Equal ones stay in the order in which they lie in the bags.
+std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
+    constexpr int kOrnament = 3;
+    auto pieces = PiecesOf(owner);
+    std::erase_if(pieces, [](const auto& piece) { return piece->SubType() == kOrnament; });
+    std::ranges::stable_sort(pieces, std::greater(), [](const auto& piece) {
+        return std::tuple(piece->Quality, piece->Level, Rules::MayWear(piece->ID(), piece->Quality));
+    });
     return pieces;
 }
 

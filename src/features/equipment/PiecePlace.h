@@ -28,6 +28,8 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
 // What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
+// The same without ornaments, the best ones first: what the smith works on.
+std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
 std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // or none
 
 }  // namespace VurHotfixRunTime

@@ -41,13 +41,6 @@ constexpr int kFirstPart = 2;   // chosen at first: everybody has it
 
 bool IsOrnament(const ItemData& piece) { return piece.SubType() == kOrnament; }
 
-// The best first; equal ones in the order in which they lie in the bags.
-void Sort(std::vector<std::shared_ptr<ItemData>>& pieces) {
-    std::ranges::stable_sort(pieces, std::greater(), [](const auto& piece) {
-        return std::tuple(piece->Quality, piece->Level, Rules::MayWear(piece->ID(), piece->Quality));
-    });
-}
-
 }  // namespace
 
 void EquipMentForgingWnd::AfterInit() {
@@ -104,9 +97,7 @@ void EquipMentForgingWnd::Refresh() {
 }
 
 void EquipMentForgingWnd::ShowBag() {
-    auto pieces = PiecesOf(EquipOwner::kBag);
-    std::erase_if(pieces, [](const Item& piece) { return IsOrnament(*piece); });
-    Sort(pieces);
+    auto pieces = PiecesForTheSmith(EquipOwner::kBag);
     const auto same = std::ranges::find_if(pieces, [&](const Item& piece) {
         return mPiece && mPlace && piece->ID() == mPiece->ID() && PlaceOf(*piece) == mPlace;
     });
@@ -119,11 +110,10 @@ void EquipMentForgingWnd::ShowBag() {
 void EquipMentForgingWnd::ShowWorn() {
     mWorn.Show(mOwners.Owner());
     mPiece = mWorn.Chosen();
-    auto pieces = PiecesOf(EquipOwner::kBag);
+    auto pieces = PiecesForTheSmith(EquipOwner::kBag);
     std::erase_if(pieces, [&](const Item& piece) {
         return piece->Part != mWorn.Part() || PlaceOf(*piece)->bagTag != Msg::BagTag::Box;
     });
-    Sort(pieces);
     SetActive("NoItem", false);
     mList.Show(std::move(pieces), ItemList::kFullRows);
 }

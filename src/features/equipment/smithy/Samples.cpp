@@ -1,6 +1,7 @@
 // The smithy's pages, to look at without a server.
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
 #include "features/equipment/smithy/EquipMentMosaic.h"
+#include "features/equipment/smithy/EquipMentWnd_Recast.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -31,5 +32,6 @@ struct SamplePage {
 };
 static const SamplePage<EquipMentForgingWnd> sForging{0};
 static const SamplePage<EquipMentMosaic> sMosaic{1};
+static const SamplePage<EquipMentWnd_Recast> sRecast{2};
 
 }  // namespace VurHotfixRunTime

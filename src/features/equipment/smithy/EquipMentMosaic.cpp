@@ -41,10 +41,10 @@ namespace {
 constexpr int kFirstPart = 2;
 constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94;  // texts
 
-// Gems for attack stand under the first tag, those for defence under the second.
-bool IsForAttack(const ItemData& gem) {
+// Gems for attack stand under the first tag, those for defence under the second. Sockets count their kinds alike.
+bool IsForAttack(int kind) {
     constexpr int kKinds[]{2, 4, 5, 6, 9};
-    return std::ranges::count(kKinds, gem.SubType()) != 0;
+    return std::ranges::count(kKinds, kind) != 0;
 }
 
 // "攻击 12-18  暴击 2%"
@@ -162,7 +162,7 @@ void EquipMentMosaic::ShowGems() {
     for (const auto& slot : Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Gem)) {
         const Item gem = ItemData::Spawn();
         gem->Init(slot);
-        if (IsForAttack(*gem) == (mTags->GetSelectTagIndex() == 0)) gems.push_back(gem);
+        if (IsForAttack(gem->SubType()) == (mTags->GetSelectTagIndex() == 0)) gems.push_back(gem);
     }
     SetActive("NoItem", gems.empty());
     mGems.Show(std::move(gems), ItemList::kFullRows);
@@ -210,11 +210,10 @@ void EquipMentMosaic::Mosaic() {
 // ---- Gems that are set
 
 void EquipMentMosaic::OnSocket(int socket) {
-    constexpr int kAttack = 2;
     const Msg::GemInfo* info = Socket(socket);
     if (!info || mPreview.contains(socket)) return;
     if (!info->GemId) {  // shows what fits
-        mTags->Select(info->GemType == kAttack ? 0 : 1);
+        mTags->Select(IsForAttack(info->GemType) ? 0 : 1);
         return ShowGems();
     }
     const Item gem = ItemData::Spawn();

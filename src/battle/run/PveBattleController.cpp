@@ -55,7 +55,7 @@ struct PveBattleController::Replies {
                 Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent{notice});
             }},
         On<L2C_NoticeClearupMapObjCommand>{
-            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearupMapObj>& notice) {
+            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult>& notice) {
                 Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{notice});
             }},
         On<L2C_NoticeClearMonsterRewardCommand>{

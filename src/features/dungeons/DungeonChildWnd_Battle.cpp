@@ -31,7 +31,7 @@ constexpr int kFirst = 1;                               // chapter
 
 }  // namespace
 
-DungeonWnd_Map& DungeonChildWnd_Battle::Map() const { return static_cast<DungeonWnd_Map&>(*ParentWindow()); }
+DungeonWnd_Map* DungeonChildWnd_Battle::Map() const { return static_cast<DungeonWnd_Map*>(ParentWindow()); }
 
 // The task of a new player leads to a battle outside the chapters: the first one stands in for it.
 void DungeonChildWnd_Battle::InitData(int battleId) {
@@ -89,11 +89,13 @@ void DungeonChildWnd_Battle::BeforeClose() {
 
 void DungeonChildWnd_Battle::RefreshChapter() {
     const auto* chapter = ChapterBaseManager::instance().Find(m_ChapterID);
-    engine::Node* item = Map().ChapterNode(m_ChapterID);
+    engine::Node* item = Map() ? Map()->ChapterNode(m_ChapterID) : mBattleData->Parent();
     SetActive(mBattleData, chapter && item);
     if (!chapter || !item) return Logger::LogErrorFormat("ChapterBase is null ID:{0}", m_ChapterID);
-    mBattleData->SetParent(Find("Info", item), false);
-    Map().ScrollTo(m_ChapterID);
+    if (Map()) {
+        mBattleData->SetParent(Find("Info", item), false);
+        Map()->ScrollTo(m_ChapterID);
+    }
 
     const auto& chapters = Game::Get<ChapterController>();
     m_BattleIDs.clear();
@@ -152,7 +154,7 @@ void DungeonChildWnd_Battle::Mark(int index, bool selected) {
 }
 
 void DungeonChildWnd_Battle::OnSelectChapter(const ChapterEvent::SelectChapterEvent& event) {
-    if (event.ChapterID == m_ChapterID && mBattleData->ActiveSelf()) return Map().ScrollTo(m_ChapterID);
+    if (event.ChapterID == m_ChapterID && mBattleData->ActiveSelf()) return Map()->ScrollTo(m_ChapterID);
     Deselect();
     m_ChapterID = event.ChapterID;
     RefreshChapter();
@@ -176,7 +178,7 @@ void DungeonChildWnd_Battle::OnModeTab1(Info mode) {
     const auto& modes = Find("ModeTab")->Children();
     for (size_t tab = 0; tab < modes.size(); ++tab)
         SetActive("Image_Page_Active", static_cast<Info>(tab) == mode, modes[tab].get());
-    Map().SwitchingMode(mode);
+    if (Map()) Map()->SwitchingMode(mode);
     const int chosen = m_AtBattle;
     Deselect();
     RefreshChapter();

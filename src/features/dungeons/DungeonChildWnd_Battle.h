@@ -36,7 +36,7 @@ private:
         bool IsSecretArea = false;  // the last one: the chapter's mystery realm
         bool Open = false;
     };
-    DungeonWnd_Map& Map() const;
+    DungeonWnd_Map* Map() const;  // none when the page is looked at alone
     void RefreshChapter();
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
     void OnSelectBattle(int index);

@@ -5,9 +5,10 @@
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "engine/draw/Renderer.h"
+#include "engine/draw/Font.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawScene.h"
 #include "engine/ui/Graphic.h"
 
 using namespace engine;
@@ -110,6 +111,43 @@ void UpdateAndBuild(benchmark::State& state) {
     state.counters["vertices"] = static_cast<double>(renderer.vertices) / static_cast<double>(state.iterations());
 }
 BENCHMARK(UpdateAndBuild)->Unit(benchmark::kMillisecond);
+
+double ProcessorSeconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// A window that grows with 60 texts of characters never seen before: at most 4 ms for each of its frames.
+void PopUp(benchmark::State& state) {
+    Application::Start({.headless = true});
+    Node* window = Add(Canvas::CreateScreen("Canvas", Layers::Number("UI"))->node(), {}, {1000, 700});
+    for (int row = 0; row < 60; ++row) {
+        std::string text;
+        for (int letter = 0; letter < 10; ++letter) {
+            const int character = 0x4E00 + row * 10 + letter;
+            for (const int byte : {0xE0 | character >> 12, 0x80 | (character >> 6 & 0x3F), 0x80 | (character & 0x3F)})
+                text += static_cast<char>(byte);
+        }
+        Add(window, {static_cast<float>(row % 4) * 250 - 375, static_cast<float>(row / 4) * 40 - 300}, {250, 36})
+            ->Add<Text>()
+            ->SetText(text);
+    }
+    constexpr int kFrames = 30;
+    int frame = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        if (frame % kFrames == 0) Font::Clear();
+        const float scale = static_cast<float>(frame++ % kFrames + 1) / kFrames;
+        window->SetLocalScale({scale, scale, 1});
+        const double before = ProcessorSeconds();
+        FrameLoop::Step(1.0f / 60);
+        worst = std::max(worst, ProcessorSeconds() - before);
+    }
+    state.counters["worst_ms"] = worst * 1000;
+    Application::End();
+}
+BENCHMARK(PopUp)->Unit(benchmark::kMillisecond);
 
 void DrawInSoftware(benchmark::State& state) {
     const Screen screen;

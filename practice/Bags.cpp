@@ -1,8 +1,8 @@
 #include "practice/Bags.h"
 
-#include "battle/control/UnitAttributeHelper.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -26,12 +26,13 @@ int Stack(int item) {
 
 // ---- Equipment
 
-std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate) {
+// A line's step is a share of its first value, in hundredths of a percent.
+std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate, int share = 1000) {
     auto line = std::make_shared<Msg::EquipAttr>();
     line->Id = type;
     line->Value = value;
     line->Tag = isRate;
-    line->NextValue = value + std::max(value / 10, 1);
+    line->NextValue = value + std::max(value * share / 10'000, 1);
     return line;
 }
 
@@ -39,29 +40,19 @@ template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
     if (!row) return;
     for (const auto& range : row->basisAttribute.data)
-        equipment.BaseAttr.push_back(Line(range.Id, Random(range.FrontNum, range.LastNum), range.Type));
+        equipment.BaseAttr.push_back(
+            Line(range.Id, Random(range.FrontNum, range.LastNum), range.Type, row->basisStrengthenNum1));
 }
 
-// A better piece has more besides, and sockets.
-void RollExtra(Msg::EquipData& equipment) {
-    using Type = Msg::EAttributeType;
-    std::vector<Type> types{Type::MaxHp, Type::MaxAttack, Type::Defense, Type::Crit, Type::Precision};
-    for (int line = 0; line < std::min(equipment.Quality, 4); ++line) {
-        const auto type = types.begin() + Random(0, static_cast<int>(types.size()) - 1);
-        equipment.ExtraAttr.push_back(Line(static_cast<int>(*type), 100 * Random(1, equipment.Quality + 1), true));
-        types.erase(type);
-    }
-    for (int socket = 1; socket < std::min(equipment.Quality, 4); ++socket) {
+// A better piece has more besides, and sockets: "first-last" of them.
+void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
+    for (int line = 0; line < std::min(equipment.Quality, 4); ++line) AddExtraLine(equipment);
+    int first = 0, last = 0;
+    std::sscanf(sockets.c_str(), "%d-%d", &first, &last);
+    for (int socket = Random(first, last); socket > 0; --socket) {
         equipment.GemInfo.push_back(std::make_shared<Msg::GemInfo>());
         equipment.GemInfo.back()->GemType = Random(1, 9);
     }
-}
-
-int Worth(const Msg::EquipData& equipment) {
-    Msg::UnitAttr sum;
-    for (const auto& line : equipment.BaseAttr)
-        VurHotfixRunTime::UnitAttributeHelper::SetAttrib(sum, static_cast<Msg::EAttributeType>(line->Id), line->Value);
-    return FightValue(sum) * (100 + 5 * static_cast<int>(equipment.ExtraAttr.size())) / 100;
 }
 
 void RollOrnament(Msg::Item& item) {
@@ -80,11 +71,13 @@ void RollOrnament(Msg::Item& item) {
 void MakeEquipment(Msg::Item& item, int quality) {
     item.EquipData = std::make_shared<Msg::EquipData>();
     item.EquipData->Quality = quality;
-    RollBase(*item.EquipData, EquipBaseNewManager::instance().Find(item.ItemId, quality));
-    RollBase(*item.EquipData, DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality));
+    const auto* row = EquipBaseNewManager::instance().Find(item.ItemId, quality);
+    const auto* dark = DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality);
+    RollBase(*item.EquipData, row);
+    RollBase(*item.EquipData, dark);
     RollOrnament(item);
-    if (!item.OrnamentData) RollExtra(*item.EquipData);
-    item.EquipData->FightVal = item.EquipData->InitFv = Worth(*item.EquipData);
+    if (row || dark) RollExtra(*item.EquipData, row ? row->gemTroughNum : dark->gemTroughNum);
+    item.EquipData->FightVal = item.EquipData->InitFv = Worth(item);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "practice/Character.h"
 
-#include "battle/control/UnitAttributeHelper.h"
 #include "practice/Bags.h"
 #include "practice/Moments.h"
+#include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
@@ -50,25 +50,13 @@ void LearnSkills(Msg::CharacterData& character) {
     }
 }
 
-// Plain numbers add up; rates raise what the level gives.
-void Wear(Msg::UnitAttr& attributes, const Msg::UnitAttr& own, const Msg::EquipAttr& line) {
-    using VurHotfixRunTime::UnitAttributeHelper;
-    const auto type = static_cast<Msg::EAttributeType>(line.Id);
-    const uint32_t value = line.Tag ? UnitAttributeHelper::GetAttrib(own, type) * line.Value / 10'000 : line.Value;
-    UnitAttributeHelper::SetAttrib(attributes, type, UnitAttributeHelper::GetAttrib(attributes, type) + value);
-}
-
 void Grow(Player& player) {
     Msg::CharacterData& character = player.Character();
     const auto* level = Level(character, character.Level);
     if (!level) return;
     const auto own = Attributes(*level);
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
-    const Bag worn(player, Msg::BagTag::Equipbar);
-    for (const auto& slot : worn.Cells())
-        if (const auto& equipment = slot->Item->EquipData)
-            for (const auto* lines : {&equipment->BaseAttr, &equipment->ExtraAttr})
-                for (const auto& line : *lines) Wear(*sum, *own, *line);
+    AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells());
     sum->Hp = sum->MaxHp;
     if (const auto& before = character.UnitAttr) {
         sum->Satiation = before->Satiation;

@@ -1,10 +1,18 @@
 #pragma once
 #include "practice/Player.h"
 
+namespace Msg {
+struct RetinueData;
+struct Slot;
+}  // namespace Msg
+
 namespace practice {
 
 // A new follower or pet of this kind; a second one of it becomes keepsakes.
 void AddFollower(Player& player, int unit);
 void AddPet(Player& player, int kind);
+
+// After a piece on a follower's body has changed; a slot without an item is bare.
+void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 
 }  // namespace practice

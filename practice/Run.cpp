@@ -181,9 +181,20 @@ bool Run::EnterRoad(int id) {
     return false;
 }
 
-void Run::Move(int target) {
+std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
+    constexpr int kUnseen = 1;  // SceneObjectBase::Type
     const int end = room ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
-    cell = std::clamp(target, 1, end);
+    const int start = std::exchange(cell, std::clamp(target, 1, end));
+    for (const auto& object : room ? Room(room)->Obstacles : Road(road)->Obstacles) {
+        const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
+        const auto [left, right] = std::minmax(start, cell);
+        if (object->IsDestroy || !row || row->Type != kUnseen || object->Pos->XGrid < left ||
+            object->Pos->XGrid > right)
+            continue;
+        cell = object->Pos->XGrid;
+        return object;
+    }
+    return nullptr;
 }
 
 bool Run::Count(int kind) {

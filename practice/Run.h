@@ -17,7 +17,8 @@ struct Run {
     void EnterRoom(int id);
     // False when no such road leaves the room.
     bool EnterRoad(int id);
-    void Move(int cell);
+    // Whoever lurks on the way stops the party.
+    std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
     // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
     bool Count(int kind);

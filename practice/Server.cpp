@@ -8,6 +8,7 @@
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
+#include "practice/Results.h"
 #include "practice/Say.h"
 
 namespace practice {
@@ -43,6 +44,7 @@ void Server::Run() {
             mContext.run();
         } catch (const std::exception& error) {  // one bad request costs only its answer
             Say("{}", error.what());
+        } catch (const Refusal&) {  // nobody asked for it
         }
     }
 }

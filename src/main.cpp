@@ -2,6 +2,7 @@
 #include <iostream>
 #include <thread>
 
+#include "engine/Asset.h"
 #include "engine/FrameLoop.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
@@ -9,7 +10,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/TemplateFolder.h"
+#include "framework/ResourcesManager.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
 #include "startup/LoggerBehavior.h"
@@ -91,37 +92,41 @@ bool Run(const Options& options) {
     return true;
 }
 
-// One template on a canvas of its own.
-bool Show(const Options& options) {
-    engine::TemplateFolder folder({"assets", "build/pictures"});
-    try {
-        const auto* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"));
-        folder.Read(options.templateName)->Instantiate(canvas->node())->SetLayer(canvas->node()->Layer(), true);
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
-        return false;
-    }
-    if (options.picture.empty()) return Run(options);
-    for (int frame = 0; frame < 15; ++frame) engine::FrameLoop::Step(1.0f / 60);  // layouts settle, effects spread
-    return engine::Application::SavePicture(options.picture);
+// A canvas with one template from its bundle; none when there is no such template.
+engine::Node* ShowTemplate(const std::string& name) {
+    auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
+    resources.LoadBundleByType(EABType::UI, name);
+    const auto* view = resources.GetAssetByType<engine::TemplateAsset>(EABType::UI, name);
+    if (!view) return nullptr;
+    engine::Node* canvas = engine::Canvas::CreateScreen("Preview", engine::Layers::Number("UI"))->node();
+    return view->Instantiate(canvas) ? canvas : nullptr;
 }
 
-// One window on sample data. With all sizes "mail.png" gets a "mail-phone.png" and a "mail-tablet.png".
-bool ShowWindow(const Options& options) {
+// One window on sample data, or one template. With all sizes "mail.png" gets a "mail-phone.png" and a
+// "mail-tablet.png".
+bool Show(const Options& options) {
     using VurHotfixRunTime::WindowPreview;
     WindowPreview::Start();
-    auto* window = WindowPreview::Show(options.window);
-    bool done = window != nullptr;
-    if (!done) std::cerr << "there is no window " << options.window << '\n';
+    VurHotfixRunTime::WindowBase* window = nullptr;
+    engine::Node* view = nullptr;
+    const auto show = [&] {
+        if (options.templateName.empty())
+            window = WindowPreview::Show(options.window);
+        else
+            view = ShowTemplate(options.templateName);
+        return window || view;
+    };
+    bool done = show();
+    if (!done) std::cerr << "there is no " << options.window << options.templateName << '\n';
     if (done && options.picture.empty()) done = Run(options);
     if (done && !options.picture.empty()) {
         WindowPreview::Settle();
         done = engine::Application::SavePicture(options.picture);
         for (const std::string size : {"phone", "tablet"}) {
             if (!done || !options.allSizes) break;
-            window->Destroy();  // as on a device: built for its screen
+            window ? window->Destroy() : view->Destroy();  // as on a device: built for its screen
             engine::Journey::Resize(size);
-            window = WindowPreview::Show(options.window);
+            show();
             WindowPreview::Settle();
             std::filesystem::path file = options.picture;
             file.replace_filename(file.stem().string() + "-" + size + file.extension().string());
@@ -150,10 +155,8 @@ int main(int count, char** arguments) {
     }
     engine::Application::Start(options->application);
     bool done = true;
-    if (!options->templateName.empty())
+    if (!options->templateName.empty() || !options->window.empty())
         done = Show(*options);
-    else if (!options->window.empty())
-        done = ShowWindow(*options);
     else
         done = Play(*options);
     engine::Application::End();

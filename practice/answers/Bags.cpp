@@ -204,7 +204,7 @@ const On<C2L_ReqItemSysCountSell, L2C_RspItemSysCountSell> sSellCounted([](Playe
     reply.Count = static_cast<int32_t>(money);
 });
 
-// ---- Moving and wearing
+// ---- Moving
 
 const On<C2L_ReqBagClickMoveCommand> sMove([](Player& player, const Msg::C2L_BagClickMove& request) {
     if (request.SrcBagTag == request.DesBagTag) return;
@@ -214,50 +214,6 @@ const On<C2L_ReqBagClickMoveCommand> sMove([](Player& player, const Msg::C2L_Bag
         const int left = to.Add(slot->Item, count);
         from.Remove(request.SrcIdx, count - left);
     }
-});
-
-// Which part of the body, and from what level on.
-std::pair<int, int> Place(const Msg::Item& item) {
-    if (!item.EquipData) return {};
-    const int quality = item.EquipData->Quality;
-    if (const auto* piece = EquipBaseNewManager::instance().Find(item.ItemId, quality))
-        return {piece->part, piece->levelLimit};
-    if (const auto* dark = DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality))
-        return {dark->part, dark->levelLimit};
-    if (const auto* ornament = OrnamentsBaseManager::instance().Find(item.ItemId, quality))
-        return {ornament->part, ornament->levelLimit};
-    return {};
-}
-
-void Move(Bag& from, const std::shared_ptr<Msg::Slot>& slot, Bag& to) {
-    const auto item = slot->Item;
-    from.Remove(slot->Index, 1);
-    to.Add(item, 1);
-}
-
-const On<C2L_BagTakeOnEquip> sTakeOn([](Player& player, const Msg::C2L_BagTakeOnEquip& request) {
-    Bag box(player, BagTag::Box), worn(player, BagTag::Equipbar);
-    const auto slot = box.At(request.SrcIdx);
-    if (!slot) return;
-    const auto [part, level] = Place(*slot->Item);
-    if (part == 0 || static_cast<int>(player.State<Msg::CharacterData>().Level) < level) return;
-    const auto same = [part = part](const auto& other) { return Place(*other->Item).first == part; };
-    const auto before = std::ranges::find_if(worn.Cells(), same);
-    const auto old = before == worn.Cells().end() ? nullptr : *before;
-    if (old && request.IsInherit) std::swap(slot->Item->EquipData->Slv, old->Item->EquipData->Slv);
-    slot->Item->EquipData->IsOld = true;
-    box.Remove(slot->Index, 1);
-    if (old) Move(worn, old, box);
-    worn.Add(slot->Item, 1);
-    RefreshAttributes(player);
-});
-
-const On<C2L_BagTakeOffEquip> sTakeOff([](Player& player, const Msg::C2L_BagTakeOffEquip& request) {
-    Bag box(player, BagTag::Box), worn(player, BagTag::Equipbar);
-    const auto slot = worn.At(request.SrcIdx);
-    if (!slot || box.IsFull()) return;
-    Move(worn, slot, box);
-    RefreshAttributes(player);
 });
 
 }  // namespace

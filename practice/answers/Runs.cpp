@@ -112,15 +112,6 @@ void EnterRoom(Player& player, Run& run, int id) {
     TellTask(player, run);
 }
 
-const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
-    if (!request.Pos || run.fight) return;
-    run.Move(request.Pos->XGrid);
-    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
-        notice.Pos = Place(run);
-        notice.CurrentRoomId = run.room ? run.room : -1;
-        notice.CurrentRoadId = run.road ? run.road : -1;
-    });
-});
 const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::C2L_EnterRoad& request) {
     const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
     player.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
@@ -258,6 +249,17 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
         return StartFight(player, run, *object, Enemies(run.battle, object->IsBoss));
     const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
     TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
+});
+
+const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
+    if (!request.Pos || run.fight) return;
+    const auto enemy = run.Move(request.Pos->XGrid);
+    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+        notice.Pos = Place(run);
+        notice.CurrentRoomId = run.room ? run.room : -1;
+        notice.CurrentRoadId = run.road ? run.road : -1;
+    });
+    if (enemy) StartFight(player, run, *enemy, Enemies(run.battle, enemy->IsBoss));
 });
 
 // ---- For journeys

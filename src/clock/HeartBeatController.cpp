@@ -2,7 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
-#include "framework/OnCommand.h"
+#include "framework/NetworkManager.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/HeartBeatCommands.h"
 #include "startup/Logger.h"
@@ -13,23 +14,35 @@ namespace VurHotfixRunTime {
 
 namespace {
 constexpr float kBeat = 15;  // seconds
+constexpr int kPatience = 2;  // beats
 constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
 }  // namespace
 
 struct HeartBeatController::Replies {
-    static inline const OnCommand<&HeartBeatController::OnRspGameServerTimeClock> sTimeClock;
+    static inline const Handlers sAll{
+        On<L2C_RspGameServerTimeClock>{[](HeartBeatController& me, const auto& reply) {
+            me.ResetGameTime(reply.ServerTime - kReplyLag);
+            me.mTimer = 0;
+            me.mUnanswered = 0;
+        }},
+    };
 };
 
 void HeartBeatController::ReqGameServerTimeClock() {
-    if (!DebugStopHeart) SendCommand<C2L_ReqGameServerTimeClock>();
+    if (!DebugStopHeart && SendCommand<C2L_ReqGameServerTimeClock>()) ++mUnanswered;
+}
+
+// A connection that fell silent looks open for many minutes.
+void HeartBeatController::Beat() {
+    if (mUnanswered < kPatience) return ReqGameServerTimeClock();
+    mUnanswered = 0;
+    Logger::LogWarning("The game server answers no more");
+    constexpr int server = static_cast<int>(EServerType::Game);
+    Game::NetworkMgr().DisconnectServer(server);
+    Game::EventMgr().Fire(ServiceDisConnectEventArgs{server});
 }
 
 void HeartBeatController::ReqLoginServerTimeClock() { SendCommand<C2L_ReqLoginServerTimeClock>(); }
-
-void HeartBeatController::OnRspGameServerTimeClock(const L2C_RspGameServerTimeClock& reply) {
-    ResetGameTime(reply.Data->ServerTime - kReplyLag);
-    mTimer = 0;
-}
 
 void HeartBeatController::ResetGameTime(int64_t serverTime) {
     Delta_T = TimeHelper::Now() - serverTime;
@@ -39,7 +52,7 @@ void HeartBeatController::ResetGameTime(int64_t serverTime) {
         NextUpdateTime = hour * kHour;
         NextUpdateHour = static_cast<int>(hour % 24);
     }
-    if (NextTransferTime < 0 && !SystemRegain2.empty()) NextTransferTime = SystemRegain2.begin()->first;
+    if (!SystemRegain2.empty()) NextTransferTime = SystemRegain2.begin()->first;
 }
 
 void HeartBeatController::Update(float) {
@@ -48,7 +61,7 @@ void HeartBeatController::Update(float) {
     mTimer += engine::Time::UnscaledDelta();
     if (mTimer >= kBeat) {
         mTimer -= kBeat;
-        ReqGameServerTimeClock();
+        Beat();
     }
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
     if (NextTransferTime >= 1 && mServerTime >= NextTransferTime) RunTimeActions();
@@ -62,28 +75,31 @@ void HeartBeatController::RunHourActions() {
         if (action && std::ranges::count(module->refresh.Times, hour)) engine::Guarded("refresh hour", action);
 }
 
+// The next answer arms the next time.
 void HeartBeatController::RunTimeActions() {
-    const auto due = SystemRegain2.extract(std::exchange(NextTransferTime, -1));
-    if (due && due.mapped()) due.mapped()();
+    const int64_t time = std::exchange(NextTransferTime, -1);
+    while (const auto due = SystemRegain2.extract(time))
+        if (due.mapped()) engine::Guarded("time of the server", due.mapped());
 }
 
 void HeartBeatController::AddHandle(int moduleId, Action action) {
     const ModuleBase* module = ModuleBaseManager::instance().Find(moduleId);
     if (!module) return Logger::LogErrorFormat("ModuleBaseManager can not find Id:{0}", moduleId);
-    SystemRegain.Add(module, std::move(action));
+    SystemRegain.emplace_back(module, std::move(action));
 }
 
 void HeartBeatController::AddHandle(int64_t serverTime, Action action) {
-    SystemRegain2[serverTime] = std::move(action);
+    if (serverTime > mServerTime) SystemRegain2.emplace(serverTime, std::move(action));
 }
 
 // The clock itself goes on from where it stands.
 void HeartBeatController::Reset() {
     ControllerBase::Reset();
     mTimer = 0;
+    mUnanswered = 0;
     NextUpdateHour = -1;
     NextUpdateTime = -1;
-    SystemRegain.Clear();
+    SystemRegain.clear();
     SystemRegain2.clear();
 }
 

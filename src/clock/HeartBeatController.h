@@ -1,16 +1,17 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Game.h"
-#include "startup/Dictionary.h"
+#include "startup/TimeHelper.h"
 
 struct ModuleBase;
 
 namespace VurHotfixRunTime {
 
-struct L2C_RspGameServerTimeClock;
-
 // The server's clock, set by its answers and carried on by the local one; and what is to be done at its hours.
-// Asking for the time also keeps the connection alive.
+// Asking for the time also keeps the connection alive; a server that leaves two questions unanswered is lost.
+//
+// This clock, and every moment that the server sends, counts the milliseconds of the players' wall time (UTC+8): hours
+// and dates are read from it as they stand. The few fields that are true UTC say so; FromUtc puts them on this clock.
 class HeartBeatController final : public ControllerBase {
 public:
     using Action = std::function<void()>;
@@ -19,9 +20,12 @@ public:
     static int64_t MSecond() { return Game::Get<HeartBeatController>().mServerTime; }
     static int64_t Second() { return MSecond() / 1000; }
 
-    // Each time a full hour begins at which the module refreshes. The first action of a module stays.
+    static DateTime Date(int64_t serverTime) { return TimeHelper::GreenwishTime(serverTime, true); }
+    static int64_t FromUtc(int64_t utc) { return utc + 8 * 3'600'000; }
+
+    // Each time a full hour begins at which the module refreshes.
     void AddHandle(int moduleId, Action action);
-    // Once at this time in milliseconds; the last action for a time counts.
+    // Once at this time in milliseconds. One that is not ahead never comes.
     void AddHandle(int64_t serverTime, Action action);
 
     void ReqGameServerTimeClock();
@@ -34,16 +38,17 @@ public:
     bool DebugStopHeart = false;
 
 private:
-    void OnRspGameServerTimeClock(const L2C_RspGameServerTimeClock& reply);
     struct Replies;
+    void Beat();
     void RunHourActions();
     void RunTimeActions();
 
-    Dictionary<const ModuleBase*, Action> SystemRegain;
-    std::map<int64_t, Action> SystemRegain2;
+    std::vector<std::pair<const ModuleBase*, Action>> SystemRegain;
+    std::multimap<int64_t, Action> SystemRegain2;
 
     int64_t Delta_T = 0;  // local clock less server clock
     int64_t mServerTime = 0;
+    int mUnanswered = 0;  // beats since the last answer
     float mTimer = 0;  // real seconds since the last request or answer
     // The full hour that begins next and the time armed next; -1 until an answer arms them.
     int NextUpdateHour = -1;

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/Pixels.h"
 
 namespace engine {
 
@@ -11,7 +12,7 @@ namespace {
 
 // Drawing works with colours multiplied by their alpha: edges of scaled pictures keep their colour that way.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
-    if (!surface) surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
+    if (!surface) surface = Pixels::New(1, 1);
     const bool opaque = !surface->format->Amask && !surface->format->palette && !SDL_HasColorKey(surface);
     if (surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
         SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0);
@@ -23,11 +24,6 @@ SDL_Surface* Premultiplied(SDL_Surface* surface) {
                              SDL_PIXELFORMAT_ARGB8888, surface->pixels, surface->pitch);
     }
     return surface;
-}
-
-uint32_t* Row(SDL_Surface* surface, int y) {
-    return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
-                                       static_cast<ptrdiff_t>(y) * surface->pitch);
 }
 
 uint32_t GreyPixel(uint32_t pixel) {
@@ -43,24 +39,52 @@ uint32_t Average(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     return low | high << 8;
 }
 
-SDL_Surface* NewSurface(int width, int height) {
-    return SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+SDL_Surface* Decoded(std::string_view file) {
+    return IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+}
+
+// Width and height stand at a fixed place of every PNG file.
+std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
+    if (!file.starts_with("\x89PNG\r\n\x1A\n") || file.size() < 24) return std::nullopt;
+    const auto number = [file](size_t at) {
+        uint32_t value = 0;
+        for (size_t index = 0; index < 4; ++index) value = value << 8 | static_cast<uint8_t>(file[at + index]);
+        return static_cast<int>(std::min(value, 1u << 16));
+    };
+    return std::pair{number(16), number(20)};
 }
 
 }  // namespace
 
 Texture::Texture(std::string name, SDL_Surface* surface)
     : Asset(std::move(name)), mSurface(Premultiplied(surface)), mWidth(mSurface->w), mHeight(mSurface->h) {}
-
+Texture::Texture(std::string name, int width, int height, Maker make)
+    : Asset(std::move(name)), mMake(std::move(make)), mWidth(width), mHeight(height) {}
 Texture::~Texture() { SDL_FreeSurface(mSurface); }
 
 std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) {
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    if (!surface) {
+    const auto size = SizeOf(file);
+    SDL_Surface* other = size ? nullptr : Decoded(file);  // no PNG: of those only the pixels tell the size
+    if (other) return std::make_unique<Texture>(std::move(name), other);
+    constexpr int kLargest = 8192;
+    if (!size || std::min(size->first, size->second) < 1 || std::max(size->first, size->second) > kLargest) {
         Log(LogLevel::Warning, "no picture: " + name);
         return nullptr;
     }
-    return std::make_unique<Texture>(std::move(name), surface);
+    return std::unique_ptr<Texture>(new Texture(name, size->first, size->second, [name, file, size] {
+        SDL_Surface* surface = Decoded(file);
+        if (!surface) Log(LogLevel::Warning, "damaged picture: " + name);
+        return surface ? Premultiplied(surface) : Pixels::New(size->first, size->second);
+    }));
+}
+
+SDL_Surface* Texture::Surface() {
+    if (!mSurface) mSurface = mMake();
+    return mSurface;
+}
+
+void Texture::LetGo() {
+    if (mMake) SDL_FreeSurface(std::exchange(mSurface, nullptr));
 }
 
 void Texture::Changed(int firstRow, int rows) {
@@ -73,32 +97,36 @@ void Texture::Changed(int firstRow, int rows) {
 
 Texture* Texture::Grey() {
     if (mGrey) return mGrey.get();
-    SDL_Surface* grey = NewSurface(mWidth, mHeight);
-    for (int y = 0; y < mHeight; ++y)
-        std::transform(Row(mSurface, y), Row(mSurface, y) + mWidth, Row(grey, y), GreyPixel);
-    mGrey.reset(new Texture(*this, grey));
+    mGrey.reset(new Texture(Name(), mWidth, mHeight, [this] {
+        const bool held = mSurface;
+        SDL_Surface* grey = Pixels::New(mWidth, mHeight);
+        const Pixels from(Surface()), to(grey);
+        for (int y = 0; y < mHeight; ++y) std::transform(from.Row(y), from.Row(y) + mWidth, to.Row(y), GreyPixel);
+        if (!held) LetGo();
+        return grey;
+    }));
     return mGrey.get();
 }
 
 Texture* Texture::Half() {
     if (mHalf) return mHalf.get();
-    const int width = std::max(mWidth / 2, 1), height = std::max(mHeight / 2, 1);
-    SDL_Surface* half = NewSurface(width, height);
-    for (int y = 0; y < height; ++y) {
-        const uint32_t* upper = Row(mSurface, std::min(y * 2, mHeight - 1));
-        const uint32_t* lower = Row(mSurface, std::min(y * 2 + 1, mHeight - 1));
-        uint32_t* target = Row(half, y);
-        for (int x = 0; x < width; ++x) {
-            const int left = std::min(x * 2, mWidth - 1), right = std::min(x * 2 + 1, mWidth - 1);
-            target[x] = Average(upper[left], upper[right], lower[left], lower[right]);
+    mHalf.reset(new Texture(Name(), std::max(mWidth / 2, 1), std::max(mHeight / 2, 1), [this] {
+        const bool held = mSurface;
+        SDL_Surface* half = Pixels::New(mWidth / 2, mHeight / 2);
+        const Pixels from(Surface()), to(half);
+        for (int y = 0; y < to.height; ++y) {
+            const uint32_t* upper = from.Row(std::min(y * 2, mHeight - 1));
+            const uint32_t* lower = from.Row(std::min(y * 2 + 1, mHeight - 1));
+            for (int x = 0; x < to.width; ++x) {
+                const int left = std::min(x * 2, mWidth - 1), right = std::min(x * 2 + 1, mWidth - 1);
+                to.Row(y)[x] = Average(upper[left], upper[right], lower[left], lower[right]);
+            }
         }
-    }
-    mHalf.reset(new Texture(*this, half));
+        if (!held) LetGo();
+        return half;
+    }));
     return mHalf.get();
 }
-
-Texture::Texture(const Texture& source, SDL_Surface* derived)
-    : Asset(source.Name()), mSurface(derived), mWidth(derived->w), mHeight(derived->h) {}
 
 Sprite::Sprite(std::string name, Texture* texture, Rect area, Vec2 pivot)
     : Asset(std::move(name)), texture(texture), area(area), pivot(pivot) {}

@@ -20,17 +20,41 @@ private:
     std::string mName;
 };
 
-// A picture in memory: 32 bits a pixel, colours multiplied with their alpha. What draws may keep a copy of its own.
+// Finds assets by the names that templates and lists give them.
+class AssetFinder {
+public:
+    using Fits = bool (*)(Asset*);
+    using Search = std::function<Asset*(const std::string& name, Fits fits)>;
+    AssetFinder() = default;
+    explicit AssetFinder(Search search) : mSearch(std::move(search)) {}
+
+    template <class T>
+    static bool Is(Asset* asset) {
+        return dynamic_cast<T*>(asset) != nullptr;
+    }
+    // None when nothing of this class has the name.
+    template <class T>
+    T* Find(const std::string& name) const {
+        return mSearch ? static_cast<T*>(mSearch(name, Is<T>)) : nullptr;
+    }
+
+private:
+    Search mSearch;
+};
+
+// A picture: 32 bits a pixel, colours multiplied with their alpha. What can be made again is in memory only while
+// somebody needs its pixels: a graphics device keeps a copy of its own.
 class Texture final : public Asset {
 public:
     Texture(std::string name, SDL_Surface* surface);  // takes the surface
     ~Texture() override;
-    // From the bytes of a picture file; none when they are no picture.
+    // From the bytes of a picture file, which the caller keeps as long as the texture; none when they are no picture.
     static std::unique_ptr<Texture> Read(std::string name, std::string_view file);
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
-    SDL_Surface* Surface() const { return mSurface; }
+    SDL_Surface* Surface();  // decoded when it is not in memory
+    void LetGo();            // until the next Surface
     // Tells that pixels of these rows were changed, counted from the top.
     void Changed(int firstRow, int rows);
 
@@ -40,8 +64,10 @@ public:
 
 private:
     friend class WindowRenderer;
-    Texture(const Texture& source, SDL_Surface* derived);
-    SDL_Surface* mSurface;
+    using Maker = std::function<SDL_Surface*()>;
+    Texture(std::string name, int width, int height, Maker make);
+    SDL_Surface* mSurface = nullptr;
+    Maker mMake;
     int mWidth, mHeight;
     std::unique_ptr<Texture> mGrey, mHalf;
     std::shared_ptr<SDL_Texture> mUploaded;

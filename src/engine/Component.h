@@ -4,6 +4,7 @@
 namespace engine {
 
 class Node;
+struct Color;
 
 // What a node can do or look like. Components are made by Node::Add, from templates or by cloning a node.
 class Component : public Object {
@@ -34,6 +35,8 @@ public:
     // What the drawing must know of a component without asking for its class.
     enum class Role : uint8_t { None, Drawable, Graphic, Canvas, CanvasGroup, RectMask };
     virtual Role DrawingRole() const { return Role::None; }
+
+    virtual Color* ShownColor() { return nullptr; }  // of what it shows, if it shows anything
 
     // A copy for a cloned node. Twin gives the clone's counterpart of a node below the cloned one, so that a
     // component that points to nodes can point to the clone's own.

@@ -30,10 +30,22 @@ std::string ByPicture(double value, std::string_view picture) {
     return value < 0 ? "-" + text : text;
 }
 
+// So many digits that count, halves to even; no zeros behind the point.
+std::string Shortest(double value, int digits) {
+    if (!std::isfinite(value) || std::abs(value) >= 1e15) return fmt::format("{}", value);
+    const int whole = value == 0 ? 1 : static_cast<int>(std::floor(std::log10(std::abs(value)))) + 1;
+    std::string text = fmt::format("{:.{}f}", value, std::clamp(digits - whole, 0, 20));
+    if (text.find('.') != std::string::npos) {
+        text.erase(text.find_last_not_of('0') + 1);
+        if (text.back() == '.') text.pop_back();
+    }
+    return text == "-0" ? "0" : text;
+}
+
 }  // namespace
 
-std::string ToText(float value) { return fmt::format("{}", value); }
-std::string ToText(double value) { return fmt::format("{}", value); }
+std::string ToText(float value) { return Shortest(static_cast<double>(value), 7); }
+std::string ToText(double value) { return Shortest(value, 15); }
 
 std::string FormatValue::Text(std::string_view pattern) const {
     if (const auto* text = std::get_if<std::string_view>(&mValue)) return std::string(*text);

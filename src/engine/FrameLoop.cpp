@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "engine/system/Input.h"
 
 namespace engine {
 
@@ -15,6 +14,10 @@ float fixedRest = 0;
 Signal<>& FrameLoop::Polling() {
     static Signal<>& polling = *new Signal<>;
     return polling;
+}
+Signal<>& FrameLoop::Listening() {
+    static Signal<>& listening = *new Signal<>;
+    return listening;
 }
 Signal<>& FrameLoop::Arranging() {
     static Signal<>& arranging = *new Signal<>;
@@ -29,7 +32,7 @@ void FrameLoop::Step(float delta) {
     Time::Advance(delta);
     Scene::BeginFrame();
     Guarded("polling", [] { Polling()(); });
-    Guarded("input", [] { Input::Deliver(); });
+    Guarded("input", [] { Listening()(); });
     // A long frame (a load, a laptop lid) is not caught up on step by step.
     fixedRest = std::min(fixedRest + Time::Delta(), Time::FixedDelta() * 8);
     for (; fixedRest >= Time::FixedDelta(); fixedRest -= Time::FixedDelta()) Scene::FixedUpdate();

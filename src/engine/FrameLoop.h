@@ -8,9 +8,10 @@ class FrameLoop {
 public:
     // One frame of this many real seconds. What escapes a step is logged and the frame goes on.
     static void Step(float delta);
-    // What the engine's own services do once a frame: before any update; after all late updates the layout; and last,
-    // when everything stands in its place, the picture.
+    // What the engine's own services do once a frame: before any update; then what the player did meanwhile; after all
+    // late updates the layout; and last, when everything stands in its place, the picture.
     static Signal<>& Polling();
+    static Signal<>& Listening();
     static Signal<>& Arranging();
     static Signal<>& Drawing();
 

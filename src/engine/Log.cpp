@@ -31,6 +31,8 @@ void Guarded(std::string_view name, const std::function<void()>& step) {
         step();
     } catch (const std::exception& error) {
         Log(LogLevel::Error, std::string(name) + ": " + error.what());
+    } catch (...) {
+        Log(LogLevel::Error, std::string(name) + ": an error without a text");
     }
 }
 

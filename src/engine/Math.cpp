@@ -82,4 +82,17 @@ Rect Rect::Intersect(const Rect& other) const {
     return {low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
 }
 
+std::optional<Meeting> Meet(const Ray& ray, const Matrix& space) {
+    const auto dot = [](Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; };
+    const Vec3 &x = space.x, &y = space.y;
+    const Vec3 normal{x.y * y.z - x.z * y.y, x.z * y.x - x.x * y.z, x.x * y.y - x.y * y.x};
+    const float facing = dot(normal, ray.direction);
+    if (!(std::abs(facing) > normal.Length() * 0.0001f)) return std::nullopt;  // seen from its edge
+    const float distance = dot(normal, space.place - ray.origin) / facing;
+    const Vec3 way = ray.origin + ray.direction * distance - space.place;
+    const float xx = dot(x, x), xy = dot(x, y), yy = dot(y, y), area = xx * yy - xy * xy;
+    const float alongX = dot(way, x), alongY = dot(way, y);
+    return Meeting{{(alongX * yy - alongY * xy) / area, (alongY * xx - alongX * xy) / area}, distance};
+}
+
 }  // namespace engine

@@ -65,6 +65,17 @@ struct Matrix {
     Matrix Inverse() const;
 };
 
+struct Ray {
+    Vec3 origin, direction;
+};
+
+// Where a ray meets the plane of a space's x and y axes, in that space; its z axis may be flattened to nothing.
+struct Meeting {
+    Vec2 place;
+    float distance;  // in lengths of the ray's direction; less than 0 behind its origin
+};
+std::optional<Meeting> Meet(const Ray& ray, const Matrix& space);
+
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 

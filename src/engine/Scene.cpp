@@ -18,7 +18,10 @@ struct State {
 };
 
 // Never destroyed, so that whatever ends with the program may still reach it.
-State& state = *new State;
+State& Now() {
+    static State& made = *new State;
+    return made;
+}
 
 int NumberOf(std::vector<std::string>& names, std::string_view name) {
     const auto found = std::find(names.begin(), names.end(), name);
@@ -29,21 +32,21 @@ int NumberOf(std::vector<std::string>& names, std::string_view name) {
 
 }  // namespace
 
-const std::vector<std::unique_ptr<Node>>& Scene::Roots() { return state.roots; }
-const std::string& Scene::Name() { return state.name; }
-Signal<const std::string&>& Scene::Loaded() { return state.loaded; }
-void Scene::SetSource(std::function<Node*(const std::string&)> source) { state.source = std::move(source); }
-void Scene::Load(const std::string& name) { state.next = name; }
+const std::vector<std::unique_ptr<Node>>& Scene::Roots() { return Now().roots; }
+const std::string& Scene::Name() { return Now().name; }
+Signal<const std::string&>& Scene::Loaded() { return Now().loaded; }
+void Scene::SetSource(std::function<Node*(const std::string&)> source) { Now().source = std::move(source); }
+void Scene::Load(const std::string& name) { Now().next = name; }
 
 Node* Scene::Find(std::string_view name) {
-    for (const auto& root : state.roots)
+    for (const auto& root : Now().roots)
         if (Node* found = root->Find(name)) return found;
     return nullptr;
 }
 
 void Scene::Add(std::unique_ptr<Node> root) {
     Node* added = root.get();
-    state.roots.push_back(std::move(root));
+    Now().roots.push_back(std::move(root));
     added->PlaceChanged();
     if (added->mInScene)
         added->RefreshActive();
@@ -53,21 +56,21 @@ void Scene::Add(std::unique_ptr<Node> root) {
 
 std::unique_ptr<Node> Scene::Take(Node* root) {
     const auto found =
-        std::find_if(state.roots.begin(), state.roots.end(), [root](const auto& one) { return one.get() == root; });
+        std::find_if(Now().roots.begin(), Now().roots.end(), [root](const auto& one) { return one.get() == root; });
     std::unique_ptr<Node> taken = std::move(*found);
-    state.roots.erase(found);
+    Now().roots.erase(found);
     return taken;
 }
 
-void Scene::Bury(std::unique_ptr<Object> gone) { state.buried.push_back(std::move(gone)); }
+void Scene::Bury(std::unique_ptr<Object> gone) { Now().buried.push_back(std::move(gone)); }
 
-void Scene::List(Component* running) { state.running.emplace_back(running); }
+void Scene::List(Component* running) { Now().running.emplace_back(running); }
 
 template <class Step>
 void Scene::Each(Step step) {
-    const size_t count = state.running.size();  // those that come now take part from the next step on
+    const size_t count = Now().running.size();  // those that come now take part from the next step on
     for (size_t index = 0; index < count; ++index) {
-        const Ref<Component> component = state.running[index];
+        const Ref<Component> component = Now().running[index];
         if (!component || !component->mState.running) continue;
         Guarded(component->node()->Name(), [&] {
             if (!std::exchange(component->mState.started, true)) component->Start();
@@ -77,22 +80,22 @@ void Scene::Each(Step step) {
 }
 
 void Scene::BeginFrame() {
-    if (state.next) Replace();
+    if (Now().next) Replace();
 }
 
 void Scene::Replace() {
-    state.name = *std::exchange(state.next, std::nullopt);
+    Now().name = *std::exchange(Now().next, std::nullopt);
     std::vector<Ref<Node>> leaving;
-    for (const auto& root : state.roots)
+    for (const auto& root : Now().roots)
         if (!root->SurvivesScenes()) leaving.emplace_back(root.get());
     for (const Ref<Node>& root : leaving)
         if (root) root->Destroy();
-    if (Node* scene = state.source ? state.source(state.name) : nullptr) {
+    if (Node* scene = Now().source ? Now().source(Now().name) : nullptr) {
         for (const auto& child : scene->Children()) child->Clone()->SetName(child->Name());
     } else {
-        Log(LogLevel::Warning, "no such scene: " + state.name);
+        Log(LogLevel::Warning, "no such scene: " + Now().name);
     }
-    Guarded("scene loaded", [] { state.loaded(state.name); });
+    Guarded("scene loaded", [] { Now().loaded(Now().name); });
 }
 
 void Scene::Update() {
@@ -106,18 +109,18 @@ void Scene::LateUpdate() {
 }
 
 void Scene::EndFrame() {
-    std::erase_if(state.running, [](const Ref<Component>& component) {
+    std::erase_if(Now().running, [](const Ref<Component>& component) {
         if (component && component->mState.running) return false;
         if (component) component->mState.listed = false;
         return true;
     });
-    std::exchange(state.buried, {}).clear();
+    std::exchange(Now().buried, {}).clear();
 }
 
 void Scene::Clear() {
-    while (!state.roots.empty()) state.roots.back()->Destroy();
-    state.next.reset();
-    state.name.clear();
+    while (!Now().roots.empty()) Now().roots.back()->Destroy();
+    Now().next.reset();
+    Now().name.clear();
     FrameLoop::ForgetWaiting();
     EndFrame();
 }

@@ -1,18 +1,12 @@
 #include "engine/Shown.h"
 
 #include "engine/Node.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Graphic.h"
-#include "engine/world/Skeleton.h"
-#include "engine/world/SpriteRenderer.h"
 
 namespace engine {
 
 Color* ShownColor(Node* node) {
-    auto* drawable = node->Get<Drawable>();
-    if (auto* graphic = dynamic_cast<Graphic*>(drawable)) return &graphic->color;
-    if (auto* sprite = dynamic_cast<SpriteRenderer*>(drawable)) return &sprite->color;
-    if (auto* skeleton = dynamic_cast<Skeleton*>(drawable)) return &skeleton->color;
+    for (const auto& component : node->Components())
+        if (Color* color = component->ShownColor()) return color;
     return nullptr;
 }
 

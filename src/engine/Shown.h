@@ -1,7 +1,17 @@
 #pragma once
+#include "engine/Component.h"
 #include "engine/Math.h"
 
 namespace engine {
+
+// Fades and silences a node with all below it.
+class CanvasGroup final : public Copied<CanvasGroup> {
+public:
+    float alpha = 1;
+    bool interactable = true;    // controls below react
+    bool blocksRaycasts = true;  // graphics below catch the pointer
+    Role DrawingRole() const override { return Role::CanvasGroup; }
+};
 
 class Node;
 

@@ -1,15 +1,15 @@
 #include "framework/AtLogin.h"
 
-#include "framework/CommandHelper.h"
-
 namespace VurHotfixRunTime {
 
 LoginQuestion::LoginQuestion(int stage, double order, bool isOwn, const std::type_info& reply, void (*ask)())
-    : stage(stage), ask(ask), mOrder(order), mIsOwn(isOwn) {
-    CommandHelper::Register({"SystemDataAcquisitionController::CollectComplete", &reply, 0, [this](const auto&) {
-                                 if (IsInForce()) CloseLoginStage(this->stage);
-                             }});
-}
+    : stage(stage),
+      ask(ask),
+      mOrder(order),
+      mIsOwn(isOwn),
+      mClosing{{"SystemDataAcquisitionController::CollectComplete", &reply, 0, [this](const auto&) {
+                    if (IsInForce()) CloseLoginStage(this->stage);
+                }}} {}
 
 bool LoginQuestion::IsInForce() const {
     return mIsOwn || std::ranges::none_of(

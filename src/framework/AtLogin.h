@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Registered.h"
+#include "framework/CommandHelper.h"
 #include "framework/Game.h"
 #include "framework/Provided.h"
 #include "framework/SendCommand.h"
@@ -29,6 +30,7 @@ private:
 
     const double mOrder;
     const bool mIsOwn;  // asked by its controller
+    const Handlers mClosing;
 };
 
 template <class Reply, auto Operation>

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Registered.h"
 #include "framework/Message.h"
 
 namespace VurHotfixRunTime {
@@ -47,10 +48,16 @@ CommandInfo DescribeCommand(std::string_view name, std::string_view message, Com
     return {name, message, typeid(C), direction, C::kFirst, C::kSecond, &MakeCommand<C>};
 }
 
-// Keeps a pointer to a static table of commands, one table per message module.
-struct CommandRegistration {
-    explicit CommandRegistration(std::span<const CommandInfo> commands);
-    static const std::vector<std::span<const CommandInfo>>& All();
+// A static table of commands, one for each message module.
+struct CommandRegistration : engine::Registered<CommandRegistration> {
+    explicit CommandRegistration(std::span<const CommandInfo> commands) : commands(commands) {}
+    const std::span<const CommandInfo> commands;
+
+    static std::vector<std::span<const CommandInfo>> All() {
+        std::vector<std::span<const CommandInfo>> tables;
+        for (const auto* table : Registered::All()) tables.push_back(table->commands);
+        return tables;
+    }
 };
 
 }  // namespace VurHotfixRunTime

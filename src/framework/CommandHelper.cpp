@@ -1,6 +1,5 @@
 #include "framework/CommandHelper.h"
 
-#include <deque>
 #include <typeindex>
 
 #include "engine/Log.h"
@@ -14,29 +13,20 @@ using VurHotfixFramework::FullName;
 
 namespace {
 
-using Handlers = std::vector<const CommandHelper::Handler*>;
+using HandlerList = std::vector<const CommandHelper::Handler*>;
 
 struct Registry {
     std::unordered_map<uint16_t, const CommandInfo*> responses;
     std::unordered_map<std::type_index, const CommandInfo*> requests;
-    std::unordered_map<uint16_t, Handlers> opcodeHandlers;
-    std::unordered_map<uint8_t, Handlers> moduleHandlers;
+    std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
+    std::unordered_map<uint8_t, HandlerList> moduleHandlers;
     std::unordered_map<uint16_t, int> received;
 } sRegistry;
 
-std::deque<CommandHelper::Handler>& Registered() {
-    static std::deque<CommandHelper::Handler> handlers;
-    return handlers;
-}
-
 uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
 
-// "MailController" of "VurHotfixRunTime::MailController::OnMailList", in lower case.
-std::string HandlerClass(std::string_view name) {
-    name = name.substr(0, name.rfind("::"));
-    if (const size_t at = name.rfind("::"); at != name.npos) name = name.substr(at + 2);
-    return engine::Lower(name);
-}
+// "mailcontroller" of "MailController::L2C_MailList".
+std::string HandlerClass(std::string_view name) { return engine::Lower(name.substr(0, name.rfind("::"))); }
 
 void CollectCommands() {
     for (const auto& table : CommandRegistration::All())
@@ -51,7 +41,8 @@ void CollectCommands() {
 // Several classes may handle one opcode: they are called in the order of their names.
 void CollectHandlers() {
     std::vector<std::pair<std::string, const CommandHelper::Handler*>> ordered;
-    for (const auto& handler : Registered()) ordered.emplace_back(HandlerClass(handler.name), &handler);
+    for (const auto* handlers : Handlers::All())
+        for (const auto& handler : handlers->all) ordered.emplace_back(HandlerClass(handler.name), &handler);
     std::ranges::stable_sort(
         ordered, {}, [](auto& entry) -> auto& { return entry.first; });
 
@@ -70,7 +61,7 @@ void CollectHandlers() {
 
 // One failing handler takes nothing from the others, nor from the frames that came with this one.
 template <class Key>
-bool Call(const std::unordered_map<Key, Handlers>& all, Key key, const CommandHelper::Command& command) {
+bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
     const auto handlers = all.find(key);
     if (handlers == all.end()) return false;
     for (const auto* handler : handlers->second) engine::Guarded(handler->name, [&] { handler->call(command); });
@@ -78,8 +69,6 @@ bool Call(const std::unordered_map<Key, Handlers>& all, Key key, const CommandHe
 }
 
 }  // namespace
-
-void CommandHelper::Register(const Handler& handler) { Registered().push_back(handler); }
 
 void CommandHelper::Init() {
     sRegistry = {};

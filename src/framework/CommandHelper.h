@@ -31,7 +31,12 @@ public:
         uint8_t module;
         std::function<void(const Command& command)> call;
     };
-    static void Register(const Handler& handler);
+};
+
+// Handlers that stand for the whole run.
+struct Handlers : engine::Registered<Handlers> {
+    Handlers(std::initializer_list<CommandHelper::Handler> handlers) : all(handlers) {}
+    const std::vector<CommandHelper::Handler> all;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,5 @@
 #include "framework/ControllerManager.h"
 
-#include "engine/Log.h"
-
 namespace VurHotfixFramework {
 
 ControllerBase*& ControllerManager::Known(size_t type) {
@@ -13,14 +11,14 @@ ControllerBase*& ControllerManager::Known(size_t type) {
 void ControllerManager::Update(float deltaTime) {
     for (size_t i = 0, count = mControllers.size(); i < count; ++i) {
         ControllerBase& controller = *mControllers[i];
-        engine::Guarded(ShortName(typeid(controller)), [&] { controller.Update(deltaTime); });
+        Guarded(typeid(controller), [&] { controller.Update(deltaTime); });
     }
 }
 
 void ControllerManager::Reset() {
     for (size_t i = 0; i < mControllers.size(); ++i) {
         ControllerBase& controller = *mControllers[i];
-        engine::Guarded(ShortName(typeid(controller)), [&] { controller.Reset(); });
+        Guarded(typeid(controller), [&] { controller.Reset(); });
     }
 }
 

@@ -10,6 +10,11 @@ void EventManager::Enqueue(Pooled<GameEventArgs> args) {
     mEvents.push_back(std::move(args));
 }
 
+bool EventManager::IsQueued(int id) {
+    const std::lock_guard guard(mLock);
+    return std::ranges::any_of(mEvents, [id](const auto& args) { return args->EventId() == id; });
+}
+
 // Also delivers what handlers and other threads fire meanwhile, after what was queued before it.
 void EventManager::Update(float) {
     for (;;) {

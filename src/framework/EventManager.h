@@ -29,6 +29,12 @@ public:
         args->event.emplace(std::move(event));
         Enqueue(std::move(args));
     }
+    // The same, unless one of its kind is queued already: for events that only say "look again".
+    template <class Event>
+    requires std::is_empty_v<Event>
+    void FireOnce(Event event) {
+        if (!IsQueued(TypeNumber<Event>())) Fire(event);
+    }
     // Runs the handlers before it returns.
     template <class Event>
     void FireNow(const Event& event) {
@@ -84,6 +90,7 @@ private:
             [handler](const void* event) { handler(*static_cast<const Event*>(event)); });
     }
     void Enqueue(Pooled<GameEventArgs> args);
+    bool IsQueued(int id);
     void Deliver(int id, const void* event);
     void Add(int id, Handler handler);
     void Remove(int id, const Handler& handler);

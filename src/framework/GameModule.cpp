@@ -1,6 +1,5 @@
 #include "framework/GameModule.h"
 
-#include "engine/Log.h"
 #include "framework/ReferencePool.h"
 #include "framework/TypeName.h"
 
@@ -14,17 +13,16 @@ void GameModuleManager::Insert(std::unique_ptr<GameModuleBase> module) {
 
 // A fault in one module costs that module's turn, not the frame of those after it.
 void GameModuleManager::Update(float deltaTime) {
-    for (const auto& module : sModules) engine::Guarded(ShortName(typeid(*module)), [&] { module->Update(deltaTime); });
+    for (const auto& module : sModules) Guarded(typeid(*module), [&] { module->Update(deltaTime); });
 }
 
 void GameModuleManager::LateUpdate(float deltaTime) {
-    for (const auto& module : sModules)
-        engine::Guarded(ShortName(typeid(*module)), [&] { module->LateUpdate(deltaTime); });
+    for (const auto& module : sModules) Guarded(typeid(*module), [&] { module->LateUpdate(deltaTime); });
 }
 
 void GameModuleManager::Shutdown() {
     for (auto module = sModules.rbegin(); module != sModules.rend(); ++module)
-        engine::Guarded(ShortName(typeid(**module)), [&] { (*module)->Shutdown(); });
+        Guarded(typeid(**module), [&] { (*module)->Shutdown(); });
     while (!sModules.empty()) sModules.pop_back();
     ReferencePool::ClearAll();
 }

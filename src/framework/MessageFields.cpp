@@ -184,22 +184,13 @@ Json ToJson(const Message& message) {
     return object;
 }
 
-std::vector<std::span<const MessageType* const>>& Tables() {
-    static std::vector<std::span<const MessageType* const>> tables;
-    return tables;
-}
-
 }  // namespace
-
-MessageRegistration::MessageRegistration(std::span<const MessageType* const> types) { Tables().push_back(types); }
-
-const std::vector<std::span<const MessageType* const>>& MessageRegistration::All() { return Tables(); }
 
 const MessageType* FindMessageType(std::string_view name) {
     static const auto types = [] {
         std::unordered_map<std::string_view, const MessageType*> byName;
-        for (auto& table : Tables()) {
-            for (auto* type : table) byName.emplace(type->name, type);
+        for (const auto* table : MessageRegistration::All()) {
+            for (auto* type : table->types) byName.emplace(type->name, type);
         }
         return byName;
     }();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Registered.h"
 #include "framework/Message.h"
 
 namespace Msg {
@@ -49,9 +50,9 @@ struct MessageType {
 const MessageType* FindMessageType(std::string_view name);
 
 // Keeps a pointer to a static table of messages, one table per module.
-struct MessageRegistration {
-    explicit MessageRegistration(std::span<const MessageType* const> types);
-    static const std::vector<std::span<const MessageType* const>>& All();
+struct MessageRegistration : engine::Registered<MessageRegistration> {
+    explicit MessageRegistration(std::span<const MessageType* const> types) : types(types) {}
+    const std::span<const MessageType* const> types;
 };
 
 // Reaches the messages in a field without knowing their class; a field that holds one has one element, maybe null.

@@ -47,8 +47,10 @@ int CodeOf(const Message& reply) {
 //   struct MailController::Replies {
 //       static inline const Handlers sAll{
 //           On<L2C_MailList>{[](MailController& me, const auto& reply) { me.mMails = reply.Mail; }},
-//           On<L2C_MailPick>{{.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
-//                            [](MailController& me, const auto& reply) { ... }},
+//           On<L2C_MailPick>{
+//               {.texts = {{Msg::ErrorCode::PackIsFull, kNoRoom}}},
+//               [](MailController& me, const auto& reply) { ... },  // (the last comma sets each part on its line)
+//           },
 //       };
 //   };
 //
@@ -109,11 +111,17 @@ private:
     }
 };
 
-// Registers handlers for the whole run.
-struct Handlers {
-    Handlers(std::initializer_list<CommandHelper::Handler> handlers) {
-        for (const auto& handler : handlers) CommandHelper::Register(handler);
-    }
+// Takes everything that comes for a module in place of the handlers of its opcodes (CommandHelper.h):
+//
+//   OnModule<201>{[](BattleController& me, const CommandHelper::Command& command) { ... }}
+template <uint8_t Module>
+struct OnModule : CommandHelper::Handler {
+    template <class F>
+    OnModule(F handler) : OnModule(+handler) {}
+    template <class Owner>
+    OnModule(void (*handler)(Owner&, const CommandHelper::Command&))
+        : Handler{std::string(ShortName(typeid(Owner))) + "::module", nullptr, Module,
+                  [handler](const CommandHelper::Command& command) { handler(Game::Get<Owner>(), command); }} {}
 };
 
 }  // namespace VurHotfixRunTime

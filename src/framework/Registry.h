@@ -27,7 +27,10 @@ Value ToValue(const T& value) {
         return value ? Value(Instance{value.get(), &typeid(*value), value}) : Value();
     else if constexpr (std::is_pointer_v<T>)
         return value ? Value(Instance{value, &typeid(*value), nullptr}) : Value();
-    else
+    else if constexpr (std::is_copy_constructible_v<T>) {
+        const auto copy = std::make_shared<T>(value);  // lists, callbacks: passed on as they are
+        return Instance{copy.get(), &typeid(T), copy};
+    } else
         static_assert(!sizeof(T), "scripts cannot hold this type");
 }
 
@@ -116,12 +119,10 @@ public:
     }
 
 private:
-    // What takes plain values at its opening can be given them by who only knows its name.
+    // What a window takes at its opening can be given it by who only knows its name.
     template <class Owner, class... A>
     void AddInitData(void (Owner::*initData)(A...)) {
-        if constexpr (((std::is_arithmetic_v<std::remove_cvref_t<A>> || std::is_enum_v<std::remove_cvref_t<A>> ||
-                        std::is_same_v<std::remove_cvref_t<A>, std::string>)&&...))
-            Operation("InitData", initData);
+        if constexpr ((std::is_copy_constructible_v<std::remove_cvref_t<A>> && ...)) Operation("InitData", initData);
     }
     static TypeDescriptor Plain(std::string name) {
         TypeDescriptor type;
@@ -168,6 +169,9 @@ T FromValue(const Value& value) {
         if (const auto* number = std::get_if<int64_t>(&value)) return static_cast<T>(*number);
     } else if constexpr (std::is_same_v<T, std::string>) {
         if (const auto* text = std::get_if<std::string>(&value)) return *text;
+    } else if constexpr (!std::is_pointer_v<T> && !requires(const T& shared) { shared.use_count(); }) {
+        const auto* instance = std::get_if<Instance>(&value);
+        if (instance && *instance->type == typeid(T)) return *static_cast<const T*>(instance->object);
     } else {
         using Object = typename std::pointer_traits<T>::element_type;
         if (std::holds_alternative<std::monostate>(value)) return nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-#include "standard.h"
+#include "engine/Registered.h"
 
 namespace engine {
 class Node;
@@ -23,12 +23,16 @@ enum class StartStage {
     FirstProcedure,  // (started by the floor of the login)
 };
 
-struct StartStep {
+struct StartStep : engine::Registered<StartStep> {
     using Action = std::function<void(engine::Node* copy)>;
-    StartStep(StartStage stage, Action action, int order = 0);
+    StartStep(StartStage stage, Action action, int order = 0) : stage(stage), action(std::move(action)), order(order) {}
 
     // Runs the floors' steps of a stage; says so in the log when no floor has any.
     static void Run(StartStage stage, std::string_view whatFor, engine::Node* copy = nullptr);
+
+    const StartStage stage;
+    const Action action;
+    const int order;
 };
 
 }  // namespace VurHotfixRunTime

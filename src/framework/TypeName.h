@@ -1,5 +1,5 @@
 #pragma once
-#include "standard.h"
+#include "engine/Log.h"
 
 namespace VurHotfixFramework {
 
@@ -7,6 +7,16 @@ namespace VurHotfixFramework {
 const std::string& FullName(const std::type_info& type);
 // The same without its namespaces.
 std::string_view ShortName(const std::type_info& type);
+
+// engine::Guarded for what belongs to an object; its name is looked up only when something fails.
+template <class F>
+void Guarded(const std::type_info& type, F&& step) {
+    try {
+        step();
+    } catch (...) {
+        engine::Guarded(ShortName(type), [] { throw; });
+    }
+}
 
 int NextTypeNumber();
 

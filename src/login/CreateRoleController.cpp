@@ -3,7 +3,8 @@
 #include "clock/HeartBeatController.h"
 #include "features/guide/GuideController.h"
 #include "features/shops/RechargeController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
+#include "framework/Records.h"
 #include "framework/SendCommand.h"
 #include "login/CreateRoleWnd.h"
 #include "login/IntroductionWnd.h"
@@ -13,29 +14,102 @@
 #include "login/ReconnectHelper.h"
 #include "login/Sdk_BackgroundWnd.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/ErrorCode.h"
 #include "startup/Game.h"
 #include "startup/Logger.h"
 #include "startup/PlatformBase.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
-struct CreateRoleController::Replies {
-    static inline const OnCommand<&CreateRoleController::OnRspCheckLogin> sCheckLogin;
-    static inline const OnCommand<&CreateRoleController::OnRspGetRole> sGetRole;
-    static inline const OnCommand<&CreateRoleController::OnRspCreateRole> sCreateRole;
-    static inline const OnCommand<&CreateRoleController::OnRspDelRole> sDelRole;
-    static inline const OnCommand<&CreateRoleController::OnRspEnterGame> sEnterGame;
-    static inline const OnCommand<&CreateRoleController::OnRspReEnterGame> sReEnterGame;
-};
+using Msg::ErrorCode;
 
 namespace {
 
+constexpr int kNameTaken = 670;  // a text
+
 const std::string& Token() { return Game::Get<LoginController>().Token; }
 
+void CloseWaiting() { Game::WindowsMgr().CloseWindow<WaitingWnd>(); }
+
 }  // namespace
+
+struct CreateRoleController::Replies {
+    using Self = CreateRoleController;
+
+    static inline const Handlers sAll{
+        On<L2C_CheckLogin>{
+            [](Self& me, const auto&) {
+                Game::Get<HeartBeatController>().ReqGameServerTimeClock();
+                if (!me.m_slecetRoleCallback) return me.ReqGetRole();
+                std::exchange(me.m_slecetRoleCallback, nullptr)();
+                Game::WindowsMgr().ShowWindow<WaitingWnd>();
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_GetRoleCommand>{
+            [](Self& me, const auto& reply) {
+                me.CreatedRoleInfos = reply.RolesInfo;
+                std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
+                                         [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
+                Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
+                    Game::WindowsMgr().CloseWindow<LoginWnd>();
+                    Game::WindowsMgr().CloseWindow<sdk_Background>();
+                    CloseWaiting();
+                });
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_CreateRoleCommand>{
+            {.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
+            [](Self& me, const auto& reply) {
+                CloseWaiting();
+                Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
+                me.ReqEnterGame(reply.PlayerId);
+            },
+            [](Self&, const auto&) { CloseWaiting(); },
+        },
+        On<L2C_DelRoleCommand>{
+            {.texts = {{ErrorCode::HadGuild, 12161}, {ErrorCode::RemoveIsLimit, 12165}}},
+            [](Self& me, const std::shared_ptr<Msg::L2C_DelRole>& reply) {
+                using Msg::DelRoleType;
+                if (reply->Dtype != DelRoleType::Check)
+                    Records::Change(me.CreatedRoleInfos, &Msg::CreatedRoleInfo::PlayerId, reply->PlayerId,
+                                    [&](auto& role) {
+                                        role.RemoveTime = reply->Dtype == DelRoleType::Roldel ? reply->RemoveTime : 0;
+                                    });
+                Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
+            },
+        },
+        // The server's notice of a scene moves the player on.
+        On<L2C_EnterGameCommand>{
+            [](Self&, const auto&) {
+                Logger::Log("OnRspEnterGame Succeed!");
+                ReconnectHelper::IsInGame = true;
+                Game::Get<RechargeController>().SendMissOrder();
+            },
+            [](Self& me, const auto&) {
+                if (ReconnectHelper::EnterRefused()) return;
+                // Who came straight from the list of servers has no roles to choose from yet.
+                const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+                if (!roles || !roles->IsVisible()) me.ReqGetRole();
+            },
+        },
+        On<L2C_ReEnterGame>{
+            {.isQuiet = true},
+            [](Self&, const auto& reply) {
+                if (!reply.TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
+                auto& guide = Game::Get<GuideController>();
+                if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
+                    guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
+                CloseWaiting();  // it would cover the introduction
+                Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
+            },
+            [](Self&, const auto& reply) { ReconnectHelper::ReEnterGameFail(reply.Token); },
+        },
+    };
+};
 
 void CreateRoleController::Reset() {
     ControllerBase::Reset();
@@ -48,40 +122,11 @@ bool CreateRoleController::ReqCheckLogin() {
     return SendCommand<C2L_CheckLogin>([](auto& message) { message.Token = Token(); });
 }
 
-void CreateRoleController::OnRspCheckLogin(const L2C_CheckLogin& reply) {
-    if (reply.Data->Result != 0) {
-        Logger::LogErrorFormat("OnRspCheckLogin Result = {0}", reply.Data->Result);
-        ReconnectHelper::EnterRefused();
-        return;
-    }
-    Game::Get<HeartBeatController>().ReqGameServerTimeClock();
-    if (!m_slecetRoleCallback) return ReqGetRole();
-    std::exchange(m_slecetRoleCallback, nullptr)();
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();
-}
-
 // ---- Roles
 
 void CreateRoleController::ReqGetRole() {
     Logger::Log("ReqGetRole");
     SendCommand<C2L_GetRoleCommand>([](auto& message) { message.Token = Token(); });
-}
-
-void CreateRoleController::OnRspGetRole(const L2C_GetRoleCommand& reply) {
-    if (reply.Data->Result != 0) {
-        Logger::LogErrorFormat("OnRspGetRole Result = {0}", reply.Data->Result);
-        ReconnectHelper::EnterRefused();
-        return;
-    }
-    Logger::LogFormat("OnRspGetRole Count = {0}", reply.Data->RolesInfo.size());
-    CreatedRoleInfos = reply.Data->RolesInfo;
-    std::ranges::stable_sort(CreatedRoleInfos, std::greater(),
-                             [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
-    Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
-        Game::WindowsMgr().CloseWindow<LoginWnd>();
-        Game::WindowsMgr().CloseWindow<sdk_Background>();
-        Game::WindowsMgr().CloseWindow<WaitingWnd>();
-    });
 }
 
 void CreateRoleController::ReqCreateRole(uint32_t unitID, const std::string& name) {
@@ -95,36 +140,11 @@ void CreateRoleController::ReqCreateRole(uint32_t unitID, const std::string& nam
     });
 }
 
-void CreateRoleController::OnRspCreateRole(const L2C_CreateRoleCommand& reply) {
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();
-    switch (reply.Data->Result) {
-        case 0:
-            Logger::LogFormat("OnRspCreateRole playerID = {0}", reply.Data->PlayerId);
-            Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
-            return ReqEnterGame(reply.Data->PlayerId);
-        case 10083: return TipsWnd::ShowText(670);  // the name is taken
-        case 10048: return TipsWnd::ShowText(658);  // the name is not allowed
-        default: Logger::LogErrorFormat("OnRspCreateRole Result = {0}", reply.Data->Result);
-    }
-}
-
 void CreateRoleController::ReqDelRole(int64_t playerid, Msg::DelRoleType delRoleType) {
     SendCommand<C2L_DelRoleCommand>([&](auto& message) {
         message.PlayerId = playerid;
         message.Dtype = delRoleType;
     });
-}
-
-void CreateRoleController::OnRspDelRole(const L2C_DelRoleCommand& reply) {
-    const auto& answer = *reply.Data;
-    if (answer.Result == 10066) return TipsWnd::ShowText(12161);  // still in a guild
-    if (answer.Result == 10208) return TipsWnd::ShowText(12165);  // too many deletions
-    if (answer.Result != 0) return Logger::LogErrorFormat("OnRspDelRole Result={0}", answer.Result);
-    const auto role =
-        std::ranges::find(CreatedRoleInfos, answer.PlayerId, [](const auto& one) { return one->PlayerId; });
-    if (role != CreatedRoleInfos.end() && answer.Dtype != Msg::DelRoleType::Check)
-        (*role)->RemoveTime = answer.Dtype == Msg::DelRoleType::Roldel ? answer.RemoveTime : 0;
-    Game::EventMgr().Fire(DelRoleEvent{reply.Data, false, answer.PlayerId});
 }
 
 // ---- Into the game
@@ -139,37 +159,12 @@ void CreateRoleController::ReqEnterGame(int64_t uuid) {
     });
 }
 
-// The server's notice of a scene moves the player on.
-void CreateRoleController::OnRspEnterGame(const L2C_EnterGameCommand& reply) {
-    if (reply.Data->Result == 0) {
-        Logger::Log("OnRspEnterGame Succeed!");
-        ReconnectHelper::IsInGame = true;
-        return Game::Get<RechargeController>().SendMissOrder();
-    }
-    Logger::LogErrorFormat("OnRspEnterGame Result = {0}", reply.Data->Result);
-    if (ReconnectHelper::EnterRefused()) return;
-    // Who came straight from the list of servers has no roles to choose from yet.
-    const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
-    if (!roles || !roles->IsVisible()) ReqGetRole();
-}
-
 void CreateRoleController::ReqReEnterGame(int64_t uuid, const std::string& token) {
     Logger::Log("ReqReEnterGame");
     SendCommand<C2L_ReEnterGame>([&](auto& message) {
         message.PlayerId = uuid;
         message.Token = token;
     });
-}
-
-void CreateRoleController::OnRspReEnterGame(const L2C_ReEnterGame& reply) {
-    Logger::LogFormat("OnRspReEnterGame result -> {0}", reply.Data->Result);
-    if (reply.Data->Result != 0) return ReconnectHelper::ReEnterGameFail(reply);
-    if (!reply.Data->TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
-    auto& guide = Game::Get<GuideController>();
-    if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
-        guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // it would cover the introduction
-    Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
 }
 
 }  // namespace VurHotfixRunTime

@@ -8,13 +8,6 @@ enum class DelRoleType : int32_t;
 
 namespace VurHotfixRunTime {
 
-struct L2C_CheckLogin;
-struct L2C_CreateRoleCommand;
-struct L2C_DelRoleCommand;
-struct L2C_EnterGameCommand;
-struct L2C_GetRoleCommand;
-struct L2C_ReEnterGame;
-
 // The road from the game server's connection into the game: proves the login, lists, makes and deletes the account's
 // roles there, and enters with one.
 class CreateRoleController final : public VurHotfixFramework::ControllerBase {
@@ -35,12 +28,6 @@ public:
     void Reset() override;
 
 private:
-    void OnRspCheckLogin(const L2C_CheckLogin& reply);
-    void OnRspGetRole(const L2C_GetRoleCommand& reply);
-    void OnRspCreateRole(const L2C_CreateRoleCommand& reply);
-    void OnRspDelRole(const L2C_DelRoleCommand& reply);
-    void OnRspEnterGame(const L2C_EnterGameCommand& reply);
-    void OnRspReEnterGame(const L2C_ReEnterGame& reply);
     struct Replies;
 };
 

@@ -1,6 +1,7 @@
 #include "login/LoginController.h"
 
-#include "framework/OnCommand.h"
+#include "framework/On.h"
+#include "framework/Records.h"
 #include "framework/SendCommand.h"
 #include "login/ConnectionController.h"
 #include "login/LoginEvents.h"
@@ -17,13 +18,6 @@
 
 namespace VurHotfixRunTime {
 
-struct LoginController::Replies {
-    static inline const OnCommand<&LoginController::OnRspRegist> sRegister;
-    static inline const OnCommand<&LoginController::OnRspLogin> sLogin;
-    static inline const OnCommand<&LoginController::OnRspServerList> sServerList;
-    static inline const OnCommand<&LoginController::OnRspGetAllRoles> sGetAllRoles;
-};
-
 namespace {
 
 constexpr int kNameTaken = 670, kNoServer = 31190;  // texts
@@ -34,6 +28,48 @@ void Tell(int textId) {
 }
 
 }  // namespace
+
+struct LoginController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_RegisterCommand>{
+            {.isQuiet = true},
+            [](LoginController& me, const auto&) {
+                const AccountInfo& account = me.mRegistered;
+                Tell(31108);
+                Game::EventMgr().Fire(CreateRoleWndEvent::RegisteredAttr{account.mAccount, account.Password});
+            },
+            [](LoginController&, const auto&) { Tell(kNameTaken); },
+        },
+        On<L2C_LoginCommand>{
+            {.isQuiet = true},
+            [](LoginController& me, const auto& reply) {
+                if (!me.mLoggingIn.mAccount.empty()) AccountInfo::Write(std::exchange(me.mLoggingIn, {}));
+                me.Token = reply.Token;
+                me.UID = reply.Uid;
+                me.ReqServerList();
+            },
+            [](LoginController&, const auto&) { Tell(31109); },
+        },
+        On<L2C_ServerListCommand>{
+            {.isAll = true},
+            [](LoginController& me, const auto& reply) {
+                if (reply.Info.empty()) return Tell(kNoServer);
+                me.m_ServerInfos = reply.Info;
+                Game::WindowsMgr().ShowWindow<WaitingWnd>();
+                Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>(
+                    [](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });
+            },
+        },
+        On<L2C_GetAllRolesCommand>{
+            {.isAll = true},
+            [](LoginController& me, const auto& reply) {
+                me.m_RolesInfos = reply.RolesInfo;
+                std::ranges::stable_sort(me.m_RolesInfos, std::greater(),
+                                         [](const auto& role) { return role->LastLoginTime; });
+            },
+        },
+    };
+};
 
 // The player waits for the answer. A request that finds no connection is kept until there is one: it was lost, or given
 // up for a game server that then refused the player.
@@ -61,14 +97,6 @@ void LoginController::ReqRegist(const std::string& account, const std::string& p
     });
 }
 
-void LoginController::OnRspRegist(const L2C_RegisterCommand& reply) {
-    Logger::LogFormat("OnRspRegist -> Result = {0}", reply.Data->Result);
-    const bool succeeded = reply.Data->Result == 0;
-    Tell(succeeded ? 31108 : kNameTaken);
-    if (succeeded)
-        Game::EventMgr().Fire(CreateRoleWndEvent::RegisteredAttr{mRegistered.mAccount, mRegistered.Password});
-}
-
 void LoginController::ReqLogin(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqLogin -> {0}", account);
     mLoggingIn = {account, password};
@@ -88,33 +116,9 @@ void LoginController::ReqLogin(const std::string& token) {
     });
 }
 
-void LoginController::OnRspLogin(const L2C_LoginCommand& reply) {
-    Logger::LogFormat("OnRspLogin -> Result = {0}", reply.Data->Result);
-    if (reply.Data->Result != 0) return Tell(31109);
-    if (!mLoggingIn.mAccount.empty()) AccountInfo::Write(std::exchange(mLoggingIn, {}));
-    Token = reply.Data->Token;
-    UID = reply.Data->Uid;
-    ReqServerList();
-}
-
 void LoginController::ReqServerList() {
     Logger::Log("ReqServerList");
     SendCommand<C2L_ServerListCommand>(EServerType::Platform);
-}
-
-void LoginController::OnRspServerList(const L2C_ServerListCommand& reply) {
-    Logger::LogFormat("OnRspServerList -> Result = {0}", reply.Data->Result);
-    Logger::LogFormat("OnRspServerList -> ServerList Count = {0}", reply.Data->Info.size());
-    if (reply.Data->Info.empty()) return Tell(kNoServer);
-    m_ServerInfos = reply.Data->Info;
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();
-    Game::WindowsMgr().ShowWindowThen<ServerSlecetWnd>([](auto&) { Game::WindowsMgr().CloseWindow<WaitingWnd>(); });
-}
-
-void LoginController::OnRspGetAllRoles(const L2C_GetAllRolesCommand& reply) {
-    Logger::Log("OnRspGetAllRoles");
-    m_RolesInfos = reply.Data->RolesInfo;
-    std::ranges::stable_sort(m_RolesInfos, std::greater(), [](const auto& role) { return role->LastLoginTime; });
 }
 
 void LoginController::ReqQuitGame() {
@@ -124,8 +128,7 @@ void LoginController::ReqQuitGame() {
 }
 
 std::shared_ptr<Msg::ServerInfo> LoginController::GetServerInfo(int index) const {
-    const auto at = static_cast<size_t>(index);
-    return at < m_ServerInfos.size() ? m_ServerInfos[at] : nullptr;
+    return Records::At(m_ServerInfos, index);
 }
 
 }  // namespace VurHotfixRunTime

@@ -9,11 +9,6 @@ struct ServerInfo;
 
 namespace VurHotfixRunTime {
 
-struct L2C_GetAllRolesCommand;
-struct L2C_LoginCommand;
-struct L2C_RegisterCommand;
-struct L2C_ServerListCommand;
-
 // The account on the platform server: registration, login, the list of game servers. A reset leaves all of it alone.
 class LoginController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -35,10 +30,6 @@ public:
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // on all servers, the last one played first
 
 private:
-    void OnRspRegist(const L2C_RegisterCommand& reply);
-    void OnRspLogin(const L2C_LoginCommand& reply);
-    void OnRspServerList(const L2C_ServerListCommand& reply);
-    void OnRspGetAllRoles(const L2C_GetAllRolesCommand& reply);
     struct Replies;
     template <class Command, class Fill>
     void Ask(Fill fill);

@@ -38,9 +38,8 @@ namespace {
 
 const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};  // Pending("SignController")
 const AskedAtLogin<L2C_FriendDataCommand, C2L_FriendDataCommand> sStage2{2};  // Pending("FriendController")
-const AskedAtLogin<L2C_FriendContactListCommand, C2L_FriendContactListCommand> sStage3{3};  // Pending("FriendController")
-const AskedAtLogin<L2C_RetinueListInfoCommand, C2L_RetinueListInfoCommand> sStage5{5};  // Pending("RetinueController")
-const AskedAtLogin<L2C_RetinueTeamCommand, C2L_RetinueTeamInfoCommand> sStage6{6};  // Pending("RetinueController")
+const AskedAtLogin<L2C_FriendContactListCommand, C2L_FriendContactListCommand> sStage3{
+    3};                                                                     // Pending("FriendController")
 const AskedAtLogin<L2C_StoreInfoCommand, C2L_StoreInfoCommand> sStage9{9};  // Pending("StoreController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")

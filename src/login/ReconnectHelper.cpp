@@ -38,9 +38,8 @@ void ReconnectHelper::ReEnterGameSucceed() {
         Pending("ReenterPveController::ReqIsInPveBattle");
 }
 
-void ReconnectHelper::ReEnterGameFail(const L2C_ReEnterGame& reply) {
+void ReconnectHelper::ReEnterGameFail(const std::string& token) {
     Game::ControllerMgr().Reset();
-    const std::string token = reply.Data->Token;
     if (token.empty()) return BackToLogin(31110);
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     Ask(31110, [token] { TryReEnterGame(token); });

@@ -13,7 +13,7 @@ public:
 
     static void StartReEnterGame();
     static void ReEnterGameSucceed();
-    static void ReEnterGameFail(const L2C_ReEnterGame& reply);
+    static void ReEnterGameFail(const std::string& token);
     // The server does not let the role in: nobody waits any longer. True when that ended a game and leads to the login.
     static bool EnterRefused();
     // The player gives up on the server: out of the game to the login, out of that altogether.

@@ -2,18 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/SettingCommands.h"
 #include "startup/Logger.h"
-#include "ui/shared/Features.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 
 namespace VurHotfixRunTime {
-
-struct SettingController::Replies {
-    static inline const OnCommand<&SettingController::OnSettingInfo> sSettingInfo;
-    static inline const OnCommand<&SettingController::OnSetting> sSetting;
-};
 
 namespace {
 
@@ -22,9 +17,42 @@ const AtLogin<L2C_SettingInfoCommand, &SettingController::ReqSettingInfo> sSetti
 using Msg::SettingModule;
 constexpr int64_t kDay = 86'400'000;  // milliseconds
 
+int64_t NextMidnight() { return (HeartBeatController::MSecond() / kDay + 1) * kDay; }
+
+// Every question is asked today: what holds until the server has told its own.
+std::shared_ptr<Msg::TipsSetting> AllTips() {
+    auto tips = std::make_shared<Msg::TipsSetting>();
+    tips->UpdateTime = NextMidnight();
+    tips->ShopTipState = tips->FarmTipState = tips->DrawTipState = 1;
+    return tips;
+}
+
 const Provides sSilenceTip(Features::SilenceTip, [](int kind) { Game::Get<SettingController>().ReqSetting(kind); });
 
 }  // namespace
+
+struct SettingController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_SettingInfoCommand>{[](SettingController& me, const auto& reply) {
+            me.mChatSetting = reply.ChatSetting;
+            me.mTipsSetting = reply.TipsSetting;
+            me.mRetinueSetting = reply.RetinueSetting;
+            me.SetOther(reply.OtherSetting);
+        }},
+        On<L2C_SettingCommand>{
+            {.isQuiet = true},
+            [](SettingController& me, const auto& reply) {
+                switch (reply.SettingModule) {
+                    case SettingModule::ChatSetting: me.mChatSetting = reply.ChatSetting; break;
+                    case SettingModule::DailyTips: me.mTipsSetting = reply.TipsSetting; break;
+                    case SettingModule::Retinue: me.mRetinueSetting = reply.RetinueSetting; break;
+                    case SettingModule::OtherSetting: me.SetOther(reply.OtherSetting); break;
+                    default: Logger::LogErrorFormat("SettingModule:{0} is null", reply.SettingModule);
+                }
+            },
+        },
+    };
+};
 
 void SettingController::Reset() {
     ControllerBase::Reset();
@@ -36,14 +64,6 @@ void SettingController::Reset() {
 void SettingController::ReqSettingInfo() {
     Logger::Log("ReqSettingInfo");
     SendCommand<C2L_SettingInfoCommand>();
-}
-
-void SettingController::OnSettingInfo(const L2C_SettingInfoCommand& reply) {
-    Logger::Log("OnSettingInfo");
-    mChatSetting = reply.Data->ChatSetting;
-    mTipsSetting = reply.Data->TipsSetting;
-    mRetinueSetting = reply.Data->RetinueSetting;
-    SetOther(reply.Data->OtherSetting);
 }
 
 void SettingController::ReqSetting(SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting,
@@ -59,26 +79,24 @@ void SettingController::ReqSetting(SettingModule module, std::shared_ptr<Msg::Ch
 }
 
 void SettingController::ReqSetting(int key) {
-    Logger::Log("ReqSetting");
-    const int64_t now = HeartBeatController::MSecond();
-    OtherSetting().Data[key] = key == SkipGuide ? now + 365 * kDay : (now / kDay + 1) * kDay;
+    switch (key) {
+        case ShopTip:
+        case FarmTip:
+            mTipsSetting = mTipsSetting ? std::make_shared<Msg::TipsSetting>(*mTipsSetting) : AllTips();
+            (key == ShopTip ? mTipsSetting->ShopTipState : mTipsSetting->FarmTipState) = 0;
+            return ReqSetting(SettingModule::DailyTips, {}, mTipsSetting);
+        case Retinue:
+            mRetinueSetting = mRetinueSetting ? std::make_shared<Msg::RetinueSetting>(*mRetinueSetting)
+                                              : std::make_shared<Msg::RetinueSetting>();
+            mRetinueSetting->CharacterTipState = 0;
+            return ReqSetting(SettingModule::Retinue, {}, {}, mRetinueSetting);
+        default: break;
+    }
+    OtherSetting().Data[key] = key == SkipGuide ? HeartBeatController::MSecond() + 365 * kDay : NextMidnight();
     SendCommand<C2L_SettingCommand>([&](auto& message) {
         message.SettingModule = SettingModule::OtherSetting;
         message.OtherSetting = mOtherSetting;
     });
-}
-
-void SettingController::OnSetting(const L2C_SettingCommand& reply) {
-    Logger::Log("OnSetting");
-    const auto& answer = *reply.Data;
-    if (answer.RetCode != 0) return;
-    switch (answer.SettingModule) {
-        case SettingModule::ChatSetting: mChatSetting = answer.ChatSetting; break;
-        case SettingModule::DailyTips: mTipsSetting = answer.TipsSetting; break;
-        case SettingModule::Retinue: mRetinueSetting = answer.RetinueSetting; break;
-        case SettingModule::OtherSetting: SetOther(answer.OtherSetting); break;
-        default: Logger::LogErrorFormat("SettingModule:{0} is null", answer.SettingModule);
-    }
 }
 
 Msg::OtherSetting& SettingController::OtherSetting() {

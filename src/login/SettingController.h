@@ -11,9 +11,6 @@ enum class SettingModule : int32_t;
 
 namespace VurHotfixRunTime {
 
-struct L2C_SettingCommand;
-struct L2C_SettingInfoCommand;
-
 // The player's settings that the server keeps: which chat channels are heard, and which questions stay away until when.
 class SettingController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -25,7 +22,7 @@ public:
     void ReqSetting(Msg::SettingModule module, std::shared_ptr<Msg::ChatSetting> chatSetting = {},
                     std::shared_ptr<Msg::TipsSetting> tipsSetting = {},
                     std::shared_ptr<Msg::RetinueSetting> retinueSetting = {});
-    // Silences a question: the skipping of the guide for a year, all others until midnight UTC.
+    // Silences a question: the skipping of the guide for a year, all others until midnight.
     void ReqSetting(int key);
 
     // Whether the question is to be asked.
@@ -42,8 +39,6 @@ public:
     void Reset() override;
 
 private:
-    void OnSettingInfo(const L2C_SettingInfoCommand& reply);
-    void OnSetting(const L2C_SettingCommand& reply);
     struct Replies;
     void SetOther(const std::shared_ptr<Msg::OtherSetting>& other);
 

@@ -61,11 +61,16 @@ void TimerSpawnHelp::TimeUpdate() {
     }
 }
 
+int64_t Expire::Now() {
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
+    return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 void Expire::Start(float seconds) {
-    mTime = DateTime::Now();
+    mTime = Now();
     mSpan = static_cast<int64_t>(seconds * static_cast<float>(TimeSpan::TicksPerSecond));
 }
 
-int64_t Expire::Over() const { return (DateTime::Now() - mTime).Ticks() - mSpan; }
+int64_t Expire::Over() const { return Now() - mTime - mSpan; }
 
 }  // namespace TimeManager

@@ -55,7 +55,9 @@ public:
     int64_t Over() const;
 
 private:
-    DateTime mTime = DateTime::Now();
+    static int64_t Now();  // ticks of a clock that nobody sets
+
+    int64_t mTime = Now();
     int64_t mSpan = std::numeric_limits<int64_t>::min() / 2;
 };
 

@@ -49,7 +49,7 @@
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
 //   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
-//   what only a feature above knows        Features                      shared/Features.h
+//   what only a feature above knows        Provided, declared by who asks framework/Provided.h
 //   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"

@@ -60,17 +60,40 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     EXPECT_EQ(server.Receive(4), "");
 }
 
+TEST_F(HeartBeat, TakesASilentServerForLost) {
+    LoopbackServer server;
+    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    clock();
+    Frame(15);
+    server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));
+    ASSERT_TRUE(
+        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
+    for (int beat = 0; beat < 2; ++beat) Frame(15);
+    Frame();
+    EXPECT_EQ(told, "");
+    Frame(15);
+    Frame();
+    EXPECT_EQ(told, "lost");
+    EXPECT_FALSE(SendCommand<C2L_ReqGameServerTimeClock>());
+}
+
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
-    clock().AddHandle(kNoon + 1, [&] { told += "never"; });
-    clock().AddHandle(kNoon + 1, [&] { told += "a"; });
+    clock().AddHandle(0, [&] { told += "never"; });  // no time at all
     clock().AddHandle(kNoon + kHour, [&] { told += "b"; });
     clock().ResetGameTime(kNoon);
-    EXPECT_TRUE(Until([&] { return told == "a"; }));
+    clock().AddHandle(kNoon - 1, [&] { told += "never"; });
+    clock().AddHandle(kNoon + 1, [&] { told += "a"; });  // nearer than the one that is armed
+    clock().AddHandle(kNoon + 1, [&] { told += "a"; });
+    clock().ResetGameTime(kNoon);
+    EXPECT_TRUE(Until([&] { return told == "aa"; }));
     clock().ResetGameTime(kNoon + kHour);
     Frame();
-    EXPECT_EQ(told, "ab");
+    EXPECT_EQ(told, "aab");
     Frame();
-    EXPECT_EQ(told, "ab");
+    EXPECT_EQ(told, "aab");
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
@@ -80,14 +103,14 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
 
     clock().AddHandle(-1, [&] { told += "never"; });
     clock().AddHandle(3, [&] { told += "a"; });
-    clock().AddHandle(3, [&] { told += "never"; });
+    clock().AddHandle(3, [&] { told += "b"; });                 // features share a row
     const int64_t before = kNoon + ((hour + 11) % 24) * kHour;  // the hour before the module's
     clock().ResetGameTime(before);
     clock().ResetGameTime(before + kHour);  // arms nothing new before the armed hour has come
     Frame();
-    EXPECT_EQ(told, "a");
+    EXPECT_EQ(told, "ab");
     Frame();
-    EXPECT_EQ(told, "a");
+    EXPECT_EQ(told, "ab");
 }
 
 }  // namespace VurHotfixRunTime

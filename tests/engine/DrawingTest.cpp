@@ -1,3 +1,5 @@
+#include <SDL_image.h>
+
 #include "support/PictureTest.h"
 
 #include "engine/world/Camera.h"
@@ -252,7 +254,7 @@ TEST_F(Drawing, FindsPlacesOnTheScreenAndBack) {
     eye->SetLocalEulerAngles({10, 20, 0});
     const Vec3 point{1, 2, 5}, seen = camera->WorldToScreen(point), back = camera->ScreenToWorld(seen);
     EXPECT_LT((back - point).Length(), 0.001f);
-    const Camera::Ray ray = camera->ScreenRay(seen.Flat());
+    const Ray ray = camera->ScreenRay(seen.Flat());
     const Vec3 way = point - ray.origin;
     EXPECT_LT((ray.origin + ray.direction * way.Length() - point).Length(), 0.001f);
 }
@@ -295,4 +297,20 @@ TEST_F(Drawing, SurvivesDivisionsByNothing) {
     AddImage({50, 50, 10, 10}, "white");
     Draw();
     EXPECT_EQ(At(55, 55), kWhite);
+}
+
+TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
+    const auto painted = Paint(4, 2, [](int x, int) { return x < 2 ? 0xFFFF0000u : 0x80FFFFFFu; });
+    std::string file(1000, '\0');
+    SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    ASSERT_EQ(IMG_SavePNG_RW(painted->Surface(), memory, 1), 0);
+    const auto picture = Texture::Read("picture", file);
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->Width(), 4);
+    const auto corner = [](Texture* texture) { return *static_cast<uint32_t*>(texture->Surface()->pixels); };
+    EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
+    picture->LetGo();
+    EXPECT_EQ(corner(picture->Grey()), 0xFF4C4C4Cu);
+    EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
+    EXPECT_FALSE(Texture::Read("picture", "no picture"));
 }

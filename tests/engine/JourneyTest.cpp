@@ -1,8 +1,10 @@
 #include "engine/journey/Journey.h"
 
+#include "engine/system/Bundle.h"
+#include "engine/system/BundleFile.h"
+#include "engine/system/File.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/TemplateFolder.h"
 #include "support/Finger.h"
 
 using namespace engine;
@@ -80,7 +82,12 @@ TEST_F(JourneyTest, DragsFromHereToThere) {
 
 // Run from the project's folder, as ./check does.
 TEST_F(JourneyTest, EveryControlAnswersTheFinger) {
-    TemplateFolder folder({"assets", "build/pictures"});
-    folder.Read("DemoControls")->Instantiate(mScreen)->SetLayer(mScreen->Layer(), true);
+    const std::string products = "build/products/RunTimeResources/PC/StreamingAssets/";
+    const std::string demo = "assets/bundles/ui/democontrols.ab";
+    std::vector<std::unique_ptr<Bundle>> bundles;
+    for (const std::string& needed : BundleFile::Parse(*ReadFile(products + demo)).dependencies)
+        bundles.push_back(Bundle::Load(products + needed));
+    bundles.push_back(Bundle::Load(products + demo));
+    bundles.back()->Find<TemplateAsset>("DemoControls")->Instantiate(mScreen);
     EXPECT_EQ(Journey::Play("tests/engine/controls.txt", {}), 0);
 }

@@ -111,17 +111,22 @@ TEST_F(Motion, ClipsMoveTheNodesTheyName) {
     EXPECT_NEAR(Opacity(glow), 0.5f, 0.01);
     Run(1);
     EXPECT_EQ(ended, 1);
+    animator->Play("pop");
+    Run(0.3f);
+    node->SetActive(false);
+    node->SetActive(true);
+    EXPECT_FALSE(animator->Playing()) << "what was cut off does not go on in the next showing";
 }
 
 TEST_F(Motion, RaysMeetTheBoxesOfTheirLayers) {
     node->SetLayer(Layers::Number("Touch"));
     node->SetLocalPosition({3, 0, 5});
-    node->SetLocalScale({2, 2, 1});
+    node->SetLocalScale({2, 2, 0});  // as flat as a canvas may be
     auto* box = node->Add<BoxCollider>();
     Node* nearer = Node::Create("nearer");
     nearer->SetLocalPosition({3, 0, 2});
     nearer->Add<BoxCollider>();
-    const Camera::Ray ray{{3.8f, 0, 0}, {0, 0, 1}};
+    const Ray ray{{3.8f, 0, 0}, {0, 0, 1}};
     EXPECT_EQ(CastRay(ray, 20, Layers::Mask({"Touch"})).size(), 1u);
     EXPECT_TRUE(CastRay(ray, 20, Layers::Mask({"Unit"})).empty());
     EXPECT_TRUE(CastRay(ray, 4, ~0u).empty());

@@ -163,6 +163,7 @@ TEST_F(PointerTest, HandlersMayDestroyWhatTheyServe) {
 TEST_F(PointerTest, AFailingHandlerCostsOnlyItself) {
     Node* node = Box("node", {0, 0, 100, 100});
     node->Add<PointerReceiver>()->down.Add([](PointerEvent&) { throw std::runtime_error("broken"); });
+    node->Get<PointerReceiver>()->up.Add([](PointerEvent&) { throw 7; });
     node->Get<PointerReceiver>()->click.Add([this](PointerEvent&) { mTold += "click"; });
     Click({50, 50});
     EXPECT_EQ(Told(), "click");

@@ -1,6 +1,6 @@
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
@@ -17,7 +17,9 @@ protected:
             const auto found = others.find(name);
             return found == others.end() ? nullptr : &found->second;
         };
-        source.sprite = [this](const std::string& name) { return name == "coin" ? &coin : nullptr; };
+        source.assets = AssetFinder([this](const std::string& name, auto fits) -> Asset* {
+            return name == "coin" && fits(&coin) ? &coin : nullptr;
+        });
     }
     Node* Make(const std::string& xml) {
         made.push_back(TemplateReader::Read("Test", xml, source));
@@ -127,6 +129,9 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
     others["Loop"] = "<Loop/>";
     others["Bad"] = "<Node>\n\n<Text name='a' fontSize='big'/></Node>";
     others["Needy"] = "<Text name='a' text='{title}'/>";
+    std::string deep;
+    for (int level = 0; level < 100'000; ++level) deep += "<Node>";
+    for (int level = 0; level < 100'000; ++level) deep += "</Node>";
     const std::pair<const char*, const char*> cases[]{
         {"<Node>\n<Text></Node>", "Test:2: "},
         {"", "Test:1: "},
@@ -137,7 +142,10 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
         {"<Node>\n\n<Nothing/></Node>", "Test:3: neither a component nor a template: Nothing"},
         {"<Node>\n<Bad/></Node>", "Bad:3: no value for fontSize: big"},
         {"<Needy/>", "Needy:1: no value for {title}"},
-        {"<Loop/>", "Loop:1: the template includes itself: Loop"}};
+        {"<Loop/>", "Loop:1: the template includes itself: Loop"},
+        {"<Node size='nan'/>", "Test:1: no value for size: nan"},
+        {"<Node><Node repeat='500'><Node repeat='500'/></Node></Node>", "Test:1: the template has too many elements"},
+        {deep.c_str(), "Test:1: the template has too many elements inside each other"}};
     for (const auto& [xml, error] : cases) EXPECT_EQ(ErrorOf(xml).substr(0, std::strlen(error)), error) << ErrorOf(xml);
 }
 

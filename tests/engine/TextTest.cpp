@@ -1,3 +1,4 @@
+#include "engine/world/Camera.h"
 #include "support/PictureTest.h"
 
 using namespace engine;
@@ -105,4 +106,48 @@ TEST_F(TextTest, DrawsWhereItIsAligned) {
         Draw();
         for (const auto& [unused, other] : cases) EXPECT_EQ(At(other, 50) != "#000000", other == x) << x;
     }
+}
+
+TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
+    Text* text = AddText("一二");
+    const auto areas = [&](float scale) {  // of the characters' page
+        text->node()->SetLocalScale({scale, scale, 1});
+        DrawList list(Canvas::CameraOf(text->node())->GetView());
+        text->Draw(list);
+        std::vector<std::pair<float, float>> seen;
+        for (const DrawList::Vertex& vertex : list.Vertices()) seen.emplace_back(vertex.u, vertex.v);
+        return seen;
+    };
+    const auto first = areas(0.3f);
+    EXPECT_EQ(areas(0.6f), first);
+    EXPECT_EQ(areas(1.1f), first);
+    EXPECT_EQ(areas(1), first) << "they were made for the size at which it rests";
+    EXPECT_EQ(areas(2), first);
+    EXPECT_NE(areas(2), first) << "here it rests elsewhere";
+}
+
+TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
+    const std::string foreign = PlainWords("<color=red>我</color>" + std::string(kPictureRoom));
+    Text* text = AddText("<color=gold>阿三</color>：" + foreign + "<size=40>" + std::string(kPictureRoom) +
+                         "</size><link=item 7>长剑</link>");
+    text->fontSize = 10;
+    text->node()->Rect()->SetSize({400, 50});
+    std::string seen;
+    const TextLayout layout(text->Value(), {}, {0, 0, 900, 50}, Text::Align::Start, Text::Align::Start, true);
+    for (const auto& drawn : layout.Visible()) seen += ToUtf8(drawn.character);
+    EXPECT_EQ(seen, "阿三：<color=red>我</color>长剑");
+    const auto& characters = text->Characters();
+    const auto room = std::ranges::find(characters, 40.0f, &Text::Character::width);
+    ASSERT_NE(room, characters.end());
+    EXPECT_EQ(text->LinkAt(room->place + Vec2{20, 5}), "");
+    EXPECT_EQ(text->LinkAt(room->place + Vec2{45, 5}), "item 7");
+    EXPECT_EQ(text->LinkAt(room->place + Vec2{65, 5}), "");
+}
+
+TEST_F(TextTest, SurvivesARectangleWithoutNumbers) {
+    Text* text = AddText("一二三");
+    text->outline = Color{};
+    text->node()->Rect()->SetSize({std::numeric_limits<float>::quiet_NaN(), 10});
+    Draw();
+    EXPECT_EQ(text->Characters().size(), 3u);
 }

@@ -101,3 +101,15 @@ TEST(Web, ASilentServerIsGivenUp) {
     over = true;
     EXPECT_NE(request->Error(), "");
 }
+
+TEST(Web, AnEndlessAnswerEnds) {
+    const size_t usual = std::exchange(WebRequest::mostBytes, 10'000);
+    const HttpServer server([](const std::string&) {
+        return "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(3'000'000, 'x');
+    });
+    const auto request = WebRequest::Get(server.Address());
+    WaitFor(*request);
+    EXPECT_NE(request->Error(), "");
+    EXPECT_LE(request->Body().size(), 10'000u);
+    WebRequest::mostBytes = usual;
+}

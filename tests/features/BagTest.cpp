@@ -16,6 +16,7 @@ namespace {
 using Msg::BagTag;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
 
 // Items of the sample tables.
@@ -86,7 +87,7 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     const auto bag = Mine().GetBag(BagTag::Box);
     Update({Slot(0), Slot(7, Piece(kGem)), Slot(2, Piece(kCabbage)), Slot(9), Slot(8, Piece(kGem)), Slot(8)});
     EXPECT_THAT(Held(), ElementsAre("1:106001", "2:106001", "7:111021"));
-    EXPECT_EQ(Mine().GetBag(BagTag::Box), bag);
+    EXPECT_EQ(bag->Info.size(), 3u) << "who holds the former record reads on in it";
     EXPECT_THAT(Heard(), ElementsAre("bag", "update"));
 
     const std::vector<std::pair<int, std::vector<std::string>>> refused{
@@ -198,11 +199,11 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
         });
         EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
         Say<L2C_SkinChangeCommand>(answer);
-        EXPECT_EQ(Tips().size(), retCode ? 1u : 0u);
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 1 : 0));
         Say<L2C_GemSynthetic>(answer);
         Say<L2C_ItemLock>(answer);
         Say<L2C_BagExpand>(answer);
-        EXPECT_EQ(Tips().size(), retCode ? 0u : 1u);
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 0 : 1));
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

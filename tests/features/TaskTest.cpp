@@ -232,7 +232,7 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
     const TaskWndPlot* page = nullptr;
     ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
-    Frame();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
     const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
     const auto buttons = [&] {
         std::string shown;

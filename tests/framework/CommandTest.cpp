@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Messages.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 
@@ -12,23 +12,20 @@ namespace {
 std::vector<std::string> sTold;
 bool sFail = false;
 
-void Tell(std::string_view who, const CommandBaseBase& command) {
-    sTold.push_back(std::string(who) + std::to_string(command.Opcode));
-}
+void Tell(const std::string& who, int number) { sTold.push_back(who + std::to_string(number)); }
 
 }  // namespace
 
 // Handlers of one command in two classes, registered against their alphabet.
 class ZebraController final : public ControllerBase {
-    void OnNote(const L2C_WriteNote& reply) { Tell("zebra", reply); }
-    static inline const OnCommand<&ZebraController::OnNote> sNote;
+    static inline const Handlers sAll{
+        On<L2C_WriteNote>{[](ZebraController&, const auto& reply) { Tell("zebra", reply.MessageId); }}};
 };
 class AntController final : public ControllerBase {
-    void OnNote(const L2C_WriteNote& reply) {
-        Tell("ant", reply);
+    static inline const Handlers sAll{On<L2C_WriteNote>{[](AntController&, const auto& reply) {
+        Tell("ant", reply.MessageId);
         if (sFail) throw std::runtime_error("on purpose");
-    }
-    static inline const OnCommand<&AntController::OnNote> sNote;
+    }}};
 };
 
 // Takes a whole module and hands on what the opcode handlers are to see.
@@ -37,10 +34,9 @@ public:
     std::vector<CommandHelper::Command> held;
 
 private:
-    void OnModuleCommand(const CommandHelper::Command& command) { held.push_back(command); }
-    static inline const OnModule<201, &BattleController::OnModuleCommand> sModule;
-    void OnBattle(const L2C_NoteBattle& reply) { Tell("battle", reply); }
-    static inline const OnCommand<&BattleController::OnBattle> sBattle;
+    static inline const Handlers sAll{
+        OnModule<201>{[](BattleController& me, const CommandHelper::Command& command) { me.held.push_back(command); }},
+        On<L2C_NoteBattle>{[](BattleController&, const auto&) { Tell("battle", 0); }}};
 };
 
 class Commands : public GameFixture {
@@ -60,7 +56,7 @@ TEST_F(Commands, CallEveryHandlerInTheOrderOfTheirClasses) {
     const auto command = Process(Bytes({200, 2, 8, 5}));
     ASSERT_TRUE(command);
     EXPECT_EQ(static_cast<L2C_WriteNote&>(*command).Data->MessageId, 5);
-    EXPECT_THAT(sTold, testing::ElementsAre("ant51202", "zebra51202"));
+    EXPECT_THAT(sTold, testing::ElementsAre("ant5", "zebra5"));
     sFail = true;
     EXPECT_TRUE(Process(Bytes({200, 2})));  // no body: every field at its default
     EXPECT_EQ(sTold.size(), 4u);
@@ -72,7 +68,7 @@ TEST_F(Commands, OfAModuleWithAHandlerGoThereOnly) {
     auto& held = Game::Get<BattleController>().held;
     ASSERT_EQ(held.size(), 1u);
     EXPECT_TRUE(CommandHelper::ProcessCmd2Handler(held[0]));
-    EXPECT_THAT(sTold, testing::ElementsAre("battle51457"));
+    EXPECT_THAT(sTold, testing::ElementsAre("battle0"));
 }
 
 TEST_F(Commands, DropWhatIsNoCommand) {

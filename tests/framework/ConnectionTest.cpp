@@ -7,7 +7,7 @@
 
 #include "Messages.h"
 #include "framework/NetworkManager.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "startup/LoggerBehavior.h"
 #include "support/GameFixture.h"
@@ -21,8 +21,8 @@ public:
     std::vector<int> arrived;
 
 private:
-    void OnNote(const L2C_WriteNote& reply) { arrived.push_back(reply.Data->MessageId); }
-    static inline const OnCommand<&InboxController::OnNote> sNote;
+    static inline const Handlers sAll{
+        On<L2C_WriteNote>{[](InboxController& me, const auto& reply) { me.arrived.push_back(reply.MessageId); }}};
 };
 
 namespace {

@@ -3,7 +3,8 @@
 
 #include "Messages.h"
 #include "framework/NetworkManager.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
+#include "framework/Records.h"
 #include "framework/SendCommand.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
@@ -19,7 +20,7 @@ struct Written {
 // The player's notes, as the server last confirmed them.
 class NoteController final : public ControllerBase {
 public:
-    const std::vector<std::shared_ptr<Msg::L2C_SystemMessage>>& Notes() const { return mNotes; }
+    const RecordList<Msg::L2C_SystemMessage>& Notes() const { return mNotes; }
 
     void ReqWriteNote(int number, const std::string& text) {
         SendCommand<C2L_WriteNote>([&](auto& note) {
@@ -33,13 +34,18 @@ public:
     }
 
 private:
-    void OnWriteNote(const L2C_WriteNote& reply) {
-        mNotes.push_back(reply.Data);
-        Game::EventMgr().Fire(NoteEvents::Written{reply.Data->MessageId});
-    }
-    static inline const OnCommand<&NoteController::OnWriteNote> sWriteNote;
+    struct Replies;
 
-    std::vector<std::shared_ptr<Msg::L2C_SystemMessage>> mNotes;
+    RecordList<Msg::L2C_SystemMessage> mNotes;
+};
+
+struct NoteController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_WriteNote>{[](NoteController& me, const std::shared_ptr<Msg::L2C_SystemMessage>& reply) {
+            me.mNotes.push_back(reply);
+            Game::EventMgr().Fire(NoteEvents::Written{reply->MessageId});
+        }},
+    };
 };
 
 // Stands for a window: it listens while it is shown.

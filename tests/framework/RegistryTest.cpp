@@ -26,6 +26,16 @@ const auto sCrate = Describe<Crate, Thing>()
                         .Field("Size", &Crate::Size, {"NonSerialize"})
                         .Field("Inside", &Crate::Inside)
                         .Operation("Label", &Crate::Label);
+// Its opening takes what no script can write.
+struct Chest {
+    std::vector<int> Inside;
+    std::function<void()> Closed;
+    void InitData(const std::vector<int>& inside, std::function<void()> closed) {
+        Inside = inside;
+        Closed = std::move(closed);
+    }
+};
+const auto sChest = Describe<Chest>();
 }  // namespace
 
 TEST(Registry, MakesWhatWasDescribedByItsName) {
@@ -53,6 +63,20 @@ TEST(Registry, ReachesFieldsAndOperationsByName) {
     EXPECT_EQ(std::get<std::string>(type.FindOperation("Label", 2)->call(&crate, arguments)), "box2kg");
     EXPECT_FALSE(type.FindOperation("Label", 1));
     EXPECT_THROW(type.FindOperation("Label", 2)->call(&crate, {}), std::invalid_argument);
+}
+
+TEST(Registry, PassesListsAndCallbacksOn) {
+    Chest chest;
+    bool isClosed = false;
+    const std::vector<int> inside{1, 2};
+    const std::function<void()> closed = [&] { isClosed = true; };
+    const auto* open = Registry::Find("Chest")->FindOperation("InitData", 2);
+    ASSERT_TRUE(open);
+    open->call(&chest, std::vector<Value>{ToValue(inside), ToValue(closed)});
+    EXPECT_EQ(chest.Inside, inside);
+    chest.Closed();
+    EXPECT_TRUE(isClosed);
+    EXPECT_THROW(open->call(&chest, std::vector<Value>{ToValue(closed), ToValue(inside)}), std::invalid_argument);
 }
 
 }  // namespace Harbour

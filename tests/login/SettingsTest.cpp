@@ -40,6 +40,19 @@ TEST_F(Settings, SilenceAQuestionUntilMidnightOrForAYear) {
     EXPECT_NEAR(*Asked<C2L_SettingCommand>().OtherSetting->Data.Find(5), kElevenPm + 365 * kDay, 1000);
 }
 
+TEST_F(Settings, SilenceQuestionsThatHaveARecordInIt) {
+    Mine().ReqSetting(SettingController::ShopTip);
+    const auto shop = Asked<C2L_SettingCommand>();
+    EXPECT_EQ(shop.SettingModule, Msg::SettingModule::DailyTips);
+    ASSERT_TRUE(shop.TipsSetting);
+    EXPECT_EQ(shop.TipsSetting->ShopTipState, 0);
+    EXPECT_FALSE(Mine().TipState(SettingController::ShopTip));
+    EXPECT_TRUE(Mine().TipState(SettingController::FarmTip));
+    Mine().ReqSetting(SettingController::Retinue);
+    EXPECT_EQ(Asked<C2L_SettingCommand>().SettingModule, Msg::SettingModule::Retinue);
+    EXPECT_FALSE(Mine().TipState(SettingController::Retinue));
+}
+
 TEST_F(Settings, AskBeforeSpendingAsTheServerSays) {
     EXPECT_TRUE(Mine().TipState(SettingController::ShopTip));  // nothing is known yet
     const auto says = [&](int state, int64_t until) {

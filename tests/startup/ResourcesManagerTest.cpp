@@ -114,8 +114,8 @@ TEST_F(Bundles, EndWaitingWhenEverythingIsShutDown) {
     Write("a");
     const auto first = manager.LoadBundleAsync("a"), second = manager.LoadBundleAsync("a");
     manager.Shutdown();
-    Finish(first);
-    EXPECT_FALSE(manager.IsLoaded("a"));
+    Finish(engine::Seconds(0.1f));  // the file still comes
+    EXPECT_FALSE(manager.IsLoaded("a") || first.Done() || second.Done());
 }
 
 TEST_F(Bundles, WithoutAFileHaveNoAssets) {

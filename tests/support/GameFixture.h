@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "engine/FrameLoop.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "framework/Game.h"
@@ -13,11 +14,11 @@ protected:
         VurHotfixFramework::GameModuleManager::Shutdown();
         engine::Scene::Clear();
     }
-    // One frame of the managers.
+    // One frame of everything.
     static void Frame(float seconds = 0.02f) {
-        engine::Time::Advance(seconds);
-        VurHotfixFramework::GameModuleManager::Update(seconds);
-        VurHotfixFramework::GameModuleManager::LateUpdate(seconds);
+        engine::FrameLoop::Step(seconds);
+        VurHotfixFramework::GameModuleManager::Update(engine::Time::Delta());
+        VurHotfixFramework::GameModuleManager::LateUpdate(engine::Time::Delta());
     }
     // Frames until it holds; false when it does not within half a minute.
     static bool Until(const std::function<bool()>& holds);

@@ -4,9 +4,9 @@
 
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/draw/Renderer.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DrawScene.h"
 #include "engine/ui/Graphic.h"
 
 // A small screen whose canvas has one unit a pixel, to draw on and to look at single pixels.

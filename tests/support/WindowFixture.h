@@ -69,17 +69,6 @@ protected:
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, name));
     }
 
-    static void Frame(float seconds = 0.02f) {
-        engine::FrameLoop::Step(seconds);
-        VurHotfixFramework::GameModuleManager::Update(engine::Time::Delta());
-        VurHotfixFramework::GameModuleManager::LateUpdate(engine::Time::Delta());
-    }
-    static bool Until(const std::function<bool()>& holds) {
-        using namespace std::chrono;
-        for (const auto end = steady_clock::now() + seconds(30); !holds(); Frame())
-            if (steady_clock::now() > end) return false;
-        return true;
-    }
     // Shows a window and waits until it stands and has grown to its size.
     template <class Window, class... A>
     static Window* Open(A&&... values) {

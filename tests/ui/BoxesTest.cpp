@@ -9,7 +9,6 @@
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/PromptWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {

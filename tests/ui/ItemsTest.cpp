@@ -10,9 +10,11 @@
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/ItemBox.h"
 #include "ui/shared/ItemDetailsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
+#include "ui/shared/TaskDoneEvent.h"
 #include "ui/shared/TipsMonsterWnd.h"
 #include "ui/shared/Tips_ModelWnd.h"
 

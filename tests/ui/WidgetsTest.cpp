@@ -7,16 +7,15 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
-#include "ui/widgets/LoopItemIndex.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Features.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/DragCopy.h"
 #include "ui/widgets/ImageLoader.h"
+#include "ui/widgets/LoopItemIndex.h"
 #include "ui/widgets/TextColorHelper.h"
 #include "ui/widgets/UIBars.h"
 #include "ui/widgets/UIToggles.h"
@@ -558,7 +557,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
     EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
 
-    EXPECT_EQ(DateRange(1'777'651'200'000, 1'778'169'599'000), "5月2日-5月7日");  // midnight to midnight in UTC+8
+    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'399'000), "5月2日-5月7日");  // midnight to midnight
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

@@ -90,6 +90,12 @@ TEST_F(Builders, AStepThatNeverEndsIsLeftAfterAWhile) {
 }
 
 TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
+    const auto comes = [this](const std::function<bool()>& holds) {
+        return Until([&] {
+            engine::FrameLoop::Step(0.01f);
+            return holds();
+        });
+    };
     const auto loads = [](const char* name) {
         return VurBaseFramework::ResourcesManager::Instance().RefCount(
             VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::House, name));
@@ -99,11 +105,11 @@ TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
     loader.AddPreLoadRes(EABType::House, "nowhere");
     loader.AddPreLoadRes(EABType::House, "nowhere");
     const auto first = loader.StartLoad();
-    EXPECT_TRUE(Until([&] { return first.Done(); }));
+    EXPECT_TRUE(comes([&] { return first.Done(); }));
     EXPECT_EQ(loads("nowhere"), 1);
     loader.AddPreLoadRes(EABType::House, "late");  // a scene that is left before it came
     const auto second = loader.StartLoad();
     loader.Release();
-    EXPECT_TRUE(Until([&] { return loads("nowhere") + loads("late") == 0; }));
+    EXPECT_TRUE(comes([&] { return loads("nowhere") + loads("late") == 0; }));
     EXPECT_FALSE(second.Done());
 }

@@ -8,6 +8,7 @@
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "support/WindowFixture.h"
+#include "tables/catalogue/Texts.h"
 #include "world/ExtraParams.h"
 #include "world/dungeon/map/MapHelper.h"
 #include "world/dungeon/map/PVEGameCtrlEvents.h"
@@ -118,6 +119,7 @@ protected:
         WindowFixture::SetUp();
         LoadProducts();
         CommandHelper::Init();
+        ExtraParams::Init(ExtraParamBaseManager::instance().Get(0));
         for (const char* bundle : {"MazeMapRoot", "Maze1"}) Game::ResourcesMgr().LoadBundleByType(EABType::Maze, bundle);
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
@@ -136,6 +138,9 @@ protected:
     void TearDown() override {
         party.Release();
         walk.Release();
+        ExtraParamBase none;  // as before the tables are read
+        none.ActionCameraViewRotate = 5;
+        ExtraParams::Init(&none);
         WindowFixture::TearDown();
     }
     static Node* Copy(const std::string& name) {
@@ -171,7 +176,7 @@ TEST_F(Dungeon, ThePartyWalksWhereTheServerSays) {
     EXPECT_EQ(Cell(), 4);
     Tell(1, -1, 6);
     for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
-    EXPECT_EQ(Cell(), 6) << testing::PrintToString(log->lines);
+    EXPECT_EQ(Cell(), 6);
 
     Tell(-1, 1, 20);  // it is on the road already
     EXPECT_EQ(walk.Map().CurrentRoadID(), 1);

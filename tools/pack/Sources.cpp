@@ -5,7 +5,7 @@
 #include <sstream>
 
 #include "engine/system/BundleFile.h"
-#include "engine/ui/TemplateXml.h"
+#include "engine/templates/TemplateXml.h"
 
 namespace fs = std::filesystem;
 

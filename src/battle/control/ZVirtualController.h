@@ -3,8 +3,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_ZGetInfoCommand;
-
 // What the channel's host application wants to know of the server.
 struct ZGetInfoEvent {};
 
@@ -15,7 +13,6 @@ public:
     std::string ZGetInfo;  // the last answer, a JSON text
 
 private:
-    void OnL2C_ZGetInfo(const L2C_ZGetInfoCommand& reply);
     struct Replies;
 };
 

@@ -1,7 +1,7 @@
 #include "battle/fight/BattleQueue.h"
 
 #include "engine/Log.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 
@@ -35,8 +35,8 @@ bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
 }  // namespace
 
 struct BattleQueue::Replies {
-    static inline const OnModule<kRuns, &BattleQueue::Add> sRuns;
-    static inline const OnModule<kFights, &BattleQueue::Add> sFights;
+    static void Add(BattleQueue& me, const Command& command) { me.Add(command); }
+    static inline const Handlers sAll{OnModule<kRuns>{&Add}, OnModule<kFights>{&Add}};
 };
 
 void BattleQueue::Add(const Command& command) {

@@ -4,7 +4,7 @@
 #include "battle/control/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "features/character/CharacterDataController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/FightCommands.h"
 #include "startup/Logger.h"
@@ -13,12 +13,26 @@
 namespace VurHotfixRunTime {
 
 struct FightingController::Replies {
-    static inline const OnCommand<&FightingController::OnRspNoticeStartFight> sStart;
-    static inline const OnCommand<&FightingController::OnRspChooseSkillResult> sChoice;
-    static inline const OnCommand<&FightingController::OnRspAutoChooseResult> sAutoChoice;
-    static inline const OnCommand<&FightingController::OnRspNoticeRoundReport> sRound;
-    static inline const OnCommand<&FightingController::OnRspNoticeEndFight> sEnd;
-    static inline const OnCommand<&FightingController::OnRspNoticeOperation> sChosen;
+    static inline const Handlers sAll{
+        On<L2C_NoticeStartFightCommand>{[](FightingController& me, const auto& notice) { me.Start(notice.FightInfo); }},
+        On<L2C_NoticeRoundReportCommand>{
+            [](FightingController& me, const auto& notice) { me.PlayRound(notice.RoundReport); }},
+        On<L2C_NoticeEndFightCommand>{
+            [](FightingController& me, const std::shared_ptr<Msg::L2C_NoticeEndFight>& notice) {
+                Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice});
+                Game::Get<BattleQueue>().AtEnd([&me] { me.Finish(); });
+            }},
+        On<L2C_NoticeOperationCommand>{
+            [](FightingController&, const std::shared_ptr<Msg::L2C_ChoseOperationNotify>& notice) {
+                Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice});
+            }},
+        // What the server refuses it chooses itself.
+        On<L2C_ChoseOperationResultCommand>{
+            [](FightingController&, const auto&) {},
+            [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
+        },
+        On<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
+    };
 };
 
 void FightingController::Init() {
@@ -39,8 +53,8 @@ int FightingController::DiplaySpeed() const { return Speed() == 3 ? 4 : Speed();
 
 // ---- The course of a fight
 
-void FightingController::OnRspNoticeStartFight(const L2C_NoticeStartFightCommand& notice) {
-    cache = notice.Data->FightInfo ? notice.Data->FightInfo : std::make_shared<Msg::FightInfoDef>();
+void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
+    cache = info ? info : std::make_shared<Msg::FightInfoDef>();
     Continue(FightState(*cache));
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});
     for (const auto& unit : mFight->Attackers())
@@ -54,8 +68,7 @@ void FightingController::Continue(const FightState& fight) {
 }
 
 // A round is over when nobody shows it any more, in whatever way that ended: only then the state follows.
-void FightingController::OnRspNoticeRoundReport(const L2C_NoticeRoundReportCommand& notice) {
-    const auto report = notice.Data->RoundReport;
+void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& report) {
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
     for (const auto& info : report->CdInfos) {
@@ -71,11 +84,6 @@ void FightingController::OnRspNoticeRoundReport(const L2C_NoticeRoundReportComma
     queue.AtEnd([this] {
         if (mFight) Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
     });
-}
-
-void FightingController::OnRspNoticeEndFight(const L2C_NoticeEndFightCommand& notice) {
-    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeEndFightEvent{notice.Data});
-    Game::Get<BattleQueue>().AtEnd([this] { Finish(); });
 }
 
 void FightingController::LeaveFight() {
@@ -116,20 +124,6 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
 }
 
 void FightingController::ReqAutoChoose() { SendCommand<C2L_AutoChooseCommand>(); }
-
-// What the server refuses it chooses itself.
-void FightingController::OnRspChooseSkillResult(const L2C_ChoseOperationResultCommand& reply) {
-    Logger::LogFormat("OnRspChooseSkillResult result = {0}", reply.Data->Result);
-    if (reply.Data->Result != 0) ReqAutoChoose();
-}
-
-void FightingController::OnRspAutoChooseResult(const L2C_AutoChooseResultCommand& reply) {
-    Logger::LogFormat("OnRspAutoChooseResult result = {0}", reply.Data->Result);
-}
-
-void FightingController::OnRspNoticeOperation(const L2C_NoticeOperationCommand& notice) {
-    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeOperedEvent{notice.Data});
-}
 
 // ---- Line-ups
 

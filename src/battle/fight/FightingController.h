@@ -5,12 +5,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_AutoChooseResultCommand;
-struct L2C_ChoseOperationResultCommand;
-struct L2C_NoticeEndFightCommand;
-struct L2C_NoticeOperationCommand;
-struct L2C_NoticeRoundReportCommand;
-struct L2C_NoticeStartFightCommand;
 namespace FightingCtrlEvents {
 struct NoticeRoleChange;
 }
@@ -64,13 +58,9 @@ public:
 
 private:
     struct Replies;
-    void OnRspNoticeStartFight(const L2C_NoticeStartFightCommand& notice);
-    void OnRspChooseSkillResult(const L2C_ChoseOperationResultCommand& reply);
-    void OnRspAutoChooseResult(const L2C_AutoChooseResultCommand& reply);
-    void OnRspNoticeRoundReport(const L2C_NoticeRoundReportCommand& notice);
-    void OnRspNoticeEndFight(const L2C_NoticeEndFightCommand& notice);
-    void OnRspNoticeOperation(const L2C_NoticeOperationCommand& notice);
     void OnRoleChange(const FightingCtrlEvents::NoticeRoleChange& event);
+    void Start(const std::shared_ptr<Msg::FightInfoDef>& info);
+    void PlayRound(const std::shared_ptr<Msg::RoundReport>& report);
     void Finish();
 
     std::optional<FightState> mFight;

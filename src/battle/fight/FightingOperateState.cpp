@@ -6,6 +6,7 @@
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/Tips_FightMonsterWnd.h"
 #include "engine/Time.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"

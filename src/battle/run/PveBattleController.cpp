@@ -7,7 +7,8 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "features/character/CharacterDataController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
+#include "framework/Records.h"
 #include "framework/SendCommand.h"
 #include "protocol/PVECommands.h"
 #include "startup/Logger.h"
@@ -18,17 +19,50 @@
 namespace VurHotfixRunTime {
 
 struct PveBattleController::Replies {
-    static inline const OnCommand<&PveBattleController::OnRspPveBattle> sBattle;
-    static inline const OnCommand<&PveBattleController::OnNoticePveBattleInfo> sInfo;
-    static inline const OnCommand<&PveBattleController::OnNoticePveGameStart> sStart;
-    static inline const OnCommand<&PveBattleController::OnNoticeMove> sMove;
-    static inline const OnCommand<&PveBattleController::OnRspEnterRoom> sDoor;
-    static inline const OnCommand<&PveBattleController::OnNoticeTriggerMapObj> sTrigger;
-    static inline const OnCommand<&PveBattleController::OnNoticeClearupMapObj> sClearup;
-    static inline const OnCommand<&PveBattleController::OnNoticeClearMonsterReward> sReward;
-    static inline const OnCommand<&PveBattleController::OnNoticeEnterRoad> sRoad;
-    static inline const OnCommand<&PveBattleController::OnNoticeEnterRoom> sRoom;
-    static inline const OnCommand<&PveBattleController::OnNoticeUpdateMembers> sMembers;
+    static inline const Handlers sAll{
+        On<L2C_PveBattleCommand>{[](PveBattleController&, const auto&) {}},
+        On<L2C_NoticePveBattleInfoCommand>{[](PveBattleController& me, const auto& notice) { me.Enter(notice); }},
+        On<L2C_NoticePveGameStartCommand>{[](PveBattleController&, const auto&) {
+            Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeGameStartEvent{});
+        }},
+        On<L2C_NoticeMoveCommand>{[](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeMove>& notice) {
+            Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeMoveEvent{notice});
+        }},
+        On<L2C_EnterRoomCommand>{
+            {.isAll = true},
+            [](PveBattleController& me, const auto& reply) {
+                if (reply.Result != 0) me.isEnterRoom = {};
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Result});
+            },
+        },
+        On<L2C_NoticeEnterRoadCommand>{
+            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
+                me.mIsInRoom = false;
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{notice});
+            }},
+        On<L2C_NoticeEnterRoomCommand>{
+            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
+                me.mIsInRoom = true;
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoomEvent{notice});
+            }},
+        On<L2C_PveNoticeUpdateMembersCommand>{
+            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
+                me.UpdateMembers(*notice);
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{notice});
+            }},
+        On<L2C_NoticeTriggerMapObjCommand>{
+            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeTriggerMapObj>& notice) {
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent{notice});
+            }},
+        On<L2C_NoticeClearupMapObjCommand>{
+            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult>& notice) {
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{notice});
+            }},
+        On<L2C_NoticeClearMonsterRewardCommand>{
+            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearMonsterReward>& notice) {
+                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent{notice});
+            }},
+    };
 };
 
 void PveBattleController::Init() {
@@ -40,8 +74,7 @@ void PveBattleController::Init() {
 // ---- What is known
 
 PveBattleController::UnitData PveBattleController::GetUnitDataByUUID(int64_t uuid) const {
-    const auto found = std::ranges::find(mUnitDatas, uuid, [](const auto& unit) { return unit->Uuid; });
-    return found == mUnitDatas.end() ? nullptr : *found;
+    return Records::Find(mUnitDatas, &Msg::BattleUnitData::Uuid, uuid);
 }
 
 PveBattleController::UnitData PveBattleController::OwnerData() const {
@@ -59,17 +92,13 @@ bool PveBattleController::IsTaskFinish() const { return mTaskInfo && mTaskInfo->
 
 void PveBattleController::ReqPveBattleReadied() { SendCommand<C2L_PveBattleReadiedCommand>(); }
 
-void PveBattleController::OnRspPveBattle(const L2C_PveBattleCommand& reply) {
-    if (reply.Data->Result != 0) Logger::LogErrorFormat("OnRspPveBattle Result = {0}", reply.Data->Result);
-}
-
-void PveBattleController::OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCommand& notice) {
-    mBattleID = static_cast<int>(notice.Data->InstanceID);
-    mMapInfo = notice.Data->MapInfo;
-    mUnitDatas = notice.Data->Teammates;
+void PveBattleController::Enter(const Msg::L2C_NoticePveBattleInfo& notice) {
+    mBattleID = static_cast<int>(notice.InstanceID);
+    mMapInfo = notice.MapInfo;
+    mUnitDatas = notice.Teammates;
     std::erase(mUnitDatas, nullptr);
-    mTaskInfo = notice.Data->TaskInfo;
-    mCampLeftCount = notice.Data->CampCount;
+    mTaskInfo = notice.TaskInfo;
+    mCampLeftCount = notice.CampCount;
     mIsInRoom = true;
     const auto* battle = BattleBaseManager::instance().Find(mBattleID);
     if (!battle)
@@ -84,10 +113,6 @@ void PveBattleController::OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCom
     fighting.isGuide = battle->levelType == kGuide;
     ProcedureDataCache::ChangeSceneID = map->SceneID;
     SendCommand<C2L_MapisOKCommand>();
-}
-
-void PveBattleController::OnNoticePveGameStart(const L2C_NoticePveGameStartCommand&) {
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeGameStartEvent{});
 }
 
 // ---- On the way
@@ -122,8 +147,7 @@ void PveBattleController::ReqTriggerMapObj(int mapObjID) {
     if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
 }
 
-void PveBattleController::ReqClearupMapObj(int mapObjID,
-                                           const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
+void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
     if (!CanAct()) return;
     SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
         request.MapObjectID = mapObjID;
@@ -132,46 +156,15 @@ void PveBattleController::ReqClearupMapObj(int mapObjID,
     });
 }
 
-void PveBattleController::OnNoticeTriggerMapObj(const L2C_NoticeTriggerMapObjCommand& notice) {
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent{notice.Data});
-}
-
-void PveBattleController::OnNoticeClearupMapObj(const L2C_NoticeClearupMapObjCommand& notice) {
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{notice.Data});
-}
-
-void PveBattleController::OnNoticeClearMonsterReward(const L2C_NoticeClearMonsterRewardCommand& notice) {
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent{notice.Data});
-}
-
-void PveBattleController::OnNoticeMove(const L2C_NoticeMoveCommand& notice) {
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeMoveEvent{notice.Data});
-}
-
-void PveBattleController::OnRspEnterRoom(const L2C_EnterRoomCommand& reply) {
-    if (reply.Data->Result != 0) isEnterRoom = {};
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Data->Result});
-}
-
-void PveBattleController::OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice) {
-    mIsInRoom = false;
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{notice.Data});
-}
-
-void PveBattleController::OnNoticeEnterRoom(const L2C_NoticeEnterRoomCommand& notice) {
-    mIsInRoom = true;
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoomEvent{notice.Data});
-}
-
 // ---- The team. A record that changes is replaced.
 
-void PveBattleController::OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembersCommand& notice) {
+void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
-    const auto& data = notice.Data->Data;
+    const auto& data = notice.Data;
     const auto isIn = [](const auto& list, int64_t uuid) {
         return std::ranges::any_of(list, [uuid](const auto& one) { return one && one->Uuid == uuid; });
     };
-    switch (notice.Data->UpdateType) {
+    switch (notice.UpdateType) {
         case Type::MemberAdd:
             for (const auto& member : data)
                 if (member && !isIn(mUnitDatas, member->Uuid)) mUnitDatas.push_back(member);
@@ -179,7 +172,7 @@ void PveBattleController::OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembers
         case Type::LeaderChange:
             for (auto& unit : mUnitDatas) {
                 unit = std::make_shared<Msg::BattleUnitData>(*unit);
-                unit->LeaderFlag = unit->Uuid == notice.Data->LeaderId;
+                unit->LeaderFlag = unit->Uuid == notice.LeaderId;
             }
             break;
         case Type::MemberRemove:
@@ -206,7 +199,6 @@ void PveBattleController::OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembers
                 }
             break;
     }
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{notice.Data});
 }
 
 void PveBattleController::OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event) {

@@ -5,23 +5,14 @@
 namespace Msg {
 struct BattleUnitData;
 struct C2L_ClearupMapObj;
+struct L2C_NoticePveBattleInfo;
+struct L2C_NoticeUpdateMembers;
 struct MapInfo;
 struct TaskInfo;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
 
-struct L2C_EnterRoomCommand;
-struct L2C_NoticeEnterRoadCommand;
-struct L2C_NoticeEnterRoomCommand;
-struct L2C_NoticeClearMonsterRewardCommand;
-struct L2C_NoticeClearupMapObjCommand;
-struct L2C_NoticeMoveCommand;
-struct L2C_NoticePveBattleInfoCommand;
-struct L2C_NoticePveGameStartCommand;
-struct L2C_NoticeTriggerMapObjCommand;
-struct L2C_PveBattleCommand;
-struct L2C_PveNoticeUpdateMembersCommand;
 namespace FightingCtrlEvents {
 struct UpdateOwnerSkillInfo;
 }
@@ -60,17 +51,8 @@ public:
 
 private:
     struct Replies;
-    void OnRspPveBattle(const L2C_PveBattleCommand& reply);
-    void OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCommand& notice);
-    void OnNoticePveGameStart(const L2C_NoticePveGameStartCommand& notice);
-    void OnNoticeMove(const L2C_NoticeMoveCommand& notice);
-    void OnNoticeTriggerMapObj(const L2C_NoticeTriggerMapObjCommand& notice);
-    void OnNoticeClearupMapObj(const L2C_NoticeClearupMapObjCommand& notice);
-    void OnNoticeClearMonsterReward(const L2C_NoticeClearMonsterRewardCommand& notice);
-    void OnRspEnterRoom(const L2C_EnterRoomCommand& reply);
-    void OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice);
-    void OnNoticeEnterRoom(const L2C_NoticeEnterRoomCommand& notice);
-    void OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembersCommand& notice);
+    void Enter(const Msg::L2C_NoticePveBattleInfo& notice);
+    void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
 

@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include "engine/Pixels.h"
 #include "engine/draw/Font.h"
 
 namespace engine {
@@ -9,8 +10,6 @@ namespace {
 constexpr float kNear = 0.05f;         // what stands closer to a perspective camera is not drawn
 constexpr float kLargest = 1e6f;       // pixels; what grows beyond comes from a division by nothing
 constexpr float kStraight = 0.00001f;  // how much a side may lean and still count as upright
-
-uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 // Whole pixels for one side of an upright quad. A picture shown at its own size keeps it; a thin line stays visible.
 std::pair<float, float> Snap(float from, float to, float pictureSize) {
@@ -161,20 +160,21 @@ void DrawList::Quad(Rect place, Rect texture, Color color) {
 }
 
 // The pen is brought to whole pixels first, so that a line's characters stand on one height.
-void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color) {
+void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown) {
     if (glyph.width == 0) return;
     mTexture = glyph.page;  // white: needs no grey copy
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
-    if (mPlaceUpright && mScale.x > 0 && mScale.y > 0) {
+    if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0) {
         const float left = std::round(mOrigin.x + pen.x * mScale.x) + static_cast<float>(glyph.left);
         const float top = std::round(mOrigin.y + pen.y * mScale.y) + static_cast<float>(glyph.top);
         const auto packed = Packed(color);
         if (packed[3]) Upright(left, top - height, left + width, top, glyph.area, packed);
         return;
     }
-    const float unit = mPixelsPerUnit > 0 ? 1 / mPixelsPerUnit : 0;
-    Quad(Rect{pen.x + static_cast<float>(glyph.left) * unit, pen.y + (static_cast<float>(glyph.top) - height) * unit,
-              width * unit, height * unit},
+    const float unit = mPixelsPerUnit > 0 ? grown / mPixelsPerUnit : 0;
+    const Vec2 low = pen + Vec2{static_cast<float>(glyph.left), static_cast<float>(glyph.top) - height} * unit;
+    const Vec2 high = low + Vec2{width, height} * unit;
+    Quad({mPlace.Point(low), mPlace.Point({low.x, high.y}), mPlace.Point(high), mPlace.Point({high.x, low.y})},
          glyph.area, color);
 }
 

@@ -47,7 +47,8 @@ public:
     void Quad(Rect place, Rect texture, Color color);
     // Pixels on the screen per unit of the place: what text is rasterised for.
     float PixelsPerUnit() const { return mPixelsPerUnit; }
-    void Character(Vec2 pen, const Glyph& glyph, Color color);
+    // Grown: as many times its own size, between whole pixels, while a text moves in or out.
+    void Character(Vec2 pen, const Glyph& glyph, Color color, float grown = 1);
 
     // What the following quads and triangles are drawn with.
     void Use(Texture* texture, Material material = Material::Default);
@@ -84,12 +85,16 @@ private:
     std::vector<uint16_t> mIndices;
 };
 
-// A component that shows something. Drawn by sorting layer, then order, then as the nodes stand in the scene.
+// A component that shows something. Drawn by sorting layer, then order, then as the nodes stand in the scene; what is
+// laid out on a canvas has the canvas's.
 class Drawable : public Component {
 public:
+    Color color;
+    Material material = Material::Default;
+    int sortingLayer = 0, sortingOrder = 0;
     virtual void Draw(DrawList& list) const = 0;
-    virtual int SortingLayer() const { return 0; }
-    virtual int SortingOrder() const { return 0; }
+    virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
+    Color* ShownColor() override { return &color; }
     Role DrawingRole() const override { return Role::Drawable; }
 };
 

@@ -4,13 +4,14 @@
 
 #include "engine/Asset.h"
 #include "engine/Log.h"
-#include "engine/system/File.h"
+#include "engine/Pixels.h"
 
 namespace engine {
 
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
+constexpr int kMostAtOnce = 40;  // about two milliseconds
 constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {
@@ -19,10 +20,7 @@ struct CloseFont {
 using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 
 // The characters of one size and style.
-struct Face {
-    FontHandle font;
-    std::unordered_map<char32_t, Glyph> glyphs;
-};
+using Face = std::unordered_map<char32_t, Glyph>;
 
 // Filled row by row, each as high as its highest character.
 struct Page {
@@ -31,21 +29,26 @@ struct Page {
 };
 
 struct State {
-    std::string file;  // the bytes; every size reads the same ones
-    FontHandle measured;
+    std::string file;  // its bytes
+    FontHandle measured, drawn;
+    int pixels = 0, outline = 0;  // of the drawn one now
     float ascent = 0.9f, lineHeight = 1.2f;
     std::unordered_map<char32_t, float> advances;
     std::map<std::tuple<int, bool, int>, Face> faces;
     std::vector<Page> pages;
     int generation = 0;
+    int made = 0;  // characters since the last picture
     bool searched = false;
 };
-State& state = *new State;
+State& Now() {
+    static State& state = *new State;
+    return state;
+}
 
 FontHandle Open(int pixels) {
     if (!TTF_WasInit()) TTF_Init();
     FontHandle font(
-        TTF_OpenFontRW(SDL_RWFromConstMem(state.file.data(), static_cast<int>(state.file.size())), 1, pixels));
+        TTF_OpenFontRW(SDL_RWFromConstMem(Now().file.data(), static_cast<int>(Now().file.size())), 1, pixels));
     if (font) {
         TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT);
         TTF_SetFontKerning(font.get(), 0);
@@ -55,7 +58,7 @@ FontHandle Open(int pixels) {
 
 // A font with Chinese characters, where systems keep it.
 void Search() {
-    if (std::exchange(state.searched, true)) return;
+    if (std::exchange(Now().searched, true)) return;
     const char* const places[] = {"assets/fonts/font.ttf",
                                   "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
                                   "/usr/share/fonts/wqy-microhei/wqy-microhei.ttc",
@@ -64,21 +67,26 @@ void Search() {
                                   "/system/fonts/NotoSansCJK-Regular.ttc",
                                   "/system/fonts/DroidSansFallback.ttf",
                                   "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
-    for (const char* place : places)
-        if (auto file = ReadFile(place); file && Font::Use(std::move(*file))) return;
+    for (const char* place : places) {
+        size_t size = 0;
+        void* bytes = SDL_LoadFile(place, &size);
+        std::string file(static_cast<const char*>(bytes), bytes ? size : 0);
+        SDL_free(bytes);
+        if (Font::Use(std::move(file))) return;
+    }
     Log(LogLevel::Error, "no font found: texts stay empty");
 }
 
 TTF_Font* Measured() {
     Search();
-    return state.measured.get();
+    return Now().measured.get();
 }
 
 // Room for a character; the margin keeps neighbours out when it is drawn scaled.
 std::pair<Texture*, SDL_Rect> Place(int width, int height) {
     const int wide = width + 2, high = height + 2;
-    if (!state.pages.empty()) {
-        Page& page = state.pages.back();
+    if (!Now().pages.empty()) {
+        Page& page = Now().pages.back();
         if (page.x + wide > kPageSize) {
             page.x = 0;
             page.y += std::exchange(page.rowHeight, 0);
@@ -90,21 +98,16 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
             return {page.texture.get(), place};
         }
     }
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, kPageSize, kPageSize, 32, SDL_PIXELFORMAT_ARGB8888);
-    state.pages.push_back({std::make_unique<Texture>("characters", surface)});
+    Now().pages.push_back({std::make_unique<Texture>("characters", Pixels::New(kPageSize, kPageSize))});
     return Place(width, height);
 }
 
 // White, and as opaque as the source; colours multiplied with alpha. Bold strokes reach further to the right.
-void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect place, float bold) {
-    const auto row = [](SDL_Surface* surface, int y) {
-        return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
-                                           static_cast<ptrdiff_t>(y) * surface->pitch);
-    };
+void CopyCoverage(const Pixels& from, SDL_Rect area, const Pixels& to, SDL_Rect place, float bold) {
     for (int y = 0; y < area.h; ++y) {
-        const uint32_t* source = row(from, area.y + y) + area.x;
+        const uint32_t* source = from.Row(area.y + y) + area.x;
         const auto coverage = [&](int x) { return x >= 0 && x < area.w ? source[x] >> 24 : 0; };
-        uint32_t* target = row(to, place.y + y) + place.x;
+        uint32_t* target = to.Row(place.y + y) + place.x;
         for (int x = 0; x < place.w; ++x) {
             uint32_t most = coverage(x);
             float reach = bold;
@@ -116,12 +119,11 @@ void CopyCoverage(SDL_Surface* from, SDL_Rect area, SDL_Surface* to, SDL_Rect pl
     }
 }
 
-SDL_Rect Inked(SDL_Surface* surface) {
-    int left = surface->w, top = surface->h, right = 0, bottom = 0;
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) +
-                                                            static_cast<ptrdiff_t>(y) * surface->pitch);
-        for (int x = 0; x < surface->w; ++x) {
+SDL_Rect Inked(const Pixels& pixels) {
+    int left = pixels.width, top = pixels.height, right = 0, bottom = 0;
+    for (int y = 0; y < pixels.height; ++y) {
+        const uint32_t* row = pixels.Row(y);
+        for (int x = 0; x < pixels.width; ++x) {
             if (!(row[x] >> 24)) continue;
             left = std::min(left, x);
             right = std::max(right, x + 1);
@@ -132,17 +134,27 @@ SDL_Rect Inked(SDL_Surface* surface) {
     return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 
-Glyph Rasterise(Face& face, char32_t character, float bold) {
+// The one handle that draws, brought to this size.
+TTF_Font* Sized(int pixels, int outline) {
+    State& now = Now();
+    if (!now.drawn && !now.file.empty()) now.drawn = Open(now.pixels = pixels);
+    TTF_Font* font = now.drawn.get();
+    if (!font) return nullptr;
+    if (std::exchange(now.pixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
+    if (std::exchange(now.outline, outline) != outline) TTF_SetFontOutline(font, outline);
+    return font;
+}
+
+Glyph Rasterise(TTF_Font* font, char32_t character, float bold) {
     Glyph glyph;
-    if (!face.font) return glyph;
-    SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face.font.get(), character, {255, 255, 255, 255});
+    SDL_Surface* drawn = font ? TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}) : nullptr;
     if (!drawn) return glyph;
-    const SDL_Rect inked = Inked(drawn);
+    const SDL_Rect inked = Inked(Pixels(drawn));
     if (inked.w > 0 && inked.w < kPageSize - 2 && inked.h < kPageSize - 2) {
         int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
-        TTF_GlyphMetrics32(face.font.get(), character, &minX, &maxX, &minY, &maxY, &advance);
+        TTF_GlyphMetrics32(font, character, &minX, &maxX, &minY, &maxY, &advance);
         const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
-        CopyCoverage(drawn, inked, page->Surface(), place, bold);
+        CopyCoverage(Pixels(drawn), inked, Pixels(page->Surface()), place, bold);
         page->Changed(place.y, place.h);
         constexpr auto kPart = 1.0f / kPageSize;
         glyph.page = page;
@@ -151,7 +163,7 @@ Glyph Rasterise(Face& face, char32_t character, float bold) {
         glyph.width = place.w;
         glyph.height = inked.h;
         glyph.left = inked.x + std::min(minX, 0);
-        glyph.top = TTF_FontAscent(face.font.get()) - inked.y;
+        glyph.top = TTF_FontAscent(font) - inked.y;
     }
     SDL_FreeSurface(drawn);
     return glyph;
@@ -161,51 +173,49 @@ Glyph Rasterise(Face& face, char32_t character, float bold) {
 
 bool Font::Use(std::string file) {
     if (file.empty()) return false;
-    std::string before = std::exchange(state.file, std::move(file));
+    std::string before = std::exchange(Now().file, std::move(file));
     FontHandle measured = Open(kMeasured);
     if (!measured) {
-        state.file = std::move(before);
+        Now().file = std::move(before);
         return false;
     }
     Clear();
-    state.searched = true;
-    state.advances.clear();
-    state.measured = std::move(measured);
-    TTF_SetFontHinting(state.measured.get(), TTF_HINTING_NONE);
-    state.ascent = static_cast<float>(TTF_FontAscent(state.measured.get())) / kMeasured;
-    state.lineHeight = static_cast<float>(TTF_FontLineSkip(state.measured.get())) / kMeasured;
+    Now().drawn = nullptr;
+    Now().searched = true;
+    Now().advances.clear();
+    Now().measured = std::move(measured);
+    TTF_SetFontHinting(Now().measured.get(), TTF_HINTING_NONE);
+    Now().ascent = static_cast<float>(TTF_FontAscent(Now().measured.get())) / kMeasured;
+    Now().lineHeight = static_cast<float>(TTF_FontLineSkip(Now().measured.get())) / kMeasured;
     return true;
 }
 
 float Font::Advance(char32_t character) {
-    const auto [found, added] = state.advances.try_emplace(character, 0.0f);
+    const auto [found, added] = Now().advances.try_emplace(character, 0.0f);
     if (!added) return found->second;
     TTF_Font* font = Measured();
     int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
     if (font) TTF_GlyphMetrics32(font, character, &minX, &maxX, &minY, &maxY, &advance);
-    return state.advances[character] = static_cast<float>(advance) / kMeasured;
+    return Now().advances[character] = static_cast<float>(advance) / kMeasured;
 }
 
 float Font::Ascent() {
     Measured();
-    return state.ascent;
+    return Now().ascent;
 }
 
 float Font::LineHeight() {
     Measured();
-    return state.lineHeight;
+    return Now().lineHeight;
 }
 
 const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     Measured();
-    Face& face = state.faces[{pixels, bold, outline}];
-    if (!face.font && !state.file.empty()) {
-        face.font = Open(pixels);
-        if (face.font && outline) TTF_SetFontOutline(face.font.get(), outline);
-    }
-    const auto [found, added] = face.glyphs.try_emplace(character);
+    const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     if (!added) return found->second;
-    Glyph& glyph = found->second = Rasterise(face, character, bold ? static_cast<float>(pixels) * kBold : 0);
+    ++Now().made;
+    Glyph& glyph = found->second =
+        Rasterise(Sized(pixels, outline), character, bold ? static_cast<float>(pixels) * kBold : 0);
     if (outline) {  // grows to all sides of the plain one
         const Glyph& plain = Get(character, pixels, bold);
         glyph.left = plain.left - (glyph.width - plain.width) / 2;
@@ -214,16 +224,19 @@ const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     return glyph;
 }
 
-int Font::Generation() { return state.generation; }
+int Font::Generation() { return Now().generation; }
+
+bool Font::Busy() { return Now().made >= kMostAtOnce; }
 
 void Font::Trim() {
-    if (state.pages.size() > kMostPages) Clear();
+    Now().made = 0;
+    if (Now().pages.size() > kMostPages) Clear();
 }
 
 void Font::Clear() {
-    state.faces.clear();
-    state.pages.clear();
-    ++state.generation;
+    Now().faces.clear();
+    Now().pages.clear();
+    ++Now().generation;
 }
 
 }  // namespace engine

@@ -28,6 +28,8 @@ public:
     // Stays valid while the generation does not change.
     static const Glyph& Get(char32_t character, int pixels, bool bold = false, int outline = 0);
     static int Generation();
+    // So many characters were rasterised for this picture that what can wait should.
+    static bool Busy();
     // Starts anew when too much has gathered; between two pictures.
     static void Trim();
     static void Clear();

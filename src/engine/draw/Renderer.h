@@ -24,9 +24,4 @@ public:
     virtual SDL_Surface* Picture() = 0;
 };
 
-// Draws what all cameras of the scene see.
-void DrawScene(Renderer& renderer);
-// The same without a picture: everything that shows something does its part.
-void GatherScene();
-
 }  // namespace engine

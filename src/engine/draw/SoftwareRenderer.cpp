@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include "engine/Pixels.h"
+
 namespace engine {
 
 namespace {
@@ -61,18 +63,6 @@ void Add(uint32_t& under, uint32_t pixel) {
 }
 
 // ---- Pictures
-
-struct Pixels {
-    uint32_t* first;
-    int width, height, pitch;
-
-    explicit Pixels(SDL_Surface* surface)
-        : first(static_cast<uint32_t*>(surface->pixels)),
-          width(surface->w),
-          height(surface->h),
-          pitch(surface->pitch / 4) {}
-    uint32_t* Row(int y) const { return first + static_cast<ptrdiff_t>(y) * pitch; }
-};
 
 // A place in a picture in 1/256 pixels, its neighbours smoothed in.
 inline uint32_t Smooth(const Pixels& picture, int x, int y, int lastX, int lastY) {
@@ -246,13 +236,6 @@ void DrawTriangle(const Target& target, const Vertex& a, const Vertex& b, const 
     }
 }
 
-SDL_Rect InPixels(const Rect& rect, int height) {
-    const int left = static_cast<int>(std::lround(rect.x)), right = static_cast<int>(std::lround(rect.x + rect.width));
-    const int top = height - static_cast<int>(std::lround(rect.y + rect.height));
-    const int bottom = height - static_cast<int>(std::lround(rect.y));
-    return {left, top, right - left, bottom - top};
-}
-
 }  // namespace
 
 SoftwareRenderer::SoftwareRenderer(SDL_Window* window, int width, int height) : mWindow(window) {
@@ -263,13 +246,12 @@ SoftwareRenderer::~SoftwareRenderer() { SDL_FreeSurface(mTarget); }
 
 void SoftwareRenderer::Resize(int width, int height) {
     SDL_FreeSurface(mTarget);
-    mTarget = SDL_CreateRGBSurfaceWithFormat(0, std::max(width, 1), std::max(height, 1), 32, SDL_PIXELFORMAT_ARGB8888);
+    mTarget = Pixels::New(width, height);
     Clear({0, 0, 0, 1});
 }
 
 void SoftwareRenderer::Clear(Color color) {
-    const auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    SDL_FillRect(mTarget, nullptr, Pixel({byte(color.r), byte(color.g), byte(color.b), 255}));
+    SDL_FillRect(mTarget, nullptr, Pixel({Byte(color.r), Byte(color.g), Byte(color.b), 255}));
 }
 
 void SoftwareRenderer::Draw(const DrawList& list) {

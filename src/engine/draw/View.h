@@ -3,6 +3,11 @@
 
 namespace engine {
 
+// The drawing area.
+struct Screen {
+    static inline Vec2 size{1280, 720};  // pixels
+};
+
 // How a camera sees the world, worked out once a frame.
 struct View {
     Matrix toPixels;  // from the world; x and y still to be divided by z when in perspective

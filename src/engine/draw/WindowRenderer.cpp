@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include "engine/Pixels.h"
+
 namespace engine {
 
 namespace {
@@ -48,8 +50,7 @@ void WindowRenderer::Resize(int width, int height) {
 
 void WindowRenderer::Clear(Color color) {
     SDL_RenderSetClipRect(mRenderer.get(), nullptr);
-    const auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    SDL_SetRenderDrawColor(mRenderer.get(), byte(color.r), byte(color.g), byte(color.b), 255);
+    SDL_SetRenderDrawColor(mRenderer.get(), Byte(color.r), Byte(color.g), Byte(color.b), 255);
     SDL_RenderClear(mRenderer.get());
 }
 
@@ -72,6 +73,7 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
             static_cast<const uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(rows.y) * surface->pitch;
         SDL_UpdateTexture(texture.mUploaded.get(), &rows, first, surface->pitch);
         texture.mStaleFrom = texture.mStaleTo = 0;
+        texture.LetGo();
     }
     return texture.mUploaded.get();
 }
@@ -87,10 +89,7 @@ void WindowRenderer::Draw(const DrawList& list) {
     static const SDL_BlendMode over = OverMode(), add = AddMode();
     for (const DrawList::Batch& batch : list.Batches()) {
         if (batch.clip) {
-            const Rect& clip = *batch.clip;
-            const SDL_Rect pixels{
-                static_cast<int>(std::lround(clip.x)), mHeight - static_cast<int>(std::lround(clip.y + clip.height)),
-                static_cast<int>(std::lround(clip.width)), static_cast<int>(std::lround(clip.height))};
+            const SDL_Rect pixels = InPixels(*batch.clip, mHeight);
             if (pixels.w <= 0 || pixels.h <= 0) continue;
             SDL_RenderSetClipRect(renderer, &pixels);
         } else {

@@ -4,6 +4,8 @@
 #include <SDL_image.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <thread>
@@ -15,6 +17,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/system/File.h"
 #include "engine/system/Storage.h"
+#include "engine/ui/DrawScene.h"
 
 namespace engine {
 
@@ -30,26 +33,39 @@ struct State {
     Signal<> quit;
     bool quitting = false, running = false;
     int frameRate = 60;
-    int width = 1280, height = 720;
     std::string persistent, streaming, temporary;
 };
-State& state = *new State;
+State& Now() {
+    static State& made = *new State;
+    return made;
+}
+
+int Width() { return static_cast<int>(Screen::size.x); }
+int Height() { return static_cast<int>(Screen::size.y); }
+void SetSize(int width, int height) { Screen::size = {static_cast<float>(width), static_cast<float>(height)}; }
 
 std::string Variable(const char* name) {
     const char* value = std::getenv(name);
     return value ? value : "";
 }
 
+// The user's own folder, also for a program that was started without its variables.
+std::string Home() {
+    if (std::string home = Variable("HOME"); !home.empty()) return home;
+    const passwd* user = getpwuid(getuid());
+    return user && user->pw_dir ? user->pw_dir : ".";
+}
+
 // Where a desktop keeps such files: the variable's folder, or the usual one below the user's home.
 std::string UserFolder(const char* variable, const char* usual) {
-    const std::string folder = Variable(variable), home = Variable("HOME");
-    const std::string above = !folder.empty() ? folder : (home.empty() ? "/tmp" : home) + "/" + usual;
-    return above + "/" + state.options.productName;
+    const std::string folder = Variable(variable);
+    const std::string above = !folder.empty() ? folder : Home() + "/" + usual;
+    return above + "/" + Now().options.productName;
 }
 
 void FindFolders() {
-    if (state.persistent.empty()) state.persistent = UserFolder("XDG_DATA_HOME", ".local/share");
-    if (state.temporary.empty()) state.temporary = UserFolder("XDG_CACHE_HOME", ".cache");
+    if (Now().persistent.empty()) Now().persistent = UserFolder("XDG_DATA_HOME", ".local/share");
+    if (Now().temporary.empty()) Now().temporary = UserFolder("XDG_CACHE_HOME", ".cache");
 }
 
 void MakeFolder(const std::string& folder) {
@@ -59,31 +75,31 @@ void MakeFolder(const std::string& folder) {
 }
 
 void OpenWindow() {
-    state.window = SDL_CreateWindow(state.options.productName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    state.width, state.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!state.window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
+    Now().window = SDL_CreateWindow(Now().options.productName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    Width(), Height(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!Now().window) Log(LogLevel::Warning, std::string("no window, drawing in memory: ") + SDL_GetError());
 }
 
 void PumpEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
-        if (event.type == SDL_RENDER_DEVICE_RESET && state.renderer) state.renderer->Renew();
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && state.window) {
+        if (event.type == SDL_RENDER_DEVICE_RESET && Now().renderer) Now().renderer->Renew();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && Now().window) {
             int width = 0, height = 0;
-            SDL_GetWindowSizeInPixels(state.window, &width, &height);
+            SDL_GetWindowSizeInPixels(Now().window, &width, &height);
             Application::SetScreenSize(width, height);
         }
-        state.events(event);
+        Now().events(event);
     }
 }
 
 // Without a window nobody looks before SavePicture, which draws then.
 void DrawFrame() {
-    if (!state.renderer) return;
-    if (!state.window) return GatherScene();
-    DrawScene(*state.renderer);
-    state.renderer->Present();
+    if (!Now().renderer) return;
+    if (!Now().window) return GatherScene();
+    DrawScene(*Now().renderer);
+    Now().renderer->Present();
 }
 
 }  // namespace
@@ -91,57 +107,59 @@ void DrawFrame() {
 // ---- The run
 
 void Application::Start(const Options& options) {
-    state.options = options;
-    state.quitting = false;
-    state.width = std::max(options.width, 1);
-    state.height = std::max(options.height, 1);
+    Now().options = options;
+    Now().quitting = false;
+    SetSize(std::max(options.width, 1), std::max(options.height, 1));
     FindFolders();
-    MakeFolder(state.persistent);
-    MakeFolder(state.temporary);
+    MakeFolder(Now().persistent);
+    MakeFolder(Now().temporary);
 
     if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
         Log(LogLevel::Warning, std::string("no screen: ") + SDL_GetError());
     if (!options.headless) OpenWindow();
-    if (state.window) SDL_GetWindowSizeInPixels(state.window, &state.width, &state.height);
-    state.renderer = Renderer::Create(state.window, state.width, state.height);
-    if (!state.running) {
+    int width = Width(), height = Height();
+    if (Now().window) SDL_GetWindowSizeInPixels(Now().window, &width, &height);
+    SetSize(width, height);
+    Now().renderer = Renderer::Create(Now().window, width, height);
+    if (!Now().running) {
         FrameLoop::Polling().Add(PumpEvents);
         FrameLoop::Drawing().Add(DrawFrame);
     }
-    state.running = true;
+    Now().running = true;
 }
 
 // Sleeps away what is left of each frame, or nearly so: the screen's own beat ends it. A frame that took too long is
 // not caught up on.
 void Application::Run() {
     auto next = Clock::now(), before = next;
-    while (!state.quitting) {
+    while (!Now().quitting) {
         const auto now = Clock::now();
         FrameLoop::Step(std::chrono::duration<float>(now - before).count());
         before = now;
-        const int64_t whole = 1'000'000'000 / state.frameRate;
-        next = std::max(next + std::chrono::nanoseconds(state.window ? whole * 19 / 20 : whole), Clock::now());
+        const int64_t whole = 1'000'000'000 / Now().frameRate;
+        next = std::max(next + std::chrono::nanoseconds(Now().window ? whole * 19 / 20 : whole), Clock::now());
         std::this_thread::sleep_until(next);
     }
 }
 
-void Application::Quit() { state.quitting = true; }
-bool Application::Quitting() { return state.quitting; }
-Signal<>& Application::OnQuit() { return state.quit; }
-Signal<const SDL_Event&>& Application::Events() { return state.events; }
+void Application::Quit() { Now().quitting = true; }
+bool Application::HasWindow() { return Now().window; }
+bool Application::Quitting() { return Now().quitting; }
+Signal<>& Application::OnQuit() { return Now().quit; }
+Signal<const SDL_Event&>& Application::Events() { return Now().events; }
 
 void Application::End() {
-    state.quit();
+    Now().quit();
     Storage::Save();
     Scene::Clear();
     Font::Clear();  // its pages know the renderer
-    state.renderer = nullptr;
-    if (state.window) SDL_DestroyWindow(std::exchange(state.window, nullptr));
+    Now().renderer = nullptr;
+    if (Now().window) SDL_DestroyWindow(std::exchange(Now().window, nullptr));
     SDL_Quit();
 }
 
-void Application::SetTargetFrameRate(int framesPerSecond) { state.frameRate = std::clamp(framesPerSecond, 1, 1000); }
+void Application::SetTargetFrameRate(int framesPerSecond) { Now().frameRate = std::clamp(framesPerSecond, 1, 1000); }
 void Application::NeverSleep() { SDL_DisableScreenSaver(); }
 
 const std::string& Application::Platform() {
@@ -155,7 +173,7 @@ const std::string& Application::Platform() {
     return name;
 }
 
-const std::string& Application::ProductName() { return state.options.productName; }
+const std::string& Application::ProductName() { return Now().options.productName; }
 
 // Some way out, or the loopback, on which a local server can be reached.
 bool Application::NetworkReachable() {
@@ -170,21 +188,21 @@ bool Application::NetworkReachable() {
 
 // ---- Files
 
-const std::string& Application::PersistentDataPath() { return state.persistent; }
+const std::string& Application::PersistentDataPath() { return Now().persistent; }
 const std::string& Application::StreamingAssetsPath() {
-    if (state.streaming.empty()) {
+    if (Now().streaming.empty()) {
         char* beside = SDL_GetBasePath();
-        state.streaming = std::string(beside ? beside : "./") + "StreamingAssets";
+        Now().streaming = std::string(beside ? beside : "./") + "StreamingAssets";
         SDL_free(beside);
     }
-    return state.streaming;
+    return Now().streaming;
 }
-const std::string& Application::TemporaryCachePath() { return state.temporary; }
+const std::string& Application::TemporaryCachePath() { return Now().temporary; }
 
 void Application::SetFolders(std::string persistent, std::string streaming, std::string temporary) {
-    state.persistent = std::move(persistent);
-    state.streaming = std::move(streaming);
-    state.temporary = std::move(temporary);
+    Now().persistent = std::move(persistent);
+    Now().streaming = std::move(streaming);
+    Now().temporary = std::move(temporary);
 }
 
 std::optional<std::string> Application::Fetch(const std::string& path) {
@@ -194,13 +212,12 @@ std::optional<std::string> Application::Fetch(const std::string& path) {
 
 // ---- The screen
 
-Vec2 Application::ScreenSize() { return {static_cast<float>(state.width), static_cast<float>(state.height)}; }
+Vec2 Application::ScreenSize() { return Screen::size; }
 
 void Application::SetScreenSize(int width, int height) {
-    if (width <= 0 || height <= 0 || (width == state.width && height == state.height)) return;
-    state.width = width;
-    state.height = height;
-    if (state.renderer) state.renderer->Resize(width, height);
+    if (width <= 0 || height <= 0 || (width == Width() && height == Height())) return;
+    SetSize(width, height);
+    if (Now().renderer) Now().renderer->Resize(width, height);
 }
 
 std::optional<std::pair<int, int>> Application::ReadSize(const std::string& text) {
@@ -214,9 +231,9 @@ std::optional<std::pair<int, int>> Application::ReadSize(const std::string& text
 }
 
 SDL_Surface* Application::Picture() {
-    if (!state.renderer) return nullptr;
-    if (!state.window) DrawScene(*state.renderer);
-    return state.renderer->Picture();
+    if (!Now().renderer) return nullptr;
+    if (!Now().window) DrawScene(*Now().renderer);
+    return Now().renderer->Picture();
 }
 
 bool Application::SavePicture(const std::string& path) {

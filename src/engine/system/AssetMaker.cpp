@@ -6,8 +6,9 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 #include "engine/world/Animator.h"
 #include "engine/world/Skeleton.h"
 
@@ -79,7 +80,8 @@ void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(soun
 
 DecodedMedia::DecodedMedia(const BundleFile& file) {
     for (const auto& [name, bytes] : file.files) {
-        if (IsPicture(name)) pictures[name] = Texture::Read(name, bytes);
+        if (IsPicture(name) && (pictures[name] = Texture::Read(name, bytes)) && Application::HasWindow())
+            pictures[name]->Surface();  // the frame that shows it must not wait
         if (IsSound(name))
             sounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
     }
@@ -144,7 +146,7 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
         Add(MakeSkeleton(name, bytes));
     } else if (file.ends_with(".list.json")) {
         Add(std::make_unique<AssetList>(name, Json::parse(bytes).get<std::map<std::string, std::vector<std::string>>>(),
-                                        mFind));
+                                        mAssetsNamed));
     } else if (file.ends_with(".manifest.json")) {
         Add(MakeManifest(name, Json::parse(bytes)));
     } else {
@@ -155,10 +157,7 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
 // Built at its first use: what it shows may lie in bundles that are loaded after this one.
 std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml) const {
     TemplateReader::Source source;
-    source.sprite = [find = mFind](const std::string& sprite) {
-        return static_cast<Sprite*>(find(sprite, [](Asset* one) { return dynamic_cast<Sprite*>(one) != nullptr; }));
-    };
-    source.asset = mFind;
+    source.assets = mAssetsNamed;
     source.xml = [file = &mFile](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
     return std::make_unique<TemplateAsset>(
         name, [name, text = &xml, source] { return TemplateReader::Read(name, *text, source)->TakeRoot(); });

@@ -29,10 +29,9 @@ struct DecodedMedia {
 // Turns the files of a bundle into assets. What cannot be made is logged and left out.
 class AssetMaker {
 public:
-    // Gives what a template or a list names, once it is used.
-    using Find = std::function<Asset*(const std::string& name, bool (*fits)(Asset*))>;
-    AssetMaker(const BundleFile& file, DecodedMedia& media, Find find)
-        : mFile(file), mMedia(media), mFind(std::move(find)) {}
+    // The finder gives what a template or a list names, once it is used.
+    AssetMaker(const BundleFile& file, DecodedMedia& media, AssetFinder assets)
+        : mFile(file), mMedia(media), mAssetsNamed(std::move(assets)) {}
     std::vector<std::unique_ptr<Asset>> MakeAll();
 
 private:
@@ -46,7 +45,7 @@ private:
 
     const BundleFile& mFile;
     DecodedMedia& mMedia;
-    Find mFind;
+    AssetFinder mAssetsNamed;
     std::vector<std::unique_ptr<Asset>> mAssets;
     std::map<std::string, Sprite*> mSprites;
 };

@@ -4,6 +4,8 @@
 #include <SDL_mixer.h>
 
 #include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 
@@ -14,12 +16,15 @@ constexpr int kRate = 22050, kSpeakers = 2, kSamples = 512;
 constexpr int kFirstChannels = 32;
 
 // Who plays on each channel. A source that was destroyed has stopped its own.
-std::vector<const AudioSource*> players;
+std::vector<const AudioSource*>& Players() {
+    static std::vector<const AudioSource*>& players = *new std::vector<const AudioSource*>;
+    return players;
+}
 
 template <class Step>
 void EachChannel(const AudioSource* source, Step step) {
-    for (size_t channel = 0; channel < players.size(); ++channel)
-        if (players[channel] == source && Mix_Playing(static_cast<int>(channel))) step(static_cast<int>(channel));
+    for (size_t channel = 0; channel < Players().size(); ++channel)
+        if (Players()[channel] == source && Mix_Playing(static_cast<int>(channel))) step(static_cast<int>(channel));
 }
 
 bool OpenMixer() {
@@ -41,7 +46,7 @@ void AudioDevice::Open() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         if (!OpenMixer()) return Log(LogLevel::Error, std::string("no sound at all: ") + SDL_GetError());
     }
-    players.resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
+    Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 
 void AudioSource::Begin(AudioClip* sound, bool repeat) {
@@ -50,11 +55,11 @@ void AudioSource::Begin(AudioClip* sound, bool repeat) {
     const int loops = repeat ? -1 : 0;
     int channel = Mix_PlayChannel(-1, sound->Sound(), loops);
     if (channel < 0) {  // all are busy
-        players.resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(players.size()) * 2)));
+        Players().resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(Players().size()) * 2)));
         channel = Mix_PlayChannel(-1, sound->Sound(), loops);
     }
     if (channel < 0) return;
-    players[static_cast<size_t>(channel)] = this;
+    Players()[static_cast<size_t>(channel)] = this;
     Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME)));
 }
 
@@ -80,5 +85,16 @@ void AudioSource::SetVolume(float volume) {
     EachChannel(this,
                 [this](int channel) { Mix_Volume(channel, static_cast<int>(std::lround(mVolume * MIX_MAX_VOLUME))); });
 }
+
+// ---- In templates
+
+static const TemplateReader::Register kAudioSource("AudioSource", [](Node& node, auto& fields, auto& source) {
+    auto* audio = node.Add<AudioSource>();
+    audio->clip = FindAsset<AudioClip>(source, fields("clip"));
+    fields.Read("loop", audio->loop);
+    float volume = 1;
+    fields.Read("volume", volume);
+    audio->SetVolume(volume);
+});
 
 }  // namespace engine

@@ -15,7 +15,10 @@ namespace engine {
 namespace {
 
 // The bundles that are loaded now: an asset finds those of other bundles here.
-std::unordered_map<std::string, Bundle*>& loadedBundles = *new std::unordered_map<std::string, Bundle*>;
+std::unordered_map<std::string, Bundle*>& LoadedBundles() {
+    static auto& loaded = *new std::unordered_map<std::string, Bundle*>;
+    return loaded;
+}
 
 bool SameName(std::string_view one, std::string_view other) {
     return std::equal(one.begin(), one.end(), other.begin(), other.end(),
@@ -31,7 +34,7 @@ bool EndsWith(std::string_view bundle, std::string_view path) {
 
 // A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
 Node* FindScene(const std::string& name) {
-    for (const auto& [unused, bundle] : loadedBundles) {
+    for (const auto& [unused, bundle] : LoadedBundles()) {
         if (!bundle->IsScene()) continue;
         if (const TemplateAsset* scene = bundle->Find<TemplateAsset>(name)) return scene->Root();
     }
@@ -74,13 +77,13 @@ std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) 
 }
 
 Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
-    loadedBundles[Name()] = this;
+    LoadedBundles()[Name()] = this;
     if (IsScene()) Scene::SetSource(FindScene);
 }
 
 Bundle::~Bundle() {
-    const auto found = loadedBundles.find(Name());
-    if (found != loadedBundles.end() && found->second == this) loadedBundles.erase(found);
+    const auto found = LoadedBundles().find(Name());
+    if (found != LoadedBundles().end() && found->second == this) LoadedBundles().erase(found);
 }
 
 const std::string& Bundle::Name() const { return mContent->file.name; }
@@ -102,7 +105,7 @@ const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     mContent->PrepareSounds();
     mContent->Decode();
     AssetMaker maker(mContent->file, *mContent->media,
-                     [this](const std::string& name, Fits fits) { return Resolve(name, fits); });
+                     AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
     mAssets = maker.MakeAll();
     mContent->media.reset();
     return mAssets;
@@ -133,8 +136,8 @@ Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
     const size_t slash = reference.rfind('/');
     const std::string asset = slash == std::string::npos ? reference : reference.substr(slash + 1);
     for (const std::string& name : mContent->file.dependencies) {
-        const auto found = loadedBundles.find(name);
-        if (found == loadedBundles.end()) continue;
+        const auto found = LoadedBundles().find(name);
+        if (found == LoadedBundles().end()) continue;
         if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash)))
             continue;
         if (Asset* other = found->second->Find(asset, fits)) return other;
@@ -148,16 +151,12 @@ const std::vector<std::string>& BundleManifest::Dependencies(const std::string& 
     return found == dependencies.end() ? none : found->second;
 }
 
-AssetList::AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find)
-    : Asset(std::move(name)), mLists(std::move(lists)), mFind(std::move(find)) {}
+AssetList::AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets)
+    : Asset(std::move(name)), mLists(std::move(lists)), mAssets(std::move(assets)) {}
 
 size_t AssetList::Count(const std::string& list) const {
     const auto found = mLists.find(list);
     return found == mLists.end() ? 0 : found->second.size();
-}
-
-Asset* AssetList::Find(const std::string& list, size_t index, Fits fits) const {
-    return index < Count(list) ? mFind(mLists.at(list)[index], fits) : nullptr;
 }
 
 Bundle* Resources::Packed() {

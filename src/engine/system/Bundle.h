@@ -23,12 +23,12 @@ public:
     // An asset by its name, whatever its case; none when the bundle lacks it.
     template <class T = Asset>
     T* Find(std::string_view asset) {
-        return static_cast<T*>(Find(asset, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+        return static_cast<T*>(Find(asset, AssetFinder::Is<T>));
     }
 
 private:
     struct Content;
-    using Fits = bool (*)(Asset*);
+    using Fits = AssetFinder::Fits;
     explicit Bundle(std::shared_ptr<Content> content);
     Asset* Find(std::string_view asset, Fits fits);
     Asset* Resolve(const std::string& reference, Fits fits);
@@ -49,22 +49,18 @@ public:
 // Other assets in named lists: the art set of a map, the looks of the buildings.
 class AssetList final : public Asset {
 public:
-    using Fits = bool (*)(Asset*);
-    using Finder = std::function<Asset*(const std::string& name, Fits fits)>;
-    AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, Finder find);
+    AssetList(std::string name, std::map<std::string, std::vector<std::string>> lists, AssetFinder assets);
 
     size_t Count(const std::string& list) const;
     // None past the end and for one that is missing.
     template <class T>
     T* At(const std::string& list, size_t index) const {
-        return static_cast<T*>(Find(list, index, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+        return index < Count(list) ? mAssets.Find<T>(mLists.at(list)[index]) : nullptr;
     }
 
 private:
-    Asset* Find(const std::string& list, size_t index, Fits fits) const;
-
     std::map<std::string, std::vector<std::string>> mLists;
-    Finder mFind;
+    AssetFinder mAssets;
 };
 
 // The few assets packed into the application itself, there before any bundle: screen layouts and the set-up.

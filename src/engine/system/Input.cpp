@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/system/Application.h"
@@ -142,5 +143,7 @@ void Input::Deliver() {
     Come(nullptr);
     for (const auto& step : std::exchange(Now().coming, {})) Guarded("input", step);
 }
+
+static const int kListens = FrameLoop::Listening().Add(Input::Deliver);
 
 }  // namespace engine

@@ -1,9 +1,6 @@
 #include "engine/system/Secret.h"
 
-#include <fcntl.h>
 #include <sodium.h>
-#include <sys/stat.h>
-#include <unistd.h>
 
 #include <filesystem>
 
@@ -31,13 +28,11 @@ std::optional<Key> ReadKey() {
 
 Key MakeKey() {
     Key key;
+    std::error_code none;
+    if (std::filesystem::file_size(KeyFile(), none) == key.size())  // another one would lose all that is sealed
+        throw std::runtime_error("the key of this installation cannot be read: " + KeyFile());
     randombytes_buf(key.data(), key.size());
-    std::filesystem::create_directories(Application::PersistentDataPath());
-    const int file = open(KeyFile().c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-    const bool written =
-        file >= 0 && fchmod(file, 0600) == 0 && write(file, key.data(), key.size()) == ssize_t(key.size());
-    if (file >= 0) close(file);
-    if (!written) throw std::runtime_error("the key of this installation cannot be kept in " + KeyFile());
+    WriteFile(KeyFile(), {reinterpret_cast<const char*>(key.data()), key.size()});  // for the player's eyes alone
     return key;
 }
 

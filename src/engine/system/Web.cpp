@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr long kConnectSeconds = 10;
+constexpr long kMostSeconds = 1800;
 constexpr long kSilentSeconds = 30;  // a server that sends nothing for so long has gone
 
 class Transfer;
@@ -50,7 +51,7 @@ public:
         Set(CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, kSilentSeconds);
-        Set(CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
+        Set(CURLOPT_TIMEOUT, timeoutSeconds > 0 ? static_cast<long>(timeoutSeconds) : kMostSeconds);
     }
     ~Transfer() override {
         if (!mDone) Transfers::Get().Remove(mHandle);
@@ -119,7 +120,9 @@ private:
         curl_easy_setopt(mHandle, option, value);
     }
     static size_t Receive(const char* bytes, size_t size, size_t count, void* transfer) {
-        static_cast<Transfer*>(transfer)->mBody.append(bytes, size * count);
+        std::string& body = static_cast<Transfer*>(transfer)->mBody;
+        if (body.size() + size * count > mostBytes) return 0;  // ends it with an error
+        body.append(bytes, size * count);
         return size * count;
     }
 

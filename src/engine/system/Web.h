@@ -6,6 +6,9 @@ namespace engine {
 // A web request in flight. It moves on by itself; its owner looks once a frame. Dropping it ends it.
 class WebRequest {
 public:
+    // What an answer may have; a longer one fails, and so does one that takes half an hour.
+    static inline size_t mostBytes = size_t{64} << 20;
+
     static std::unique_ptr<WebRequest> Get(const std::string& url, int timeoutSeconds = 0);
     static std::unique_ptr<WebRequest> Post(const std::string& url, std::string body, const std::string& contentType,
                                             int timeoutSeconds = 0);

@@ -3,32 +3,17 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/system/Application.h"
-#include "engine/ui/Template.h"
+#include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 #include "engine/world/Camera.h"
 
 namespace engine {
 
-namespace {
-
-Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-
-// The canvas whose order this one's graphics follow.
-const Canvas* Sorting(const Canvas* canvas) {
-    while (!canvas->overrideSorting) {
-        const Node* above = canvas->node() ? canvas->node()->Parent() : nullptr;
-        const Canvas* next = above ? above->GetAbove<Canvas>() : nullptr;
-        if (!next) break;
-        canvas = next;
-    }
-    return canvas;
+bool Canvas::SortsItself() const {
+    return overrideSorting || !node()->Parent() || !node()->Parent()->GetAbove<Canvas>();
 }
 
-}  // namespace
-
-int Canvas::Order() const { return Sorting(this)->sortingOrder; }
-int Canvas::Layer() const { return Sorting(this)->sortingLayer; }
+int Canvas::Order() const { return SortsItself() ? sortingOrder : node()->Parent()->GetAbove<Canvas>()->Order(); }
 
 Canvas* Canvas::RootCanvas() {
     Canvas* root = this;
@@ -60,7 +45,7 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
     canvas->camera = camera;
     auto* scaler = root->Add<CanvasScaler>();
     scaler->referenceResolution = reference;
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     scaler->match = screen.x * reference.y > screen.y * reference.x ? 1 : 0;  // the whole reference area is seen
     scaler->Apply();
     return canvas;
@@ -69,22 +54,18 @@ Canvas* Canvas::CreateScreen(const std::string& name, int layer, Vec2 reference,
 std::optional<Vec3> Canvas::ScreenToWorld(const Node* rect, Vec2 screen, const Camera* camera) {
     if (!camera) camera = CameraOf(rect);
     if (!rect || !camera) return std::nullopt;
-    const Camera::Ray ray = camera->ScreenRay(screen);
-    const Matrix& world = rect->ToWorld();
-    const Vec3 across = Cross(world.x, world.y);  // the z axis may be scaled to nothing
-    const float towards = Dot(ray.direction, across);
-    if (std::abs(towards) <= across.Length() * 0.0001f) return std::nullopt;
-    const float away = Dot(world.place - ray.origin, across) / towards;
-    if (!camera->orthographic && away < 0) return std::nullopt;
-    return ray.origin + ray.direction * away;
+    const Ray ray = camera->ScreenRay(screen);
+    const auto met = Meet(ray, rect->ToWorld());
+    if (!met || (!camera->orthographic && met->distance < 0)) return std::nullopt;
+    return ray.origin + ray.direction * met->distance;
 }
 
 std::optional<Vec2> Canvas::ScreenToLocal(const Node* rect, Vec2 screen, const Camera* camera) {
-    const auto point = ScreenToWorld(rect, screen, camera);
-    if (!point) return std::nullopt;
-    Matrix world = rect->ToWorld();
-    world.z = Cross(world.x, world.y);
-    return world.Inverse().Point(*point).Flat();
+    if (!camera) camera = CameraOf(rect);
+    if (!rect || !camera) return std::nullopt;
+    const auto met = Meet(camera->ScreenRay(screen), rect->ToWorld());
+    if (!met || (!camera->orthographic && met->distance < 0)) return std::nullopt;
+    return met->place;
 }
 
 Vec2 Canvas::WorldToScreen(Vec3 point, int layer) {
@@ -93,7 +74,7 @@ Vec2 Canvas::WorldToScreen(Vec3 point, int layer) {
 }
 
 float CanvasScaler::ScaleFactor() const {
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     if (referenceResolution.x <= 0 || referenceResolution.y <= 0 || screen.x <= 0 || screen.y <= 0) return 1;
     const float wide = std::log2(screen.x / referenceResolution.x), high = std::log2(screen.y / referenceResolution.y);
     return std::exp2(wide + (high - wide) * std::clamp(match, 0.0f, 1.0f));
@@ -101,7 +82,7 @@ float CanvasScaler::ScaleFactor() const {
 
 void CanvasScaler::Apply() {
     if (!node() || !node()->Rect() || (node()->Parent() && node()->Parent()->GetAbove<Canvas>())) return;
-    const Vec2 size = Application::ScreenSize() * (1 / ScaleFactor());
+    const Vec2 size = Screen::size * (1 / ScaleFactor());
     node()->Rect()->SetSize(size);
     Camera* camera = Canvas::CameraOf(node());
     if (!camera || !camera->orthographic) return;

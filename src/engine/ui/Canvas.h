@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/Shown.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ public:
 
     // The order that the graphics of this canvas are drawn with.
     int Order() const;
-    int Layer() const;
+    bool SortsItself() const;  // rather than following the canvas above
     Canvas* RootCanvas();
 
     // The camera that draws this node: its root canvas's, else the topmost one for its layer.
@@ -44,15 +45,6 @@ public:
     void Apply();
     void OnEnable() override { Apply(); }
     void Update() override { Apply(); }
-};
-
-// Fades and silences a node with all below it.
-class CanvasGroup final : public Copied<CanvasGroup> {
-public:
-    float alpha = 1;
-    bool interactable = true;    // controls below react
-    bool blocksRaycasts = true;  // graphics below catch the pointer
-    Role DrawingRole() const override { return Role::CanvasGroup; }
 };
 
 // Cuts everything below to the node's rectangle, the pointer's hits too.

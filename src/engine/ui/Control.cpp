@@ -1,7 +1,7 @@
 #include "engine/Node.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/DrawList.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/TextLayout.h"
 
 namespace engine {
@@ -9,16 +10,15 @@ class Canvas;
 // What a node of a canvas shows.
 class Graphic : public Drawable {
 public:
-    Color color;
-    Material material = Material::Default;
     bool raycastTarget = true;  // catches the pointer
     // Whether it does so at a place inside its rectangle, in the node's own space.
     virtual bool CatchesAt(Vec2 place) const { return true; }
 
-    int SortingLayer() const override;
-    int SortingOrder() const override;
     Role DrawingRole() const override { return Role::Graphic; }
 };
+
+// What all graphics have in templates: color, material, raycast.
+void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
 
 class Image final : public Copied<Image, Graphic> {
 public:
@@ -34,6 +34,7 @@ public:
     float FillAmount() const { return mFillAmount; }
     void SetFillAmount(float amount);  // clamped to 0..1; what is no number counts as 0
     void SetNativeSize();
+    Vec2 NativeSize() const override { return sprite ? sprite->area.Size() * (100 / sprite->pixelsPerUnit) : Vec2{}; }
     void Draw(DrawList& list) const override;
 
 private:
@@ -47,7 +48,7 @@ public:
     void Draw(DrawList& list) const override;
 };
 
-// Chinese and Latin text with <color=...>, <size=...> and <b> runs.
+// Chinese and Latin text with <color=...>, <size=...>, <b> and <link=...> runs, and room for pictures (TextLayout.h).
 class Text final : public Copied<Text, Graphic> {
 public:
     using Align = TextLayout::Align;
@@ -70,15 +71,25 @@ public:
     Vec2 PreferredSize() const;                // in one line
     float PreferredHeight(float width) const;  // wrapped
     int LineCount() const;
+    // What a <link=...> says at a place in the node's space; empty elsewhere.
+    std::string_view LinkAt(Vec2 place) const { return Laid().LinkAt(place); }
     void Draw(DrawList& list) const override;
 
 private:
     const TextLayout& Laid() const;
+    Vec2 Measured(float width, bool wrapped) const;
     TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing, markup}; }
     struct Raster;
-    const Raster& Rasterised(float pixelsPerUnit) const;
+    std::shared_ptr<const Raster> Rasterised(const TextLayout& layout, float pixelsPerUnit) const;
 
     std::string mText;
+    struct Measure {
+        TextStyle style;
+        float width;
+        Vec2 size;
+    };
+    mutable std::array<std::optional<Measure>, 2> mMeasures;  // in one line, wrapped
+    mutable float mSeenAt = 0;                                // pixels per unit when it was last drawn
     mutable std::shared_ptr<const TextLayout> mLayout;
     mutable std::shared_ptr<const Raster> mRaster;
 };

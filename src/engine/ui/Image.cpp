@@ -2,8 +2,8 @@
 
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -111,7 +111,7 @@ void DrawRing(DrawList& list, const Matrix& world, Rect place, Rect texture, Col
 void Image::SetFillAmount(float amount) { mFillAmount = amount > 0 ? std::min(amount, 1.0f) : 0; }
 
 void Image::SetNativeSize() {
-    if (sprite && node()->Rect()) node()->Rect()->SetSize(sprite->area.Size() * (100 / sprite->pixelsPerUnit));
+    if (sprite && node()->Rect()) node()->Rect()->SetSize(NativeSize());
 }
 
 void Image::Draw(DrawList& list) const {
@@ -146,9 +146,14 @@ void RawImage::Draw(DrawList& list) const {
 
 // ---- In templates
 
+void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic) {
+    ReadLook(fields, graphic);
+    fields.Read("raycast", graphic.raycastTarget);
+}
+
 static const TemplateReader::Register kImage("Image", [](Node& node, auto& fields, auto& source) {
     auto* image = node.Add<Image>();
-    image->sprite = FindSprite(fields, source);
+    image->sprite = FindAsset<Sprite>(source, fields("sprite"));
     ReadGraphic(fields, *image);
     if (image->sprite && image->sprite->HasBorders()) image->type = Image::Type::Sliced;
     fields.ReadName("type", image->type,
@@ -171,7 +176,7 @@ static const TemplateReader::Register kImage("Image", [](Node& node, auto& field
 static const TemplateReader::Register kRawImage("RawImage", [](Node& node, auto& fields, auto& source) {
     auto* image = node.Add<RawImage>();
     ReadGraphic(fields, *image);
-    if (Sprite* sprite = FindSprite(fields, source)) {
+    if (Sprite* sprite = FindAsset<Sprite>(source, fields("sprite"))) {
         image->texture = sprite->texture;
         image->part = sprite->TextureRect();
     }

@@ -3,10 +3,10 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
-#include "engine/system/Application.h"
+#include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -83,7 +83,7 @@ void InputField::Focus() {
         line->raycastTarget = false;
         caret->Add<Caret>();
         const Vec2 corner = Canvas::WorldToScreen(text->node()->Position(), text->node()->Layer());
-        const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(Application::ScreenSize().y - corner.y), 1,
+        const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(Screen::size.y - corner.y), 1,
                              text->fontSize};
         SDL_SetTextInputRect(&place);  // where the input method shows its choices
     }

@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 

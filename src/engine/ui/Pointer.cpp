@@ -3,7 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Time.h"
-#include "engine/system/Application.h"
+#include "engine/draw/View.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/NearControl.h"
@@ -112,7 +112,7 @@ struct State {
     }
 
     void Drag() {
-        const float far = kDragDistance * std::max(Application::ScreenSize().y / 720, 1.0f);
+        const float far = kDragDistance * std::max(Screen::size.y / 720, 1.0f);
         if (!event.dragging) {
             const Vec2 way = event.position - event.pressPosition;
             if (way.Length() < far) return;

@@ -3,8 +3,8 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 

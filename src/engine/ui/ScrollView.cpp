@@ -1,9 +1,9 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Time.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 

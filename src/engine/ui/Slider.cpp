@@ -1,8 +1,8 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 

@@ -1,9 +1,10 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/draw/Font.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -15,11 +16,28 @@ struct Text::Raster {
     std::vector<const Glyph*> plain, outlines;
 };
 
+namespace {
+
+constexpr float kSmall = 0.9f;  // a window below this part of its size is still growing
+
+// How many pixels a unit will have when the windows that grow around a text have their full size.
+float AtRest(const Node* text, float pixelsPerUnit) {
+    auto* canvas = text->GetAbove<Canvas>();
+    if (!canvas) return pixelsPerUnit;
+    float grown = 1;
+    for (const Node *at = text, *root = canvas->RootCanvas()->node(); at != root; at = at->Parent())
+        grown *= at->LocalScale().y;
+    return grown > 0 ? pixelsPerUnit / grown : pixelsPerUnit;
+}
+
+}  // namespace
+
 void Text::SetText(std::string text) {
     if (text == mText) return;
     mText = std::move(text);
     mLayout = nullptr;
     mRaster = nullptr;
+    mMeasures = {};
     if (node() && node()->Get<FitText>()) LayoutChanged(node());
 }
 
@@ -40,27 +58,37 @@ const TextLayout& Text::Laid() const {
 const std::vector<Text::Character>& Text::Characters() const { return Laid().Characters(); }
 int Text::LineCount() const { return Laid().LineCount(); }
 
-Vec2 Text::PreferredSize() const { return TextLayout(mText, Style(), {}, Align::Start, Align::Start, false).Size(); }
+Vec2 Text::PreferredSize() const { return Measured(0, false); }
+float Text::PreferredHeight(float width) const { return Measured(width, true).y; }
 
-float Text::PreferredHeight(float width) const {
-    return TextLayout(mText, Style(), {0, 0, width, 0}, Align::Start, Align::Start, true).Size().y;
+Vec2 Text::Measured(float width, bool wrapped) const {
+    std::optional<Measure>& known = mMeasures[wrapped];
+    if (const TextStyle style = Style(); !known || known->style != style || known->width != width) {
+        const TextLayout layout(mText, style, {0, 0, width, 0}, Align::Start, Align::Start, wrapped);
+        known = {style, width, layout.Size()};
+    }
+    return known->size;
 }
 
-const Text::Raster& Text::Rasterised(float pixelsPerUnit) const {
-    const TextLayout& layout = Laid();
-    if (mRaster && mRaster->pixelsPerUnit == pixelsPerUnit && mRaster->generation == Font::Generation() &&
-        mRaster->outlined == outline.has_value()) {
-        return *mRaster;
+// A text that grows or shrinks keeps the characters that it has until it rests. In a window that has just begun to grow
+// some may come a few frames later: none then.
+std::shared_ptr<const Text::Raster> Text::Rasterised(const TextLayout& layout, float pixelsPerUnit) const {
+    const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
+    const bool fits = mRaster && mRaster->generation == Font::Generation() && mRaster->outlined == outline.has_value();
+    if (fits && (!rests || mRaster->pixelsPerUnit == pixelsPerUnit)) return mRaster;
+    if (!rests) {
+        const float resting = AtRest(node(), pixelsPerUnit);
+        if (Font::Busy() && pixelsPerUnit < resting * kSmall) return nullptr;
+        pixelsPerUnit = resting;
     }
     auto raster = std::make_shared<Raster>(Raster{pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
     for (const TextLayout::Drawn& drawn : layout.Visible()) {
-        const int pixels = std::clamp(static_cast<int>(std::lround(drawn.size * pixelsPerUnit)), 1, 400);
+        const int pixels = static_cast<int>(std::lround(std::clamp(drawn.size * pixelsPerUnit, 1.0f, 400.0f)));
         raster->plain.push_back(&Font::Get(drawn.character, pixels, drawn.bold));
         if (outline)
             raster->outlines.push_back(&Font::Get(drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)));
     }
-    mRaster = std::move(raster);
-    return *mRaster;
+    return mRaster = std::move(raster);
 }
 
 void Text::Draw(DrawList& list) const {
@@ -68,23 +96,26 @@ void Text::Draw(DrawList& list) const {
     list.SetPlace(node()->ToWorld());
     const float pixelsPerUnit = list.PixelsPerUnit();
     if (!(pixelsPerUnit > 0 && pixelsPerUnit < 1000)) return;
-    const Raster& raster = Rasterised(pixelsPerUnit);
-    const std::vector<TextLayout::Drawn>& drawn = Laid().Visible();
+    const TextLayout& layout = Laid();
+    const std::shared_ptr<const Raster> raster = Rasterised(layout, pixelsPerUnit);
+    if (!raster) return;
+    const std::vector<TextLayout::Drawn>& drawn = layout.Visible();
+    const float grown = pixelsPerUnit / raster->pixelsPerUnit;
     list.Use(nullptr, material);
     if (shadow) {
         const float away = std::max(1 / pixelsPerUnit, static_cast<float>(fontSize) / 14);
-        const auto& shapes = outline ? raster.outlines : raster.plain;
+        const auto& shapes = outline ? raster->outlines : raster->plain;
         for (size_t index = 0; index < drawn.size(); ++index)
-            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index],
-                           shadow->WithAlpha(shadow->a * color.a));
+            list.Character(drawn[index].pen + Vec2{away, -away}, *shapes[index], shadow->WithAlpha(shadow->a * color.a),
+                           grown);
     }
     if (outline) {
         for (size_t index = 0; index < drawn.size(); ++index)
-            list.Character(drawn[index].pen, *raster.outlines[index], outline->WithAlpha(outline->a * color.a));
+            list.Character(drawn[index].pen, *raster->outlines[index], outline->WithAlpha(outline->a * color.a), grown);
     }
     for (size_t index = 0; index < drawn.size(); ++index) {
         const Color own = drawn[index].color ? drawn[index].color->WithAlpha(drawn[index].color->a * color.a) : color;
-        list.Character(drawn[index].pen, *raster.plain[index], own);
+        list.Character(drawn[index].pen, *raster->plain[index], own, grown);
     }
 }
 

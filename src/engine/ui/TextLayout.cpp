@@ -3,12 +3,13 @@
 #include <charconv>
 
 #include "engine/draw/Font.h"
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 
 namespace engine {
 
 namespace {
 
+constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; nothing, but it breaks a tag
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
 
 bool Contains(std::u32string_view set, char32_t character) { return set.find(character) != std::u32string_view::npos; }
@@ -25,7 +26,7 @@ bool Opens(char32_t character) { return Contains(U"（《「『【〔〈“‘([
 bool StandsAlone(char32_t character) {
     return (character >= 0x2E80 && character <= 0xD7FF) || (character >= 0xF900 && character <= 0xFAFF) ||
            (character >= 0xFE30 && character <= 0xFE4F) || (character >= 0xFF00 && character <= 0xFFEF) ||
-           character >= 0x1F000 || Contains(U"…—“”‘’", character);
+           character >= 0x1F000 || character == kRoom || Contains(U"…—“”‘’", character);
 }
 
 bool MayBreakBetween(char32_t before, char32_t after) {
@@ -34,10 +35,11 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 }
 
 struct Tag {
-    enum class Kind : uint8_t { Color, Size, Bold } kind;
+    enum class Kind : uint8_t { Color, Size, Bold, Link } kind;
     bool opens;
     std::optional<Color> color;
     float size = 0;
+    std::string_view link = {};
 };
 
 std::optional<Tag> ReadTag(std::string_view inner) {
@@ -49,6 +51,7 @@ std::optional<Tag> ReadTag(std::string_view inner) {
     if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
     if (!opens && !value.empty()) return std::nullopt;
     if (name == "b" && value.empty()) return Tag{Tag::Kind::Bold, opens, {}};
+    if (name == "link" && opens != value.empty()) return Tag{Tag::Kind::Link, opens, {}, 0, value};
     if (name == "color") {
         const auto color = Palette::Find(value);
         if (opens && !color) return std::nullopt;
@@ -84,6 +87,7 @@ public:
     std::optional<Color> color;
     float size = 0;
     bool bold = false;
+    std::string_view link;
 
 private:
     // The last one that was opened; false when none is open.
@@ -97,10 +101,12 @@ private:
         color.reset();
         size = mStyle.size;
         bold = mStyle.bold;
+        link = {};
         for (const Tag& tag : mOpen) {
             if (tag.kind == Tag::Kind::Color) color = tag.color;
             if (tag.kind == Tag::Kind::Size) size = tag.size;
             if (tag.kind == Tag::Kind::Bold) bold = true;
+            if (tag.kind == Tag::Kind::Link) link = tag.link;
         }
     }
 
@@ -140,6 +146,19 @@ size_t CharacterCount(std::string_view utf8) {
     return count;
 }
 
+std::string PlainWords(std::string_view foreign) {
+    std::string plain;
+    for (size_t at = 0; at < foreign.size(); ++at) {
+        if (foreign.substr(at).starts_with(kPictureRoom)) {
+            at += kPictureRoom.size() - 1;
+            continue;
+        }
+        plain += foreign[at];
+        if (foreign[at] == '<') plain += "\u2060";
+    }
+    return plain;
+}
+
 TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
                        bool wrap)
     : mStyle(style), mWithin(within), mHorizontal(horizontal), mVertical(vertical), mWrap(wrap) {
@@ -159,11 +178,15 @@ std::vector<TextLayout::Letter> TextLayout::Read(std::string_view text) {
             continue;
         }
         const char32_t character = TakeCharacter(text);
-        if (character != U'\r') {
-            const float advance =
-                Font::Advance(character == U'\t' ? U' ' : character) + (markup.bold ? Font::kBold : 0);
+        if (character != U'\r' && character != kJoiner) {
+            const float advance = character == kRoom ? 1
+                                                     : Font::Advance(character == U'\t' ? U' ' : character) +
+                                                           (markup.bold ? Font::kBold : 0);
+            if (!markup.link.empty() && (mLinks.empty() || mLinks.back() != markup.link))
+                mLinks.emplace_back(markup.link);
+            const int link = markup.link.empty() ? -1 : static_cast<int>(mLinks.size()) - 1;
             const float width = character == U'\n' ? 0 : advance * markup.size;
-            letters.push_back({character, source, markup.size, width, markup.bold, markup.color});
+            letters.push_back({character, source, markup.size, width, markup.bold, markup.color, link});
         }
         ++source;
     }
@@ -223,9 +246,9 @@ void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Lin
         Vec2 pen{mWithin.x + Offset(mHorizontal, mWithin.width - line.width), top - line.ascent};
         for (size_t index = line.first; index < line.end; ++index) {
             const Letter& letter = letters[index];
-            mCharacters[letter.source] = {{pen.x, top - line.height}, letter.width, line.height};
+            mCharacters[letter.source] = {{pen.x, top - line.height}, letter.width, line.height, letter.link};
             placed[letter.source] = true;
-            if (letter.character != U'\n' && !IsSpace(letter.character))
+            if (letter.character != U'\n' && letter.character != kRoom && !IsSpace(letter.character))
                 mVisible.push_back({letter.character, pen, letter.size, letter.bold, letter.color});
             pen.x += letter.width;
         }
@@ -243,6 +266,13 @@ void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Lin
         else
             mCharacters[index] = next;
     }
+}
+
+std::string_view TextLayout::LinkAt(Vec2 place) const {
+    for (const Character& one : mCharacters)
+        if (one.link >= 0 && Rect{one.place.x, one.place.y, one.width, one.lineHeight}.Contains(place))
+            return mLinks[static_cast<size_t>(one.link)];
+    return {};
 }
 
 float TextLayout::FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap) {

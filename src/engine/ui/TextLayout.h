@@ -8,6 +8,12 @@ size_t CharacterCount(std::string_view utf8);
 // Takes the first character off the text; bytes that are no character read as one each.
 char32_t TakeCharacter(std::string_view& utf8);
 
+// Words of other people to be put into a text with tags: whatever they contain reads as it stands.
+std::string PlainWords(std::string_view foreign);
+// Room for a picture of one font size's width and height; <size=40> around it makes it larger. Where it lies say the
+// text's Characters.
+inline constexpr std::string_view kPictureRoom = "\uFFFC";
+
 struct TextStyle {
     float size = 24;
     bool bold = false;
@@ -19,7 +25,8 @@ struct TextStyle {
 
 // A text broken into lines. Lines break at spaces and around Chinese characters, never before closing or behind opening
 // punctuation, and inside a word only when it is longer than a line. <color=...>, <size=...> and <b> change the
-// characters up to their end, nested as one likes; any other tag is text.
+// characters up to their end, nested as one likes, and <link=...> says what a touch on them means; any other tag is
+// text.
 class TextLayout {
 public:
     enum class Align : uint8_t { Start, Middle, End };
@@ -27,6 +34,7 @@ public:
     struct Character {
         Vec2 place;  // lower left corner
         float width, lineHeight;
+        int link = -1;
     };
     struct Drawn {
         char32_t character;
@@ -56,6 +64,7 @@ public:
     const std::vector<Character>& Characters() const { return mCharacters; }
     int LineCount() const { return mLineCount; }
     Vec2 Size() const { return mSize; }
+    std::string_view LinkAt(Vec2 place) const;
 
 private:
     struct Letter {
@@ -64,6 +73,7 @@ private:
         float size, width;
         bool bold;
         std::optional<Color> color;
+        int link;
     };
     struct Line {
         size_t first, end;
@@ -80,6 +90,7 @@ private:
     bool mWrap;
     std::vector<Drawn> mVisible;
     std::vector<Character> mCharacters;
+    std::vector<std::string> mLinks;
     int mLineCount = 0;
     Vec2 mSize;
 };

@@ -74,6 +74,10 @@ void Animator::Advance(float seconds) {
 
 void Animator::LateUpdate() { Advance((scaledTime ? Time::Delta() : Time::UnscaledDelta()) * speed); }
 
+void Animator::OnDisable() {
+    if (mClip && !mClip->loop) Stop();
+}
+
 void Animator::OnEnable() {
     if (!startClip.empty()) Play(startClip);
 }

@@ -43,6 +43,7 @@ public:
     void Advance(float seconds);
 
     void OnEnable() override;
+    void OnDisable() override;  // a clip that does not loop is over then, and plays on in no later showing
     void LateUpdate() override;
 
 private:

@@ -4,34 +4,37 @@
 
 #include "engine/Node.h"
 #include "engine/Scene.h"
-#include "engine/system/Application.h"
-#include "engine/ui/Template.h"
+#include "engine/draw/View.h"
+#include "engine/templates/Template.h"
 
 namespace engine {
 
 namespace {
-std::vector<Camera*>& active = *new std::vector<Camera*>;
+std::vector<Camera*>& Active() {
+    static std::vector<Camera*>& active = *new std::vector<Camera*>;
+    return active;
+}
 }
 
-void Camera::OnEnable() { active.push_back(this); }
-void Camera::OnDisable() { std::erase(active, this); }
+void Camera::OnEnable() { Active().push_back(this); }
+void Camera::OnDisable() { std::erase(Active(), this); }
 
 std::vector<Camera*> Camera::All() {
-    std::vector<Camera*> sorted = active;
+    std::vector<Camera*> sorted = Active();
     std::stable_sort(sorted.begin(), sorted.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
     return sorted;
 }
 
 Camera* Camera::ForLayer(int layer) {
     Camera* topmost = nullptr;
-    for (Camera* camera : active)
+    for (Camera* camera : Active())
         if (camera->Shows(layer) && (!topmost || camera->depth > topmost->depth)) topmost = camera;
     return topmost;
 }
 
 // The camera looks along its z axis. Its scale changes nothing.
 View Camera::GetView() const {
-    const Vec2 screen = Application::ScreenSize();
+    const Vec2 screen = Screen::size;
     const float half = orthographic ? orthographicSize
                                     : std::tan(std::clamp(fieldOfView, 1.0f, 179.0f) / 360 * std::numbers::pi_v<float>);
     const float pixels = half > 0 ? screen.y / (2 * half) : 0;
@@ -51,7 +54,7 @@ Vec3 Camera::ScreenToWorld(Vec3 point) const {
     return view.toPixels.Inverse().Point({(point.x - view.centre.x) * away, (point.y - view.centre.y) * away, point.z});
 }
 
-Camera::Ray Camera::ScreenRay(Vec2 point) const {
+Ray Camera::ScreenRay(Vec2 point) const {
     const Vec3 origin = ScreenToWorld({point.x, point.y, 0});
     const Vec3 way = ScreenToWorld({point.x, point.y, 1}) - origin;
     return {origin, way * (1 / std::max(way.Length(), 0.000001f))};

@@ -28,9 +28,6 @@ public:
     // Pixels from the lower left corner; z is the distance from the camera.
     Vec3 WorldToScreen(Vec3 point) const;
     Vec3 ScreenToWorld(Vec3 point) const;
-    struct Ray {
-        Vec3 origin, direction;
-    };
     Ray ScreenRay(Vec2 point) const;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/Math.h"
-#include "engine/world/Camera.h"
 
 namespace engine {
 
@@ -21,6 +20,6 @@ struct RayHit {
 };
 
 // What a ray of this length meets on the layers of the mask, nearest first; equal distances by the order in the scene.
-std::vector<RayHit> CastRay(const Camera::Ray& ray, float length, uint32_t layerMask);
+std::vector<RayHit> CastRay(const Ray& ray, float length, uint32_t layerMask);
 
 }  // namespace engine

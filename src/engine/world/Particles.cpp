@@ -8,6 +8,9 @@
 namespace engine {
 
 namespace {
+
+constexpr float kMost = 2000;  // at once; beyond 2^24 a float cannot even count down
+
 float Chance() {
     static std::minstd_rand random;
     return std::uniform_real_distribution<float>()(random);
@@ -38,11 +41,12 @@ void Particles::Advance(float seconds) {
         particle.speed += gravity * seconds;
         particle.place += particle.speed * seconds;
     }
-    std::erase_if(mParticles, [this](const Particle& particle) { return particle.age >= lifetime; });
+    std::erase_if(mParticles, [this](const Particle& particle) { return !(particle.age < lifetime); });
     if (!mPlaying) return;
     mTime += seconds;
-    mOwed += rate * seconds;
+    mOwed = std::min(mOwed + rate * seconds, kMost);
     for (; mOwed >= 1; --mOwed) {
+        if (mParticles.size() >= static_cast<size_t>(kMost)) break;
         const float angle = (direction + (Chance() - 0.5f) * spread) * std::numbers::pi_v<float> / 180;
         mParticles.push_back({{}, Vec2{std::cos(angle), std::sin(angle)} * (speed * (0.6f + 0.4f * Chance())), 0});
     }
@@ -58,7 +62,7 @@ void Particles::Draw(DrawList& list) const {
     for (const Particle& particle : mParticles) {
         const float part = particle.age / lifetime, size = Lerp(startSize, endSize, part);
         list.Quad({particle.place.x - size / 2, particle.place.y - size / 2, size, size}, area,
-                  Lerp(startColor, endColor, part));
+                  Lerp(startColor, endColor, part) * color);
     }
 }
 

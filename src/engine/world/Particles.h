@@ -15,9 +15,8 @@ public:
     Vec2 gravity;
     float startSize = 20, endSize = 0;
     Color startColor, endColor{1, 1, 1, 0};
-    Material material = Material::Additive;
-    int sortingLayer = 0, sortingOrder = 0;
 
+    Particles() { material = Material::Additive; }
     void Play();  // from the start
     void Stop();  // throws no more; what flies ends its way
     void Clear();
@@ -28,8 +27,6 @@ public:
     bool Runs() const override { return true; }
     void LateUpdate() override { Advance(Time::Delta()); }
     void Draw(DrawList& list) const override;
-    int SortingLayer() const override { return sortingLayer; }
-    int SortingOrder() const override { return sortingOrder; }
 
 private:
     struct Particle {

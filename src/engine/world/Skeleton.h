@@ -31,10 +31,7 @@ private:
 class Skeleton final : public Copied<Skeleton, Drawable> {
 public:
     Ref<SkeletonData> data;
-    Color color;
     bool flipX = false;
-    Material material = Material::Default;
-    int sortingLayer = 0, sortingOrder = 0;
     float timeScale = 1;
     bool scaledTime = true;  // false: real time, and timeScale is ignored
     float scale = 0.01f;     // world units per unit of the data
@@ -51,8 +48,6 @@ public:
     bool Runs() const override { return true; }
     void LateUpdate() override;
     void Draw(DrawList& list) const override;
-    int SortingLayer() const override { return sortingLayer; }
-    int SortingOrder() const override { return sortingOrder; }
 
 private:
     std::string mClip;

@@ -1,8 +1,6 @@
 #include "engine/world/SpriteRenderer.h"
 
 #include "engine/Node.h"
-#include "engine/Scene.h"
-#include "engine/ui/Template.h"
 
 namespace engine {
 
@@ -16,16 +14,5 @@ void SpriteRenderer::Draw(DrawList& list) const {
     list.SetPlace(node()->ToWorld());
     list.Quad(place, shown->TextureRect(), color);
 }
-
-static const TemplateReader::Register kSpriteRenderer("SpriteRenderer", [](Node& node, auto& fields, auto& source) {
-    auto* renderer = node.Add<SpriteRenderer>();
-    renderer->sprite = FindSprite(fields, source);
-    fields.Read("color", renderer->color);
-    fields.Read("flipX", renderer->flipX);
-    ReadMaterial(fields, renderer->material);
-    if (const auto layer = fields("sortingLayer"); !layer.empty())
-        renderer->sortingLayer = Layers::SortingNumber(layer);
-    fields.Read("sortingOrder", renderer->sortingOrder);
-});
 
 }  // namespace engine

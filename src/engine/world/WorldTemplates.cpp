@@ -1,12 +1,12 @@
 // What templates can say of the components that move and sound. Pictures and cameras stand beside their classes.
 #include "engine/Node.h"
 #include "engine/Scene.h"
-#include "engine/system/Audio.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 #include "engine/world/Animator.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
+#include "engine/world/SpriteRenderer.h"
 
 namespace engine {
 
@@ -14,12 +14,11 @@ namespace {
 
 using Fields = TemplateReader::Fields;
 
-template <class T>
-void ReadSorting(const Fields& fields, T& drawn) {
+void ReadSorting(const Fields& fields, Drawable& drawn) {
     if (const std::string_view layer = fields("sortingLayer"); !layer.empty())
         drawn.sortingLayer = Layers::SortingNumber(layer);
     fields.Read("sortingOrder", drawn.sortingOrder);
-    ReadMaterial(fields, drawn.material);
+    ReadLook(fields, drawn);
 }
 
 // <Animator clips="open close" play="open"/>
@@ -32,11 +31,17 @@ const TemplateReader::Register kAnimator("Animator", [](Node& node, auto& fields
     fields.Read("scaledTime", animator->scaledTime);
 });
 
+const TemplateReader::Register kSpriteRenderer("SpriteRenderer", [](Node& node, auto& fields, auto& source) {
+    auto* renderer = node.Add<SpriteRenderer>();
+    renderer->sprite = FindAsset<Sprite>(source, fields("sprite"));
+    fields.Read("flipX", renderer->flipX);
+    ReadSorting(fields, *renderer);
+});
+
 // <Skeleton data="unitskeletoninfo/101" play="idle_nat"/>
 const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields, auto& source) {
     auto* skeleton = node.Add<Skeleton>();
     skeleton->data = FindAsset<SkeletonData>(source, fields("data"));
-    fields.Read("color", skeleton->color);
     fields.Read("flipX", skeleton->flipX);
     fields.Read("timeScale", skeleton->timeScale);
     fields.Read("scaledTime", skeleton->scaledTime);
@@ -48,7 +53,7 @@ const TemplateReader::Register kSkeleton("Skeleton", [](Node& node, auto& fields
 // <Particles sprite="spark" rate="20" speed="80" gravity="0 -200" startColor="gold" endColor="gold*0"/>
 const TemplateReader::Register kParticles("Particles", [](Node& node, auto& fields, auto& source) {
     auto* particles = node.Add<Particles>();
-    particles->sprite = FindSprite(fields, source);
+    particles->sprite = FindAsset<Sprite>(source, fields("sprite"));
     const std::pair<const char*, float Particles::*> numbers[]{
         {"rate", &Particles::rate},           {"lifetime", &Particles::lifetime}, {"duration", &Particles::duration},
         {"speed", &Particles::speed},         {"spread", &Particles::spread},     {"direction", &Particles::direction},
@@ -67,15 +72,6 @@ const TemplateReader::Register kBoxCollider("BoxCollider", [](Node& node, auto& 
     auto* box = node.Add<BoxCollider>();
     fields.Read("size", box->size);
     fields.Read("offset", box->offset);
-});
-
-const TemplateReader::Register kAudioSource("AudioSource", [](Node& node, auto& fields, auto& source) {
-    auto* audio = node.Add<AudioSource>();
-    audio->clip = FindAsset<AudioClip>(source, fields("clip"));
-    fields.Read("loop", audio->loop);
-    float volume = 1;
-    fields.Read("volume", volume);
-    audio->SetVolume(volume);
 });
 
 }  // namespace

@@ -10,39 +10,53 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 const Provides sLevel(Features::PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });
 const Provides sSkin(Features::PlayerSkin, [] { return Game::Get<CharacterDataController>().SkinBase(); });
+const Provides sPlayerClass(Features::PlayerClass, [] { return Game::Get<CharacterDataController>().UnitID(); });
 const Provides sIsTransfer(Features::IsTransfer, [] { return Game::Get<CharacterDataController>().IsTransfer(); });
+
+bool Has(const Msg::L2C_NotifyCharacterDataMdf& notice, Msg::EMdfCharDataFlag part) {
+    return (static_cast<int>(notice.MdfFlag) & static_cast<int>(part)) != 0;
+}
 }  // namespace
 
 struct CharacterDataController::Replies {
     using Self = CharacterDataController;
     using Name = std::shared_ptr<Msg::L2C_ChangeName>;
-    static void TellName(const Name& reply) { Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply}); }
+    static void TellName(const Name& reply) {
+        Game::EventMgr().FireNow(CharacterDataCtrlEvents::ChangeNameEvent{reply});
+    }
 
     static inline const Handlers sAll{
         On<L2C_EnterGameCommand>{[](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
-        On<L2C_ReEnterGame>{{.isQuiet = true},
-                            [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
+        On<L2C_ReEnterGame>{
+            {.isQuiet = true},
+            [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); },
+        },
         On<L2C_QuitGame>{[](Self& me, const auto&) { me.mCharacterData = nullptr; }},
         On<L2C_NotifyModifyCharacterDataCommand>{
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
                 if (!me.mCharacterData || !notice->Data) return;
                 me.Apply(*notice);
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
+                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && me.LastLevel != me.Level())
+                    Game::EventMgr().FireNow(CharacterDataCtrlEvents::LevelRoseEvent{me.LastLevel, me.Level()});
             }},
         // The window that asked tells what a refusal means.
-        On<L2C_ChangeName>{{.isQuiet = true},
-                           [](Self& me, const Name& reply) {
-                               if (me.mCharacterData) me.mCharacterData->Name = reply->Name;
-                               TellName(reply);
-                           },
-                           [](Self&, const Name& reply) { TellName(reply); }},
+        On<L2C_ChangeName>{
+            {.isQuiet = true},
+            [](Self& me, const Name& reply) {
+                if (me.mCharacterData) me.mCharacterData->Name = reply->Name;
+                TellName(reply);
+            },
+            [](Self&, const Name& reply) { TellName(reply); },
+        },
     };
 };
 
@@ -101,7 +115,7 @@ void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::Characte
 }
 
 bool CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent::Has(Msg::EMdfCharDataFlag part) const {
-    return (static_cast<int>(Data->MdfFlag) & static_cast<int>(part)) != 0;
+    return VurHotfixRunTime::Has(*Data, part);
 }
 
 // Only what the flags name is valid in the notice.
@@ -109,7 +123,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     using Flag = Msg::EMdfCharDataFlag;
     const Msg::CharacterData& change = *notice.Data;
     Msg::CharacterData& mine = *mCharacterData;
-    const auto has = [&](Flag part) { return (static_cast<int>(notice.MdfFlag) & static_cast<int>(part)) != 0; };
+    const auto has = [&](Flag part) { return Has(notice, part); };
     if (has(Flag::Level)) {
         LastLevel = static_cast<int32_t>(mine.Level);
         mine.Level = change.Level;
@@ -125,6 +139,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     }
     if (has(Flag::FightVal)) mine.FightVal = change.FightVal;
     if (has(Flag::GameMoney)) mine.GameMoney = change.GameMoney;
+    if (has(Flag::GameMoney) || has(Flag::Vp)) Game::EventMgr().FireOnce(OwnedEvent{});
     if (has(Flag::Uid)) mine.Uid = change.Uid;
     if (has(Flag::SkillInfo)) mine.SkillInfo = change.SkillInfo;
     if (has(Flag::Vp)) {

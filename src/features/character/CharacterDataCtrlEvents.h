@@ -18,6 +18,11 @@ struct NotifyModifyCharacterDataEvent {
     std::shared_ptr<const Msg::L2C_NotifyCharacterDataMdf> Data;
 };
 
+// The character has reached another level.
+struct LevelRoseEvent {
+    int From, To;
+};
+
 // The answer to a change of the name, refused ones too.
 struct ChangeNameEvent {
     std::shared_ptr<const Msg::L2C_ChangeName> Data;

@@ -2,10 +2,9 @@
 
 #include "features/character/TopGradeEvents.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/TopGradeCommands.h"
-#include "startup/Logger.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -15,10 +14,38 @@ const AtLogin<L2C_TopGradeInfoCommand, &TopGradeController::ReqTopGradeInfo> sTo
 }  // namespace
 
 struct TopGradeController::Replies {
-    static inline const OnCommand<&TopGradeController::OnTopGradeInfo> sInfo;
-    static inline const OnCommand<&TopGradeController::OnTopGradeAttrLvUp> sAttrLvUp;
-    static inline const OnCommand<&TopGradeController::OnTopGradeAttrReset> sAttrReset;
-    static inline const OnCommand<&TopGradeController::OnTopGradeUpdate> sUpdate;
+    static inline const Handlers sAll{
+        On<L2C_TopGradeInfoCommand>{[](TopGradeController& me, const auto& info) {
+            me.Lv = info.Lv;
+            me.Exp = info.Exp;
+            me.Point = info.Point;
+            me.StageLv = info.StageLv;
+            me.Attrs.assign(info.Attrs.begin(), info.Attrs.end());
+            Game::EventMgr().Fire(TopGradeInfoEvent{});
+        }},
+        // What a raise or a reset changes comes as an update.
+        On<L2C_TopGradeAttrLvUpCommand>{
+            [](TopGradeController&, const auto&) { Game::EventMgr().Fire(TopGradeAttrLvUpEvent{}); }},
+        On<L2C_TopGradeAttrResetCommand>{[](TopGradeController&, const auto& reply) {
+            RewardItemWnd::ShowRewards(reply.Oitem);
+            Game::EventMgr().Fire(TopGradeAttrResetEvent{});
+        }},
+        On<L2C_TopGradeUpdateCommand>{[](TopGradeController& me, const auto& update) {
+            using Msg::TopGradeType;
+            const auto has = [&](TopGradeType part) {
+                return static_cast<int>(update.TgType) & static_cast<int>(part);
+            };
+            if (has(TopGradeType::TgExpLv)) {
+                me.Lv = update.Lv;
+                me.Exp = update.Exp;
+                me.StageLv = update.StageLv;
+            }
+            if (has(TopGradeType::TgAttr))
+                for (const auto& attr : update.Attrs) Records::Put(me.Attrs, &Msg::TopGradeAttr::Idx, attr);
+            if (has(TopGradeType::TgPoint)) me.Point = update.Point;
+            Game::EventMgr().Fire(TopGradeUpdateEvent{update.TgType});
+        }},
+    };
 };
 
 void TopGradeController::Reset() {
@@ -35,51 +62,6 @@ void TopGradeController::ReqTopGradeInfo() { SendCommand<C2L_TopGradeInfoCommand
 void TopGradeController::ReqTopGradeAttrReset() { SendCommand<C2L_TopGradeAttrResetCommand>(); }
 void TopGradeController::ReqTopGradeAttrLvUp(int idx) {
     SendCommand<C2L_TopGradeAttrLvUpCommand>([idx](auto& request) { request.Idx = idx; });
-}
-
-void TopGradeController::OnTopGradeInfo(const L2C_TopGradeInfoCommand& reply) {
-    const Msg::L2C_TopGradeInfo& info = *reply.Data;
-    Lv = info.Lv;
-    Exp = info.Exp;
-    Point = info.Point;
-    StageLv = info.StageLv;
-    Attrs = info.Attrs;
-    Game::EventMgr().Fire(TopGradeInfoEvent{});
-}
-
-// What a raise or a reset changes comes as an update.
-void TopGradeController::OnTopGradeAttrLvUp(const L2C_TopGradeAttrLvUpCommand& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogErrorFormat("OnTopGradeAttrLvUp RetCode={0}", reply.Data->RetCode);
-    Game::EventMgr().Fire(TopGradeAttrLvUpEvent{});
-}
-
-void TopGradeController::OnTopGradeAttrReset(const L2C_TopGradeAttrResetCommand& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogErrorFormat("OnTopGradeAttrReset RetCode={0}", reply.Data->RetCode);
-    RewardItemWnd::ShowRewards(reply.Data->Oitem);
-    Game::EventMgr().Fire(TopGradeAttrResetEvent{});
-}
-
-void TopGradeController::OnTopGradeUpdate(const L2C_TopGradeUpdateCommand& push) {
-    using Msg::TopGradeType;
-    const Msg::L2C_TopGradeUpdate& update = *push.Data;
-    const auto has = [&](TopGradeType part) { return static_cast<int>(update.TgType) & static_cast<int>(part); };
-    if (has(TopGradeType::TgExpLv)) {
-        Lv = update.Lv;
-        Exp = update.Exp;
-        StageLv = update.StageLv;
-    }
-    if (has(TopGradeType::TgAttr))
-        for (const auto& attr : update.Attrs) UpdateAttr(attr);
-    if (has(TopGradeType::TgPoint)) Point = update.Point;
-    Game::EventMgr().Fire(TopGradeUpdateEvent{update.TgType});
-}
-
-void TopGradeController::UpdateAttr(const std::shared_ptr<Msg::TopGradeAttr>& attr) {
-    const auto held = std::ranges::find(Attrs, attr->Idx, [](const auto& one) { return one->Idx; });
-    if (held == Attrs.end())
-        Attrs.push_back(attr);
-    else
-        *held = attr;
 }
 
 }  // namespace VurHotfixRunTime

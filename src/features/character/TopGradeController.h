@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 
 namespace engine {
 class Image;
@@ -12,11 +13,6 @@ struct TopGradeAttr;
 
 namespace VurHotfixRunTime {
 
-struct L2C_TopGradeAttrLvUpCommand;
-struct L2C_TopGradeAttrResetCommand;
-struct L2C_TopGradeInfoCommand;
-struct L2C_TopGradeUpdateCommand;
-
 // What grows once the character has reached his highest level: a second level with attributes of its own. Every label
 // and bar that shows a level is written here, so that this second one takes the first one's place.
 class TopGradeController final : public VurHotfixFramework::ControllerBase {
@@ -27,7 +23,7 @@ public:
     int Exp = 0;    // within that level
     int Point = 0;  // not spent yet
     int StageLv = 0;
-    std::vector<std::shared_ptr<Msg::TopGradeAttr>> Attrs;
+    RecordList<Msg::TopGradeAttr> Attrs;
     float ExpPercent() const;  // 0 to 1
 
     void ReqTopGradeInfo();
@@ -49,11 +45,6 @@ private:
     float LevelPercent() const;
 
     struct Replies;
-    void OnTopGradeInfo(const L2C_TopGradeInfoCommand& reply);
-    void OnTopGradeAttrLvUp(const L2C_TopGradeAttrLvUpCommand& reply);
-    void OnTopGradeAttrReset(const L2C_TopGradeAttrResetCommand& reply);
-    void OnTopGradeUpdate(const L2C_TopGradeUpdateCommand& push);
-    void UpdateAttr(const std::shared_ptr<Msg::TopGradeAttr>& attr);
 };
 
 }  // namespace VurHotfixRunTime

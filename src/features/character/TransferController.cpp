@@ -2,13 +2,14 @@
 
 #include "features/character/CemeteryWndEvent.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/Items.h"
 #include "protocol/TransferCommands.h"
 #include "startup/Logger.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -30,12 +31,39 @@ void ShowReward(const std::shared_ptr<Msg::ItemData>& reward) {
 }  // namespace
 
 struct TransferController::Replies {
-    static inline const OnCommand<&TransferController::OnTransferInfo> sInfo;
-    static inline const OnCommand<&TransferController::OnTransferTrigger> sTrigger;
-    static inline const OnCommand<&TransferController::OnTransferEquipInfo> sEquipInfo;
-    static inline const OnCommand<&TransferController::OnTransferEquipDel> sEquipDel;
-    static inline const OnCommand<&TransferController::OnTransferEquipGet> sEquipGet;
-    static inline const OnCommand<&TransferController::OnTransferInfoUpdate> sInfoUpdate;
+    static inline const Handlers sAll{
+        On<L2C_TransferInfoCommand>{[](TransferController& me, const auto& reply) {
+            me.mTransferInfo.assign(reply.InfoItem.begin(), reply.InfoItem.end());
+            std::ranges::stable_sort(me.mTransferInfo, std::greater(),
+                                     [](const Life& life) { return life->CreateTime; });
+            me.mLimitLv = reply.LimitLv;
+            me.mEquipLimitLv = reply.EquipLimitLv;
+            me.mCanTransfer = reply.CanTransfer;
+        }},
+        On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
+            me.mCanTransfer = push.CanTransfer;
+            if (me.mCanTransfer) OpenWindow("lineageWnd");
+        }},
+        // The new life itself comes with the character's data.
+        On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) { ShowReward(reply.Oitem); }},
+        // One reply for each class.
+        On<L2C_TransferEquipInfoCommand>{[](TransferController& me, const auto& reply) {
+            me.mEquipItems.Set(reply.UnitId, {reply.EquipItem.begin(), reply.EquipItem.end()});
+            if (me.mSelectUnitId != 0) me.GetEquips(me.mSelectUnitId);
+        }},
+        On<L2C_TransferEquipDelCommand>{[](TransferController& me, const auto& push) {
+            auto* items = me.mEquipItems.Find(push.UnitId);
+            if (!items) return;
+            std::erase_if(*items,
+                          [&](const EquipItem& item) { return std::ranges::count(push.EquipId, item->EquipId); });
+            if (items->empty()) me.mEquipItems.Remove(push.UnitId);
+            Game::EventMgr().Fire(CemeteryWndEvent::RefreshEquipEvent{});
+        }},
+        On<L2C_TransferEquipGetCommand>{[](TransferController&, const auto& reply) {
+            ShowReward(reply.Oitem);
+            TipsWnd::ShowText(628);
+        }},
+    };
 };
 
 // ---- The lives
@@ -51,26 +79,6 @@ std::vector<TransferController::Life> TransferController::GetTransferInfoByPage(
     return {mTransferInfo.begin() + from, mTransferInfo.begin() + to};
 }
 
-void TransferController::OnTransferInfo(const L2C_TransferInfoCommand& reply) {
-    mTransferInfo = reply.Data->InfoItem;
-    std::ranges::stable_sort(mTransferInfo, std::greater(), [](const Life& life) { return life->CreateTime; });
-    mLimitLv = reply.Data->LimitLv;
-    mEquipLimitLv = reply.Data->EquipLimitLv;
-    mCanTransfer = reply.Data->CanTransfer;
-}
-
-void TransferController::OnTransferInfoUpdate(const L2C_TransferInfoUpdateCommand& push) {
-    mCanTransfer = push.Data->CanTransfer;
-    if (mCanTransfer) OpenWindow("lineageWnd");
-}
-
-// The new life itself comes with the character's data.
-void TransferController::OnTransferTrigger(const L2C_TransferTriggerCommand& reply) {
-    if (reply.Data->RetCode != 0)
-        return Logger::LogFormat("OnTransferTrigger..................{0}", reply.Data->RetCode);
-    ShowReward(reply.Data->Oitem);
-}
-
 // ---- What they left
 
 void TransferController::GetEquips(int unitId) {
@@ -81,28 +89,7 @@ void TransferController::GetEquips(int unitId) {
 
 TransferController::EquipItem TransferController::GetItem(size_t idx) const {
     const auto* items = mEquipItems.Find(mSelectUnitId);
-    return items && idx < items->size() ? (*items)[idx] : nullptr;
-}
-
-// One reply for each class.
-void TransferController::OnTransferEquipInfo(const L2C_TransferEquipInfoCommand& reply) {
-    mEquipItems.Set(reply.Data->UnitId, reply.Data->EquipItem);
-    if (mSelectUnitId != 0) GetEquips(mSelectUnitId);
-}
-
-void TransferController::OnTransferEquipDel(const L2C_TransferEquipDelCommand& push) {
-    auto* items = mEquipItems.Find(push.Data->UnitId);
-    if (!items) return;
-    std::erase_if(*items, [&](const EquipItem& item) { return std::ranges::count(push.Data->EquipId, item->EquipId); });
-    if (items->empty()) mEquipItems.Remove(push.Data->UnitId);
-    Game::EventMgr().Fire(CemeteryWndEvent::RefreshEquipEvent{});
-}
-
-void TransferController::OnTransferEquipGet(const L2C_TransferEquipGetCommand& reply) {
-    if (reply.Data->RetCode != 0)
-        return Logger::LogFormat("OnTransferEquipGet..................{0}", reply.Data->RetCode);
-    ShowReward(reply.Data->Oitem);
-    TipsWnd::ShowText(628);
+    return items ? Records::At(*items, static_cast<int64_t>(idx)) : nullptr;
 }
 
 // ---- Requests

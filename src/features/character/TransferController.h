@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 #include "startup/Dictionary.h"
 
 namespace Msg {
@@ -9,18 +10,11 @@ struct TransferInfoItem;
 
 namespace VurHotfixRunTime {
 
-struct L2C_TransferEquipDelCommand;
-struct L2C_TransferEquipGetCommand;
-struct L2C_TransferEquipInfoCommand;
-struct L2C_TransferInfoCommand;
-struct L2C_TransferInfoUpdateCommand;
-struct L2C_TransferTriggerCommand;
-
 // The character's lives: those behind him, the equipment they left, and whether the next one can begin.
 class TransferController final : public VurHotfixFramework::ControllerBase {
 public:
-    using Life = std::shared_ptr<Msg::TransferInfoItem>;
-    using EquipItem = std::shared_ptr<Msg::TransferEquipItem>;
+    using Life = std::shared_ptr<const Msg::TransferInfoItem>;
+    using EquipItem = std::shared_ptr<const Msg::TransferEquipItem>;
     static constexpr int mEachPageCount = 3;
     static constexpr int64_t kAll = -1;
 
@@ -46,12 +40,6 @@ public:
 
 private:
     struct Replies;
-    void OnTransferInfo(const L2C_TransferInfoCommand& reply);
-    void OnTransferTrigger(const L2C_TransferTriggerCommand& reply);
-    void OnTransferEquipInfo(const L2C_TransferEquipInfoCommand& reply);
-    void OnTransferEquipDel(const L2C_TransferEquipDelCommand& push);
-    void OnTransferEquipGet(const L2C_TransferEquipGetCommand& reply);
-    void OnTransferInfoUpdate(const L2C_TransferInfoUpdateCommand& push);
 
     std::vector<Life> mTransferInfo;
     Dictionary<int, std::vector<EquipItem>> mEquipItems;  // by class

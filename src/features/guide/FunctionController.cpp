@@ -6,9 +6,9 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
-#include "protocol/CreateRoleCommands.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -21,7 +21,7 @@ const Provides sIsLocked(Features::IsLocked, [](ClientBuildingType type, int ind
 
 void FunctionController::Init() {
     ControllerBase::Init();
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&FunctionController::OnCharacterChanged);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&FunctionController::TellNewlyOpen);
     Listen<TaskEvent::TaskDoneEvent>(&FunctionController::OnTaskDone);
 }
 
@@ -83,10 +83,6 @@ const FunctionController::Rows& FunctionController::GetNotice() {
         return std::pair(a->limit, a->firstShow) < std::pair(b->limit, b->firstShow);
     });
     return mNotice;
-}
-
-void FunctionController::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    if (event.Has(Msg::EMdfCharDataFlag::Level)) TellNewlyOpen();
 }
 
 void FunctionController::OnTaskDone(const TaskEvent::TaskDoneEvent& event) {

@@ -6,9 +6,6 @@ struct FunctionBase;
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
 namespace TaskEvent {
 struct TaskDoneEvent;
 }
@@ -33,7 +30,6 @@ public:
 private:
     void GetFunction();
     static bool IsOpen(const FunctionBase& row);
-    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void OnTaskDone(const TaskEvent::TaskDoneEvent& event);
     void TellNewlyOpen();
     Rows TakeNewlyOpen();

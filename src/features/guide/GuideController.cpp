@@ -4,9 +4,9 @@
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"
 #include "features/character/CharacterDataController.h"
-#include "features/tasks/TaskEvent.h"
 #include "features/guide/GuideMaskWnd.h"
-#include "framework/OnCommand.h"
+#include "features/tasks/TaskEvent.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "login/SettingController.h"
 #include "protocol/GuideCommands.h"
@@ -18,7 +18,7 @@
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "world/town/HouseGameToucher.h"
 
 namespace VurHotfixRunTime {
@@ -43,8 +43,13 @@ const Provides sStartGuidePve(Features::StartGuidePve, [] {
 }  // namespace
 
 struct GuideController::Replies {
-    static inline const OnCommand<&GuideController::RspStartGuidePve> sGuidePve;
-    static inline const OnCommand<&GuideController::RspGuide4Guild> sGuide4Guild;
+    static inline const Handlers sAll{
+        On<L2C_RspGuidePve>{[](GuideController&, const auto&) { Logger::Log("RspStartGuidePve"); }},
+        On<L2C_Guide4Guild>{[](GuideController& me, const auto& reply) {
+            me.Guide4GuildState = reply.State;
+            Pending("GuildWndEvent::Guide4GuildEvent");
+        }},
+    };
 };
 
 void GuideController::Init() {
@@ -197,18 +202,9 @@ void GuideController::OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::S
 
 void GuideController::ReqStartGuidePve() { SendCommand<C2L_ReqGuidePveCommand>(); }
 
-void GuideController::RspStartGuidePve(const L2C_RspGuidePve& reply) {
-    Logger::LogFormat("RspStartGuidePve result->{0}", reply.Data->Result);
-}
-
 void GuideController::ReqGuide4Guild(bool isUpdate) {
     if (Guide4GuildState >= 1 && !isUpdate) return Pending("GuildWndEvent::Guide4GuildEvent");
     SendCommand<C2L_Guide4GuildCommand>([isUpdate](auto& request) { request.IsUpdate = isUpdate; });
-}
-
-void GuideController::RspGuide4Guild(const L2C_Guide4Guild& reply) {
-    Guide4GuildState = reply.Data->State;
-    Pending("GuildWndEvent::Guide4GuildEvent");
 }
 
 }  // namespace VurHotfixRunTime

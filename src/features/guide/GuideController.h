@@ -19,8 +19,6 @@ struct BuildingTouch;
 namespace PveBattleCtrlEvents {
 struct SrvNoticeTriggerMapObjEvent;
 }
-struct L2C_Guide4Guild;
-struct L2C_RspGuidePve;
 
 // Leads the player by the hand: one guide at a time, step by step. A step shows him something and goes on when he has
 // done it. Features start the guide that explains them when he first comes there:
@@ -77,8 +75,6 @@ private:
     static void ClearFilters();
 
     struct Replies;
-    void RspStartGuidePve(const L2C_RspGuidePve& reply);
-    void RspGuide4Guild(const L2C_Guide4Guild& reply);
     void OnEventClickBuilding(const BuildingWndEvent::BuildingTouch& event);
     void OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnSceneEntered() { mIsSceneEntered = true; }

@@ -3,7 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingWndEvent.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/BuildingCommands.h"
 #include "tables/catalogue/Home.h"
@@ -17,8 +17,22 @@ const AtLogin<L2C_RspBuildingInfo, &BuildingController::ReqBuildingInfo> sBuildi
 using Msg::BuildType;
 
 struct BuildingController::Replies {
-    static inline const OnCommand<&BuildingController::OnRspBuildingInfo> sInfo;
-    static inline const OnCommand<&BuildingController::OnRspBuildingLvUp> sLvUp;
+    static inline const Handlers sAll{
+        On<L2C_RspBuildingInfo>{[](BuildingController& me, const auto& reply) {
+            me.buildingData.Clear();
+            for (const auto& building : reply.BuildMsg)
+                me.buildingData.Add(building->BuildType, {building->BuildType, building->Level});
+        }},
+        // A refusal carries the level that stays.
+        On<L2C_RspBuildingLvUp>{
+            {.isAll = true},
+            [](BuildingController& me, const auto& reply) {
+                me.buildingData.Remove(reply.BuildType);
+                me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
+                Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
+            },
+        },
+    };
 };
 
 void BuildingController::Reset() {
@@ -50,20 +64,6 @@ engine::Node* BuildingController::GetBuildingObj(ClientBuildingType type) const 
     for (const auto& [building, node] : mBuildingList)
         if (building == type) return node;
     return nullptr;
-}
-
-void BuildingController::OnRspBuildingInfo(const L2C_RspBuildingInfo& reply) {
-    buildingData.Clear();
-    for (const auto& building : reply.Data->BuildMsg)
-        buildingData.Add(building->BuildType, {building->BuildType, building->Level});
-}
-
-// A refusal carries the level that stays.
-void BuildingController::OnRspBuildingLvUp(const L2C_RspBuildingLvUp& reply) {
-    const BuildType type = reply.Data->BuildType;
-    buildingData.Remove(type);
-    buildingData.Add(type, {type, reply.Data->Level});
-    Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
 }
 
 }  // namespace VurHotfixRunTime

@@ -6,9 +6,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_RspBuildingInfo;
-struct L2C_RspBuildingLvUp;
-
 // The buildings of the town: the levels that the server keeps, and where each stands while the town is shown.
 class BuildingController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -31,8 +28,6 @@ public:
 
 private:
     struct Replies;
-    void OnRspBuildingInfo(const L2C_RspBuildingInfo& reply);
-    void OnRspBuildingLvUp(const L2C_RspBuildingLvUp& reply);
 
     Dictionary<Msg::BuildType, BuildingInfo> buildingData;
 };

@@ -12,13 +12,13 @@
 #include "features/character/TopGradeEvents.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
+#include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/remind/RemindController.h"
 #include "features/shops/RechargeController.h"
-#include "features/tasks/MainWnd_Mission.h"
 #include "features/tasks/TaskController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
@@ -27,7 +27,6 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/framework/PlayerAsks.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -172,7 +171,6 @@ void MainWnd::WakeFeatures() {
     Pending("TowerController::OpenWnd");
     Pending("ArenaUIController::OpenWnd");
     Pending("DailyChallengeController::OpenWnd");
-    Pending("RetinueController::RetinueTeamAlert");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");

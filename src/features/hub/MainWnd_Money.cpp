@@ -6,10 +6,10 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/hub/GoldTipsWnd.h"
+#include "features/inventory/BagController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Pending.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -41,7 +41,7 @@ void MainWnd_Money::AfterInit() {
     RegisterEventClick(Find("Skip2", mMain), [] { OpenWindow("MallWnd"); });
 
     mTimerString = CommonHelper::GetTranslate(497, "{0}:{1}");
-    if (const int most = std::atoi(CommonHelper::GetMessyBase(81).c_str()); most > 0) VpMax = most;
+    VpMax = CommonHelper::GetNumber(81, VpMax);
 }
 
 void MainWnd_Money::AfterShow() {
@@ -75,7 +75,7 @@ void MainWnd_Money::Refresh() {
     show("BiwuBi", std::to_string(money.ArmyTick));
     show("BangpaiBi", std::to_string(money.ContributionVal));
     show("YizongBi", std::to_string(money.HonorPoint));
-    show("morquelvast", std::to_string(Features::GetArticleNum(104000)));
+    show("morquelvast", std::to_string(Game::Get<BagController>().GetArticleNum(104000)));
 
     const int stamina = character.CharacterData()->VP;
     SetText("TiliText", engine::Format("{0}/{1}", stamina, VpMax), mMain);

@@ -3,8 +3,10 @@
 #include <numeric>
 
 #include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
+#include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -24,8 +26,11 @@ void OfferMeal() {
     const auto& character = Game::Get<CharacterDataController>();
     if (!character.CharacterData() || !character.CharacterData()->UnitAttr || !character.GameMoney()) return;
     const Msg::UnitAttr& attributes = *character.CharacterData()->UnitAttr;
-    const std::vector<int> pressures{static_cast<int>(attributes.Pressure)};
-    Pending("RetinueController::Formation");  // the followers' pressures count as well
+    std::vector<int> pressures{static_cast<int>(attributes.Pressure)};
+    const auto& retinue = Game::Get<RetinueController>();
+    for (const int64_t id : retinue.Formation())
+        if (const RetinueInfo* follower = retinue.GetRetinueInfo(id); follower && follower->mRetinueData->UnitAttr)
+            pressures.push_back(static_cast<int>(follower->mRetinueData->UnitAttr->Pressure));
 
     int perPressure = 0, perHunger = 0;
     const std::string prices = CommonHelper::GetMessyBase(1213);

@@ -12,9 +12,10 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/EquipRow.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/ItemData.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -23,8 +24,11 @@ using Msg::BagTag, Msg::ErrorCode;
 
 namespace {
 
-const Provides sGetArticleNum(Features::GetArticleNum,
-                              [](int id) { return Game::Get<BagController>().GetArticleNum(id); });
+// What is counted beside the bags lies in none of them.
+const Provides sOwned(Features::GetArticleNum, [](int id) {
+    return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
+                             Game::Get<ItemSysCountController>().ItemSysCount(id));
+});
 
 int CountItem(const BagController::Slots& slots, int id) {
     int count = 0;
@@ -62,20 +66,28 @@ struct BagController::Replies {
     static void Tell(Event event) {
         Game::EventMgr().Fire(std::move(event));
     }
+    static void TellData() {
+        Tell(BagWndEvent::BagData{});
+        Game::EventMgr().FireOnce(OwnedEvent{});
+    }
     static inline const Handlers sAll{
         // A large bag comes in several replies.
-        On<C2L_RspBagCommand>{{.isQuiet = true},
-                              [](BagController& me, const auto& reply) {
-                                  if (!reply.Bag) return;
-                                  auto& held = me.BagData[reply.BagTag];
-                                  if (reply.IsAppend && held)
-                                      held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
-                                  else
-                                      held = reply.Bag;
-                                  Tell(BagWndEvent::BagData{});
-                              }},
-        On<C2L_RspBagUpdateCommand>{{.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
-                                    [](BagController& me, const auto& push) { me.Apply(push); }},
+        On<C2L_RspBagCommand>{
+            {.isQuiet = true},
+            [](BagController& me, const auto& reply) {
+                if (!reply.Bag) return;
+                auto& held = me.BagData[reply.BagTag];
+                if (reply.IsAppend && held)
+                    held->Info.insert(held->Info.end(), reply.Bag->Info.begin(), reply.Bag->Info.end());
+                else
+                    held = reply.Bag;
+                TellData();
+            },
+        },
+        On<C2L_RspBagUpdateCommand>{
+            {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
+            [](BagController& me, const auto& push) { me.Apply(push); },
+        },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
             if (!me.GetBag(push.BagTag)) return;
             me.BagData[push.BagTag]->CurSize = push.CurSize;
@@ -100,14 +112,18 @@ struct BagController::Replies {
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{}); }},
         On<L2C_BagSettleCommand>{
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{}); }},
-        On<L2C_SkinChangeCommand>{{.otherwise = 12124},
-                                  [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
-                                      Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
-                                  }},
-        On<L2C_SkinInfoCommand>{{.isAll = true},
-                                [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
-                                    Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
-                                }},
+        On<L2C_SkinChangeCommand>{
+            {.otherwise = 12124},
+            [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
+                Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
+            },
+        },
+        On<L2C_SkinInfoCommand>{
+            {.isAll = true},
+            [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
+                Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
+            },
+        },
     };
 };
 
@@ -207,6 +223,7 @@ void BagController::Apply(const Msg::L2C_BagUpdate& update) {
             Records::Remove((*bag)->Info, &Msg::Slot::Index, changed->Index);
     }
     Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, update.Info});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 void BagController::MarkOld(const std::vector<int>& indices) {

@@ -55,7 +55,8 @@ public:
     void ReqBagSell(Msg::BagTag bagTag, std::vector<std::shared_ptr<Msg::SellData>> sellData);
     void ReqBagBagClean();
     void ReqBagTakeOnEquip(int srcIdx, bool isInherit);
-    void ReqBagTakeOffEquip(int srcIdx);  // tells the player when the main bag is full
+    void ReqBagTakeOffEquip(int srcIdx);  // as far as CheckTakeOff lets him
+    bool CheckTakeOff() const;            // tells the player when the main bag is full
     void ReqEquipRecycle(Msg::BagTag bagTag, int srcIdx);
     void ReqGemSynthetic(int gemId, int num);
     void ReqDarkGoldenCompose(int srcIdx);

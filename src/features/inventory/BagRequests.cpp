@@ -64,9 +64,15 @@ void BagController::ReqBagTakeOnEquip(int srcIdx, bool isInherit) {
     });
 }
 
-void BagController::ReqBagTakeOffEquip(int srcIdx) {
+bool BagController::CheckTakeOff() const {
     const auto box = GetBag(BagTag::Box);
-    if (!box || static_cast<int>(box->Info.size()) >= box->CurSize) return TipsWnd::ShowText(791);
+    if (box && static_cast<int>(box->Info.size()) < box->CurSize) return true;
+    TipsWnd::ShowText(791);
+    return false;
+}
+
+void BagController::ReqBagTakeOffEquip(int srcIdx) {
+    if (!CheckTakeOff()) return;
     SendCommand<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = srcIdx; });
 }
 

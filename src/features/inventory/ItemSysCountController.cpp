@@ -3,7 +3,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
@@ -11,6 +11,7 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -22,18 +23,49 @@ namespace {
 const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sItemSysCountAtLogin{7};
 
 constexpr float kKeepTaken = 5;  // seconds
-}
+constexpr int kSold = 277;       // a text
+}  // namespace
 
 struct ItemSysCountController::Replies {
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysCount> sCount;
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysCountUpdate> sCountUpdate;
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysCountSell> sCountSell;
-    static inline const OnCommand<&ItemSysCountController::OnRspSysDarkGoldenCompose> sDarkGoldenCompose;
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysPack> sPack;
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysPackUpdate> sPackUpdate;
-    static inline const OnCommand<&ItemSysCountController::OnRspItemSysPackSell> sPackSell;
-    static inline const OnCommand<&ItemSysCountController::OnItemSysPackCopyInfo> sPackCopyInfo;
-    static inline const OnCommand<&ItemSysCountController::OnItemSysExchangeSell> sExchangeSell;
+    static inline const Handlers sAll{
+        On<L2C_RspItemSysCount>{[](ItemSysCountController& me, const auto& reply) {
+            me.ItemSysCounts.Clear();
+            for (const auto& item : reply.ItemCount)
+                if (item->Count > 0) me.ItemSysCounts.Set(item->ItemId, item->Count);
+            Pending("DarkGoldenController::SynthesisRemind");
+            Game::EventMgr().Fire(ItemSysCountEvent{});
+            Game::EventMgr().FireOnce(OwnedEvent{});
+        }},
+        On<L2C_RspItemSysCountUpdate>{[](ItemSysCountController& me, const auto& push) {
+            if (push.Count != 0)
+                me.ItemSysCounts.Set(push.ItemId, push.Count);
+            else
+                me.ItemSysCounts.Remove(push.ItemId);
+            Game::EventMgr().Fire(ItemSysCountUpdateEvent{push.ItemId});
+            Game::EventMgr().FireOnce(OwnedEvent{});
+        }},
+        // The pack may come in several replies; what an update has changed meanwhile is newer.
+        On<L2C_RspSysItemPack>{[](ItemSysCountController& me, const auto& reply) {
+            Pack& pack = me.SysItemSlots[reply.BagTag];
+            for (const auto& slot : reply.Slot) pack.Add(slot->Idx, slot);
+        }},
+        On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
+        // What was sold leaves with the updates.
+        On<L2C_RspItemSysCountSell>{
+            [](ItemSysCountController&, const auto& reply) { TipsWnd::ShowText(kSold, reply.Count); }},
+        On<L2C_RspItemSysPackSell>{[](ItemSysCountController&, const auto& reply) {
+            Game::EventMgr().Fire(BagWndEvent::BagSell{});
+            TipsWnd::ShowText(kSold, reply.Count);
+        }},
+        On<L2C_ItemSysExchangeSell>{
+            [](ItemSysCountController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Items); }},
+        On<L2C_RspSysDarkGoldenCompose>{
+            [](ItemSysCountController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Oitem); }},
+        On<L2C_RspItemSysPackCopyInfo>{[](ItemSysCountController& me, const auto& push) {
+            me.mCopyInfoItems = push.Items;
+            Game::EventMgr().Fire(ItemSysPackSellEvent{});
+        }},
+    };
 };
 
 void ItemSysCountController::Reset() {
@@ -51,23 +83,6 @@ void ItemSysCountController::TryGetSlotByType(uint32_t typeMask, Dictionary<cons
         const ItemBase* row = ItemBaseManager::instance().Find(id);
         if (row && typeMask >> (row->subType & 31) & 1) result.Set(row, count);
     }
-}
-
-void ItemSysCountController::OnRspItemSysCount(const L2C_RspItemSysCount& reply) {
-    ItemSysCounts.Clear();
-    for (const auto& item : reply.Data->ItemCount)
-        if (item->Count > 0) ItemSysCounts.Set(item->ItemId, item->Count);
-    Pending("DarkGoldenController::SynthesisRemind");
-    Game::EventMgr().Fire(ItemSysCountEvent{});
-}
-
-void ItemSysCountController::OnRspItemSysCountUpdate(const L2C_RspItemSysCountUpdate& push) {
-    const auto [itemId, count] = std::pair(push.Data->ItemId, push.Data->Count);
-    if (count != 0)
-        ItemSysCounts.Set(itemId, count);
-    else
-        ItemSysCounts.Remove(itemId);
-    Game::EventMgr().Fire(ItemSysCountUpdateEvent{itemId});
 }
 
 // ---- Packs
@@ -100,16 +115,10 @@ std::vector<ItemSysCountController::SlotPtr> ItemSysCountController::GetItemOfBa
     return PackOf(bagTag).Values();
 }
 
-// The pack may come in several replies; what an update has changed meanwhile is newer.
-void ItemSysCountController::OnRspItemSysPack(const L2C_RspSysItemPack& reply) {
-    Pack& pack = SysItemSlots[reply.Data->BagTag];
-    for (const SlotPtr& slot : reply.Data->Slot) pack.Add(slot->Idx, slot);
-}
-
-void ItemSysCountController::OnRspItemSysPackUpdate(const L2C_RspItemSysPackUpdate& push) {
-    const bool isKnown = SysItemSlots.Contains(push.Data->BagTag);
-    Pack& pack = SysItemSlots[push.Data->BagTag];
-    for (const SlotPtr& slot : push.Data->Slot) {
+void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
+    const bool isKnown = SysItemSlots.Contains(update.BagTag);
+    Pack& pack = SysItemSlots[update.BagTag];
+    for (const auto& slot : update.Slot) {
         if (!slot->Item && slot->Count == 0)
             pack.Remove(slot->Idx);
         else if (isKnown)
@@ -117,15 +126,11 @@ void ItemSysCountController::OnRspItemSysPackUpdate(const L2C_RspItemSysPackUpda
         else
             pack.Add(slot->Idx, slot);
     }
-    Game::EventMgr().Fire(ItemSysPackUpdateEvent{push.Data->BagTag});
+    Game::EventMgr().Fire(ItemSysPackUpdateEvent{update.BagTag});
+    Game::EventMgr().FireOnce(OwnedEvent{});
 }
 
 // ---- The special rewards of a run
-
-void ItemSysCountController::OnItemSysPackCopyInfo(const L2C_RspItemSysPackCopyInfo& push) {
-    mCopyInfoItems = push.Data->Items;
-    Game::EventMgr().Fire(ItemSysPackSellEvent{});
-}
 
 void ItemSysCountController::GetCopyInfoItems(Items& items) {
     if (!mCopyInfoItems) return;
@@ -146,7 +151,7 @@ void ItemSysCountController::DropCopyInfo() {
     ClernTime = 0;
 }
 
-// ---- Requests and their answers. What was sold leaves with the updates.
+// ---- Requests
 
 void ItemSysCountController::ReqItemSysCount() { SendCommand<C2L_ReqItemSysCount>(); }
 
@@ -161,10 +166,6 @@ void ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
     });
 }
 
-void ItemSysCountController::OnRspItemSysCountSell(const L2C_RspItemSysCountSell& reply) {
-    if (reply.Data->RetCode == 0) TipsWnd::ShowText(277, reply.Data->Count);
-}
-
 void ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
                                                 std::vector<std::shared_ptr<Msg::SysPackSellData>> sellData) {
     SendCommand<C2L_ReqItemSysPackSell>([&](auto& request) {
@@ -173,32 +174,13 @@ void ItemSysCountController::ReqItemSysPackSell(SysItemBagTag bagTag,
     });
 }
 
-void ItemSysCountController::OnRspItemSysPackSell(const L2C_RspItemSysPackSell& reply) {
-    if (reply.Data->RetCode != 0)
-        return Logger::LogErrorFormat("OnRspItemSysPackSell RetCode={0}", reply.Data->RetCode);
-    Game::EventMgr().Fire(BagWndEvent::BagSell{});
-    TipsWnd::ShowText(277, reply.Data->Count);
-}
-
 void ItemSysCountController::ReqSysDarkGoldenCompose(int itemId) {
     SendCommand<C2L_ReqSysDarkGoldenCompose>([&](auto& request) { request.ItemId = itemId; });
-}
-
-void ItemSysCountController::OnRspSysDarkGoldenCompose(const L2C_RspSysDarkGoldenCompose& reply) {
-    if (reply.Data->RetCode != 0)
-        return Logger::LogErrorFormat("OnRspSysDarkGoldenCompose RetCode={0}", reply.Data->RetCode);
-    RewardItemWnd::ShowRewards(reply.Data->Oitem);
 }
 
 void ItemSysCountController::ReqItemSysExchangeSell(std::vector<std::shared_ptr<Msg::ItemSysCount>> itemSysCounts) {
     if (itemSysCounts.empty()) return TipsWnd::ShowText(483);
     SendCommand<C2L_ItemSysExchangeSell>([&](auto& request) { request.ItemCount = std::move(itemSysCounts); });
-}
-
-void ItemSysCountController::OnItemSysExchangeSell(const L2C_ItemSysExchangeSell& reply) {
-    if (reply.Data->RetCode != 0)
-        return Logger::LogErrorFormat("OnItemSysExchangeSell RetCode={0}", reply.Data->RetCode);
-    RewardItemWnd::ShowRewards(reply.Data->Items);
 }
 
 }  // namespace VurHotfixRunTime

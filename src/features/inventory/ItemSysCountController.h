@@ -7,6 +7,7 @@ struct ItemBase;
 namespace Msg {
 struct ItemData;
 struct ItemSysCount;
+struct L2C_ItemSysPackUpdate;
 struct SysItemSlot;
 struct SysPackSellData;
 enum class SysItemBagTag : int32_t;
@@ -14,21 +15,11 @@ enum class SysItemBagTag : int32_t;
 
 namespace VurHotfixRunTime {
 
-struct L2C_ItemSysExchangeSell;
-struct L2C_RspItemSysCount;
-struct L2C_RspItemSysCountSell;
-struct L2C_RspItemSysCountUpdate;
-struct L2C_RspItemSysPackCopyInfo;
-struct L2C_RspItemSysPackSell;
-struct L2C_RspItemSysPackUpdate;
-struct L2C_RspSysDarkGoldenCompose;
-struct L2C_RspSysItemPack;
-
 // What the player holds outside his bags: bare counts (fragments and the like), and two packs of single items, the gems
 // and the treasures, each item under a number that the server gives it.
 class ItemSysCountController final : public VurHotfixFramework::ControllerBase {
 public:
-    using SlotPtr = std::shared_ptr<Msg::SysItemSlot>;
+    using SlotPtr = std::shared_ptr<const Msg::SysItemSlot>;
     using Items = std::vector<std::shared_ptr<Msg::ItemData>>;
 
     void Update(float deltaTime) override;
@@ -60,15 +51,7 @@ public:
 
 private:
     struct Replies;
-    void OnRspItemSysCount(const L2C_RspItemSysCount& reply);
-    void OnRspItemSysCountUpdate(const L2C_RspItemSysCountUpdate& push);
-    void OnRspItemSysCountSell(const L2C_RspItemSysCountSell& reply);
-    void OnRspSysDarkGoldenCompose(const L2C_RspSysDarkGoldenCompose& reply);
-    void OnRspItemSysPack(const L2C_RspSysItemPack& reply);
-    void OnRspItemSysPackUpdate(const L2C_RspItemSysPackUpdate& push);
-    void OnRspItemSysPackSell(const L2C_RspItemSysPackSell& reply);
-    void OnItemSysPackCopyInfo(const L2C_RspItemSysPackCopyInfo& push);
-    void OnItemSysExchangeSell(const L2C_ItemSysExchangeSell& reply);
+    void Apply(const Msg::L2C_ItemSysPackUpdate& update);
 
     using Pack = Dictionary<int64_t, SlotPtr>;
     const Pack& PackOf(Msg::SysItemBagTag bagTag) const;

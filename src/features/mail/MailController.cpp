@@ -46,7 +46,8 @@ struct MailController::Replies {
                 const int64_t mailId = me.Apply(push);
                 me.RefreshAlert();
                 Game::EventMgr().Fire(MailWndEvent::MailUpdateEvent{push.Type, mailId});
-            }},
+            },
+        },
     };
 };
 

@@ -24,7 +24,7 @@ void MainTab::Send() {
     }
     if (!IsOpenBubble) return;
     Active(true, false);
-    Game::EventMgr().FireNow(RemindEvent::OpenBubbleEvent{MainTAB});
+    if (mCalls) Game::EventMgr().FireNow(RemindEvent::OpenBubbleEvent{MainTAB});
 }
 
 void MainTab::Active(bool active, bool all) {
@@ -33,7 +33,7 @@ void MainTab::Active(bool active, bool all) {
 }
 
 void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
-    if (isBubble) IsOpenBubble = true;
+    if (isBubble) IsOpenBubble = mCalls = true;
     if (isBubble && !all) return Active(true, false);  // on the building itself the bubble says enough
     if (std::ranges::count(ChildTABs, child)) return;
     ChildTABs.push_back(child);
@@ -41,7 +41,7 @@ void MainTab::OpenHint(Build_Child child, bool isBubble, bool all) {
 }
 
 void MainTab::CloseHint(Build_Child child, bool isBubble, bool remove) {
-    if (isBubble) IsOpenBubble = false;
+    if (isBubble) IsOpenBubble = mCalls = false;
     const bool wasLit = (!isBubble || remove) && std::erase(ChildTABs, child);
     if ((!isBubble && !wasLit) || !ChildTABs.empty()) return;
     Active(false, true);
@@ -58,7 +58,7 @@ void MainTab::SetFirstTimeOpen(bool isNew) {
 
 void MainTab::Reset() {
     ChildTABs.clear();
-    FirstTimeOpen = SendOpen = IsOpenBubble = false;
+    FirstTimeOpen = SendOpen = IsOpenBubble = mCalls = false;
     Active(false, true);
 }
 

@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 #include "engine/system/Secret.h"
 #include "engine/system/Storage.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/Game.h"
@@ -13,10 +13,6 @@
 #include "startup/PlatformBase.h"
 
 namespace VurHotfixRunTime {
-
-struct RechargeController::Replies {
-    static inline const OnCommand<&RechargeController::OnRechargeMissOrder> sMissOrder;
-};
 
 namespace {
 
@@ -50,6 +46,22 @@ void Send(const std::string& order) {
 
 }  // namespace
 
+struct RechargeController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_RechargeMissOrderCmd>{
+            {.isAll = true},
+            [](RechargeController& me, const auto& reply) {
+                auto orders = ReadOrders();
+                const auto confirmed = std::ranges::find(orders, reply.OrderData);
+                if (!orders.empty()) orders.erase(confirmed == orders.end() ? orders.begin() : confirmed);
+                Store(orders);
+                VurBaseFramework::Game::platform().MissOrderComplete(reply.OrderData);
+                me.SendMissOrder();
+            },
+        },
+    };
+};
+
 void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
     Logger::Log("C2L_RechargeMissOrder");
     if (order.empty()) return;
@@ -64,15 +76,6 @@ void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
 void RechargeController::SendMissOrder() {
     const auto orders = ReadOrders();
     if (!orders.empty()) Send(orders.front());
-}
-
-void RechargeController::OnRechargeMissOrder(const L2C_RechargeMissOrderCmd& reply) {
-    auto orders = ReadOrders();
-    const auto confirmed = std::ranges::find(orders, reply.Data->OrderData);
-    if (!orders.empty()) orders.erase(confirmed == orders.end() ? orders.begin() : confirmed);
-    Store(orders);
-    VurBaseFramework::Game::platform().MissOrderComplete(reply.Data->OrderData);
-    SendMissOrder();
 }
 
 }  // namespace VurHotfixRunTime

@@ -3,8 +3,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_RechargeMissOrderCmd;
-
 // What the player pays for.
 class RechargeController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -15,7 +13,6 @@ public:
     void SendMissOrder();
 
 private:
-    void OnRechargeMissOrder(const L2C_RechargeMissOrderCmd& reply);
     struct Replies;
 };
 

@@ -1,9 +1,10 @@
 #include "features/skills/SkillController.h"
 
 #include "features/character/CharacterDataController.h"
-#include "features/skills/skillWndEvent.h"
+#include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
+#include "features/skills/skillWndEvent.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/CreateRole.h"
@@ -65,7 +66,8 @@ struct SkillController::Replies {
         }},
         On<L2C_RspSkillTraining>{[](SkillController& me, const auto& reply) {
             if (!me.Skills()) return;
-            if (const auto level = me.SetTrained(reply)) TipsWnd::ShowText(reply.Level < *level ? kLevelFell : kTrained);
+            if (const auto level = me.SetTrained(reply))
+                TipsWnd::ShowText(reply.Level < *level ? kLevelFell : kTrained);
             TellTraining();
         }},
         On<L2C_RspSkillExp>{[](SkillController& me, const auto& reply) {
@@ -86,8 +88,9 @@ struct SkillController::Replies {
         }},
         // A skill turns into another one and keeps its place in the fight bar.
         On<L2C_CharacterSkillChange>{[](SkillController& me, const auto& change) {
-            if (change.Rid != 0) return Pending("RetinueController::GetRetinueInfo");  // its RetinueData::SkillInfo
             if (!change.SkillInfo) return;
+            if (change.Rid != 0)
+                return Game::Get<RetinueController>().SetSkill(change.Rid, change.SkillId, change.SkillInfo);
             me.Change([&](Msg::CharacterSkill& skills) {
                 const auto skill = Records::Place(skills.SkillInfo, &Msg::SkillData::SkillId, change.SkillId);
                 if (skill == skills.SkillInfo.end()) return;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Object.h"
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 
 namespace engine {
 class Node;
@@ -14,17 +15,12 @@ struct StoryStep;
 
 namespace VurHotfixRunTime {
 
-struct L2C_StoryDivinationCommand;
-struct L2C_StoryGetCommand;
-struct L2C_StoryListInfoCommand;
-struct L2C_StoryTriggerCommand;
-
 // The stories that the player has bought in the tavern, what the next ones cost, and the one that runs in his dungeon.
 class GossipController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    const std::vector<std::shared_ptr<Msg::StoryInfo>>& Stories() const { return m_storyInfos; }
+    const RecordList<Msg::StoryInfo>& Stories() const { return m_storyInfos; }
     // Of a story-teller: 1 takes copper, 2 gold. None before the list.
     const Msg::StoryStep* StoryStep(int kind) const { return (kind == 1 ? m_storyStepCopper : m_storyStepGold).get(); }
     const Msg::StoryCost* DivinationCost() const { return m_divinationCost.get(); }
@@ -43,16 +39,12 @@ private:
     enum Flag { NoStory = 0, Running = 1, Finished = 2 };
 
     struct Replies;
-    void OnRspStoryListInfo(const L2C_StoryListInfoCommand& reply);
-    void OnRspStoryGet(const L2C_StoryGetCommand& reply);
-    void OnRspStoryDivination(const L2C_StoryDivinationCommand& reply);
-    void OnRspStoryTrigger(const L2C_StoryTriggerCommand& push);
     void CheckBubble() const;
     int IndexOf(int id) const;
 
-    std::vector<std::shared_ptr<Msg::StoryInfo>> m_storyInfos;
-    std::shared_ptr<Msg::StoryStep> m_storyStepCopper, m_storyStepGold;
-    std::shared_ptr<Msg::StoryCost> m_divinationCost;
+    RecordList<Msg::StoryInfo> m_storyInfos;
+    std::shared_ptr<const Msg::StoryStep> m_storyStepCopper, m_storyStepGold;
+    std::shared_ptr<const Msg::StoryCost> m_divinationCost;
     int m_flag = NoStory, m_id = 0;
     engine::Ref<engine::Node> m_button;
 };

@@ -84,7 +84,8 @@ std::vector<TalkId> StoryController::PagesOf(const TaskEvent::TaskTalkEvent& tal
     std::vector<TalkId> pages;
     switch (talk.TalkType) {
         case TalkType::Direct:
-            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::Direct)) return Script(entry->ObjectId);
+            if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::Direct))
+                return Script(entry->ObjectId != 0 ? entry->ObjectId : entry->id);
             break;
         case TalkType::TaskFinish:
             if (const Talk* entry = TalkOf(talk.TaskBase, TalkType::TaskFinish)) return Script(entry->id);

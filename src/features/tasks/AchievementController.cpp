@@ -1,12 +1,11 @@
 #include "features/tasks/AchievementController.h"
 
-#include "features/tasks/AchievementEvents.h"
 #include "features/remind/RemindController.h"
+#include "features/tasks/AchievementEvents.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/AchievementCommands.h"
-#include "startup/Logger.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/shared/RewardItemWnd.h"
 
@@ -34,8 +33,13 @@ void Take(int id, int tag) {
 
 // Both kinds of chapters are answered alike.
 template <class Reply>
-void OnTaken(ChapterRewards& chapters, const Reply& reply, std::string_view name) {
-    if (reply.RetCode != 0) return Logger::LogErrorFormat("{0} RetCode={1}", name, reply.RetCode);
+void OnInfo(ChapterRewards& chapters, const Reply& reply) {
+    chapters.TakeInfo({reply.ChapterItem.begin(), reply.ChapterItem.end()},
+                      {reply.ChapterBox.begin(), reply.ChapterBox.end()});
+    Game::EventMgr().Fire(ChapterRewardInfoEvent{});
+}
+template <class Reply>
+void OnTaken(ChapterRewards& chapters, const Reply& reply) {
     if (!reply.ChapterData) return;
     if (reply.Tag != AchievementController::Goal)
         chapters.TakeBox(reply.ChapterData);
@@ -48,12 +52,25 @@ void OnTaken(ChapterRewards& chapters, const Reply& reply, std::string_view name
 }  // namespace
 
 struct AchievementController::Replies {
-    static inline const OnCommand<&AchievementController::OnRspAchievementInfo> sInfo;
-    static inline const OnCommand<&AchievementController::OnRspAchievementGet> sGet;
-    static inline const OnCommand<&AchievementController::OnRspChapterRewardInfo> sChapterInfo;
-    static inline const OnCommand<&AchievementController::OnRspChapterRewardGet> sChapterGet;
-    static inline const OnCommand<&AchievementController::OnRspChapterRewardHrInfo> sChapterHrInfo;
-    static inline const OnCommand<&AchievementController::OnRspChapterRewardHrGet> sChapterHrGet;
+    static inline const Handlers sAll{
+        On<L2C_AchievementInfo>{[](AchievementController& me, const auto& reply) {
+            me.m_AchievementInfos.assign(reply.Item.begin(), reply.Item.end());
+            me.Remind();
+            Game::EventMgr().Fire(AchievementInfoEvent{});
+        }},
+        On<L2C_AchievementGet>{[](AchievementController& me, const auto& reply) {
+            if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
+            for (const auto& item : reply.Item) Records::Put(me.m_AchievementInfos, &Msg::RewardListItem::Id, item);
+            Game::EventMgr().Fire(AchievementGetEvent{});
+            me.Remind();
+        }},
+        On<L2C_ChapterRewardInfo>{[](AchievementController& me, const auto& reply) { OnInfo(me.Chapters, reply); }},
+        On<L2C_ChapterRewardHrInfo>{
+            [](AchievementController& me, const auto& reply) { OnInfo(me.NightmareChapters, reply); }},
+        On<L2C_ChapterRewardGet>{[](AchievementController& me, const auto& reply) { OnTaken(me.Chapters, reply); }},
+        On<L2C_ChapterRewardHrGet>{
+            [](AchievementController& me, const auto& reply) { OnTaken(me.NightmareChapters, reply); }},
+    };
 };
 
 AchievementController::AchievementController()
@@ -70,52 +87,12 @@ void AchievementController::Reset() {
 // ---- Achievements
 
 AchievementController::Item AchievementController::GetAchievementInfo(int index) const {
-    return index >= 0 && index < AchievementInfoCount() ? m_AchievementInfos[static_cast<size_t>(index)] : nullptr;
+    return Records::At(m_AchievementInfos, index);
 }
 
 void AchievementController::Remind() const {
     Game::Get<RemindController>().SetSign(ChapterRewards::AnyReady(m_AchievementInfos), Build_Bubble::Dailytask,
                                           Build_Child::Subset_1);
-}
-
-void AchievementController::OnRspAchievementInfo(const L2C_AchievementInfo& reply) {
-    m_AchievementInfos = reply.Data->Item;
-    Remind();
-    Game::EventMgr().Fire(AchievementInfoEvent{});
-}
-
-void AchievementController::OnRspAchievementGet(const L2C_AchievementGet& reply) {
-    if (reply.Data->RetCode != 0) return Logger::LogErrorFormat("OnRspAchievementGet RetCode={0}", reply.Data->RetCode);
-    if (!reply.Data->Oitem.empty()) RewardItemWnd::ShowRewards(reply.Data->Oitem);
-    for (const Item& item : reply.Data->Item) {
-        const auto held = std::ranges::find(m_AchievementInfos, item->Id, [](const Item& one) { return one->Id; });
-        if (held == m_AchievementInfos.end())
-            m_AchievementInfos.push_back(item);
-        else
-            *held = item;
-    }
-    Game::EventMgr().Fire(AchievementGetEvent{});
-    Remind();
-}
-
-// ---- Chapters
-
-void AchievementController::OnRspChapterRewardInfo(const L2C_ChapterRewardInfo& reply) {
-    Chapters.TakeInfo(reply.Data->ChapterItem, reply.Data->ChapterBox);
-    Game::EventMgr().Fire(ChapterRewardInfoEvent{});
-}
-
-void AchievementController::OnRspChapterRewardHrInfo(const L2C_ChapterRewardHrInfo& reply) {
-    NightmareChapters.TakeInfo(reply.Data->ChapterItem, reply.Data->ChapterBox);
-    Game::EventMgr().Fire(ChapterRewardInfoEvent{});
-}
-
-void AchievementController::OnRspChapterRewardGet(const L2C_ChapterRewardGet& reply) {
-    OnTaken(Chapters, *reply.Data, "OnRspChapterRewardGet");
-}
-
-void AchievementController::OnRspChapterRewardHrGet(const L2C_ChapterRewardHrGet& reply) {
-    OnTaken(NightmareChapters, *reply.Data, "OnRspChapterRewardHrGet");
 }
 
 // ---- Requests

@@ -4,13 +4,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_AchievementGet;
-struct L2C_AchievementInfo;
-struct L2C_ChapterRewardGet;
-struct L2C_ChapterRewardHrGet;
-struct L2C_ChapterRewardHrInfo;
-struct L2C_ChapterRewardInfo;
-
 // The player's achievements and his rewards for the chapters, as the server counts them.
 class AchievementController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -34,12 +27,6 @@ public:
 
 private:
     struct Replies;
-    void OnRspAchievementInfo(const L2C_AchievementInfo& reply);
-    void OnRspAchievementGet(const L2C_AchievementGet& reply);
-    void OnRspChapterRewardInfo(const L2C_ChapterRewardInfo& reply);
-    void OnRspChapterRewardGet(const L2C_ChapterRewardGet& reply);
-    void OnRspChapterRewardHrInfo(const L2C_ChapterRewardHrInfo& reply);
-    void OnRspChapterRewardHrGet(const L2C_ChapterRewardHrGet& reply);
     void Remind() const;
 
     ChapterRewards::Items m_AchievementInfos;

@@ -11,10 +11,6 @@ namespace {
 
 enum State { kOpen = 0, kReady = 1, kTaken = 2 };
 
-ChapterRewards::Item At(const ChapterRewards::Items& items, int index) {
-    return index >= 0 && index < static_cast<int>(items.size()) ? items[static_cast<size_t>(index)] : nullptr;
-}
-
 bool IsTaken(const ChapterRewards::Item& item) { return item->State == kTaken; }
 
 }  // namespace
@@ -25,8 +21,8 @@ const ChapterRewards::Items& ChapterRewards::Current() const {
     return goals ? *goals : sNone;
 }
 
-ChapterRewards::Item ChapterRewards::Get(int index) const { return At(Current(), index); }
-ChapterRewards::Item ChapterRewards::GetBox(int index) const { return At(mBoxes, index); }
+ChapterRewards::Item ChapterRewards::Get(int index) const { return Records::At(Current(), index); }
+ChapterRewards::Item ChapterRewards::GetBox(int index) const { return Records::At(mBoxes, index); }
 
 // The last of the chapters that are finished without a gap.
 int ChapterRewards::FinishProgress() const {
@@ -84,8 +80,7 @@ bool ChapterRewards::TakeGoal(const Item& goal) {
 }
 
 void ChapterRewards::TakeBox(const Item& box) {
-    const auto held = std::ranges::find(mBoxes, box->Id, [](const Item& one) { return one->Id; });
-    if (held != mBoxes.end()) *held = box;
+    if (Records::Find(mBoxes, &Msg::RewardListItem::Id, box->Id)) Records::Put(mBoxes, &Msg::RewardListItem::Id, box);
     Remind();
 }
 

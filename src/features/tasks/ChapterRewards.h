@@ -1,5 +1,6 @@
 #pragma once
 #include "features/remind/RemindKeys.h"
+#include "framework/Records.h"
 #include "startup/Dictionary.h"
 
 namespace Msg {
@@ -11,8 +12,8 @@ namespace VurHotfixRunTime {
 // The rewards for the goals of the chapters, and a box for each chapter. Normal and nightmare chapters have a set each.
 class ChapterRewards {
 public:
-    using Item = std::shared_ptr<Msg::RewardListItem>;
-    using Items = std::vector<Item>;
+    using Item = std::shared_ptr<const Msg::RewardListItem>;
+    using Items = RecordList<Msg::RewardListItem>;
     // The chapter that a goal belongs to; none when the table lacks it.
     using ChapterOf = std::optional<int> (*)(int id);
 

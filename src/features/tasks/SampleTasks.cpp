@@ -1,32 +1,10 @@
-// The windows of tasks and guides, to look at without a server.
-#include "features/guide/FunctionController.h"
-#include "features/guide/FunctionMessageWnd.h"
-#include "features/guide/GuideController.h"
-#include "features/stories/TalkWnd.h"
+// The windows of tasks, to look at without a server.
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskRewardItemWnd.h"
-#include "features/guide/GuideImageWnd.h"
-#include "features/guide/GuideWnd.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
-
-static const SampleWindow<GuideWnd> sGuide{[] {
-    WindowPreview::Show("MainWnd");
-    WindowPreview::Settle();
-    Game::Get<GuideController>().StartGuide(201);
-}};
-
-static const SampleWindow<GuideImageWnd> sPage{
-    [] { Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(101, 2), false); }};
-
-static const SampleWindow<FunctionMessageWnd> sFunctions{[] {
-    Game::Get<FunctionController>().GetNotice();
-    Game::WindowsMgr().ShowWindow<FunctionMessageWnd>();
-}};
-
-static const SampleWindow<TalkWnd> sTalk{std::vector<TalkId>{{4001, 40012}, {1, 32004}}};
 
 static const SampleWindow<TaskRewardItemWnd> sTaskReward{
     [] { Game::Get<TaskController>().ReqTaskSubmit(*TaskBaseManager::instance().Find(105), false); }};

@@ -1,13 +1,13 @@
 #include "features/tasks/TaskController.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/AtLogin.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/SendCommand.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/TaskCommands.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Tasks.h"
@@ -28,7 +28,6 @@ const AtLogin<L2C_RspTaskListCommand, &TaskController::ReqTaskList> sTaskListAtL
 const AtLogin<L2C_RspDailyTaskRewardCommand, &TaskController::ReqDailyTaskReward> sDailyTaskRewardAtLogin{8};
 
 constexpr int kRefreshModule = 12;
-constexpr int kTaskNumLimit = 10147;
 constexpr int kMostTasks = 5;  // more on offer than this and fewer picked up: worth a mark
 
 template <class Command>
@@ -44,14 +43,51 @@ bool AnyFulfilled(const TaskMap& tasks) {
 }  // namespace
 
 struct TaskController::Replies {
-    static inline const OnCommand<&TaskController::OnTaskList> sTaskList;
-    static inline const OnCommand<&TaskController::OnTaskUpdate> sTaskUpdate;
-    static inline const OnCommand<&TaskController::OnDailyTaskReward> sDailyTaskReward;
-    static inline const OnCommand<&TaskController::OnDailyTaskRewardUpdate> sDailyTaskRewardUpdate;
-    static inline const OnCommand<&TaskController::OnTaskWindow> sTaskWindow;
-    static inline const OnCommand<&TaskController::OnShowTask> sShowTask;
-    static inline const OnCommand<&TaskController::OnDailyTaskList> sDailyTaskList;
-    static inline const OnCommand<&TaskController::OnDailyTaskObtainItem> sDailyTaskObtainItem;
+    using Update = std::shared_ptr<Msg::L2C_TaskUpdate>;
+    using Reward = std::shared_ptr<Msg::L2C_DailyTaskRewardUpdate>;
+    static void TellReward(const Reward& update) {
+        Game::EventMgr().Fire(TaskEvent::DailyTaskRewardUpdateEvent{update});
+    }
+
+    static inline const Handlers sAll{
+        On<L2C_RspTaskListCommand>{[](TaskController& me, const auto& reply) { me.TakeList(reply); }},
+        On<L2C_RspTaskUpdateCommand>{
+            {.texts = {{Msg::ErrorCode::TaskNumLimit, 587}}},
+            [](TaskController& me, const Update& update) { me.Apply(update); },
+            [](TaskController& me, const Update&) { me.PreprocessingTask = nullptr; },
+        },
+        On<L2C_RspShowTaskCommand>{[](TaskController& me, const auto& reply) {
+            me.SetShown(reply.ShowTaskId);
+            me.IdleTask();
+            me.FulfillTask();
+        }},
+        On<L2C_RspTaskWindowCommand>{
+            [](TaskController&, const auto&) { Game::EventMgr().Fire(TaskEvent::TaskWindowUpdateEvent{}); }},
+        // The day's tasks, points, boxes and items.
+        On<L2C_RspDailyTaskListCommand>{[](TaskController& me, const auto& reply) {
+            me.DailyTaskInfos.Clear();
+            SetTaskInfo(me.DailyTaskInfos, reply.DailyTask);
+            me.DailyAlert();
+        }},
+        On<L2C_RspDailyTaskRewardCommand>{[](TaskController& me, const auto& reply) {
+            me.Liveness = static_cast<float>(reply.CurVal);
+            me.DailyBoxes.assign(reply.Boxs.begin(), reply.Boxs.end());
+            me.DailyAlert();
+        }},
+        On<L2C_RspDailyTaskRewardUpdateCommand>{
+            [](TaskController& me, const Reward& update) {
+                if (update->Type == Msg::TaskRewardType::Curval) me.Liveness = static_cast<float>(update->CurVal);
+                if (update->Type == Msg::TaskRewardType::Rewardbox && update->Boxs)
+                    Records::Change(me.DailyBoxes, &Msg::DailyBox::Idx, update->Boxs->Idx,
+                                    [&](auto& box) { box.State = update->Boxs->State; });
+                me.DailyAlert();
+                TellReward(update);
+            },
+            [](TaskController&, const Reward& update) { TellReward(update); },
+        },
+        On<L2C_RspDailyTaskObtainItemCommand>{
+            [](TaskController&, const auto& push) { RewardItemWnd::ShowRewards(push.Oitem); }},
+    };
 };
 
 // ---- Life
@@ -59,7 +95,7 @@ struct TaskController::Replies {
 void TaskController::Init() {
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [] { Game::Get<TaskController>().ReqTaskList(); });
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TaskController::OnCharacterChanged);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskController::ResetCondition);
 }
 
 void TaskController::Reset() {
@@ -103,8 +139,7 @@ void TaskController::ReqDailyTaskRewardGet(int boxIndex) {
 
 // ---- Lists
 
-void TaskController::OnTaskList(const L2C_RspTaskListCommand& reply) {
-    const Msg::L2C_TaskList& list = *reply.Data;
+void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     OtherTaskInfos.Clear();
     DailyTaskInfos.Clear();
     SetShown(list.ShowTaskId);
@@ -143,18 +178,6 @@ void TaskController::SetShown(const std::vector<int32_t>& taskIds) {
         if (!OtherTaskInfos.Find(taskId)) OtherTaskInfos.Set(taskId, std::make_shared<TaskInfo>(taskId));
 }
 
-void TaskController::OnShowTask(const L2C_RspShowTaskCommand& reply) {
-    SetShown(reply.Data->ShowTaskId);
-    IdleTask();
-    FulfillTask();
-}
-
-void TaskController::OnDailyTaskList(const L2C_RspDailyTaskListCommand& reply) {
-    DailyTaskInfos.Clear();
-    SetTaskInfo(DailyTaskInfos, reply.Data->DailyTask);
-    DailyAlert();
-}
-
 void TaskController::TaskSort() {
     OtherTaskInfos.Sort([](const TaskInfoPtr& a, const TaskInfoPtr& b) {
         const auto key = [](const TaskInfo& task) {
@@ -184,11 +207,9 @@ TaskInfoPtr TaskController::CurrentTaskInfo() const {
 
 // ---- One task changes
 
-void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
-    const Msg::L2C_TaskUpdate& update = *reply.Data;
+void TaskController::Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& reply) {
+    const Msg::L2C_TaskUpdate& update = *reply;
     PreprocessingTask = nullptr;
-    if (update.RetCode == kTaskNumLimit) return TipsWnd::ShowText(587);
-    if (update.RetCode != 0) return Logger::LogFormat("OnTaskUpdate RetCode={0}", update.RetCode);
     if (update.UpdateType == Msg::TaskUpdateType::None) return;
 
     const bool isDaily = update.UpdateType == Msg::TaskUpdateType::DailyTaskOne;
@@ -200,7 +221,7 @@ void TaskController::OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply) {
         case Msg::TaskOptType::Del: changed = Delete(tasks, update.TaskId); break;
         default: break;
     }
-    Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply.Data, changed});
+    Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply, changed});
     if (isDaily) return DailyAlert();
     IdleTask();
     FulfillTask();
@@ -249,36 +270,6 @@ void TaskController::AddTimerTask(bool add, const TaskInfoPtr& task) {
     if (add && task->TimerTask()) TimerTasks.push_back(task);
 }
 
-void TaskController::OnTaskWindow(const L2C_RspTaskWindowCommand&) {
-    Game::EventMgr().Fire(TaskEvent::TaskWindowUpdateEvent{});
-}
-
-// ---- The day's points, boxes and items
-
-void TaskController::OnDailyTaskReward(const L2C_RspDailyTaskRewardCommand& reply) {
-    Liveness = static_cast<float>(reply.Data->CurVal);
-    DailyBoxes = reply.Data->Boxs;
-    DailyAlert();
-}
-
-void TaskController::OnDailyTaskRewardUpdate(const L2C_RspDailyTaskRewardUpdateCommand& reply) {
-    const Msg::L2C_DailyTaskRewardUpdate& update = *reply.Data;
-    if (update.RetCode != 0) {
-        Logger::LogErrorFormat("OnDailyTaskRewardGet RetCode={0}", update.RetCode);
-    } else {
-        if (update.Type == Msg::TaskRewardType::Curval) Liveness = static_cast<float>(update.CurVal);
-        if (update.Type == Msg::TaskRewardType::Rewardbox && update.Boxs)
-            for (const auto& box : DailyBoxes)
-                if (box->Idx == update.Boxs->Idx) box->State = update.Boxs->State;
-        DailyAlert();
-    }
-    Game::EventMgr().Fire(TaskEvent::DailyTaskRewardUpdateEvent{reply.Data});
-}
-
-void TaskController::OnDailyTaskObtainItem(const L2C_RspDailyTaskObtainItemCommand& push) {
-    RewardItemWnd::ShowRewards(push.Data->Oitem);
-}
-
 // ---- Red dots
 
 // The task window takes this mark off when it opens.
@@ -318,11 +309,6 @@ int TaskController::Task_BattleId() const {
 }
 
 bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
-
-void TaskController::OnCharacterChanged() {
-    const auto& character = Game::Get<CharacterDataController>();
-    if (character.LastLevel != character.Level()) ResetCondition();
-}
 
 void TaskController::ResetCondition() {
     if (const TaskInfoPtr main = MainTask()) main->Condition();

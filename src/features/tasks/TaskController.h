@@ -3,22 +3,16 @@
 
 #include "features/tasks/TaskMap.h"
 #include "framework/ControllerBase.h"
+#include "framework/Records.h"
 #include "tables/catalogue/Items.h"
 
 namespace Msg {
 struct DailyBox;
+struct L2C_TaskList;
+struct L2C_TaskUpdate;
 }
 
 namespace VurHotfixRunTime {
-
-struct L2C_RspDailyTaskListCommand;
-struct L2C_RspDailyTaskObtainItemCommand;
-struct L2C_RspDailyTaskRewardCommand;
-struct L2C_RspDailyTaskRewardUpdateCommand;
-struct L2C_RspShowTaskCommand;
-struct L2C_RspTaskListCommand;
-struct L2C_RspTaskUpdateCommand;
-struct L2C_RspTaskWindowCommand;
 
 // The player's tasks as the server tells them: the main line, side tasks, item tasks and those of the day.
 class TaskController final : public VurHotfixFramework::ControllerBase {
@@ -75,20 +69,13 @@ public:
     bool DataState = false;   // the list has come
     bool CanOperate = false;  // the player may act on the tasks of the day now
     float Liveness = 0;
-    std::vector<std::shared_ptr<Msg::DailyBox>> DailyBoxes;
+    RecordList<Msg::DailyBox> DailyBoxes;
     bool TimeStarts = false;  // the town was shown: time limits run
 
 private:
     struct Replies;
-    void OnTaskList(const L2C_RspTaskListCommand& reply);
-    void OnTaskUpdate(const L2C_RspTaskUpdateCommand& reply);
-    void OnDailyTaskReward(const L2C_RspDailyTaskRewardCommand& reply);
-    void OnDailyTaskRewardUpdate(const L2C_RspDailyTaskRewardUpdateCommand& reply);
-    void OnTaskWindow(const L2C_RspTaskWindowCommand& push);
-    void OnShowTask(const L2C_RspShowTaskCommand& reply);
-    void OnDailyTaskList(const L2C_RspDailyTaskListCommand& reply);
-    void OnDailyTaskObtainItem(const L2C_RspDailyTaskObtainItemCommand& push);
-    void OnCharacterChanged();
+    void TakeList(const Msg::L2C_TaskList& list);
+    void Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& update);
 
     using TaskList = std::vector<std::shared_ptr<Msg::TaskData>>;
     static void SetTaskInfo(TaskMap& tasks, const TaskList& list);

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/tasks/TaskInfo.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/TaskDoneEvent.h"
 
 struct ChooseBase;
 

@@ -1,6 +1,7 @@
 // How a finished task is handed in: what it asks for is checked, its actor speaks, the reward is shown, and the
 // player's confirmation submits it.
 #include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskRewardItemWnd.h"
@@ -42,7 +43,7 @@ bool TaskController::ReqTaskSubmit(const TaskInfo& info, bool oldInterface) {
 bool TaskController::Check(const ::TaskBase& task) {
     if (task.type != kHandInItems) return true;
     for (const int itemId : task.param.Id) {
-        if (Features::GetArticleNum(itemId) >= task.num) continue;
+        if (Game::Get<BagController>().GetArticleNum(itemId) >= task.num) continue;
         ReqTaskUpdate(task.id);
         return false;
     }

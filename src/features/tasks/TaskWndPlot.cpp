@@ -39,7 +39,7 @@ void TaskWndPlot::AfterShow() {
     Listen<TaskEvent::TaskClickEvent>(&TaskWndPlot::ShowInfo);
     Listen<TaskEvent::TaskUpdateEvent>(&TaskWndPlot::OnTaskUpdate);
     Listen<TaskEvent::NewTaskEffectEvent>(&TaskWndPlot::OnNewTask);
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TaskWndPlot::OnCharacterChanged);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskWndPlot::OnLevelRose);
     Refresh();
     Game::Get<RemindController>().EnterBubble(Build_Bubble::Task);
 }
@@ -123,9 +123,7 @@ void TaskWndPlot::OnNewTask(const TaskEvent::NewTaskEffectEvent& event) {
     mEffects->PlayEffect(kNewTask, event.parent);
 }
 
-void TaskWndPlot::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    const auto& character = Game::Get<CharacterDataController>();
-    if (!event.Has(Msg::EMdfCharDataFlag::Level) || character.LastLevel == character.Level()) return;
+void TaskWndPlot::OnLevelRose() {
     Game::Get<TaskController>().ResetCondition();
     Refresh();
 }

@@ -9,10 +9,6 @@ class RecyclingList;
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
-
 namespace TaskEvent {
 struct NewTaskEffectEvent;
 struct TaskUpdateEvent;
@@ -36,7 +32,7 @@ private:
     void OnGoto();
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnNewTask(const TaskEvent::NewTaskEffectEvent& event);
-    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void OnLevelRose();
 
     engine::RecyclingList* mMissionView = nullptr;
     engine::Node* mMissionInfo = nullptr;

@@ -4,7 +4,6 @@
 #include "framework/Registry.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
 
 namespace VurHotfixRunTime {
 

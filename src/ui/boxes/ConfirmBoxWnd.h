@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/Provided.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace engine {
@@ -6,6 +7,12 @@ class Toggle;
 }
 
 namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+// "Not again today": 1 the shop's tips, 2 the farm's, 3 the followers', any other an own kind.
+inline Provided<void(int kind)> SilenceTip = OrPending("SettingController::ReqSetting");
+}  // namespace Features
 
 // A question that the player can silence for the rest of the day.
 //

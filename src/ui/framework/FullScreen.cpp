@@ -2,8 +2,8 @@
 // reaches beyond it to the screen's edges.
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Template.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,8 +2,8 @@
 // <PointerSound audio="12"/> beside a button, <PlaySound audio="5" delay="0.5"/>.
 #include "engine/Node.h"
 #include "engine/Time.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/system/Application.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 namespace VurHotfixRunTime {
 

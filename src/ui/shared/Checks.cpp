@@ -4,7 +4,6 @@
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Features.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "standard.h"
+#include "framework/Provided.h"
 #include "tables/Codes.h"
 
 // What windows and controllers check before a request. Each tells the player why it says no.
@@ -7,6 +7,14 @@
 //   if (CheckUnlocked(ClientBuildingType::Guild)) Game::WindowsMgr().ShowWindow<GuildWnd>();
 //   AskToPay(kGold, 20, "花费 20 金币刷新商店？", [this] { ReqRefresh(); });
 namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+// Whether a part of a feature is still closed to the player; until that is known, all is open.
+inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
+// How many of an item the player owns.
+inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
+}  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
 // Whether the player owns this many of an item or a currency. The text may name it with {0}.

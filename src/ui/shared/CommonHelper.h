@@ -1,4 +1,6 @@
 #pragma once
+#include <charconv>
+
 #include "engine/Format.h"
 #include "tables/Codes.h"
 #include "tables/TableManager.h"
@@ -33,6 +35,13 @@ public:
         return engine::Format(GetTranslate(id), values...);
     }
     static std::string GetMessyBase(int key, const std::string& Default = {});
+    // The number that stands there, or what the caller names.
+    template <class Number>
+    static Number GetNumber(int key, Number otherwise) {
+        const std::string text = GetMessyBase(key);
+        std::from_chars(text.data(), text.data() + text.size(), otherwise);
+        return otherwise;
+    }
     static std::string GetMixedBase(int key, const std::string& Default = {});
     // A text column of any table by its name.
     static std::string GetValue(const QX_Table::Table& table, int id, const std::string& Default,

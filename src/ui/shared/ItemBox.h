@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/Node.h"
 #include "framework/ObjectPoolManager.h"
+#include "framework/Provided.h"
 #include "ui/shared/ItemData.h"
 #include "ui/widgets/ImageLoader.h"
 
 struct ItemBase;
+struct SkinBase;
 
 namespace engine {
 class Image;
@@ -12,6 +14,21 @@ class Text;
 }  // namespace engine
 
 namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
+inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
+inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
+inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
+inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
+struct FollowerLook {
+    const ::SkinBase* skin = nullptr;  // none: there is no such follower
+    int level = 0;
+    int rare = 0;
+};
+inline Provided<FollowerLook(int64_t rid)> GetRetinueInfo = OrPending("RetinueController::GetRetinueInfo");
+}  // namespace Features
 
 // The cell that shows an item: icon, frame of its quality, count, marks. It fills a node made from the shared template
 // ItemCell, or any other with children of the same names; those that are missing are skipped.

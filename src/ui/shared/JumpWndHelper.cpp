@@ -3,7 +3,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -82,7 +81,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone); break;
         case JumpMainWnd::Fight: break;  // a list names its task
         case JumpMainWnd::SearchMap:
-            if (FunctionOpen(Discovery)) PlayerAsks::Do(Features::TriggerEvent, kEnterSearchMap);
+            if (FunctionOpen(Discovery)) PlayerAsks::Do(Features::TriggerEvent, kEnterSearchMap, nullptr);
             break;
         case JumpMainWnd::Abyss: open(Quest, 0, "AbyssWnd"); break;
         case JumpMainWnd::Cemetery:

@@ -1,8 +1,25 @@
 #pragma once
-#include "standard.h"
+#include "framework/Provided.h"
 #include "tables/Codes.h"
 
+namespace Msg {
+class Message;
+}
+
 namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+inline Provided<void(int taskId)> ReqTransferFight = OrPending("TransferController::ReqTransferFight");
+inline Provided<void()> EnterOwnFarm = OrPending("ManorController::ReqEnterFarm");
+inline Provided<bool()> IsJoinGuild = OrPending("GuildController::IsJoinGuild");
+// Starts the guided dungeon when it is still due, and tells whether it did.
+inline Provided<bool()> StartGuidePve = OrPending("GuideController::ReqStartGuidePve");
+inline Provided<void(int childWnd)> ShowCompetition = OrPending("PVPUIController::ReqPvpUIInfo");
+// Tells the element scripts of an event, with the message that came for it or none.
+inline Provided<void(int event, std::shared_ptr<const Msg::Message> message)> TriggerEvent =
+    OrPending("ElementHelper::TriggerEvent");
+}  // namespace Features
 
 class WindowBase;
 

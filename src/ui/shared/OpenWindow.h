@@ -11,6 +11,8 @@ class WindowBase;
 // he asked for it.
 //
 //   OpenWindow("PackWnd", tab, unitId);
+//
+// Numbers and texts fit as they do in a call; lists, messages and callbacks must have the very type that it takes.
 WindowBase* OpenWindow(std::string_view name, const std::vector<Value>& values);
 template <class... A>
 WindowBase* OpenWindow(std::string_view name, const A&... values) {

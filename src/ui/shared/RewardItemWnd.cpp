@@ -7,7 +7,7 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Features.h"
+#include "ui/shared/TaskDoneEvent.h"
 
 namespace VurHotfixRunTime {
 

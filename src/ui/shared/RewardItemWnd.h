@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/Provided.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/shared/ItemBox.h"
@@ -6,6 +7,13 @@
 struct TaskBase;
 
 namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+// The finished task that waits to be handed in, if any; asking clears the waiting.
+inline Provided<const ::TaskBase*()> GetTaskBase = OrPending("TaskController::GetTaskBase");
+inline Provided<void(const ::TaskBase*)> TaskSubmit = OrPending("TaskController::TaskSubmit");
+}  // namespace Features
 
 // Shows the player what he received, six items to a page:
 //

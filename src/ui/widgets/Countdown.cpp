@@ -4,7 +4,6 @@
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/HeartBeatCommands.h"
-#include "startup/TimeHelper.h"
 #include "startup/Utility.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -59,7 +58,7 @@ void StopCountDown(engine::Text* text) {
 
 std::string DateRange(int64_t begin, int64_t end) {
     constexpr int kDateRange = 30038;
-    const DateTime from = TimeHelper::GreenwishTime(begin, false), to = TimeHelper::GreenwishTime(end, false);
+    const DateTime from = HeartBeatController::Date(begin), to = HeartBeatController::Date(end);
     return CommonHelper::Format(kDateRange, from.Month(), from.Day(), to.Month(), to.Day());
 }
 

@@ -16,7 +16,7 @@ using TimeText = std::function<std::string(int64_t secondsLeft)>;
 void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()> ended = {}, TimeText format = {});
 void StopCountDown(engine::Text* text);
 
-// "5月1日-5月7日": the days of an event, from moments in milliseconds.
+// "5月1日-5月7日": the days of an event, from moments of the server in milliseconds.
 std::string DateRange(int64_t begin, int64_t end);
 
 }  // namespace VurHotfixRunTime

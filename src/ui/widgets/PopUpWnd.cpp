@@ -2,8 +2,8 @@
 
 #include "engine/Node.h"
 #include "engine/Shown.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Template.h"
 
 namespace VurHotfixRunTime {
 

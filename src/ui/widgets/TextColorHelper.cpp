@@ -1,8 +1,9 @@
 #include "ui/widgets/TextColorHelper.h"
 
+#include <sstream>
+
 #include "startup/Logger.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,10 +15,11 @@ engine::Color Read(int id) {
         Logger::LogErrorFormat("MessyBaseManager is null ID:{0}", id);
         return {};
     }
-    const auto parts = ParseNumbers(row->content);
-    if (parts.size() < 3) return {};
-    const auto part = [&](size_t index) { return static_cast<float>(parts[index]) / 255; };
-    return {part(0), part(1), part(2), 1};
+    std::istringstream parts(row->content);
+    float red = 0, green = 0, blue = 0;
+    char comma;
+    if (!(parts >> red >> comma >> green >> comma >> blue)) return {};
+    return {red / 255, green / 255, blue / 255, 1};
 }
 
 }  // namespace

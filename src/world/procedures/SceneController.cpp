@@ -1,19 +1,19 @@
 #include "world/procedures/SceneController.h"
 
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "protocol/SceneCommands.h"
 #include "world/procedures/ProcedureHelper.h"
 
 namespace VurHotfixRunTime {
 
 struct SceneController::Replies {
-    static inline const OnCommand<&SceneController::OnNoticeTransScene> sNoticeTransScene;
+    static inline const Handlers sAll{
+        On<L2C_NoticeTransSceneCommand>{[](SceneController& me, const auto& notice) {
+            const EProcedureType next = ProcedureHelper::SrvType2LocalType(notice.Scene);
+            Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next});
+            me.SceneID = next;
+        }},
+    };
 };
-
-void SceneController::OnNoticeTransScene(const L2C_NoticeTransSceneCommand& notice) {
-    const EProcedureType next = ProcedureHelper::SrvType2LocalType(notice.Data->Scene);
-    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next});
-    SceneID = next;
-}
 
 }  // namespace VurHotfixRunTime

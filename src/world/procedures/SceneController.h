@@ -4,8 +4,6 @@
 
 namespace VurHotfixRunTime {
 
-struct L2C_NoticeTransSceneCommand;
-
 // The server moves the player to another scene.
 class SceneController final : public VurHotfixFramework::ControllerBase {
 public:
@@ -13,7 +11,6 @@ public:
     EProcedureType SceneID = EProcedureType::Invalid;
 
 private:
-    void OnNoticeTransScene(const L2C_NoticeTransSceneCommand& notice);
     struct Replies;
 };
 

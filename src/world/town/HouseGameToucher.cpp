@@ -1,13 +1,15 @@
 #include "world/town/HouseGameToucher.h"
 
 #include "engine/Tween.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
-#include "features/home/BuildingController.h"
 #include "features/guide/FunctionController.h"
+#include "features/home/BuildingController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/UnitEvents.h"
@@ -22,7 +24,7 @@ void HouseGameToucher::Update(float deltaTime) {
 void HouseGameToucher::Touched(engine::Vec2 position) {
     if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
     mClickTime = mClickNum;
-    const engine::Camera::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
+    const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
     const auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
     if (hits.empty()) {
         const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);
@@ -51,7 +53,7 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
     switch (type) {
-        case ClientBuildingType::Farm: return PlayerAsks::Miss("ManorController::ReqEnterFarm");
+        case ClientBuildingType::Farm: return PlayerAsks::Do(Features::EnterOwnFarm);
         case ClientBuildingType::Npc: OpenWindow("TaskWnd", 0); break;
         case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;
         case ClientBuildingType::Tower: OpenWindow("LingLongTowerWnd"); break;

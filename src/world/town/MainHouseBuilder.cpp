@@ -81,7 +81,8 @@ void MainHouseBuilder::Start() {
     m_ShakeTheTree.Init(mHouseRootGO->Find("TreeRoot"));
     RefeshBuilding();
     Listen<TaskEvent::TaskDoneEvent>(&MainHouseBuilder::OnEventTaskDone);
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainHouseBuilder::UpdateInfo);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainHouseBuilder::RefeshBuilding);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainHouseBuilder::RefreshTransferGo);
 }
 
 void MainHouseBuilder::RefeshBuilding() {
@@ -110,13 +111,6 @@ void MainHouseBuilder::RefeshBuilding() {
 void MainHouseBuilder::RefreshTransferGo() {
     if (engine::Node* cemetery = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Cemetery))
         cemetery->SetActive(Game::Get<CharacterDataController>().IsTransfer());
-}
-
-void MainHouseBuilder::UpdateInfo(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    const auto& character = Game::Get<CharacterDataController>();
-    // Later notices find the levels still apart.
-    if (event.Has(Msg::EMdfCharDataFlag::Level) && character.LastLevel != character.Level()) RefeshBuilding();
-    RefreshTransferGo();
 }
 
 void MainHouseBuilder::OnEventTaskDone(const TaskEvent::TaskDoneEvent& event) {

@@ -10,9 +10,6 @@ class Particles;
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
 namespace TaskEvent {
 struct TaskDoneEvent;
 }
@@ -31,7 +28,6 @@ private:
     void RefreshTransferGo();
     void SetHouseMorning();
     void PlayParticles();
-    void UpdateInfo(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void OnEventTaskDone(const TaskEvent::TaskDoneEvent& event);
 
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;

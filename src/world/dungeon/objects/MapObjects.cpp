@@ -120,7 +120,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
 }
 
 engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile) {
-    BT::BTNodePtr tree = BTSkillDataMgr::GetBTSkillRootNode(skillFile);
+    BT::BTNodePtr tree = skillFile ? BTSkillDataMgr::GetBTSkillRootNode(skillFile) : nullptr;
     if (!tree) co_return;
     BT::BTDatabase stage;
     stage.Kind = EBTReportType::ClearupObj;

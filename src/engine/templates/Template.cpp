@@ -1,4 +1,4 @@
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 
 #include <charconv>
 
@@ -6,9 +6,8 @@
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Palette.h"
-#include "engine/ui/TemplateXml.h"
+#include "engine/templates/Palette.h"
+#include "engine/templates/TemplateXml.h"
 
 namespace engine {
 
@@ -31,6 +30,7 @@ bool ReadNumbers(std::string_view text, std::array<float, Size>& numbers, size_t
         if (count == Size) return false;
         const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
         if (error != std::errc() || end != word.data() + word.size()) return false;
+        if (!std::isfinite(numbers[count - 1])) return false;
     }
     return count > 0;
 }
@@ -224,7 +224,8 @@ private:
     // A picture that was given a place but no size has its own.
     static void SetNativeSize(Node& node, pugi::xml_node element) {
         if (element.attribute("size") || !node.Rect() || node.Rect()->AnchorMin() != node.Rect()->AnchorMax()) return;
-        if (auto* image = node.Get<Image>(); image && image->sprite) image->SetNativeSize();
+        const auto* drawable = node.Get<Drawable>();
+        if (const Vec2 own = drawable ? drawable->NativeSize() : Vec2{}; own != Vec2{}) node.Rect()->SetSize(own);
     }
 
     template <class Step>
@@ -330,30 +331,14 @@ std::vector<std::string_view> SplitWords(std::string_view text) {
     }
 }
 
-Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits) {
-    if (name.empty()) return nullptr;
-    Asset* asset = source.asset ? source.asset(std::string(name), fits) : nullptr;
-    if (!asset) Log(LogLevel::Warning, std::string(tSource) + ": no such asset: " + std::string(name));
-    return asset;
+void ReportMissing(std::string_view name) {
+    Log(LogLevel::Warning, std::string(tSource) + ": no such asset: " + std::string(name));
 }
 
-Sprite* FindSprite(const Fields& fields, const TemplateReader::Source& source, std::string_view field) {
-    const std::string name(fields(field));
-    if (name.empty()) return nullptr;
-    Sprite* sprite = source.sprite ? source.sprite(name) : nullptr;
-    if (!sprite) Log(LogLevel::Warning, std::string(tSource) + ": no such sprite: " + name);
-    return sprite;
-}
-
-void ReadMaterial(const Fields& fields, Material& material) {
-    fields.ReadName("material", material,
+void ReadLook(const Fields& fields, Drawable& drawable) {
+    fields.Read("color", drawable.color);
+    fields.ReadName("material", drawable.material,
                     {{"default", Material::Default}, {"grey", Material::Grey}, {"additive", Material::Additive}});
-}
-
-void ReadGraphic(const Fields& fields, Graphic& graphic) {
-    fields.Read("color", graphic.color);
-    ReadMaterial(fields, graphic.material);
-    fields.Read("raycast", graphic.raycastTarget);
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "features/tasks/MainWnd_Mission.h"
+#include "features/hub/MainWnd_Mission.h"
 
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
@@ -12,7 +12,6 @@
 #include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/shared/Features.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
@@ -48,7 +47,7 @@ void MainWnd_Mission::AfterShow() {
     Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::RefreshTask);
     Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::RefreshTask);
     Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Mission::OnCharacterChanged);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnLevelRose);
     if (!IsMainWnd) Pending("PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent");  // the run's own task, as a tip
 }
 
@@ -110,9 +109,7 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     TipsWnd::ShowTips(texts.title + texts.goal);
 }
 
-void MainWnd_Mission::OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    const auto& character = Game::Get<CharacterDataController>();
-    if (!event.Has(Msg::EMdfCharDataFlag::Level) || character.LastLevel == character.Level()) return;
+void MainWnd_Mission::OnLevelRose() {
     Game::Get<TaskController>().ResetCondition();
     RefreshTask();
 }

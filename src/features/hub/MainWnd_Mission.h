@@ -6,10 +6,6 @@
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
-
 namespace TaskEvent {
 struct TaskUpdateEvent;
 }
@@ -34,7 +30,7 @@ private:
     void Go(const TaskInfo& task) const;
     void Slide(bool isShown, float time);
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
-    void OnCharacterChanged(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void OnLevelRose();
 
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;
     UIGridTool mMissionGridTool;

@@ -4,8 +4,6 @@
 
 namespace engine {
 
-class Graphic;
-
 // Builds nodes from the XML of a template.
 //
 //   <Node name="MailWnd">
@@ -101,9 +99,7 @@ public:
     };
     // Finds what a template names: sprites, textures, clips, other templates' XML.
     struct Source {
-        std::function<Sprite*(const std::string& name)> sprite;
-        using Fits = bool (*)(Asset*);
-        std::function<Asset*(const std::string& name, Fits fits)> asset;
+        AssetFinder assets;
         std::function<const std::string*(const std::string& name)> xml;
     };
 
@@ -120,17 +116,15 @@ public:
 // ---- For the makers of components
 
 std::vector<std::string_view> SplitWords(std::string_view text);
-// The sprite that a field names; a name that nothing bears is logged and shows nothing.
-Sprite* FindSprite(const TemplateReader::Fields& fields, const TemplateReader::Source& source,
-                   std::string_view field = "sprite");
-// The asset of this class that a word names; likewise.
-Asset* FindAsset(const TemplateReader::Source& source, std::string_view name, TemplateReader::Source::Fits fits);
+void ReportMissing(std::string_view name);
+// The asset of this class that a word names; a name that nothing bears is logged and shows nothing.
 template <class T>
 T* FindAsset(const TemplateReader::Source& source, std::string_view name) {
-    return static_cast<T*>(FindAsset(source, name, [](Asset* one) { return dynamic_cast<T*>(one) != nullptr; }));
+    T* found = name.empty() ? nullptr : source.assets.Find<T>(std::string(name));
+    if (!found && !name.empty()) ReportMissing(name);
+    return found;
 }
-void ReadMaterial(const TemplateReader::Fields& fields, Material& material);
-// What all graphics have: color, material, raycast.
-void ReadGraphic(const TemplateReader::Fields& fields, Graphic& graphic);
+// What all that shows something has: color, material.
+void ReadLook(const TemplateReader::Fields& fields, Drawable& drawable);
 
 }  // namespace engine

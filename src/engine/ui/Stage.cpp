@@ -1,4 +1,4 @@
-#include "engine/draw/Stage.h"
+#include "engine/ui/Stage.h"
 
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -23,7 +23,7 @@ void Stage::Walk(const Node& node, Around around) {
         if (role < Component::Role::Canvas || !component->Enabled()) continue;
         if (role == Component::Role::Canvas) {
             const auto& canvas = static_cast<const Canvas&>(*component);
-            if (canvas.overrideSorting || !node.Parent() || !node.Parent()->GetAbove<Canvas>()) {
+            if (canvas.SortsItself()) {
                 around.sortingLayer = canvas.sortingLayer;
                 around.order = canvas.sortingOrder;
             }
@@ -45,7 +45,7 @@ void Stage::Walk(const Node& node, Around around) {
             mItems.push_back({drawable, around.sortingLayer, around.order, around.opacity, catches, around.mask});
         } else {
             mItems.push_back(
-                {drawable, drawable->SortingLayer(), drawable->SortingOrder(), around.opacity, false, around.mask});
+                {drawable, drawable->sortingLayer, drawable->sortingOrder, around.opacity, false, around.mask});
         }
     }
     for (const auto& child : node.Children()) Walk(*child, around);

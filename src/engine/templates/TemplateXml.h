@@ -38,6 +38,7 @@ private:
     IsComponent mIsComponent;
     std::map<std::string, std::unique_ptr<pugi::xml_document>> mLoaded;
     pugi::xml_document mDocument;
+    int mElements = 0, mNesting = 0;
 };
 
 }  // namespace engine

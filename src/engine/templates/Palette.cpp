@@ -1,4 +1,4 @@
-#include "engine/ui/Palette.h"
+#include "engine/templates/Palette.h"
 
 #include <charconv>
 #include <pugixml.hpp>
@@ -12,23 +12,26 @@ struct State {
     std::map<std::string, Color, std::less<>> colors;
     std::map<std::string, std::map<std::string, std::string, std::less<>>, std::less<>> styles;
 };
-State& state = *new State;
+State& Now() {
+    static State& made = *new State;
+    return made;
+}
 
 }  // namespace
 
 void Palette::Read(const std::string& xml) {
-    if (xml == state.source) return;
+    if (xml == Now().source) return;
     pugi::xml_document document;
     if (const auto result = document.load_buffer(xml.data(), xml.size()); !result)
         throw std::runtime_error("palette: " + std::string(result.description()));
-    state = {xml, {}, {}};
+    Now() = {xml, {}, {}};
     for (const pugi::xml_node color : document.child("Palette").children("Color")) {
         const auto value = Find(color.attribute("value").value());
         if (!value) throw std::runtime_error("palette: no colour: " + std::string(color.attribute("value").value()));
-        state.colors[color.attribute("name").value()] = *value;
+        Now().colors[color.attribute("name").value()] = *value;
     }
     for (const pugi::xml_node style : document.child("Palette").children("Style")) {
-        auto& fields = state.styles[style.attribute("name").value()];
+        auto& fields = Now().styles[style.attribute("name").value()];
         for (const pugi::xml_attribute field : style.attributes())
             if (std::string_view(field.name()) != "name") fields[field.name()] = field.value();
     }
@@ -43,13 +46,13 @@ std::optional<Color> Palette::Find(std::string_view color) {
         if (!found || error != std::errc() || end != factor.data() + factor.size()) return std::nullopt;
         return found->WithAlpha(found->a * alpha);
     }
-    const auto known = state.colors.find(color);
-    return known != state.colors.end() ? known->second : Color::Parse(color);
+    const auto known = Now().colors.find(color);
+    return known != Now().colors.end() ? known->second : Color::Parse(color);
 }
 
 std::string_view Palette::Style(std::string_view style, std::string_view field) {
-    const auto known = state.styles.find(style);
-    if (known == state.styles.end()) return {};
+    const auto known = Now().styles.find(style);
+    if (known == Now().styles.end()) return {};
     const auto value = known->second.find(field);
     return value == known->second.end() ? std::string_view() : value->second;
 }

@@ -1,11 +1,11 @@
-#include "engine/ui/TemplateXml.h"
+#include "engine/templates/TemplateXml.h"
 
 namespace engine {
 
 namespace {
 
 constexpr int kDeepest = 32;  // templates inside each other; more is a circle
-constexpr int kMostRepeats = 500;
+constexpr int kMostRepeats = 500, kMostElements = 20'000, kMostNesting = 100;
 constexpr std::array<std::string_view, 12> kPlaceAttributes{"name",     "anchor",  "anchors", "at",
                                                             "margin",   "offsets", "pivot",   "position",
                                                             "rotation", "scale",   "active",  "repeat"};
@@ -116,6 +116,13 @@ void TemplateXml::Expand(pugi::xml_node element, pugi::xml_node parent, const Sc
 }
 
 void TemplateXml::ExpandOne(pugi::xml_node element, pugi::xml_node parent, const Scope& scope) {
+    if (++mElements > kMostElements) Fail(element, "the template has too many elements");
+    if (mNesting >= kMostNesting) Fail(element, "the template has too many elements inside each other");
+    const struct Inside {
+        int& nesting;
+        explicit Inside(int& nesting) : nesting(nesting) { ++nesting; }
+        ~Inside() { --nesting; }
+    } inside(mNesting);
     pugi::xml_document apart;
     const std::string_view kind = element.name();
     const bool includes = kind != "Node" && !mIsComponent(kind);

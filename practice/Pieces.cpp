@@ -1,0 +1,169 @@
+#include "practice/Pieces.h"
+
+#include <cmath>
+
+#include "battle/control/UnitAttributeHelper.h"
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Companions.h"
+#include "practice/Lists.h"
+#include "practice/Results.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Texts.h"
+
+namespace practice {
+
+namespace {
+
+using Msg::BagTag;
+using VurHotfixRunTime::UnitAttributeHelper;
+
+constexpr int kInheritance = 75, kPackIsFull = 10001, kWeapon = 1;
+
+// Plain numbers add up; rates raise what the level gives.
+void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
+    const auto type = static_cast<Msg::EAttributeType>(id);
+    if (isRate) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
+    UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
+}
+
+void Grow(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines, int levels) {
+    for (const auto& line : lines) {
+        const int step = line->NextValue - line->Value;
+        line->Value += step * levels;
+        line->NextValue += step * levels;
+    }
+}
+
+bool IsForClass(const Msg::Item& item, int role) {
+    const auto& classes = Need(ItemBaseManager::instance().Find(item.ItemId)).jobLimit.data;
+    return classes.empty() || std::ranges::count(classes, 0) || std::ranges::count(classes, role);
+}
+
+// "first-last-lost,...": how many levels a piece loses when it passes them on.
+int PassedOn(int level) {
+    std::istringstream bands(Need(MessyBaseManager::instance().Find(kInheritance)).content);
+    for (std::string band; std::getline(bands, band, ',');) {
+        int first = 0, last = 0, lost = 0;
+        if (std::sscanf(band.c_str(), "%d-%d-%d", &first, &last, &lost) == 3 && first <= level && level <= last)
+            return level - lost;
+    }
+    return 0;
+}
+
+}  // namespace
+
+Piece::Piece(Player& player, BagTag tag, int index, int64_t follower) : mPlayer(player), mTag(tag) {
+    if (follower) {
+        mFollower = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, follower);
+        mSlot = Find(Need(mFollower).Slot, &Msg::Slot::Index, index);
+    } else {
+        mSlot = Bag(player, std::clamp(tag, BagTag::Box, BagTag::Equipbar)).At(index);
+    }
+    Need(Need(mSlot).Item->EquipData);
+}
+
+void Piece::Changed() const {
+    Data().FightVal = Worth(Item());
+    if (mFollower) return FollowerWears(mPlayer, *mFollower, mSlot);
+    Bag(mPlayer, mTag).Changed(mSlot);
+    if (mTag == BagTag::Equipbar) RefreshAttributes(mPlayer);
+}
+
+void SetLevel(Msg::Item& item, int level) {
+    Msg::EquipData& data = *item.EquipData;
+    const int before = std::exchange(data.Slv, level);
+    Grow(data.BaseAttr, level - before);
+    if (item.OrnamentData) Grow(item.OrnamentData->OAttr, level - before);
+    const auto* row = EquipBaseNewManager::instance().Find(item.ItemId, data.Quality);
+    const int step = row && data.Quality >= 1 ? row->strengthenlv : 0;
+    if (step > 0) {
+        for (int gained = before / step; gained < level / step; ++gained) AddExtraLine(data);
+        for (int gained = level / step; gained < before / step && !data.ExtraAttr.empty(); ++gained)
+            data.ExtraAttr.pop_back();
+    }
+    data.FightVal = Worth(item);
+}
+
+void AddExtraLine(Msg::EquipData& equipment) {
+    using Type = Msg::EAttributeType;
+    std::vector<Type> types{Type::MaxHp, Type::MaxAttack, Type::Defense, Type::Crit, Type::Precision};
+    std::erase_if(types, [&](Type type) {
+        return Find(equipment.ExtraAttr, &Msg::EquipAttr::Id, static_cast<int>(type)) != nullptr;
+    });
+    if (types.empty()) return;
+    Msg::EquipAttr& line = Add(equipment.ExtraAttr);
+    line.Id = static_cast<int>(types[Random(0, static_cast<int>(types.size()) - 1)]);
+    line.Value = line.NextValue = 100 * Random(1, equipment.Quality + 1);
+    line.Tag = 1;
+}
+
+int Worth(const Msg::Item& item) {
+    Msg::UnitAttr sum;
+    const Msg::UnitAttr none;
+    for (const auto& line : item.EquipData->BaseAttr)
+        if (!line->Tag) AddLine(sum, none, line->Id, line->Value, false);
+    for (const auto& socket : item.EquipData->GemInfo)
+        for (const auto& line : socket->Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
+    return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
+}
+
+void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn) {
+    for (const auto& slot : worn) {
+        if (!slot->Item || !slot->Item->EquipData) continue;
+        const Msg::EquipData& data = *slot->Item->EquipData;
+        for (const auto* lines : {&data.BaseAttr, &data.ExtraAttr})
+            for (const auto& line : *lines) AddLine(sum, own, line->Id, line->Value, line->Tag);
+        if (slot->Item->OrnamentData)
+            for (const auto& line : slot->Item->OrnamentData->OAttr)
+                AddLine(sum, own, line->Id, line->Value, line->Tag);
+        for (const auto& socket : data.GemInfo)
+            for (const auto& line : socket->Attrs) AddLine(sum, own, line->AttrId, line->AttrVal, false);
+    }
+}
+
+Fit FitOf(const Msg::Item& item) {
+    if (!item.EquipData) return {};
+    const int quality = item.EquipData->Quality;
+    if (const auto* piece = EquipBaseNewManager::instance().Find(item.ItemId, quality))
+        return {piece->part, piece->levelLimit};
+    if (const auto* dark = DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality))
+        return {dark->part, dark->levelLimit};
+    if (const auto* ornament = OrnamentsBaseManager::instance().Find(item.ItemId, quality))
+        return {ornament->part, ornament->levelLimit};
+    return {};
+}
+
+void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn) {
+    Bag box(player, BagTag::Box);
+    const auto item = Need(box.At(index)).Item;
+    const Fit fit = FitOf(*item);
+    if (!fit.part || fit.level > level) Refuse();
+    if (isFollower ? fit.part == kWeapon : !IsForClass(*item, static_cast<int>(player.Character().UnitId))) Refuse();
+    box.Remove(index, 1);
+    if (worn && worn->Item) {
+        if (isInherit && item->EquipData->Slv == 0) {
+            SetLevel(*item, PassedOn(worn->Item->EquipData->Slv));
+            SetLevel(*worn->Item, 0);
+        }
+        if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);
+    }
+    item->EquipData->IsOld = true;
+    worn = std::make_shared<Msg::Slot>();
+    worn->Index = fit.part;
+    worn->Count = 1;
+    worn->Item = item;
+}
+
+int GivenBack(int64_t spent, int percent) {
+    return static_cast<int>(std::ceil(static_cast<float>(spent) * (static_cast<float>(percent) / 100.0f)));
+}
+
+int Setting(int messyRow) { return std::atoi(Need(MessyBaseManager::instance().Find(messyRow)).content.c_str()); }
+int MixedSetting(int mixedRow) { return std::atoi(Need(MixedBaseManager::instance().Find(mixedRow)).content.c_str()); }
+
+}  // namespace practice

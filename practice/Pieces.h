@@ -1,0 +1,48 @@
+#pragma once
+#include "practice/Bags.h"
+
+namespace Msg {
+struct RetinueData;
+struct UnitAttr;
+}  // namespace Msg
+
+namespace practice {
+
+// A piece of equipment where a request names it: in a bag, worn by the character, or by one of the followers.
+class Piece {
+public:
+    Piece(Player& player, Msg::BagTag tag, int index, int64_t follower = 0);  // refuses what is not there
+
+    Msg::Item& Item() const { return *mSlot->Item; }
+    Msg::EquipData& Data() const { return *mSlot->Item->EquipData; }
+    // The player hears of it, and whoever wears it gets other attributes.
+    void Changed() const;
+
+private:
+    Player& mPlayer;
+    const Msg::BagTag mTag;
+    std::shared_ptr<Msg::RetinueData> mFollower;
+    Bag::Slot mSlot;
+};
+
+// Every line grows by its own step with each level; ordinary pieces of quality gain further lines on the way.
+void SetLevel(Msg::Item& item, int level);
+void AddExtraLine(Msg::EquipData& equipment);
+int Worth(const Msg::Item& item);
+// What worn pieces and the gems in them add.
+void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn);
+
+struct Fit {
+    int part = 0, level = 0;  // of the body; from which level on
+};
+Fit FitOf(const Msg::Item& item);
+// From the main bag onto a body: refused when it does not fit. A piece that was worn may leave its level to the new
+// one.
+void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn);
+
+// A share of what was spent, in percent and rounded up as the client shows it.
+int GivenBack(int64_t spent, int percent);
+int Setting(int messyRow);
+int MixedSetting(int mixedRow);
+
+}  // namespace practice

@@ -1,0 +1,145 @@
+#include <sys/wait.h>
+
+#include "practice/PracticeClient.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/FriendCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/Items.h"
+
+using namespace VurHotfixRunTime;
+using Msg::BagTag;
+
+namespace {
+
+constexpr int kIron = 109001, kPrice = 30;
+
+std::shared_ptr<Msg::Slot> FindIron(PracticeClient& client) {
+    const auto bag = client.Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
+    for (const auto& slot : bag->Info)
+        if (slot->Item->ItemId == kIron) return slot;
+    return nullptr;
+}
+
+// Every request of the game, without anything in it.
+void AskEverything(PracticeClient& client) {
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            const bool endsIt = info.message == "C2L_QuitGame";
+            if (info.direction != CommandDirection::Request || endsIt) continue;
+            client.SendBytes({0, 2, static_cast<char>(info.first), static_cast<char>(info.second)});
+        }
+}
+
+}  // namespace
+
+TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
+    auto client = Join(Login("hero"));
+    AskEverything(*client);
+    client = Join(Login("hero"));
+    const int64_t id = Create(*client, "阿雾");
+    ASSERT_NE(id, 0);
+    ASSERT_TRUE(Enter(*client, id));
+    AskEverything(*client);
+    client = Join(Login("hero"));
+    ASSERT_TRUE(Enter(*client, id));
+    EXPECT_TRUE(FindIron(*client));
+}
+
+TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {
+    const auto first = Join(Login("hero")), second = Join(Login("hero"));
+    const int64_t id = Create(*first, "阿雾");
+    ASSERT_TRUE(Enter(*first, id));
+    ASSERT_TRUE(Enter(*second, id));
+    EXPECT_EQ((first->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()), nullptr);  // hung up
+    EXPECT_TRUE(FindIron(*second));
+}
+
+TEST_F(PracticeTest, PlayersBecomeFriendsAndTalk) {
+    const auto one = Join(Login("one")), two = Join(Login("two"));
+    const int64_t first = Create(*one, "阿雾"), second = Create(*two, "小满");
+    Enter(*one, first);
+    Enter(*two, second);
+    const auto found =
+        one->Ask<C2L_SearchFriendCommand, L2C_SearchFriendCommand>([](auto& request) { request.Name = "小满"; });
+    ASSERT_TRUE(found->OtherPlayerBaseData);
+    EXPECT_TRUE(found->OtherPlayerBaseData->Online);
+    one->Ask<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand>([&](auto& request) { request.PlayerId = second; });
+    const auto asked = two->Receive<L2C_FriendDataAddCommand>();
+    EXPECT_EQ(asked->FdlType, Msg::FDListType::FdApply);
+    two->Ask<C2L_AgreeBeFriendCommand, L2C_AgreeBeFriendCommand>([&](auto& request) {
+        request.PlayerId = first;
+        request.AgreeFlag = true;
+    });
+    EXPECT_EQ(one->Receive<L2C_FriendDataAddCommand>()->OtherPlayerBaseData->PlayerId, second);
+    one->Send<C2L_ReqChatCommand>([&](auto& request) {
+        request.ChatEnv = Msg::ChatEnv::ChatPrivate;
+        request.TarPlayerId = second;
+        request.ChatMsg = std::make_shared<Msg::ChatMessage>();
+        request.ChatMsg->Text = "半盏灯见";
+    });
+    EXPECT_EQ(two->Receive<L2C_FriendDataAddCommand>()->FdlType, Msg::FDListType::FdContact);  // before the line
+    EXPECT_EQ(two->Receive<L2C_RspChatBroadcastCommand>()->ChatMsg->Text, "半盏灯见");
+}
+
+// A seller is cut off at any moment: what was confirmed is there, and iron and money always make the same sum.
+TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
+    auto client = Join(Login("hero"));
+    const int64_t id = Create(*client, "阿雾");
+    const auto before = Enter(*client, id);
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 109001 9000"; });
+    ASSERT_TRUE(FindIron(*client));  // by now it is there
+    const int worth = before->GameMoney->CopperVal + kPrice * 9030;
+    client.reset();
+    Stop();
+    int confirmed = 9030;
+    for (int round = 0; round < 12; ++round) {
+        int ports[2];
+        ASSERT_EQ(pipe(ports), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            practice::Server own(practice::Options{.port = 0, .data = folder / "practice.db"});
+            const int places[2]{own.PlatformPort(), own.Games().front().port};
+            if (write(ports[1], places, sizeof places) != sizeof places) _exit(1);
+            own.Run();
+            _exit(0);
+        }
+        close(ports[1]);
+        int places[2]{};
+        ASSERT_EQ(read(ports[0], places, sizeof places), static_cast<ssize_t>(sizeof places));
+        PracticeClient platform(places[0]), game(places[1]);
+        const auto login = platform.Ask<C2L_LoginCommand, L2C_LoginCommand>([](auto& request) {
+            request.Account = "hero";
+            request.Password = "secret";
+        });
+        game.Ask<C2L_CheckLogin, L2C_CheckLogin>([&](auto& request) { request.Token = login->Token; });
+        const auto character = Enter(game, id);
+        ASSERT_TRUE(character);
+        int iron = 0, place = 0;
+        const auto bag = game.Ask<C2L_ReqBagCommand, C2L_RspBagCommand>()->Bag;
+        for (const auto& slot : bag->Info)
+            if (slot->Item->ItemId == kIron) iron += slot->Count, place = slot->Index;
+        EXPECT_EQ(character->GameMoney->CopperVal + kPrice * iron, worth);
+        EXPECT_LE(iron, confirmed);
+        std::thread killer([child, round] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(3 * round));
+            kill(child, SIGKILL);
+        });
+        confirmed = iron;
+        try {
+            while (const auto sold = game.Ask<C2L_BagSell, L2C_BagSell>([&](auto& request) {
+                request.SellData = {std::make_shared<Msg::SellData>()};
+                request.SellData[0]->SrcIdx = place;
+                request.SellData[0]->Num = 1;
+            })) {
+                if (sold->RetCode != 0) break;
+                --confirmed;
+            }
+        } catch (const std::exception&) {  // the line broke while it asked
+        }
+        killer.join();
+        waitpid(child, nullptr, 0);
+        close(ports[0]);
+    }
+    Start();
+}

@@ -1,0 +1,131 @@
+#include "practice/PracticeClient.h"
+#include "protocol/BagCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/Items.h"
+#include "protocol/Retinue.h"
+#include "protocol/RetinueCommands.h"
+#include "protocol/Skill.h"
+#include "protocol/SkillCommands.h"
+#include "protocol/TopGradeCommands.h"
+#include "protocol/Units.h"
+
+using namespace VurHotfixRunTime;
+using Msg::BagTag;
+
+namespace {
+
+class GrowthTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        id = Create(*client, "阿雾");
+        Enter(*client, id);
+    }
+    void TearDown() override {
+        client.reset();
+        PracticeTest::TearDown();
+    }
+    std::vector<std::shared_ptr<Msg::Slot>> Cells(BagTag tag) const {
+        return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })
+            ->Bag->Info;
+    }
+    void Command(const std::string& line) const {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
+    }
+
+    std::unique_ptr<PracticeClient> client;
+    int64_t id = 0;
+};
+
+}  // namespace
+
+TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
+    const auto before = Cells(BagTag::Equipbar).front();
+    const auto strengthen = [&](BagTag tag, int place) {
+        return client->Ask<C2L_EquipIntensify, L2C_EquipIntensify>([&](auto& request) {
+            request.BagTag = tag;
+            request.SrcIdx = place;
+        });
+    };
+    const int copper = Enter(*client, id)->GameMoney->CopperVal;
+    EXPECT_EQ(strengthen(BagTag::Equipbar, before->Index)->Success, 1);
+    const auto after = Cells(BagTag::Equipbar).front();
+    EXPECT_EQ(after->Item->EquipData->Slv, 1);
+    EXPECT_EQ(after->Item->EquipData->BaseAttr[0]->Value, before->Item->EquipData->BaseAttr[0]->NextValue);
+    const int left = Enter(*client, id)->GameMoney->CopperVal;
+    EXPECT_LT(left, copper);
+    int steps = 1;
+    while (strengthen(BagTag::Equipbar, before->Index)->RetCode == 0) ASSERT_LT(++steps, 100);
+    EXPECT_EQ(Cells(BagTag::Equipbar).front()->Item->EquipData->Slv, steps);  // the refused one changed nothing
+
+    client->Send<C2L_BagTakeOffEquip>([&](auto& request) { request.SrcIdx = before->Index; });
+    const auto box = Cells(BagTag::Box);
+    const auto piece = std::ranges::find_if(
+        box, [](const auto& slot) { return slot->Item->EquipData && slot->Item->EquipData->Slv > 0; });
+    ASSERT_NE(piece, box.end());
+    const auto recovered =
+        client->Ask<C2L_EquipRecycle, L2C_EquipRecycle>([&](auto& request) { request.SrcIdx = (*piece)->Index; });
+    if (recovered->RetCode == 0) {
+        EXPECT_FALSE(recovered->Oitem.empty());
+    }
+}
+
+TEST_F(GrowthTest, MeltsPiecesOnce) {
+    std::vector<int32_t> places;
+    for (const auto& slot : Cells(BagTag::Box))
+        if (slot->Item->EquipData && !slot->Item->OrnamentData && places.size() < 3) places.push_back(slot->Index);
+    const auto melt = [&] {
+        return client->Ask<C2L_EquipMelting, L2C_EquipMelting>([&](auto& request) { request.EquipIdx = places; });
+    };
+    const auto melted = melt();
+    EXPECT_EQ(melted->RetCode, 0);
+    EXPECT_FALSE(melted->Oitem.empty());
+    EXPECT_NE(melt()->RetCode, 0);
+}
+
+TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
+    const auto follower = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
+    int place = -1;
+    for (const auto& slot : Cells(BagTag::Box))
+        if (slot->Item->EquipData && slot->Item->ItemId == 202000) place = slot->Index;
+    ASSERT_GE(place, 0);
+    const auto worn = client->Ask<C2L_RetinueTakeOnEquipCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
+        request.RId = follower->RId;
+        request.SrcIdx = place;
+    });
+    EXPECT_EQ(worn->Rltype, Msg::RListType::UpdateEquip);
+    EXPECT_GT(client->Receive<L2C_RetinueListUpdateCommand>()->FightVal, follower->FightVal);
+    const auto taught = client->Ask<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
+        request.RId = follower->RId;
+        request.ItemId = 104001;
+        request.Num = 10;
+    });
+    EXPECT_EQ(taught->Rltype, Msg::RListType::UpdateLv);
+    EXPECT_GT(taught->Level, 1u);
+}
+
+TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {
+    Command("level 10");
+    Command("give 101001 1000000");
+    const int skill = Enter(*client, id)->SkillInfo->SkillInfo.front()->SkillId;
+    int last = 0;
+    for (int lesson = 0; lesson < 100; ++lesson) {
+        const auto reply =
+            client->Ask<C2L_ReqSkillTraining, L2C_RspSkillTraining>([&](auto& request) { request.SkillId = skill; });
+        if (reply->Result != 0) break;
+        last = reply->Level;
+    }
+    EXPECT_EQ(last, 2);  // of the first hall
+}
+
+TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {
+    Command("give 136001 3");
+    const auto before = client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>();
+    EXPECT_EQ((client->Ask<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>()->RetCode), 0);
+    EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point - 1);
+    const auto back = client->Ask<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>();
+    ASSERT_EQ(back->Oitem.size(), 1u);
+    EXPECT_EQ(back->Oitem[0]->Item->ItemId, 136001);
+    EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point);
+}

@@ -103,7 +103,7 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
             cell);
     engine::Node* rest = Find("SkillCd", cell);
     SetActive(rest, skill.Cd > 0);
-    ShowRatio(rest->Get<engine::Image>(), skill.Cd, limits->SkillCD + 1);
+    ShowRatio(Find<engine::Image>("Share", rest), skill.Cd, limits->SkillCD + 1);
     SetText("Text", skill.Cd, rest);
 
     SetActive("Image_CheckMark", id == mChosen, cell);

@@ -79,10 +79,14 @@ void ShowInFight() {
     auto& fighting = Game::Get<FightingController>();
     fighting.Continue(FightState(party, {SampleUnit(11, 3002, "纸人"), SampleUnit(12, 3002, "纸人")}));
     fighting.mCurRole = 1;
+    Game::WindowsMgr().CreateWindow<Window>()->SetShowHandle([](WindowBase&) {
+        Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
+        Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{3, 2});
+        const SkillBase* chosen = SkillBaseManager::instance().Find(101002);
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{chosen});
+    });
     Game::WindowsMgr().ShowWindow<Window>();
-    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
-    Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{3, 2});
-    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(101002)});
 }
 
 const SampleWindow<FightMainWnd_Skill> sSkills{&ShowInFight<FightMainWnd_Skill>};

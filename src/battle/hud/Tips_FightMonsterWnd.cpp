@@ -3,6 +3,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/RectTransform.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"

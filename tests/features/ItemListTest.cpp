@@ -4,7 +4,7 @@
 #include "FeatureFixture.h"
 #include "Items.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Template.h"
+#include "engine/templates/Template.h"
 #include "ui/shared/Picks.h"
 
 namespace VurHotfixRunTime {
@@ -27,15 +27,17 @@ class ItemLists : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        const engine::TemplateReader::Source nothing{[](const std::string&) { return nullptr; },
-                                                     [](const std::string&, auto) { return nullptr; },
-                                                     [](const std::string&) { return nullptr; }};
+        const engine::TemplateReader::Source nothing{{}, [](const std::string&) { return nullptr; }};
         view = engine::TemplateReader::Read("List", R"(<Node><Node name="List" anchor="center" size="440 500">
             <ScrollView/><RecyclingList columns="4" spacing="10"/>
             <Node name="Item" size="100"><Image name="BG"/><Text name="Text_Num"/><Node name="Select"/></Node>
             </Node></Node>)",
                                             nothing);
         list.Use(view->Instantiate(screen)->Find("List"));
+    }
+    void TearDown() override {
+        list.Use(nullptr);
+        FeatureFixture::TearDown();
     }
     std::string Shown(const ItemList::Item& item) const {
         const ItemBox* box = list.BoxOf(*item);

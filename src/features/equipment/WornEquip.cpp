@@ -24,7 +24,8 @@ void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
         cell.box = std::make_unique<ItemBox>();
         cell.box->InitElem(node);
         PointerListener::SetClick(node, [this, part] { Touch(part); });
-        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName"); name && part < static_cast<int>(std::size(kPartNames)))
+        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName");
+            name && part < static_cast<int>(std::size(kPartNames)))
             name->SetText(CommonHelper::GetTranslate(kPartNames[part]));
     }
 }
@@ -61,7 +62,8 @@ engine::Node* WornEquip::CellOf(int part) const {
 
 void WornEquip::Touch(int part) {
     if (mChosen) return Choose(part);
-    if (const Item piece = Piece(part)) TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
+    if (const Item piece = Piece(part))
+        TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
 }
 
 void WornEquip::Choose(int part) {

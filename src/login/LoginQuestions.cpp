@@ -28,7 +28,6 @@
 #include "protocol/SevenDay3Commands.h"
 #include "protocol/SevenDayCommands.h"
 #include "protocol/SignCommands.h"
-#include "protocol/StoreCommands.h"
 #include "protocol/WishingWellCommands.h"
 #include "protocol/WorldBossCommands.h"
 
@@ -40,10 +39,8 @@ const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              //
 const AskedAtLogin<L2C_FriendDataCommand, C2L_FriendDataCommand> sStage2{2};  // Pending("FriendController")
 const AskedAtLogin<L2C_FriendContactListCommand, C2L_FriendContactListCommand> sStage3{
     3};                                                                             // Pending("FriendController")
-const AskedAtLogin<L2C_StoreInfoCommand, C2L_StoreInfoCommand> sStage9{9};          // Pending("StoreController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
-const AskedAtLogin<L2C_RandomStoreInfoCommand, C2L_RandomStoreInfoCommand> sStage12{12};  // Pending("StoreController")
 const AskedAtLogin<L2C_RspCheckPointInfoCommand, C2L_ReqCheckPointInfoCommand> sStage14{
     14};                                                                      // Pending("ChapterController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
@@ -71,9 +68,7 @@ const AskedAtLogin<L2C_PetInfo, C2L_PetInfo> sStage36{36};                      
 const AskedAtLogin<L2C_ActTreeInfo, C2L_ActTreeInfo> sStage37{37};                  // Pending("ActTreeController")
 const AskedAtLogin<L2C_SeasonPassInfoCommand, C2L_SeasonPassInfoCommand> sStage38{38};  // Pending("SeasonController")
 const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{41};  // Pending("SevenDay2Controller")
-const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};  // Pending("WishingWellController")
-const AskedAtLogin<L2C_RandomExchangeStoreInfoCommand, C2L_RandomExchangeStoreInfoCommand> sStage44{
-    44};                                                                          // Pending("StoreController")
+const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};                // Pending("WishingWellController")
 const AskedAtLogin<L2C_ActStoreInfo, C2L_ActStoreInfo> sStage47{47};              // Pending("ActStoreController")
 const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};  // Pending("WorldBossController")
 const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                    // Pending("PVPUIController")

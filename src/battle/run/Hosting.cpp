@@ -18,6 +18,7 @@
 #include "protocol/PVE.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/ItemData.h"
 #include "world/dungeon/map/PVEGameCtrlEvents.h"
 #include "world/dungeon/map/PVEWayFinding.h"
@@ -73,12 +74,12 @@ void Hosting::Release() {
 }
 
 void Hosting::OnModeChange() {
-    constexpr int kOrder = 10, kOrderOverTips = 250;
+    constexpr int kOrder = 10, kOrderOverTips = 250, kPlaysItself = 770;
     mTasks.Clear();
     if (auto* window = Game::WindowsMgr().FindWindow<FightMainBaseWnd>(); window && window->IsVisible())
         window->setCanvas(IsOn() ? kOrderOverTips : kOrder);
     if (!IsOn()) return FightTipsWnd::HideAt(FightTipsWnd::EPos::AutoTips);
-    FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips, "");
+    FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips, CommonHelper::GetTranslate(kPlaysItself));
     mTasks.Run(Play());
 }
 

@@ -1,9 +1,51 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
+#include "battle/control/FightingEvents.h"
+#include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_MiniMap.h"
+#include "battle/hud/FightMainWnd_OtherInfo.h"
+#include "battle/hud/FightMainWnd_RoleInfo.h"
+#include "engine/ui/Canvas.h"
+#include "features/stories/StoryController.h"
 #include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/dungeon/PVEGameBuilder.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainBaseWnd, WindowBase>();
+
+void FightMainBaseWnd::AfterInit() {
+    RegisterEventClick("Chat", [] { OpenWindow("ChatWnd"); });
+}
+
+void FightMainBaseWnd::InitSubWindow() {
+    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"));
+    CreateChildWindow<FightMainWnd_Bag>(Find("Bag"));
+    CreateChildWindow<FightMainWnd_MiniMap>(Find("Map"));
+    CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"));
+}
+
+void FightMainBaseWnd::AfterShow() {
+    GetChildWindow<FightMainWnd_RoleInfo>()->Show();
+    GetChildWindow<FightMainWnd_Bag>()->Show();
+    auto* map = GetChildWindow<FightMainWnd_MiniMap>();
+    map->InitData(mPVEGameBuilder);
+    map->Show();
+    GetChildWindow<FightMainWnd_OtherInfo>()->Show();
+    Game::Get<StoryController>().EnterTheCopy(true);
+    SetActive("Map", true);
+    ShowMovingTips(false);
+    setCanvas(0);
+    Listen<FightingEvents::FightingStartEvent>(&FightMainBaseWnd::OnFightingStart);
+    Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
+}
+
+void FightMainBaseWnd::OnFightingStart() { SetActive("Map", false); }
+void FightMainBaseWnd::OnFightingFinish() { SetActive("Map", true); }
+
+void FightMainBaseWnd::setCanvas(int order) {
+    if (auto* canvas = Find<engine::Canvas>("Chat")) canvas->sortingOrder = Order() + order + 1;
+}
 
 }  // namespace VurHotfixRunTime

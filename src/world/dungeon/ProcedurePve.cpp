@@ -25,7 +25,7 @@ void ProcedurePve::PreLoadRes() {
 void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
-    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>();
+    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
     Pending("ReenterPveController::IsReenterPve");  // then the scene begins without the others
     Game::Get<PveBattleController>().ReqPveBattleReadied();
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});

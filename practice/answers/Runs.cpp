@@ -277,10 +277,19 @@ const Order sFight("fight", [](Player& player, int kind) {
     StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
+// The aim is met.
+const Order sFinish("finish", [](Player& player, int) {
+    const auto found = player.server.runs.find(player.id);
+    if (found == player.server.runs.end()) return;
+    found->second->task->IsFinish = true;
+    TellTask(player, *found->second);
+});
+
 // ---- The settlement
 
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
+    constexpr int64_t kTimeToGoBack = 30'000;
     const bool isWon = run.task->IsFinish;
     if (!std::exchange(run.isSettled, true) && isWon) {
         const Received reward = Load(player, RewardOf(player, run.battle.reward));
@@ -298,6 +307,7 @@ void Settle(Player& player, Run& run) {
         notice.IsFinish = isWon;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = run.earned;
+        if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
         notice.Info = Members(player, run.team, Learned(run.earned));
     });
 }
@@ -366,6 +376,9 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     player.Send<L2C_SettleInfoCommand>();
     Settle(player, run);
 });
+
+// To see the rest of the rooms.
+const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
 
 void Leave(Player& player) {
     Unload(player);

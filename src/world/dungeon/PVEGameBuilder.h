@@ -8,9 +8,14 @@
 #include "world/dungeon/objects/MapObjects.h"
 #include "world/units/UnitGroup.h"
 
+namespace Msg {
+struct PveUnitDetailPos;
+}
+
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
+struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
 }
 
@@ -29,10 +34,13 @@ public:
     const DungeonMap& Map() const { return mWalk.Map(); }
 
 private:
+    void PlaceParty(const Msg::PveUnitDetailPos& place);
+    void GoOnFighting(const FightState::Units& enemies);
     void SetStatus(EStatus status);
     void OnNoticeStartFight();
     void OnFightFinish();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    void OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;

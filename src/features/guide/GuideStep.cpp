@@ -1,6 +1,8 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
 #include "engine/Log.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -13,7 +15,6 @@
 #include "features/home/BuildingController.h"
 #include "framework/Game.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
@@ -60,7 +61,7 @@ GuideData DataOf(const GuideBase& row) {
 }  // namespace
 
 engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
-    Pending("PVEGameCtrlEvents::TouchedResetTouch");
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchedResetTouch{});
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mRun = std::make_shared<char>();
@@ -106,7 +107,7 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
     else if (row.GuideType & EGuideType::ImgTips)
         Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
     else
-        Pending("FightingEvents::IgnoreOperateCountdownEvent");  // UnOperate: row.FightFlag != 0
+        Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{row.FightFlag != 0});
     return true;
 }
 
@@ -137,6 +138,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     if (row.HollowType == MapObject) {
         mMapObjID = GuideHelper::CurrGuideMapObjID;
         data.HollowSize = {static_cast<float>(row.HollowInstanceObj.x), static_cast<float>(row.HollowInstanceObj.y)};
+        data.HollowOffset = {0, data.HollowSize.y / 2};
         co_return PlaceInScene(GuideHelper::CurrGuideSceneObj, data);
     }
     Logger::LogErrorFormat("错误的镂空类型 id -> {0} step -> {1}", row.ID, row.Step);
@@ -152,7 +154,6 @@ bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
     const auto place = engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), {screen.x, screen.y});
     if (!place) return Tell(CommonHelper::GetTranslate(kNoTarget));
     data.HollowPos = *place;
-    data.HollowOffset = {0, data.HollowSize.y / 2};
     return true;
 }
 
@@ -181,10 +182,12 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return target;
 }
 
-// The view of the last one; a window that is being loaded is waited for.
+// The view of the last one; a window that is being loaded is waited for. What is no window is a path below their root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Run run = mRun;
     const WindowBase* window = nullptr;
+    if (names.size() == 1 && !Game::WindowsMgr().FindWindowByName(names[0]))
+        if (engine::Node* node = Game::WindowsMgr().WindowsRoot()->FindChild(names[0])) co_return node;
     for (const std::string& name : names) {
         window = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
         while (window && window->IsLoading()) {

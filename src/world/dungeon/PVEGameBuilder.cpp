@@ -1,15 +1,19 @@
 #include "world/dungeon/PVEGameBuilder.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
+#include "battle/settlement/OpenSettlement.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Scenes.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
@@ -65,15 +69,45 @@ void PVEGameBuilder::Start() {
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
-    mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (!last) OpenWindow("PveStartWnd");
+    if (last && last->UnitCurrPos)
+        PlaceParty(*last->UnitCurrPos);
+    else
+        mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
     mObjects.Start(mWalk, mUnitGroup, mCloseupMgr);
     mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
     SetStatus(EStatus::Normal);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSrvNotifySettleInfoEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
+    if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
+    mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().Block(false);
+}
+
+void PVEGameBuilder::OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
+}
+
+// ---- After a break
+
+void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
+    const int cell = place.Pos ? place.Pos->XGrid : 0;
+    if (place.IsInRoom)
+        mWalk.EnterRoom(place.RoomID, cell);
+    else
+        mWalk.EnterRoad(place.RoadID, cell, place.FromRoomID, place.ToRoomID);
+}
+
+void PVEGameBuilder::GoOnFighting(const FightState::Units& enemies) {
+    Game::Get<FightingController>().Continue(FightState(Game::Get<PveBattleController>().UnitDatas(), enemies));
+    Game::Get<BattleQueue>().SetFighting(true);
+    OnNoticeStartFight();
+    mFightingBuilder.Resume();
 }
 
 void PVEGameBuilder::Update(float deltaTime) {
@@ -128,6 +162,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mHosting.Release();
     mObjects.Release();
     mFightingBuilder.Release();
     mUnitGroup.Release();

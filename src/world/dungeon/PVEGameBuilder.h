@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/fight/FightingBuilder.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/Hosting.h"
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
@@ -8,9 +9,14 @@
 #include "world/dungeon/objects/MapObjects.h"
 #include "world/units/UnitGroup.h"
 
+namespace Msg {
+struct PveUnitDetailPos;
+}
+
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
+struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
 }
 
@@ -29,10 +35,13 @@ public:
     const DungeonMap& Map() const { return mWalk.Map(); }
 
 private:
+    void PlaceParty(const Msg::PveUnitDetailPos& place);
+    void GoOnFighting(const FightState::Units& enemies);
     void SetStatus(EStatus status);
     void OnNoticeStartFight();
     void OnFightFinish();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    void OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
@@ -42,6 +51,7 @@ private:
     CloseupMgr mCloseupMgr;
     MapObjects mObjects;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    Hosting mHosting;
     engine::TaskScope mTasks;
 };
 

@@ -45,7 +45,12 @@
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
-//   may the player do this, and afford it  CheckUnlocked, AskToPay       shared/Checks.h
+//   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
+//   picked there                           SelectQuality
+//   how many                               CountPicker                   shared/CountPicker.h
+//   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
+//   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h

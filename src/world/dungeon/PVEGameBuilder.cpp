@@ -84,6 +84,7 @@ void PVEGameBuilder::Start() {
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSrvNotifySettleInfoEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
+    mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
 }
@@ -161,6 +162,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mHosting.Release();
     mObjects.Release();
     mFightingBuilder.Release();
     mUnitGroup.Release();

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/fight/FightingBuilder.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/Hosting.h"
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
@@ -50,6 +51,7 @@ private:
     CloseupMgr mCloseupMgr;
     MapObjects mObjects;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    Hosting mHosting;
     engine::TaskScope mTasks;
 };
 

@@ -16,6 +16,7 @@ struct PveUnitDetailPos;
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
+struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
 }
 
@@ -40,6 +41,7 @@ private:
     void OnNoticeStartFight();
     void OnFightFinish();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    void OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;

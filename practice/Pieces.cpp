@@ -102,13 +102,19 @@ void AddExtraLine(Msg::EquipData& equipment) {
     line.Tag = 1;
 }
 
+// What the gem is worth by its table, and what it rolled besides.
+void AddGem(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const Msg::GemInfo& socket) {
+    if (const auto* gem = GemBaseManager::instance().Find(socket.GemId))
+        for (const auto& line : gem->gemAttribute.Attri) AddLine(sum, own, line.ID, line.Num, false);
+    for (const auto& line : socket.Attrs) AddLine(sum, own, line->AttrId, line->AttrVal, false);
+}
+
 int Worth(const Msg::Item& item) {
     Msg::UnitAttr sum;
     const Msg::UnitAttr none;
     for (const auto& line : item.EquipData->BaseAttr)
         if (!line->Tag) AddLine(sum, none, line->Id, line->Value, false);
-    for (const auto& socket : item.EquipData->GemInfo)
-        for (const auto& line : socket->Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
+    for (const auto& socket : item.EquipData->GemInfo) AddGem(sum, none, *socket);
     return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
 }
 
@@ -121,8 +127,7 @@ void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag
         if (slot->Item->OrnamentData)
             for (const auto& line : slot->Item->OrnamentData->OAttr)
                 AddLine(sum, own, line->Id, line->Value, line->Tag);
-        for (const auto& socket : data.GemInfo)
-            for (const auto& line : socket->Attrs) AddLine(sum, own, line->AttrId, line->AttrVal, false);
+        for (const auto& socket : data.GemInfo) AddGem(sum, own, *socket);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "features/inventory/LoopBagItem.h"
 
+#include "features/equipment/PiecePlace.h"
+#include "features/equipment/PutOn.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BatchUseWnd.h"
 #include "features/inventory/ItemSysCountController.h"
@@ -9,7 +11,6 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -24,7 +25,7 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kLocked = 955, kSellThis = 981, kTooYoung = 481;  // texts
+constexpr int kLocked = 955, kSellThis = 981;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
@@ -65,7 +66,7 @@ void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagT
     if (bagTag == BagTag::Box && IsNew(*item)) MarkSeen(item);
     EquipCompared compared;
     compared.comparedData = item->Part ? Bags().GetRoleEquipData(item->Part) : nullptr;
-    if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item); };
+    if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item, EquipOwner::kPlayer); };
     if (item->ItemBase->canUse == 2) compared.forging = use;
     compared.sell = sell;
     TipsHelper::ShowEquipTips(cell, item, OpenBuildingType::Bag, std::move(compared));
@@ -92,13 +93,6 @@ void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
     const auto sell = [=](int count) { SellCount(item, bagTag, count); };
     if (!item->IsEquip() || item->Count > 1) return QuickSellWnd::Ask(item, sell);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });
-}
-
-void LoopBagItem::PutOn(const Item& item) {
-    if (!Rules::MayWear(item->ID(), item->Quality)) return TipsWnd::ShowText(kTooYoung);
-    const auto worn = Bags().GetRoleEquipData(item->Part);
-    if (worn && worn->StrengthenLevel > 0 && item->StrengthenLevel < 1) Pending("EquipMentWnd_Inherit::Show");
-    Bags().ReqBagTakeOnEquip(item->Index, false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -27,7 +27,6 @@ public:
     static void Use(const Item& item, Msg::BagTag bagTag);
     // Asks how many, or whether it shall be at all.
     static void Sell(const Item& item, Msg::BagTag bagTag);
-    static void PutOn(const Item& item);
 };
 
 }  // namespace VurHotfixRunTime

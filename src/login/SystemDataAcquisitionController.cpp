@@ -4,12 +4,12 @@
 
 #include <random>
 
-#include "battle/control/ZVirtualController.h"
+#include "battle/run/ZVirtualController.h"
 #include "engine/Log.h"
-#include "features/skills/SkillController.h"
+#include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
-#include "features/guide/GuideController.h"
+#include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
 #include "framework/AtLogin.h"
 #include "framework/SendCommand.h"

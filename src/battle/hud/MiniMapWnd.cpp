@@ -1,6 +1,6 @@
 #include "battle/hud/MiniMapWnd.h"
 
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"

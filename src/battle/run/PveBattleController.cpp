@@ -1,12 +1,13 @@
 #include "battle/run/PveBattleController.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
 #include "framework/On.h"
 #include "framework/Records.h"
 #include "framework/SendCommand.h"
@@ -14,56 +15,164 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
+#include "ui/boxes/MessageBoxWndCoolDown.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/RewardItemWnd.h"
 #include "world/procedures/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
+namespace {
+
+namespace Events = PveBattleCtrlEvents;
+
+// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
+bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
+
+}  // namespace
+
+// ---- What the server says
+
 struct PveBattleController::Replies {
+    using Me = PveBattleController;
+    // What the run itself need not know.
+    template <class Command, class Event>
+    static On<Command> Telling() {
+        return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
+                    Game::EventMgr().FireNow(Event{notice});
+                }};
+    }
+    // A request was heard; what it brings about is told apart from that.
+    template <class Command>
+    static On<Command> Heard() {
+        return {[](Me&, const auto&) {}};
+    }
+
     static inline const Handlers sAll{
-        On<L2C_PveBattleCommand>{[](PveBattleController&, const auto&) {}},
-        On<L2C_NoticePveBattleInfoCommand>{[](PveBattleController& me, const auto& notice) { me.Enter(notice); }},
-        On<L2C_NoticePveGameStartCommand>{[](PveBattleController&, const auto&) {
-            Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeGameStartEvent{});
+        // The beginning
+        Heard<L2C_PveBattleCommand>(),
+        Heard<L2C_MapisOKCommand>(),
+        On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
+            const bool isKnown = me.InitPveBattleInfo({static_cast<int>(notice.InstanceID), notice.MapInfo,
+                                                       notice.Teammates, notice.TaskInfo, notice.CampCount});
+            if (isKnown) me.C2L_MapisOK();
         }},
-        On<L2C_NoticeMoveCommand>{[](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeMove>& notice) {
-            Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeMoveEvent{notice});
+        On<L2C_NoticePveGameStartCommand>{
+            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
+
+        // On the way
+        Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
+        Heard<L2C_EnterRoadCommand>(),
+        On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
+            me.mRun.IsInRoom = false;
+            me.isEnterRoom = {};
+            Game::EventMgr().FireNow(Events::SrvNoticeEnterRoadEvent{notice});
         }},
         On<L2C_EnterRoomCommand>{
             {.isAll = true},
-            [](PveBattleController& me, const auto& reply) {
+            [](Me& me, const auto& reply) {
                 if (reply.Result != 0) me.isEnterRoom = {};
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_EnterRoomResultEvent{reply.Result});
+                Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Result});
             },
         },
-        On<L2C_NoticeEnterRoadCommand>{
-            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
-                me.mIsInRoom = false;
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{notice});
+        On<L2C_NoticeEnterRoomCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
+            me.mRun.IsInRoom = true;
+            Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
+        }},
+        // The team stays as it is. The server goes on when the new map stands.
+        On<L2C_NotifyPveEnterNextInstanceCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
+                me.mRun = {static_cast<int>(notice->InstanceID),
+                           notice->MapInfo,
+                           me.UnitDatas(),
+                           notice->TaskInfo,
+                           notice->CampCount,
+                           notice->IsInRoom};
+                Game::EventMgr().FireNow(Events::SrvNotifyEnterNxInstanceEvent{notice});
+                Game::Get<BattleQueue>().AtEnd([&me] { me.C2L_MapisOK(); });
             }},
-        On<L2C_NoticeEnterRoomCommand>{
-            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
-                me.mIsInRoom = true;
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoomEvent{notice});
+        On<L2C_NotifyOpenMapCommand>{[](Me& me, const auto& notice) {
+            if (me.MapInfo()) me.MapInfo()->IsOpenMap = notice.IsOpen;
+            if (notice.IsOpen) Game::EventMgr().FireNow(Events::L2C_NotifyOpenMapEvent{});
+        }},
+        Telling<L2C_OpenMapCommand, Events::L2C_OpenMapEvent>(),
+        Heard<L2C_JumpRoomCommand>(),
+        Telling<L2C_NotifyMoveBufferCommand, Events::SrvNotifyMoveBuffEvent>(),
+        Heard<L2C_PveUseItemCommand>(),
+        Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
+
+        // Map objects
+        Heard<L2C_TriggerMapObjCommand>(),
+        Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
+        On<L2C_ClearupMapObjCommand>{
+            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); }},
+        Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
+        Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
+        Telling<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),
+        Telling<L2C_NoticeChooseResultCommand, Events::SrvNoticeChooseResultEvent>(),
+        Telling<L2C_NoticeAttrTestChooseResultCommand, Events::SrvNoticeAttrTestChooseResultEvent>(),
+        Telling<L2C_NoticeAttrTestResultCommand, Events::SrvNoticeAttrTestResultEvent>(),
+        Telling<L2C_NoticeAttrTestRewardCommand, Events::SrvNoticeAttrTestRewardEvent>(),
+        On<L2C_ChooseBuffListCommand>{[](Me& me, const auto& reply) {
+            me.mBuffId = reply.BuffId;
+            Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
+        }},
+
+        // The team
+        On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
+            me.UpdateMembers(*notice);
+            Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
+        }},
+        Heard<L2C_PveFormationCommand>(),
+        On<L2C_ApplyLeaderCommand>{
+            {.isAll = true},
+            [](Me& me, const std::shared_ptr<Msg::L2C_ApplyLeader>& reply) {
+                me.mL2C_ApplyLeader = reply;
+                Game::EventMgr().FireNow(Events::L2C_ApplyLeaderEvent{reply});
+            },
+        },
+        Telling<L2C_ReplyLeaderCommand, Events::L2C_ReplyLeaderEvent>(),
+        On<L2C_NotifyLeaderCommand>{[](Me& me, const auto& notice) {
+            constexpr int kWantsToLead = 687, kTimeToAnswer = 15, kYes = 0, kNo = 1;
+            MessageBoxWndCoolDown::ShowMsgBox(
+                CommonHelper::Format(kWantsToLead, notice.ApplyName), kTimeToAnswer, [&me] { me.C2LReplyLeader(kYes); },
+                [&me] { me.C2LReplyLeader(kNo); });
+        }},
+        // An answer that was overtaken by a later one changes nothing.
+        On<L2C_SetModetCommand>{[](Me& me, const auto& reply) {
+            if (reply.UpTime <= me.mModeTime) return;
+            me.mModeTime = reply.UpTime;
+            ApplyMode(reply.SetMode);
+        }},
+
+        // The end
+        On<L2C_PveNoticeUpdateInstanceInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
+                if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
+                    me.mRun.Camps = notice->CampCount;
+                else
+                    me.SetTask(notice->TaskInfo);
+                Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
-        On<L2C_PveNoticeUpdateMembersCommand>{
-            [](PveBattleController& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
-                me.UpdateMembers(*notice);
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent{notice});
+        Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
+        Heard<L2C_SettleInfoCommand>(),
+        On<L2C_NoticeSettleInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) { me.Settle(notice); }},
+        On<L2C_NotifyMijingSettleInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
+                me.mMijingSettleInfo = notice;
+                me.C2LSetMode(Msg::SetModeType::SemiManual);
+                OpenWindow("PveMysteryFinishWnd");
             }},
-        On<L2C_NoticeTriggerMapObjCommand>{
-            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeTriggerMapObj>& notice) {
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent{notice});
-            }},
-        On<L2C_NoticeClearupMapObjCommand>{
-            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult>& notice) {
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent{notice});
-            }},
-        On<L2C_NoticeClearMonsterRewardCommand>{
-            [](PveBattleController&, const std::shared_ptr<Msg::L2C_NoticeClearMonsterReward>& notice) {
-                Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent{notice});
-            }},
+        On<L2C_Back2PveCommand>{
+            [](Me&, const auto&) { Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain); }},
+        Heard<L2C_LeaveTeamCommand>(),
     };
 };
+
+// ---- The run
 
 void PveBattleController::Init() {
     ControllerBase::Init();
@@ -71,58 +180,85 @@ void PveBattleController::Init() {
     Listen<FightingEvents::UpdateBattleUnitDataEvent>(&PveBattleController::OnUpdateBattleUnitDataEvent);
 }
 
-// ---- What is known
-
-PveBattleController::UnitData PveBattleController::GetUnitDataByUUID(int64_t uuid) const {
-    return Records::Find(mUnitDatas, &Msg::BattleUnitData::Uuid, uuid);
+// The run's data stay: the scene may stand until another one begins.
+void PveBattleController::Reset() {
+    ControllerBase::Reset();
+    mTasks.Clear();
+    isEnterRoom = isFinish = {};
+    mModeTime = 0;
+    Game::Get<FightingController>().mSetMode = Msg::SetModeType::SemiManual;
 }
 
-PveBattleController::UnitData PveBattleController::OwnerData() const {
-    return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
-}
-
-bool PveBattleController::IsLeader() const {
-    const auto own = OwnerData();
-    return own && own->LeaderFlag == 1;
-}
-
-bool PveBattleController::IsTaskFinish() const { return mTaskInfo && mTaskInfo->IsFinish; }
-
-// ---- The run
-
-void PveBattleController::ReqPveBattleReadied() { SendCommand<C2L_PveBattleReadiedCommand>(); }
-
-void PveBattleController::Enter(const Msg::L2C_NoticePveBattleInfo& notice) {
-    mBattleID = static_cast<int>(notice.InstanceID);
-    mMapInfo = notice.MapInfo;
-    mUnitDatas = notice.Teammates;
-    std::erase(mUnitDatas, nullptr);
-    mTaskInfo = notice.TaskInfo;
-    mCampLeftCount = notice.CampCount;
-    mIsInRoom = true;
-    const auto* battle = BattleBaseManager::instance().Find(mBattleID);
-    if (!battle)
-        return Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", mBattleID);
+bool PveBattleController::InitPveBattleInfo(Start run) {
+    mRun = std::move(run);
+    std::erase(mRun.Team, nullptr);
+    mSettleInfo = nullptr;
+    mMijingSettleInfo = nullptr;
+    mL2C_ApplyLeader = nullptr;
+    mBuffId.clear();
+    isContinue = false;
+    mTasks.Clear();
+    const auto* battle = BattleBaseManager::instance().Find(BattleID());
+    if (!battle) {
+        Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", BattleID());
+        return false;
+    }
     constexpr int kGuide = 3, kAbyss = 8, kTreasure = 11;  // BattleBase::levelType
-    const int mapId = battle->levelType == kTreasure && mMapInfo ? static_cast<int>(mMapInfo->MapID) : battle->mapID;
+    const int mapId = battle->levelType == kTreasure && MapInfo() ? static_cast<int>(MapInfo()->MapID) : battle->mapID;
     const auto* map = MapBaseManager::instance().Find(mapId);
-    if (!map) return Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到地图配置 MapBase! id = {0} ", mapId);
+    if (!map) {
+        Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到地图配置 MapBase! id = {0} ", mapId);
+        return false;
+    }
     auto& fighting = Game::Get<FightingController>();
     fighting.isTeam = battle->battleMode != 0;
     fighting.isAbyss = battle->levelType == kAbyss;
     fighting.isGuide = battle->levelType == kGuide;
     ProcedureDataCache::ChangeSceneID = map->SceneID;
-    SendCommand<C2L_MapisOKCommand>();
+    return true;
 }
 
-// ---- On the way
+bool PveBattleController::IsTaskFinish() const { return TaskInfo() && TaskInfo()->IsFinish; }
+bool PveBattleController::IsFighting() { return Game::Get<FightingController>().Fight() != nullptr; }
 
-namespace {
+void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
+    mRun.Task = std::move(task);
+    if (IsTaskFinish() && !IsSettled()) mTasks.Run(SettleAfterRewards());
+}
 
-// The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
-bool CanAct() { return !Game::Get<FightingController>().Fight() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
+// What stood open makes room before anybody shows what the run has brought.
+void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
+    mSettleInfo = notice;
+    C2LSetMode(Msg::SetModeType::SemiManual);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
+        !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
+        guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
+}
 
-}  // namespace
+// The aim is met: what it brought is seen first.
+engine::Task<> PveBattleController::SettleAfterRewards() {
+    const auto isRewardShown = [] {
+        const auto* window = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+        return window && window->IsVisible();
+    };
+    do {
+        co_await engine::NextFrame();
+    } while (isRewardShown());
+    ReqSettleInfo();
+    ApplyMode(Msg::SetModeType::SemiManual);
+}
+
+// ---- Requests
+
+void PveBattleController::ReqPveBattle(int battleID) {
+    SendCommand<C2L_PveBattleCommand>([&](auto& request) { request.InstanceID = static_cast<uint32_t>(battleID); });
+}
+void PveBattleController::ReqPveBattleReadied() { SendCommand<C2L_PveBattleReadiedCommand>(); }
+void PveBattleController::C2L_MapisOK() { SendCommand<C2L_MapisOKCommand>(); }
 
 void PveBattleController::ReqMove(int grid) {
     SendCommand<C2L_MoveCommand>([grid](auto& request) {
@@ -138,10 +274,15 @@ void PveBattleController::ReqEnterRoad(int roadID) {
 
 void PveBattleController::ReqEnterRoom(int roomID) {
     constexpr float kPatience = 5;  // seconds
-    if (!CanAct() || mIsInRoom || !isEnterRoom) return;
+    if (!CanAct() || IsInRoom() || !isEnterRoom) return;
     isEnterRoom.Start(kPatience);
     SendCommand<C2L_EnterRoomCommand>([roomID](auto& request) { request.RoomID = roomID; });
 }
+
+void PveBattleController::C2LJumpRoom(int roomID) {
+    SendCommand<C2L_JumpRoomCommand>([roomID](auto& request) { request.RoomId = roomID; });
+}
+void PveBattleController::C2LOpenMap() { SendCommand<C2L_OpenMapCommand>(); }
 
 void PveBattleController::ReqTriggerMapObj(int mapObjID) {
     if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
@@ -156,40 +297,84 @@ void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<voi
     });
 }
 
+void PveBattleController::ReqUseItem(int slot) {
+    constexpr int kPause = 52, kNotYet = 716;  // MessyBase; text
+    if (!isFinish) return TipsWnd::ShowText(kNotYet);
+    isFinish.Start(std::strtof(CommonHelper::GetMessyBase(kPause, "1.5").c_str(), nullptr));
+    SendCommand<C2L_PveUseItemCommand>([slot](auto& request) { request.Slot = slot; });
+}
+
+void PveBattleController::C2L_ChooseBuffList() { SendCommand<C2L_ChooseBuffListCommand>(); }
+
+void PveBattleController::ReqPveFormation(const std::vector<int64_t>& playerIds) {
+    SendCommand<C2L_PveFormationCommand>([&](auto& request) { request.PlayerId = playerIds; });
+}
+void PveBattleController::C2LApplyLeader() { SendCommand<C2L_ApplyLeaderCommand>(); }
+void PveBattleController::C2LReplyLeader(int reply) {
+    SendCommand<C2L_ReplyLeaderCommand>([reply](auto& request) { request.Reply = reply; });
+}
+
+void PveBattleController::C2LSetMode(Msg::SetModeType mode) {
+    SendCommand<C2L_SetModeCommand>([mode](auto& request) { request.SetMode = mode; });
+    ApplyMode(mode);
+}
+
+void PveBattleController::ApplyMode(Msg::SetModeType mode) {
+    if (std::exchange(Game::Get<FightingController>().mSetMode, mode) == mode) return;
+    Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
+}
+
+void PveBattleController::ReqSettleInfo() { SendCommand<C2L_SettleInfoCommand>(); }
+void PveBattleController::ReqBack2Pve() { SendCommand<C2L_Back2PveCommand>(); }
+void PveBattleController::ReqLeaveTeam() { SendCommand<C2L_LeaveTeamCommand>(); }
+void PveBattleController::ReqExitInstance() { SendCommand<C2L_ExitInstanceCommand>(); }
+
 // ---- The team. A record that changes is replaced.
+
+PveBattleController::UnitData PveBattleController::GetUnitDataByUUID(int64_t uuid) const {
+    return Records::Find(UnitDatas(), &Msg::BattleUnitData::Uuid, uuid);
+}
+
+PveBattleController::UnitData PveBattleController::OwnerData() const {
+    return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
+}
+
+bool PveBattleController::IsLeader() const {
+    const auto own = OwnerData();
+    return own && own->LeaderFlag == 1;
+}
 
 void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     const auto& data = notice.Data;
+    auto& team = mRun.Team;
     const auto isIn = [](const auto& list, int64_t uuid) {
         return std::ranges::any_of(list, [uuid](const auto& one) { return one && one->Uuid == uuid; });
     };
     switch (notice.UpdateType) {
         case Type::MemberAdd:
             for (const auto& member : data)
-                if (member && !isIn(mUnitDatas, member->Uuid)) mUnitDatas.push_back(member);
+                if (member && !isIn(team, member->Uuid)) team.push_back(member);
             break;
         case Type::LeaderChange:
-            for (auto& unit : mUnitDatas) {
+            for (auto& unit : team) {
                 unit = std::make_shared<Msg::BattleUnitData>(*unit);
                 unit->LeaderFlag = unit->Uuid == notice.LeaderId;
             }
             break;
         case Type::MemberRemove:
-        case Type::MemberDead:
-            std::erase_if(mUnitDatas, [&](const auto& unit) { return isIn(data, unit->Uuid); });
-            break;
+        case Type::MemberDead: std::erase_if(team, [&](const auto& unit) { return isIn(data, unit->Uuid); }); break;
         case Type::MemberFormation: {
             const auto placeOf = [&](const auto& unit) {
                 return std::ranges::find_if(data, [&](const auto& one) { return one && one->Uuid == unit->Uuid; }) -
                        data.begin();
             };
-            std::ranges::stable_sort(mUnitDatas, {}, placeOf);
+            std::ranges::stable_sort(team, {}, placeOf);
             break;
         }
         case Type::MemberFixed:
             for (const auto& member : data)
-                for (auto& unit : mUnitDatas) {
+                for (auto& unit : team) {
                     if (!member || !member->UnitAttr || unit->Uuid != member->Uuid) continue;
                     unit = std::make_shared<Msg::BattleUnitData>(*unit);
                     unit->UnitAttr =
@@ -211,7 +396,7 @@ void PveBattleController::OnEventUpdateOwnerSkillData(const FightingCtrlEvents::
 
 void PveBattleController::OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event) {
     for (const auto& changed : event.UnitData)
-        for (auto& unit : mUnitDatas)
+        for (auto& unit : mRun.Team)
             if (changed && unit->Uuid == changed->Uuid) unit = changed;
 }
 

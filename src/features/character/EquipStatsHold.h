@@ -18,9 +18,7 @@ public:
     ~EquipStatsHold() { Tell(true); }
 
 private:
-    static void Tell(bool canShow) {
-        Game::EventMgr().FireNow(FightMainEvents::ChangeEquipStatsCanShowEvent{canShow});
-    }
+    static void Tell(bool canShow) { Game::EventMgr().FireNow(FightMainEvents::ChangeEquipStatsCanShowEvent{canShow}); }
 };
 
 }  // namespace VurHotfixRunTime

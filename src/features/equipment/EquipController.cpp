@@ -58,13 +58,10 @@ struct EquipController::Replies {
                                  Tell(BagWndEvent::EquipRecycle{});
                                  ShowReceived(reply);
                              }},
-        On<L2C_EquipMix>{Known(),
-                         [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
-                             Tell(BagWndEvent::EquipMixture{reply});
-                         },
-                         [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) {
-                             Tell(BagWndEvent::EquipMixture{reply});
-                         }},
+        On<L2C_EquipMix>{
+            Known(),
+            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); },
+            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); }},
         On<L2C_EquipMelting>{Known(),
                              [](Self&, const auto& reply) {
                                  ShowReceived(reply);
@@ -73,10 +70,9 @@ struct EquipController::Replies {
         On<L2C_OrnamentIntensify>{Known(), [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); },
                                   [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); }},
         On<L2C_OrnamentWash>{Known(), [](Self&, const auto&) { Tell(OrnamentsWash{}); }},
-        On<L2C_OrnamentBatchWash>{Known(),
-                                  [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) {
-                                      Tell(OrnamentBatchWash{reply});
-                                  }},
+        On<L2C_OrnamentBatchWash>{
+            Known(),
+            [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) { Tell(OrnamentBatchWash{reply}); }},
         On<L2C_BagEquipWash>{Known(),
                              [](Self&, const std::shared_ptr<Msg::L2C_BagEquipWash>& reply) {
                                  Tell(RspBagEquipWash{reply});

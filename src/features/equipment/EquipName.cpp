@@ -53,7 +53,8 @@ std::string PlainName(const ItemData& piece) {
         const auto* name = OrnamentNameBaseManager::instance().Find(item.OrnamentData->NameId);
         return (name ? name->NamePost : "") + piece.ItemBase->name;
     }
-    if (!EquipRow::Find(piece.ID(), piece.Quality).Equip() || piece.Quality == kBestQuality) return piece.ItemBase->name;
+    if (!EquipRow::Find(piece.ID(), piece.Quality).Equip() || piece.Quality == kBestQuality)
+        return piece.ItemBase->name;
     const std::string prefix = Prefix(item.EquipData->ExtraAttr);
     return prefix.empty() ? piece.ItemBase->name : CommonHelper::Format(kWithPrefix, prefix, piece.ItemBase->name);
 }

@@ -58,7 +58,8 @@ void OwnerColumn::ShowCell(engine::Node* cell, int64_t owner) {
     unit->RefreshData(owner == kAdd ? EquipOwner::kBag : owner);
     Utility::GameObj::SetActive(cell->Find("Bag"), owner == EquipOwner::kBag);
     Utility::GameObj::SetActive(cell->Find("Add"), owner == kAdd);
-    const RetinueInfo* follower = owner > EquipOwner::kPlayer ? Game::Get<RetinueController>().GetRetinueInfo(owner) : nullptr;
+    const RetinueInfo* follower =
+        owner > EquipOwner::kPlayer ? Game::Get<RetinueController>().GetRetinueInfo(owner) : nullptr;
     ShowStars(cell->Find("StarPart"), follower ? follower->Star() : 0);
 }
 

@@ -12,8 +12,8 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
     AskToInherit = OrPending("EquipMentWnd_Inherit::Show");
 }  // namespace Features
 
-// Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player why
-// that cannot be.
+// Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
+// why that cannot be.
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
 void TakeOff(const ItemData& piece);
 // The strengthening that a piece inherits from the worn one of this level.

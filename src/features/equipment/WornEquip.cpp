@@ -56,7 +56,8 @@ engine::Node* WornEquip::CellOf(int part) const {
 
 void WornEquip::Touch(int part) {
     if (mChosen) return Choose(part);
-    if (const Item piece = Piece(part)) TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
+    if (const Item piece = Piece(part))
+        TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
 }
 
 void WornEquip::Choose(int part) {

@@ -36,7 +36,8 @@ bool ShowHeld(engine::Text* text, int64_t held, int64_t needed) {
 void ShowStars(engine::Node* stars, int count) {
     if (!stars) return;
     stars->SetActive(count > 0);
-    if (auto* number = Utility::GameObj::Find<engine::Text>(stars, "StarNum")) return number->SetText(std::to_string(count));
+    if (auto* number = Utility::GameObj::Find<engine::Text>(stars, "StarNum"))
+        return number->SetText(std::to_string(count));
     for (size_t index = 0; index < stars->ChildCount(); ++index)
         stars->Child(index)->SetActive(static_cast<int>(index) < count);
 }

@@ -36,8 +36,8 @@ static const TabPage sPage{
 
 namespace {
 
-constexpr int kOrnament = 3;    // the items' sub type: they have a page of their own
-constexpr int kFirstPart = 2;   // chosen at first: everybody has it
+constexpr int kOrnament = 3;   // the items' sub type: they have a page of their own
+constexpr int kFirstPart = 2;  // chosen at first: everybody has it
 
 bool IsOrnament(const ItemData& piece) { return piece.SubType() == kOrnament; }
 
@@ -148,7 +148,7 @@ void EquipMentForgingWnd::ShowPiece() {
     const auto steps = Strengthening::Of(*mPiece);
     const auto* costs = steps.Next(mPiece->StrengthenLevel);
     const auto show = [&](CostLine& line, size_t index) {
-        costs && index < costs->size() ? line.Show((*costs)[index].itemId, (*costs)[index].count) : line.Hide();
+        costs&& index < costs->size() ? line.Show((*costs)[index].itemId, (*costs)[index].count) : line.Hide();
     };
     show(mCopper, 0);
     show(mMaterial, 1);
@@ -209,8 +209,8 @@ void EquipMentForgingWnd::Strengthen() {
 }
 
 void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {
-    constexpr int kStrengthened = 1, kCellFlash = 19;                  // effects
-    constexpr int kSuccess = 36, kFailure = 37;                        // texts
+    constexpr int kStrengthened = 1, kCellFlash = 19;  // effects
+    constexpr int kSuccess = 36, kFailure = 37;        // texts
     mWait.Free();
     if (event.success == EquipWndEvent::EquipIntensify::kRefused) return mHold.reset();
     mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [this, success = event.success](auto*) {

@@ -51,9 +51,9 @@ private:
     std::optional<EquipStatsHold> mHold;
     WndPlayEffectComponent* mEffects = nullptr;
 
-    Item mPiece;                        // on the anvil
-    std::optional<PiecePlace> mPlace;   // where it lies: it is found there again after a change
-    bool mIsStale = false;              // something changed: drawn anew once, before the next frame
+    Item mPiece;                       // on the anvil
+    std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
+    bool mIsStale = false;             // something changed: drawn anew once, before the next frame
 };
 
 }  // namespace VurHotfixRunTime

@@ -22,10 +22,10 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentWnd_Recast, WindowBase>();
 
-static const TabPage sPage{
-    "EquipMentWnd_Recast", "EquipMentWnd", 2, {.isShown = [] {
-        return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu, 7);
-    }}};
+static const TabPage sPage{"EquipMentWnd_Recast", "EquipMentWnd", 2, {.isShown = [] {
+                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
+                                                                                      7);
+                           }}};
 
 namespace {
 
@@ -47,9 +47,8 @@ void EquipMentWnd_Recast::AfterInit() {
     });
     mList.Use(Find("Pieces"));
     mList.OnClick([this](ItemBox& box) { Choose(box.ItemData); });
-    mList.OnHold(0.5f, [](ItemBox& box) {
-        TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Equip);
-    });
+    mList.OnHold(
+        0.5f, [](ItemBox& box) { TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Equip); });
     mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mPiece); });
     mBigCell.InitElem(Find("EquipItem"));
     mReturned = ItemBoxes(Find("Returned"), Find("ReturnedItem"));
@@ -92,8 +91,8 @@ void EquipMentWnd_Recast::Update(float) {
 // What changed is no longer what the player chose.
 void EquipMentWnd_Recast::Refresh() {
     auto pieces = PiecesForTheSmith(mOwners.Owner());
-    const auto same = std::ranges::find_if(
-        pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
+    const auto same =
+        std::ranges::find_if(pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
     mPiece = same == pieces.end() ? nullptr : *same;
     mList.Show(std::move(pieces), ItemList::kFullRows);
     ShowPiece();

@@ -1,0 +1,46 @@
+#pragma once
+#include <deque>
+
+#include "framework/ControllerBase.h"
+#include "protocol/ReEnterPve.h"
+
+namespace Msg {
+struct FightInfoDef;
+}
+
+namespace VurHotfixRunTime {
+
+// Back into a run or a duel that a break has ended on this side only. In the town the player is asked; in the run's own
+// scene it goes on by itself.
+class ReenterPveController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Reset() override;
+
+    void ReqIsInPveBattle();  // is there one?
+    void ReqReenterLastPve();
+    void ReqCancelPveBattle();
+    void C2L_ReenterLastPvpBattle();
+    void C2L_CancelPvpBattle();
+
+    // How the run stands that the coming scene takes up; none for a new one. Only once.
+    std::shared_ptr<Msg::L2C_LastPveBattleInfo> TakeLastPve() { return std::exchange(mLastPveBattleInfo, nullptr); }
+    // It was under way, so the scene need not wait for the others.
+    bool IsReenterPve() const;
+
+private:
+    struct Replies;
+    struct Question {
+        std::function<void()> back, giveUp;
+    };
+    void RspIsInPveBattle(bool isUnderWay);
+    void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
+    static void ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info);
+    void Ask(Question question);
+    void ShowQuestion();
+    void Answer(const std::function<void()>& action);
+
+    std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
+    std::deque<Question> mQuestions;  // one after the other; the first is shown
+};
+
+}  // namespace VurHotfixRunTime

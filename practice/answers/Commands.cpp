@@ -60,6 +60,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 // ---- The same for journeys, which give orders: server level:30
 
 const Order sLevel("level", RiseTo);
+const Order sGive("give", [](Player& player, int item) { Give(player, {{item, 1}}); });
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();

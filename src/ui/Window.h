@@ -43,7 +43,12 @@
 //   a text that writes itself              UITypewriter                  widgets/UITypewriter.h
 //   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
-//   may the player do this, and afford it  CheckUnlocked, AskToPay       shared/Checks.h
+//   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
+//   picked there                           SelectQuality
+//   how many                               CountPicker                   shared/CountPicker.h
+//   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
+//   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h

@@ -25,7 +25,7 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kLocked = 955, kSellThis = 981;  // texts
+constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
@@ -56,7 +56,16 @@ bool LoopBagItem::IsNew(const ItemData& item) {
     return item.Item && item.Item->EquipData && !item.Item->EquipData->IsOld;
 }
 
-bool LoopBagItem::IsLocked(const ItemData& item) { return item.Item && item.Item->IsLock; }
+bool LoopBagItem::MaySell(const ItemData& item) {
+    return item.ItemBase && item.ItemBase->canSold == 0 && !(item.Item && item.Item->IsLock);
+}
+
+bool LoopBagItem::CheckSell(const ItemData& item) {
+    if (MaySell(item)) return true;
+    const bool isLocked = item.Item && item.Item->IsLock;
+    isLocked ? TipsWnd::ShowText(kLocked) : TipsWnd::ShowTips("该物品不能出售！");
+    return false;
+}
 
 void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagTag, Place place) {
     const TipsAction use = [=] { Use(item, bagTag); };
@@ -79,8 +88,8 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
         return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
     if (row.canUse != kUsed) return;
     if (const auto* whole = DarkGoldenComposeBaseManager::instance().Find(row.itemId)) {
-        if (Rules::Owned(row.itemId) >= whole->num) Bags().ReqDarkGoldenCompose(item->Index);
-        return;
+        if (!Rules::IsEnough(row.itemId, whole->num)) return TipsWnd::ShowText(kTooFewPieces);
+        return Bags().ReqDarkGoldenCompose(item->Index);
     }
     if (bagTag == BagTag::Box && row.canLotUse == 1 && item->Count > 1)
         Game::WindowsMgr().ShowWindow<BatchUseWnd>(item->Index);
@@ -89,7 +98,7 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
 }
 
 void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
-    if (IsLocked(*item)) return TipsWnd::ShowText(kLocked);
+    if (!CheckSell(*item)) return;
     const auto sell = [=](int count) { SellCount(item, bagTag, count); };
     if (!item->IsEquip() || item->Count > 1) return QuickSellWnd::Ask(item, sell);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });

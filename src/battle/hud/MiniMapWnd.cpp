@@ -5,7 +5,6 @@
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "world/dungeon/PVEGameBuilder.h"
 #include "world/dungeon/map/MapHelper.h"
@@ -77,7 +76,7 @@ void MiniMapWnd::AskToOpen() {
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [] { Pending("PveBattleController::C2LOpenMap"); });
+                              [] { Game::Get<PveBattleController>().C2LOpenMap(); });
 }
 
 void MiniMapWnd::OnOpenMap() {
@@ -98,8 +97,8 @@ void MiniMapWnd::PickRoom(int roomID) {
 void MiniMapWnd::AskToJump() const {
     constexpr int kAsk = 725;
     if (SelectID < 0) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [] {
-        Pending("PveBattleController::C2LJumpRoom");
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [room = SelectID] {
+        Game::Get<PveBattleController>().C2LJumpRoom(room);
         Game::WindowsMgr().CloseWindow<MiniMapWnd>();
     });
 }

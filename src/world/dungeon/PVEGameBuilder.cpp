@@ -7,11 +7,13 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/OpenSettlement.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Scenes.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
@@ -68,6 +70,7 @@ void PVEGameBuilder::Start() {
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else
@@ -78,10 +81,16 @@ void PVEGameBuilder::Start() {
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSrvNotifySettleInfoEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
+    mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
+}
+
+void PVEGameBuilder::OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
 }
 
 // ---- After a break
@@ -153,6 +162,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mHosting.Release();
     mObjects.Release();
     mFightingBuilder.Release();
     mUnitGroup.Release();

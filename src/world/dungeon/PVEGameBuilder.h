@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/fight/FightingBuilder.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/Hosting.h"
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
@@ -15,6 +16,7 @@ struct PveUnitDetailPos;
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
+struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
 }
 
@@ -39,6 +41,7 @@ private:
     void OnNoticeStartFight();
     void OnFightFinish();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    void OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
@@ -48,6 +51,7 @@ private:
     CloseupMgr mCloseupMgr;
     MapObjects mObjects;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    Hosting mHosting;
     engine::TaskScope mTasks;
 };
 

@@ -1,6 +1,8 @@
 // What the tips of equipment, gems and maps tell, and what their buttons do.
 #include "Bags.h"
 #include "Followers.h"
+#include "features/character/CharacterDataController.h"
+#include "features/equipment/PiecePlace.h"
 #include "features/equipment/PutOn.h"
 #include "features/equipment/tips/ComparisonWnd.h"
 #include "features/equipment/tips/EquipMentWnd_Inherit.h"
@@ -29,6 +31,7 @@ protected:
     void SetUp() override {
         BagFixture::SetUp();
         Enter(40);
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
         Connect();
     }
     static std::shared_ptr<Msg::Item> Made(int id, int quality, const Lines& attributes, int level = 0) {
@@ -98,7 +101,7 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
 
     Click(own->Find("EquipBtn"));
     EXPECT_EQ(std::pair(puts, tips->IsVisible()), std::pair(1, false));
-    Click(Shown<Tips_EquipWnd>(open)->gameObject()->Find("Lock"));
+    Click(Shown<Tips_EquipWnd>(open)->gameObject()->Find("Equip")->Find("Lock"));
     const auto lock = Asked<C2L_ItemLock>();
     EXPECT_EQ(std::tuple(lock.SrcIdx, lock.IsLock, lock.BagTag), std::tuple(4, true, BagTag::Box));
 }
@@ -109,7 +112,7 @@ TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
     piece->Quality = 0;
     auto* tips = Shown<Tips_EquipWnd>([&] { TipsHelper::ShowEquipTips(screen, piece, OpenBuildingType::Store); });
     EXPECT_THAT(LinesOf(tips->gameObject()->Find("Equip")), ElementsAre("攻击 9-10~11-13"));
-    EXPECT_EQ(TextOf(tips, "FightText"), "战力 --");
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("Equip"), "FightText"), "战力 --");
     EXPECT_THAT(log->lines, IsEmpty());
 }
 

@@ -68,9 +68,9 @@ int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
     const auto sign = [](int64_t own, int64_t its) { return own > its ? 1 : own < its ? -1 : 0; };
     if (isRate) return sign(value / 100, other->value / 100);
     if (!max || !other->max) return sign(value, other->value);
-    // The attack that can strike harder is better, and so is the one that strikes harder on the whole.
+    // The attack that strikes harder on the whole is better, then the one that can strike harder.
     const int bySum = sign(value + *max, other->value + *other->max);
-    return *max > *other->max || bySum > 0 ? 1 : bySum < 0 || *max < *other->max ? -1 : 0;
+    return bySum ? bySum : sign(*max, *other->max);
 }
 
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes) {

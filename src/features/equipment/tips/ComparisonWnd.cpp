@@ -9,7 +9,6 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "protocol/Retinue.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 
@@ -24,15 +23,6 @@ constexpr const char* kButtons[]{"SellBtn", "ForgingBtn", "ComparisonBtn", "Remo
 // What counts for a comparison is a piece as it was made, without its strengthening.
 int64_t Worth(const std::shared_ptr<ItemData>& piece) {
     return piece && piece->Item && piece->Item->EquipData ? piece->Item->EquipData->InitFv : 0;
-}
-
-std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner) {
-    if (owner == EquipOwner::kPlayer) {
-        const auto bag = Game::Get<BagController>().GetBag(Msg::BagTag::Equipbar);
-        return bag ? bag->Info : std::vector<std::shared_ptr<Msg::Slot>>();
-    }
-    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
-    return follower ? follower->mRetinueData->Slot : std::vector<std::shared_ptr<Msg::Slot>>();
 }
 
 }  // namespace

@@ -33,10 +33,10 @@ void Tips_EquipWnd::AfterInit() {
 void Tips_EquipWnd::SetEquipCompared(EquipCompared compared) {
     if (!m_ItemData) return Close();
     const auto& other = compared.comparedData;
-    const auto worn = Game::Get<BagController>().GetBag(Msg::BagTag::Equipbar);
     m_ComparisonEquipTips.Show(other, OpenBuildingType::Equip, m_ItemData);
-    m_ComparisonSuitTips.Show(other ? m_ComparisonEquipTips.SuitID() : std::vector<int32_t>(),
-                              compared.slots.empty() && worn ? worn->Info : compared.slots, compared.unitId);
+    m_ComparisonSuitTips.Show(m_ComparisonEquipTips.SuitID(),
+                              other && compared.slots.empty() ? SlotsOf(EquipOwner::kPlayer) : compared.slots,
+                              compared.unitId);
     m_EquipTips.Show(m_ItemData, m_OpenBuildingType, other);
     m_SuitTips.Show(m_EquipTips.SuitID(), compared.slots, compared.unitId);
 

@@ -153,6 +153,10 @@ TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
         if (Node* row = owners->Child(index); row->ActiveSelf())
             rows.push_back(TextOf(row, "FightText") + (row->Find("AttriUp")->ActiveSelf() ? " up" : " down"));
     EXPECT_THAT(rows, ElementsAre("120 up", "30 down"));
+    auto* tips = Shown<Tips_EquipWnd>([&] { Click(owners->Child(1)->Find("EquipItem")); });
+    EXPECT_TRUE(tips->gameObject()->Find("Equip")->Find("DressedIn")->ActiveSelf());
+    EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), IsEmpty());
+    tips->Close();
     Click(owners->Child(1)->Find("Button_Replace"));
     const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
     EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 4));

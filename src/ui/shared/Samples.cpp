@@ -25,9 +25,8 @@ const SampleWindow<Tips_ModelWnd> sModel{[] {
     constexpr int kFollowerCard = 120011;
     Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(ItemBaseManager::instance().Find(kFollowerCard));
 }};
-const SampleWindow<TipsMonsterWnd> sMonster{[] {
-    TipsHelper::ShowMonsterTips(SampleTouch(), 3001, 12, OpenBuildingType::Role);
-}};
+const SampleWindow<TipsMonsterWnd> sMonster{
+    [] { TipsHelper::ShowMonsterTips(SampleTouch(), 3001, 12, OpenBuildingType::Role); }};
 
 }  // namespace
 

@@ -13,6 +13,7 @@
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
+#include "world/dungeon/camp/PveCampController.h"
 #include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
@@ -101,7 +102,9 @@ void ReenterPveController::RspRenenterLastPve(const L2C_ReenterLastPveBattleComm
     mLastPveBattleInfo = reply.Data;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
-    if (last.State == Msg::EPveBattleState::Camp && last.CampData) Pending("PveCampController::InitStartCamp");
+    if (last.State == Msg::EPveBattleState::Camp && last.CampData)
+        Game::Get<PveCampController>().InitStartCamp(last.CampData->ActionPoint, last.CampData->Skill,
+                                                     last.CampData->Time);
     if (Procedure() == EProcedureType::Pve || ProcedureDataCache::NxProcedure == EProcedureType::Pve)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else

@@ -117,9 +117,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
 
-    // Whatever ends this, the party may walk on.
-    mWalk->SetCanWalk(false);
-    const std::shared_ptr<void> still(nullptr, [walk = mWalk](void*) { walk->SetCanWalk(true); });
+    const auto standing = mWalk->StandStill();
     const SceneObjectBase* row = RowOf(object);
     const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
     co_await playback;

@@ -1,13 +1,14 @@
 #include "login/SlecetRole_Wnd.h"
 
+#include "clock/HeartBeatController.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
+#include "framework/Records.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
 #include "login/LoginEvents.h"
 #include "login/RoleCard.h"
 #include "protocol/CreateRole.h"
-#include "clock/HeartBeatController.h"
 #include "ui/Window.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/widgets/UIHelper.h"
@@ -172,6 +173,7 @@ void SlecetRole_Wnd::OnDelRole(const DelRoleEvent& event) {
     const auto& roles = Roles();
     for (size_t index = 0; index < std::min(roles.size(), mSlecetRole->ChildCount()); ++index)
         if (roles[index]->PlayerId == event.playerId) ShowRow(mSlecetRole->Child(index), roles[index]);
+    if (mSlecetInfo) mSlecetInfo = Records::Find(roles, &Msg::CreatedRoleInfo::PlayerId, mSlecetInfo->PlayerId);
     ShowDeleteButtons();
 }
 

@@ -69,7 +69,8 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
     clock();
     Frame(15);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));
-    ASSERT_TRUE(Until([&] { return HeartBeatController::MSecond() >= 17'000; }));
+    ASSERT_TRUE(
+        Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
     for (int beat = 0; beat < 2; ++beat) Frame(15);
     Frame();
     EXPECT_EQ(told, "");

@@ -16,6 +16,7 @@ namespace {
 using Msg::BagTag;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
 
 // Items of the sample tables.
@@ -198,11 +199,11 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
         });
         EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
         Say<L2C_SkinChangeCommand>(answer);
-        EXPECT_EQ(Tips().size(), retCode ? 1u : 0u);
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 1 : 0));
         Say<L2C_GemSynthetic>(answer);
         Say<L2C_ItemLock>(answer);
         Say<L2C_BagExpand>(answer);
-        EXPECT_EQ(Tips().size(), retCode ? 0u : 1u);
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 0 : 1));
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

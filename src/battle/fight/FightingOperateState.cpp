@@ -5,6 +5,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "engine/Time.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"

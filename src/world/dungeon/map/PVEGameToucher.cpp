@@ -2,6 +2,7 @@
 
 #include "battle/run/PveBattleController.h"
 #include "engine/system/Input.h"
+#include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/guide/GuideController.h"
 #include "features/tasks/TaskEvent.h"
@@ -19,7 +20,8 @@ namespace {
 std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer) {
     if (!GameDefine::CurrentCamera) return std::nullopt;
     constexpr float kFar = 20;
-    const auto hits = engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), kFar, engine::Layers::Mask({layer}));
+    const auto hits =
+        engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), kFar, engine::Layers::Mask({layer}));
     if (hits.empty()) return std::nullopt;
     return hits.front();
 }
@@ -75,8 +77,7 @@ void PVEGameToucher::GoToItem() {
     const auto& guide = Game::Get<GuideController>();
     const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
     const bool isExplained =
-        row && !guide.IsGuideing() &&
-        guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
+        row && !guide.IsGuideing() && guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
     if (!mWalk.IsNear(*object) || isExplained)
         return Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{placed->Position(), std::nullopt});
     mMapObjID.reset();

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"

@@ -1,6 +1,6 @@
 // Module 21: followers.
 #include "tables/catalogue/Followers.h"
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"

@@ -1,5 +1,6 @@
 #include "login/ReconnectHelper.h"
 
+#include "battle/run/ReenterPveController.h"
 #include "engine/system/Application.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/ProcedureManager.h"
@@ -8,7 +9,6 @@
 #include "login/LoginController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
@@ -35,7 +35,7 @@ void ReconnectHelper::ReEnterGameSucceed() {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
     if (procedure && procedure->ProcedureType() == EProcedureType::Pve)
-        Pending("ReenterPveController::ReqIsInPveBattle");
+        Game::Get<ReenterPveController>().ReqIsInPveBattle();
 }
 
 void ReconnectHelper::ReEnterGameFail(const std::string& token) {

@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "battle/control/ZVirtualController.h"
+#include "battle/run/ZVirtualController.h"
 #include "engine/Log.h"
 #include "features/skills/SkillController.h"
 #include "features/inventory/BagController.h"

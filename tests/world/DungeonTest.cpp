@@ -1,5 +1,5 @@
 // The map of a dungeon run, on the real products.
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/Scene.h"
 #include "framework/CommandHelper.h"

@@ -1,7 +1,7 @@
 // Units on the real products: their figures, tables and HUD.
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"

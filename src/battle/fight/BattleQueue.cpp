@@ -86,8 +86,6 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
-void BattleQueue::LeaveFight() { mIsFighting = false; }
-
 bool BattleQueue::IsOperationForbidden() const {
     return std::ranges::any_of(mWaiting, [](const Command& command) { return ForbidsOperation(*command); });
 }

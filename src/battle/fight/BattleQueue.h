@@ -32,8 +32,10 @@ public:
     void Block(bool block);
     // A scene that shows fights stands, or is gone. A fight waits for its scene.
     void SetStage(bool stands);
-    // The fight is over without the server's word: it was left.
-    void LeaveFight();
+    // A fight is on, or over, without the server's word: it was taken up again, or left.
+    void SetFighting(bool isOn) { mIsFighting = isOn; }
+    // Nothing is shown, and nothing waits.
+    bool IsIdle() const { return mWaiting.empty() && mShown.empty(); }
 
     // Something waits that the player must not run away from.
     bool IsOperationForbidden() const;

@@ -1,6 +1,6 @@
 #include "battle/fight/FightState.h"
 
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "battle/fight/FightingHelper.h"
 #include "protocol/Fight.h"
 

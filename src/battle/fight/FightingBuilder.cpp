@@ -1,7 +1,7 @@
 #include "battle/fight/FightingBuilder.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightSide.h"
 #include "battle/fight/FightingController.h"
@@ -94,7 +94,12 @@ void FightingBuilder::Release() {
 // ---- The start
 
 void FightingBuilder::OnStartFight() { mTasks.Run(StartFight()); }
-void FightingBuilder::Resume() { mTasks.Run(StartFight()); }
+void FightingBuilder::Resume() { mTasks.Run(ResumeFight()); }
+
+engine::Task<> FightingBuilder::ResumeFight() {
+    co_await StartFight();
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+}
 
 engine::Task<> FightingBuilder::StartFight() {
     const auto shown = Queue().Take();

@@ -39,6 +39,7 @@ public:
 private:
     void OnStartFight();
     engine::Task<> StartFight();
+    engine::Task<> ResumeFight();
     void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
     engine::Task<> PlayRound(std::shared_ptr<const Msg::RoundReport> report);
     void OnRoundOver();

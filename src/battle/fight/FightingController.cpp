@@ -1,7 +1,7 @@
 #include "battle/fight/FightingController.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/On.h"
@@ -88,7 +88,7 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
 
 void FightingController::LeaveFight() {
     if (!mFight) return;
-    Game::Get<BattleQueue>().LeaveFight();
+    Game::Get<BattleQueue>().SetFighting(false);
     Game::EventMgr().FireNow(FightingCtrlEvents::ForeExitEvent{});
     Finish();
 }

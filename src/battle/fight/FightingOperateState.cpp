@@ -1,6 +1,6 @@
 #include "battle/fight/FightingOperateState.h"
 
-#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"

@@ -1,6 +1,6 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
-#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWnd_Bag.h"
 #include "battle/hud/FightMainWnd_MiniMap.h"
 #include "battle/hud/FightMainWnd_OtherInfo.h"

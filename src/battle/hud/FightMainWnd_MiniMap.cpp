@@ -1,7 +1,7 @@
 #include "battle/hud/FightMainWnd_MiniMap.h"
 
-#include "battle/control/FightingEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/MiniMapWnd.h"

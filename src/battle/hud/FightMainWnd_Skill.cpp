@@ -1,8 +1,8 @@
 #include "battle/hud/FightMainWnd_Skill.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/ActingUnit.h"
 #include "battle/hud/FightActionTipsWnd.h"

@@ -1,11 +1,10 @@
 #include "battle/hud/MiniMapWnd.h"
 
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "world/dungeon/PVEGameBuilder.h"
 #include "world/dungeon/map/MapHelper.h"
@@ -32,6 +31,7 @@ void MiniMapWnd::AfterInit() {
 }
 
 void MiniMapWnd::AfterShow() {
+    Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
     mTransferState = false;
     SelectID = -1;
     SetActive("Button_Mid", false);
@@ -77,10 +77,11 @@ void MiniMapWnd::AskToOpen() {
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [] { Pending("PveBattleController::C2LOpenMap"); });
+                              [] { Game::Get<PveBattleController>().C2LOpenMap(); });
 }
 
-void MiniMapWnd::OnOpenMap() {
+void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
+    if (event.Data->Result != 0) return;
     mTransferState = true;
     SetActive("Button_Mid", true);
     SetActive("DirectionNode", false);
@@ -98,8 +99,8 @@ void MiniMapWnd::PickRoom(int roomID) {
 void MiniMapWnd::AskToJump() const {
     constexpr int kAsk = 725;
     if (SelectID < 0) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [] {
-        Pending("PveBattleController::C2LJumpRoom");
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [room = SelectID] {
+        Game::Get<PveBattleController>().C2LJumpRoom(room);
         Game::WindowsMgr().CloseWindow<MiniMapWnd>();
     });
 }

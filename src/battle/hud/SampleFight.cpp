@@ -1,5 +1,5 @@
 // A run with a fight under way, to look at its windows without a server.
-#include "battle/control/FightingEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"

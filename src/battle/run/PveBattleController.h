@@ -1,12 +1,15 @@
 #pragma once
+#include "engine/Task.h"
 #include "framework/ControllerBase.h"
 #include "startup/TimeManager.h"
 
 namespace Msg {
+enum class SetModeType : int32_t;
 struct BattleUnitData;
 struct C2L_ClearupMapObj;
-struct L2C_NoticePveBattleInfo;
-struct L2C_NoticeUpdateMembers;
+struct L2C_ApplyLeader;
+struct L2C_NoticeMijingSettleInfo;
+struct L2C_NoticeSettleInfo;
 struct MapInfo;
 struct TaskInfo;
 }  // namespace Msg
@@ -20,48 +23,92 @@ namespace FightingEvents {
 struct UpdateBattleUnitDataEvent;
 }
 
-// The dungeon run under way, as the server has it. Its notices come through the BattleQueue; the scene hears of them by
-// PveBattleCtrlEvents and takes those that it needs time for.
+// The dungeon run under way, as the server has it. Its notices come through the BattleQueue; the scene and the windows
+// hear of them by PveBattleCtrlEvents and take those that they need time for.
 class PveBattleController final : public VurHotfixFramework::ControllerBase {
 public:
     using UnitData = std::shared_ptr<Msg::BattleUnitData>;
 
     void Init() override;
+    void Reset() override;
 
-    int BattleID() const { return mBattleID; }  // row of BattleBase
-    const std::shared_ptr<Msg::MapInfo>& MapInfo() const { return mMapInfo; }
-    const std::vector<UnitData>& UnitDatas() const { return mUnitDatas; }  // the team, by its order
+    // ---- The run
+    struct Start {
+        int BattleID = 0;  // row of BattleBase
+        std::shared_ptr<Msg::MapInfo> Map;
+        std::vector<UnitData> Team;
+        std::shared_ptr<Msg::TaskInfo> Task;
+        int Camps = 0;
+        bool IsInRoom = true;
+    };
+    // False when the tables know no such run.
+    bool InitPveBattleInfo(Start run);
+    int BattleID() const { return mRun.BattleID; }
+    const std::shared_ptr<Msg::MapInfo>& MapInfo() const { return mRun.Map; }
+    const std::shared_ptr<Msg::TaskInfo>& TaskInfo() const { return mRun.Task; }
+    bool IsTaskFinish() const;
+    int CampLeftCount() const { return mRun.Camps; }
+    bool IsInRoom() const { return mRun.IsInRoom; }  // or on a road
+    static bool IsFighting();
+
+    // ---- The team
+    const std::vector<UnitData>& UnitDatas() const { return mRun.Team; }  // by its order
     UnitData GetUnitDataByUUID(int64_t uuid) const;
     UnitData OwnerData() const;  // the player's own character
     bool IsLeader() const;
-    const std::shared_ptr<Msg::TaskInfo>& TaskInfo() const { return mTaskInfo; }
-    bool IsTaskFinish() const;
-    int CampLeftCount() const { return mCampLeftCount; }
-    bool IsInRoom() const { return mIsInRoom; }  // or on a road
+    const std::shared_ptr<Msg::L2C_ApplyLeader>& ApplyLeader() const { return mL2C_ApplyLeader; }  // the last answer
+    const std::vector<int>& BuffId() const { return mBuffId; }                                     // to choose from
+
+    // ---- The settlement; none before it came
+    const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& SettleInfo() const { return mSettleInfo; }
+    const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
+    bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
+    bool isContinue = false;  // the player went back into the dungeon after it
 
     // ---- What the player asks for. Nothing is sent while it could not be done.
+    void ReqPveBattle(int battleID);
     void ReqPveBattleReadied();  // the scene stands: the server may begin
+    void C2L_MapisOK();
     void ReqMove(int grid);
     void ReqEnterRoad(int roadID);
     void ReqEnterRoom(int roomID);
+    void C2LJumpRoom(int roomID);
+    void C2LOpenMap();
     void ReqTriggerMapObj(int mapObjID);
     // The choice is what the player's step decides:
     //   ReqClearupMapObj(id, [&](auto& request) { request.CbuffIndex = 2; });
     void ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice = {});
+    void ReqUseItem(int slot);  // of the pack
+    void C2L_ChooseBuffList();
+
+    void ReqPveFormation(const std::vector<int64_t>& playerIds);
+    void C2LApplyLeader();
+    void C2LReplyLeader(int reply);
+    // Who decides in fights, the player or the server, and whether the run plays by itself. At once, also before the
+    // server has confirmed it.
+    void C2LSetMode(Msg::SetModeType mode);
+
+    void ReqSettleInfo();
+    void ReqBack2Pve();  // from the settlement, to see the rest
+    void ReqLeaveTeam();
+    void ReqExitInstance();
 
 private:
     struct Replies;
-    void Enter(const Msg::L2C_NoticePveBattleInfo& notice);
-    void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
+    static void ApplyMode(Msg::SetModeType mode);
+    engine::Task<> SettleAfterRewards();
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
 
-    int mBattleID = 0, mCampLeftCount = 0;
-    std::shared_ptr<Msg::MapInfo> mMapInfo;
-    std::vector<UnitData> mUnitDatas;
-    std::shared_ptr<Msg::TaskInfo> mTaskInfo;
-    bool mIsInRoom = true;
+    Start mRun;
+    std::shared_ptr<Msg::L2C_ApplyLeader> mL2C_ApplyLeader;
+    std::shared_ptr<Msg::L2C_NoticeSettleInfo> mSettleInfo;
+    std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
+    std::vector<int> mBuffId;
+    int64_t mModeTime = 0;            // when the server last changed the mode
     TimeManager::Expire isEnterRoom;  // while the last request to enter a room is on its way
+    TimeManager::Expire isFinish;     // until the next item may be used
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

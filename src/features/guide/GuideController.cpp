@@ -1,6 +1,6 @@
 #include "features/guide/GuideController.h"
 
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"
 #include "features/character/CharacterDataController.h"

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/control/ZVirtualController.h"
+#include "battle/run/ZVirtualController.h"
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"

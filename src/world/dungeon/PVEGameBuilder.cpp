@@ -1,10 +1,12 @@
 #include "world/dungeon/PVEGameBuilder.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/FightingEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/ReenterPveController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
@@ -65,7 +67,11 @@ void PVEGameBuilder::Start() {
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
-    mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (last && last->UnitCurrPos)
+        PlaceParty(*last->UnitCurrPos);
+    else
+        mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
     mObjects.Start(mWalk, mUnitGroup, mCloseupMgr);
     mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
     SetStatus(EStatus::Normal);
@@ -73,7 +79,26 @@ void PVEGameBuilder::Start() {
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
+    if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().Block(false);
+}
+
+// ---- After a break
+
+void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
+    const int cell = place.Pos ? place.Pos->XGrid : 0;
+    if (place.IsInRoom)
+        mWalk.EnterRoom(place.RoomID, cell);
+    else
+        mWalk.EnterRoad(place.RoadID, cell, place.FromRoomID, place.ToRoomID);
+}
+
+void PVEGameBuilder::GoOnFighting(const FightState::Units& enemies) {
+    Game::Get<FightingController>().Continue(FightState(Game::Get<PveBattleController>().UnitDatas(), enemies));
+    Game::Get<BattleQueue>().SetFighting(true);
+    OnNoticeStartFight();
+    mFightingBuilder.Resume();
 }
 
 void PVEGameBuilder::Update(float deltaTime) {

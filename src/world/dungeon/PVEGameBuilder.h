@@ -8,6 +8,10 @@
 #include "world/dungeon/objects/MapObjects.h"
 #include "world/units/UnitGroup.h"
 
+namespace Msg {
+struct PveUnitDetailPos;
+}
+
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
@@ -29,6 +33,8 @@ public:
     const DungeonMap& Map() const { return mWalk.Map(); }
 
 private:
+    void PlaceParty(const Msg::PveUnitDetailPos& place);
+    void GoOnFighting(const FightState::Units& enemies);
     void SetStatus(EStatus status);
     void OnNoticeStartFight();
     void OnFightFinish();

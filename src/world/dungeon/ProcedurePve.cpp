@@ -1,12 +1,12 @@
 #include "world/dungeon/ProcedurePve.h"
 
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/ReenterPveController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"
-#include "startup/Pending.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -26,8 +26,10 @@ void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
     Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
-    Pending("ReenterPveController::IsReenterPve");  // then the scene begins without the others
-    Game::Get<PveBattleController>().ReqPveBattleReadied();
+    if (Game::Get<ReenterPveController>().IsReenterPve())
+        OnEventGameStart();
+    else
+        Game::Get<PveBattleController>().ReqPveBattleReadied();
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 

@@ -1,7 +1,7 @@
 #include "world/hud/UnitCameraFollowComponent.h"
 
-#include "battle/control/FightingCtrlEvents.h"
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
 #include "startup/Utility.h"
 #include "world/builders/GameDefine.h"

@@ -1,11 +1,12 @@
 #include "world/procedures/ProcedureHouse.h"
 
+#include "battle/run/PveBattleController.h"
+#include "battle/run/ReenterPveController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/hub/MainWnd.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"
-#include "startup/Pending.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/hud/CameraHelper.h"
 
@@ -29,10 +30,10 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
     Game::WindowsMgr().ShowWindow<MainWnd>();
-    Pending("ReenterPveController::ReqIsInPveBattle");
+    Game::Get<ReenterPveController>().ReqIsInPveBattle();
     Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
-    Pending("PveBattleController::Reset");
+    Game::Get<PveBattleController>().Reset();
 }
 
 void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) { mHouseGameBuilder.Update(deltaTime); }

@@ -1,6 +1,6 @@
 #include "world/units/Unit.h"
 
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "engine/world/SpriteRenderer.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"

@@ -1,4 +1,4 @@
-#include "battle/control/FightingCtrlEvents.h"
+#include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/stage/CloseupMgr.h"

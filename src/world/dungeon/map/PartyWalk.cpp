@@ -1,6 +1,6 @@
 #include "world/dungeon/map/PartyWalk.h"
 
-#include "battle/control/PveBattleCtrlEvents.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightTipsWnd.h"
 #include "battle/run/PveBattleController.h"

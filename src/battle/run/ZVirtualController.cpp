@@ -1,4 +1,4 @@
-#include "battle/control/ZVirtualController.h"
+#include "battle/run/ZVirtualController.h"
 
 #include "framework/On.h"
 #include "framework/SendCommand.h"

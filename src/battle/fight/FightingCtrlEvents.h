@@ -2,6 +2,7 @@
 #include "standard.h"
 
 namespace Msg {
+enum class SetModeType : int32_t;
 struct CDInfo;
 struct FightInfoDef;
 struct L2C_ChoseOperationNotify;
@@ -31,6 +32,10 @@ struct NoticeOperedEvent {
 struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
+};
+// The player decides in another way, or lets hosting play: FightingController::mSetMode.
+struct SetModeChange {
+    Msg::SetModeType Mode;
 };
 // The player now decides for this unit.
 struct NoticeRoleChange {

@@ -1,4 +1,4 @@
-#include "battle/control/UnitAttributeHelper.h"
+#include "battle/fight/UnitAttributeHelper.h"
 
 #include "startup/Logger.h"
 

@@ -1,0 +1,120 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+struct L2C_ApplyLeader;
+struct L2C_NoticeAttrTestChooseResult;
+struct L2C_NoticeAttrTestResult;
+struct L2C_NoticeAttrTestReward;
+struct L2C_NoticeChooseResult;
+struct L2C_NoticeClearMonsterReward;
+struct L2C_NoticeClearupMapObjResult;
+struct L2C_NoticeEnterRoad;
+struct L2C_NoticeEnterRoom;
+struct L2C_NoticeInstanceInfo;
+struct L2C_NoticeMove;
+struct L2C_NoticeMoveBufferReport;
+struct L2C_NoticeNextSceneInfo;
+struct L2C_NoticePveInstanceEndFight;
+struct L2C_NoticeSettleInfo;
+struct L2C_NoticeTrapResult;
+struct L2C_NoticeTriggerMapObj;
+struct L2C_NoticeUpdateMembers;
+struct L2C_OpenMap;
+struct L2C_PveUseItemNotify;
+struct L2C_ReplyLeader;
+}  // namespace Msg
+
+// What the server says about a dungeon run. Who needs time to show something takes its command from the BattleQueue.
+namespace VurHotfixRunTime::PveBattleCtrlEvents {
+
+// Every member of the team is ready.
+struct SrvNoticeGameStartEvent {};
+struct SrvNotifyUpdateMemberEvent {
+    std::shared_ptr<Msg::L2C_NoticeUpdateMembers> Data;
+};
+// The task has come further, or a camp is used up.
+struct SrvNotifyUpdateInstanceInfoEvent {
+    std::shared_ptr<Msg::L2C_NoticeInstanceInfo> Data;
+};
+
+// ---- On the way
+struct SrvNoticeMoveEvent {
+    std::shared_ptr<Msg::L2C_NoticeMove> Data;
+};
+struct L2C_EnterRoomResultEvent {
+    uint32_t Result;  // 0: the door is open
+};
+struct PopupMapEvent {};  // where to next?
+struct SrvNoticeEnterRoadEvent {
+    std::shared_ptr<Msg::L2C_NoticeEnterRoad> Data;
+};
+struct SrvNoticeEnterRoomEvent {
+    std::shared_ptr<Msg::L2C_NoticeEnterRoom> Data;
+};
+// The run goes on in another dungeon.
+struct SrvNotifyEnterNxInstanceEvent {
+    std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> Data;
+};
+// States change while the party walks, or because somebody used an item.
+struct SrvNotifyMoveBuffEvent {
+    std::shared_ptr<Msg::L2C_NoticeMoveBufferReport> Data;
+};
+struct SrvNotifyUseItemEvent {
+    std::shared_ptr<Msg::L2C_PveUseItemNotify> Data;
+};
+
+// ---- The map
+struct L2C_NotifyOpenMapEvent {};  // all of it can be seen
+struct L2C_OpenMapEvent {
+    std::shared_ptr<Msg::L2C_OpenMap> Data;
+};
+
+// ---- Map objects
+struct SrvNoticeTriggerMapObjEvent {
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
+};
+struct RspClearupMapObjEvent {};
+struct SrvNoticeClearupMapObjEvent {
+    std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
+};
+struct SrvNoticeClearMonsterRewardEvent {
+    std::shared_ptr<Msg::L2C_NoticeClearMonsterReward> Data;
+};
+struct SrvNoticeTrapResultEvent {
+    std::shared_ptr<Msg::L2C_NoticeTrapResult> Data;
+};
+struct SrvNoticeChooseResultEvent {
+    std::shared_ptr<Msg::L2C_NoticeChooseResult> Data;
+};
+struct SrvNoticeAttrTestChooseResultEvent {
+    std::shared_ptr<Msg::L2C_NoticeAttrTestChooseResult> Data;
+};
+struct SrvNoticeAttrTestResultEvent {
+    std::shared_ptr<Msg::L2C_NoticeAttrTestResult> Data;
+};
+struct SrvNoticeAttrTestRewardEvent {
+    std::shared_ptr<Msg::L2C_NoticeAttrTestReward> Data;
+};
+// These may be chosen from.
+struct BuffIdEvents {
+    std::vector<int> BuffIDs;
+};
+
+// ---- Who leads
+struct L2C_ApplyLeaderEvent {
+    std::shared_ptr<Msg::L2C_ApplyLeader> Data;
+};
+struct L2C_ReplyLeaderEvent {
+    std::shared_ptr<Msg::L2C_ReplyLeader> Data;
+};
+
+// ---- The end
+struct SrvNoticeBattleEndEvent {
+    std::shared_ptr<Msg::L2C_NoticePveInstanceEndFight> Data;
+};
+struct SrvNotifySettleInfoEvent {
+    std::shared_ptr<Msg::L2C_NoticeSettleInfo> Data;
+};
+
+}  // namespace VurHotfixRunTime::PveBattleCtrlEvents

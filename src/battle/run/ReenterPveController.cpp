@@ -1,0 +1,128 @@
+#include "battle/run/ReenterPveController.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
+#include "framework/OnCommand.h"
+#include "framework/ProcedureManager.h"
+#include "framework/SendCommand.h"
+#include "protocol/Fight.h"
+#include "protocol/PVPRealCommands.h"
+#include "protocol/ReEnterPveCommands.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
+#include "world/procedures/ProcedureBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kUnderWay = 0;  // the server's answer
+constexpr int kGoBack = 662, kIsOver = 663;
+
+EProcedureType Procedure() {
+    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+    return procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
+}
+
+void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
+
+}  // namespace
+
+struct ReenterPveController::Replies {
+    static inline const OnCommand<&ReenterPveController::RspIsInPveBattle> sIsInRun;
+    static inline const OnCommand<&ReenterPveController::RspRenenterLastPve> sRun;
+    static inline const OnCommand<&ReenterPveController::L2C_IsInPvpBattle> sIsInDuel;
+    static inline const OnCommand<&ReenterPveController::L2C_LastPvpBattleInfo> sDuel;
+};
+
+void ReenterPveController::Reset() {
+    ControllerBase::Reset();
+    mQuestions.clear();
+}
+
+void ReenterPveController::ReqIsInPveBattle() {
+    SendCommand<C2L_IsInPveBattleCommand>();
+    SendCommand<C2L_IsInPvpBattleCommand>();
+}
+void ReenterPveController::ReqReenterLastPve() { SendCommand<C2L_ReenterLastPveBattleCommand>(); }
+void ReenterPveController::ReqCancelPveBattle() { SendCommand<C2L_CancelPveBattleCommand>(); }
+void ReenterPveController::C2L_ReenterLastPvpBattle() { SendCommand<C2L_ReenterLastPvpBattleCommand>(); }
+void ReenterPveController::C2L_CancelPvpBattle() { SendCommand<C2L_CancelPvpBattleCommand>(); }
+
+// ---- Back, or give it up?
+
+void ReenterPveController::Ask(Question question) {
+    mQuestions.push_back(std::move(question));
+    if (mQuestions.size() == 1) ShowQuestion();
+}
+
+void ReenterPveController::ShowQuestion() {
+    const auto giveUp = [this] { Answer(mQuestions.front().giveUp); };
+    MessageBoxWnd::ShowMsgBox2(
+        MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), [this] { Answer(mQuestions.front().back); },
+        giveUp, giveUp);
+}
+
+void ReenterPveController::Answer(const std::function<void()>& action) {
+    const auto chosen = action;
+    mQuestions.pop_front();
+    chosen();
+    if (!mQuestions.empty()) ShowQuestion();
+}
+
+// ---- A run
+
+void ReenterPveController::RspIsInPveBattle(const L2C_IsInPveBattleCommand& reply) {
+    const bool isHere = Procedure() == EProcedureType::Pve;
+    if (reply.Data->Result == kUnderWay) {
+        if (isHere) return ReqReenterLastPve();
+        return Ask({[this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); }});
+    }
+    if (isHere)
+        MessageBoxWnd::ShowMsgBox(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver),
+                                  [] { GoTo(EProcedureType::House); });
+}
+
+bool ReenterPveController::IsReenterPve() const {
+    return mLastPveBattleInfo && mLastPveBattleInfo->State != Msg::EPveBattleState::PveLoading;
+}
+
+// What the server said before is older than this. What it says from now on waits for the scene.
+void ReenterPveController::RspRenenterLastPve(const L2C_ReenterLastPveBattleCommand& reply) {
+    const auto& last = *reply.Data;
+    auto& run = Game::Get<PveBattleController>();
+    const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
+    if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
+                                last.CampCount, isInRoom}))
+        return;
+    mLastPveBattleInfo = reply.Data;
+    Game::Get<BattleQueue>().Reset();
+    Game::Get<BattleQueue>().Block(IsReenterPve());
+    if (last.State == Msg::EPveBattleState::Camp && last.CampData) Pending("PveCampController::InitStartCamp");
+    if (Procedure() == EProcedureType::Pve || ProcedureDataCache::NxProcedure == EProcedureType::Pve)
+        Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
+    else
+        GoTo(EProcedureType::Pve);
+    run.C2L_MapisOK();
+}
+
+// ---- A duel
+
+void ReenterPveController::L2C_IsInPvpBattle(const L2C_IsInPvpBattleCommand& reply) {
+    if (reply.Data->Result == kUnderWay)
+        Ask({[this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); }});
+}
+
+void ReenterPveController::L2C_LastPvpBattleInfo(const L2C_LastPvpBattleInfoCommand& reply) {
+    const auto& info = reply.Data->Info;
+    if (!info || !info->Attacker || !info->Defender)
+        return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
+    Game::Get<FightingController>().cache = info;
+    Pending("PvpBattleController::InitRole");
+    GoTo(EProcedureType::PvpReal);
+}
+
+}  // namespace VurHotfixRunTime

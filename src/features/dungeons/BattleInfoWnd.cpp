@@ -1,0 +1,122 @@
+#include "features/dungeons/BattleInfoWnd.h"
+
+#include "features/dungeons/ChapterController.h"
+#include "features/inventory/BagController.h"
+#include "features/tasks/TaskController.h"
+#include "startup/Logger.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Units.h"
+#include "ui/Window.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<BattleInfoWnd, WindowBase>();
+constexpr int kStamina = 102001;  // item
+
+ChapterController& Chapters() { return Game::Get<ChapterController>(); }
+
+// "0-2": two pieces of stamina.
+int SweepPrice(const BattleBase& battle) {
+    const auto price = ParsePairs(battle.cost2);
+    return price.empty() ? 0 : static_cast<int>(price.front().count);
+}
+
+// True when the player has enough. Else he is helped to more and may go on then.
+bool HasEnough(int itemId, int64_t needed) {
+    constexpr int kNoStamina = 464;
+    if (Game::Get<BagController>().GetArticleNum(itemId) >= needed) return true;
+    Pending("BuyingTipsController::UseItems");
+    TipsWnd::ShowText(kNoStamina);
+    return false;
+}
+
+}  // namespace
+
+void BattleInfoWnd::InitData(int battleId) { mBattleBase = BattleBaseManager::instance().Find(battleId); }
+
+void BattleInfoWnd::AfterInit() {
+    const auto grid = [this](const char* view) { return Find("Content", Find(view)); };
+    mMonsters = UIGridTool(grid("MonsterView"), Find("MonsterInfo"));
+    mRewardItemBoxs = ItemBoxes(grid("ItemView"), Find("ItemInfo"));
+    mSupplyItemBoxs = ItemBoxes(grid("FoodView"), Find("FoodInfo"));
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    RegisterEventClick("FightBtn", [this] {
+        if (mBattleBase) OnFight(mBattleBase->id);
+    });
+    RegisterEventClick("Button_Mid", [this] {
+        Chapters().Again = [id = mBattleBase->id] { Sweep(id); };
+        Chapters().AgainFast();
+    });
+}
+
+void BattleInfoWnd::AfterShow() {
+    if (mBattleBase) BattleInfo();
+}
+
+void BattleInfoWnd::BeforeClose() {
+    mRewardItemBoxs.Clear();
+    mSupplyItemBoxs.Clear();
+}
+
+void BattleInfoWnd::BattleInfo() {
+    const BattleBase& battle = *mBattleBase;
+    const int count = battle.mission.Num;
+    SetText("DungeonNameText", battle.name);
+    SetText("MissionText", count == 1 ? battle.missionDesc : engine::Format("{0} X{1}", battle.missionDesc, count));
+    SetText("MissionMisc", battle.DungeonMisc);
+    SetText("FightText", battle.fightingTips);
+    SetActive("Mopping-up", Chapters().BattleStatus2(battle));
+    SetText("CostText", engine::Format("x{0}", SweepPrice(battle)));
+
+    mMonsters.Fill(battle.monsterList.Monster,
+                   [this, level = battle.monsterLv](engine::Node* cell, const auto& monster, int) {
+                       const auto* unit = UnitBaseManager::instance().Find(monster.MonsterId);
+                       if (!unit) return Logger::LogErrorFormat("UnitBaseManager null ID:{0}", monster.MonsterId);
+                       SetIcon("Icon", EIconType::Unit, unit->Icon, cell);
+                       RegisterEventClick(cell, [id = unit->ID, level, cell] {
+                           TipsHelper::ShowMonsterTips(cell, id, level, OpenBuildingType::Store);
+                       });
+                   });
+    const auto* reward = RewardBaseManager::instance().Find(battle.reward);
+    if (!reward) Logger::LogErrorFormat("can not find RewardBaseManager ID={0}", battle.reward);
+    mRewardItemBoxs.Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
+
+    std::vector<ItemBoxes::Item> supplies;
+    for (const auto& supply : battle.supply.SupplyInfo) {
+        supplies.push_back(ItemData::Spawn());
+        supplies.back()->Init(supply.SupplyID, supply.Num);
+    }
+    mSupplyItemBoxs.Show(supplies);
+    for (int index = 0; index < mSupplyItemBoxs.Count(); ++index)  // a single one is counted, too
+        mSupplyItemBoxs.Get(index)->SetNumText(std::to_string(battle.supply.SupplyInfo[index].Num));
+
+    constexpr int kWanted = 14;  // effect
+    mEffects->ClearAllEffect();
+    if (Game::Get<TaskController>().CheckBattleTask(battle.id)) mEffects->PlayEffect(kWanted, Find("EffectRoot"));
+}
+
+// ---- The two ways through
+
+void BattleInfoWnd::OnFight(int battleId) {
+    constexpr int kLocked = 780;
+    const BattleBase& battle = *BattleBaseManager::instance().Find(battleId);
+    if (!Chapters().BattleStatus(battleId)) return TipsWnd::ShowText(kLocked);
+    const auto& costs = battle.cost.cost;
+    if (costs.empty() || HasEnough(costs.front().Id, costs.front().Num)) Chapters().OnCheckPointStart(battleId);
+}
+
+void BattleInfoWnd::Sweep(int battleId) {
+    constexpr int kQuestion = 12146;
+    const int price = SweepPrice(*BattleBaseManager::instance().Find(battleId));
+    if (!HasEnough(kStamina, price)) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
+                              [battleId] { Chapters().C2L_PveBattleFast(battleId); });
+}
+
+}  // namespace VurHotfixRunTime

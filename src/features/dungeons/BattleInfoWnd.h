@@ -1,0 +1,34 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/UIGridTool.h"
+
+struct BattleBase;
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+// What waits in a battle, beside the list it was picked from: monsters, rewards, supplies. From here the player sets
+// out, or clears at once what he has passed before.
+class BattleInfoWnd final : public WindowBase {
+public:
+    void InitData(int battleId);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void BattleInfo();
+    static void OnFight(int battleId);
+    static void Sweep(int battleId);
+
+    const ::BattleBase* mBattleBase = nullptr;
+    UIGridTool mMonsters;
+    ItemBoxes mRewardItemBoxs, mSupplyItemBoxs;
+    WndPlayEffectComponent* mEffects = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,227 @@
+#include "features/dungeons/ChapterController.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/dungeons/ChapterEvent.h"
+#include "features/followers/Embattle.h"
+#include "features/followers/RetinueController.h"
+#include "features/inventory/BagController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/Bag.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/CreateRole.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/Items.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Chapters.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::CheckPointMijing, Msg::ErrorCode, Msg::MijingRankData;
+
+namespace {
+
+constexpr int kPackTab = 3;                                         // of PackWnd
+constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
+
+const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
+
+template <class Event, class Reply>
+void Tell(const std::shared_ptr<Reply>& reply) {
+    Game::EventMgr().Fire(Event{reply});
+}
+
+template <class Command>
+void Ask(int battleId) {
+    SendCommand<Command>([battleId](auto& request) { request.Checkpoint = battleId; });
+}
+
+}  // namespace
+
+struct ChapterController::Replies {
+    using Start = std::shared_ptr<Msg::L2C_CheckPointStart>;
+    static void Started(ChapterController&, const Start& reply) { Tell<ChapterEvent::CheckPointStartEvent>(reply); }
+
+    static inline const Handlers sAll{
+        On<L2C_RspCheckPointInfoCommand>{[](ChapterController& me, const auto& reply) {
+            me.SetBattleState(reply);
+            Game::EventMgr().Fire(ChapterEvent::CheckPointInfoEvent{});
+        }},
+        On<L2C_RspCheckPointStartCommand>{
+            {.texts = {{ErrorCode::Levellimit, kLevelTooLow}, {ErrorCode::PlayerVpIsNotEnough, kNoStamina}},
+             .otherwise = kNotNow},
+            [](ChapterController& me, const Start& reply) { Started(me, reply); },
+            [](ChapterController& me, const Start& reply) { Started(me, reply); },
+        },
+        On<L2C_RspCheckPointStopCommand>{[](ChapterController&, const std::shared_ptr<Msg::L2C_CheckPointStop>& reply) {
+            Tell<ChapterEvent::CheckPointStopEvent>(reply);
+        }},
+        On<L2C_RspCheckPointMatchNotifyCommand>{
+            [](ChapterController&, const std::shared_ptr<Msg::L2C_CheckPointMatchNotify>& notice) {
+                Tell<ChapterEvent::CheckPointMatchNotifyEvent>(notice);
+            }},
+        On<L2C_RspCheckPointMijingRankCommand>{[](ChapterController& me, const auto& reply) {
+            me.mRanks.clear();
+            for (const auto& entry : reply.Data)
+                if (!me.RankData(entry->PlayerId)) me.mRanks.push_back(entry);
+            Game::EventMgr().Fire(ChapterEvent::CheckPointMijingRankEvent{});
+        }},
+        On<L2C_RspResetMijingCommand>{
+            {.otherwise = kNotNow},
+            [](ChapterController& me, const auto& reply) {
+                Records::Change(me.mSecrets, &CheckPointMijing::Checkpoint, reply.Checkpoint,
+                                [&](CheckPointMijing& record) {
+                                    record.CurLevel = reply.CurLevel;
+                                    record.BestLevel = reply.BestLevel;
+                                    record.Time = reply.Time;
+                                });
+                Game::EventMgr().Fire(ChapterEvent::MysteryResetEvent{});
+            },
+        },
+        On<L2C_PveBattleFastCommand>{
+            {.texts = {{ErrorCode::PlayerVpIsNotEnough, kNoStamina}}, .otherwise = kNotNow},
+            [](ChapterController&, const std::shared_ptr<Msg::L2C_PveBattleFast>& reply) {
+                OpenWindow("FastInstanceFinishWnd", reply);
+            },
+        },
+    };
+};
+
+void ChapterController::Reset() {
+    ControllerBase::Reset();
+    mPassed.clear();
+    mSecrets.clear();
+    mRanks.clear();
+    MysteryBase = nullptr;
+}
+
+// Passed battles stay passed: a later list only adds to them.
+void ChapterController::SetBattleState(const Msg::L2C_CheckPointInfo& info) {
+    constexpr int kFirstOfChapters = 1000;
+    mSecrets.clear();
+    for (const auto& record : info.MijingData)
+        if (!GetSecretStatus(record->Checkpoint)) mSecrets.push_back(record);
+    for (const int id : info.Checkpoint) {
+        if (id < kFirstOfChapters) continue;
+        if (BattleBaseManager::instance().Find(id))
+            mPassed.insert(id);
+        else
+            Logger::LogFormat("BattleBase is null ID:{0}", id);
+    }
+}
+
+// ---- What is open
+
+bool ChapterController::BattleStatus(int battleId) const {
+    const auto* battle = BattleBaseManager::instance().Find(battleId);
+    if (!battle) {
+        Logger::LogErrorFormat("Can not find Battle ID:{0}", battleId);
+        return false;
+    }
+    const auto character = Game::Get<CharacterDataController>().CharacterData();
+    const int level = character ? std::max(static_cast<int>(character->Level), character->HisLevel) : 0;
+    return level >= battle->levelLimit && BattleStatus(battle->prefixId.ID);
+}
+
+bool ChapterController::BattleStatus(const std::vector<int32_t>& before) const {
+    for (const int id : before) {
+        if (id == 0 || mPassed.contains(id)) return true;
+        if (BattleBaseManager::instance().Find(id)) continue;
+        Logger::LogErrorFormat("Can not find Battle ID:{0}", id);
+        return false;
+    }
+    return before.empty();
+}
+
+bool ChapterController::BattleStatus2(const ::BattleBase& battle) const { return mPassed.contains(battle.id); }
+
+bool ChapterController::ChapterStatus(int chapterId, Info mode) const {
+    const auto* chapter = ChapterBaseManager::instance().Find(chapterId);
+    if (!chapter) {
+        Logger::LogErrorFormat("can not find ChapterID:{0}", chapterId);
+        return false;
+    }
+    const auto& battles = Battles(*chapter, mode);
+    const auto isPassed = [this](int id) { return mPassed.contains(id); };
+    return !battles.empty() && (std::ranges::any_of(battles, isPassed) || BattleStatus(battles.front()));
+}
+
+const std::vector<int32_t>& ChapterController::Battles(const ChapterBase& chapter, Info mode) {
+    switch (mode) {
+        case Info::CustomsPass: return chapter.MuMissionID.ID;
+        case Info::Nightmare: return chapter.HrMissionID.ID;
+        default: return chapter.SoloMissionID.ID;
+    }
+}
+
+// ---- The way in
+
+void ChapterController::OnCheckPointStart(int battleId) {
+    constexpr int kPlaceFree = 637, kGoOn = 31100, kToFormation = 31101;
+    if (!Game::Get<RetinueController>().Inquire()) return CheckPack(battleId);
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::GetTranslate(kPlaceFree), EditFormation, [this, battleId] { CheckPack(battleId); },
+        CommonHelper::GetTranslate(kGoOn), CommonHelper::GetTranslate(kToFormation));
+}
+
+void ChapterController::CheckPack(int battleId) {
+    constexpr int kEmpty = 736, kGoOn = 31103, kToPack = 31104;
+    const auto pack = Game::Get<BagController>().GetBag(Msg::BagTag::Pack);
+    if (!pack || !pack->Info.empty()) return PointStart(battleId);
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::GetTranslate(kEmpty), [] { OpenWindow("PackWnd", kPackTab, 0); },
+        [this, battleId] { PointStart(battleId); }, CommonHelper::GetTranslate(kGoOn),
+        CommonHelper::GetTranslate(kToPack));
+}
+
+void ChapterController::PointStart(int battleId) {
+    mStart.Until<L2C_RspCheckPointStartCommand>([battleId] {
+        Game::Get<BagController>().ReqSupplementaryFood();
+        Ask<C2L_ReqCheckPointStartCommand>(battleId);
+    });
+}
+
+void ChapterController::OnCheckPointStop() { SendCommand<C2L_ReqCheckPointStopCommand>(); }
+
+void ChapterController::C2L_PveBattleFast(int battleId) {
+    mSweep.Until<L2C_PveBattleFastCommand>([battleId] {
+        SendCommand<C2L_PveBattleFastCommand>(
+            [battleId](auto& request) { request.InstanceID = static_cast<uint32_t>(battleId); });
+    });
+}
+
+void ChapterController::AgainFast() const {
+    if (Again) Again();
+}
+
+// ---- Mystery realms
+
+void ChapterController::OnCheckPointInfo() { SendCommand<C2L_ReqCheckPointInfoCommand>(); }
+void ChapterController::OnCheckPointMijingRank(int battleId) { Ask<C2L_ReqCheckPointMijingRankCommand>(battleId); }
+void ChapterController::OnResetMijing(int battleId) { Ask<C2L_ReqResetMijingCommand>(battleId); }
+
+ChapterController::Mijing ChapterController::GetSecretStatus(int battleId) const {
+    return Records::Find(mSecrets, &CheckPointMijing::Checkpoint, battleId);
+}
+
+void ChapterController::SetMysteryBase(const ::BattleBase& battle) {
+    const Mijing record = GetSecretStatus(battle.id);
+    MysteryBase = &battle;
+    ChallengeTier = record ? record->CurLevel : 1;
+    Tier = ChallengeTier - 1;
+}
+
+ChapterController::RankEntry ChapterController::GetMijingRankData(int index) const {
+    return Records::At(mRanks, index);
+}
+
+ChapterController::RankEntry ChapterController::RankData(int64_t playerId) const {
+    return Records::Find(mRanks, &MijingRankData::PlayerId, playerId);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,73 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "framework/ControllerBase.h"
+#include "framework/Records.h"
+
+struct BattleBase;
+struct ChapterBase;
+
+namespace Msg {
+struct CheckPointMijing;
+struct L2C_CheckPointInfo;
+struct MijingRankData;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// How far the player has come in the chapters and their mystery realms, and the way into a battle.
+//
+//   auto& chapters = Game::Get<ChapterController>();
+//   if (chapters.BattleStatus(battleId)) chapters.OnCheckPointStart(battleId);
+class ChapterController final : public VurHotfixFramework::ControllerBase {
+public:
+    enum class Info { Player, CustomsPass, Nightmare };  // BattleBase::battleMode: normal, hard, nightmare
+    using Mijing = std::shared_ptr<const Msg::CheckPointMijing>;
+    using RankEntry = std::shared_ptr<const Msg::MijingRankData>;
+
+    void Reset() override;
+
+    // ---- What is open
+    // A battle opens with the level, reached in this life or an earlier one, and any one of those before it.
+    bool BattleStatus(int battleId) const;
+    bool BattleStatus(const std::vector<int32_t>& before) const;
+    bool BattleStatus2(const ::BattleBase& battle) const;  // passed
+    // A chapter whose first battle is open, or any passed.
+    bool ChapterStatus(int chapterId, Info mode) const;
+    static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);
+
+    // ---- The way in. Asks first whether to fill the line-up and the pack, then sets out.
+    void OnCheckPointStart(int battleId);
+    void OnCheckPointStop();
+    // Clears a passed battle at once, for stamina.
+    void C2L_PveBattleFast(int battleId);
+    // Again is the last sweep, for who wants another.
+    std::function<void()> Again;
+    void AgainFast() const;
+
+    // ---- Mystery realms, known by their first battle
+    void OnCheckPointInfo();
+    void OnCheckPointMijingRank(int battleId);
+    void OnResetMijing(int battleId);
+    Mijing GetSecretStatus(int battleId) const;
+    void SetMysteryBase(const ::BattleBase& battle);  // the one that is shown
+    const ::BattleBase* MysteryBase = nullptr;
+    int Tier = 0;                                // shown, counted from 0
+    int ChallengeTier = 0;                       // to be fought next, counted from 1
+    int StartStageIndex = 0, EndStageIndex = 0;  // tiers of the phase that is shown
+    int MijingRankCount() const { return static_cast<int>(mRanks.size()); }
+    RankEntry GetMijingRankData(int index) const;  // as received; none past the end
+    RankEntry RankData(int64_t playerId) const;
+
+private:
+    struct Replies;
+    void SetBattleState(const Msg::L2C_CheckPointInfo& info);
+    void CheckPack(int battleId);
+    void PointStart(int battleId);
+
+    AskOnce mStart, mSweep;
+    std::unordered_set<int> mPassed;
+    RecordList<Msg::CheckPointMijing> mSecrets;
+    RecordList<Msg::MijingRankData> mRanks;
+};
+
+}  // namespace VurHotfixRunTime

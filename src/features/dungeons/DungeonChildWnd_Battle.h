@@ -1,0 +1,63 @@
+#pragma once
+#include "features/dungeons/ChapterController.h"
+#include "features/followers/Embattle.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/UIGridTool.h"
+
+namespace VurHotfixRunTime {
+
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+namespace ChapterEvent {
+struct SelectChapterEvent;
+}
+class DungeonWnd_Map;
+
+// The page of the battles over the map of the chapters: those of the chosen chapter hang below its picture. Around them
+// the way to play (normal, hard, nightmare), the line-up and the stamina.
+class DungeonChildWnd_Battle final : public WindowBase {
+public:
+    using Info = ChapterController::Info;
+    bool IsLoadAsync() const override { return false; }
+    // The battle to begin with; 0: where the main task leads.
+    void InitData(int battleId);
+    // The mystery realm was left: none is chosen any more.
+    void CloseMysteryWnd() { Deselect(); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    struct BattleID {
+        const ::BattleBase* battle = nullptr;
+        bool IsSecretArea = false;  // the last one: the chapter's mystery realm
+        bool Open = false;
+    };
+    DungeonWnd_Map* Map() const;  // none when the page is looked at alone
+    void RefreshChapter();
+    void ShowBattle(engine::Node* item, const BattleID& entry, int index);
+    void OnSelectBattle(int index);
+    void Deselect();
+    void Mark(int index, bool selected);
+    void OnModeTab(Info mode);
+    void OnModeTab1(Info mode);
+    void OnSelectChapter(const ChapterEvent::SelectChapterEvent& event);
+    void OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void RefreshFollowTeamn();
+    void RefreshTili();
+    void RefreshMiJingBi();
+
+    engine::Node *mBattleData = nullptr, *mLoadBg = nullptr;
+    UIGridTool mGrid;
+    std::vector<BattleID> m_BattleIDs;
+    std::vector<std::unique_ptr<Embattle>> m_Embattles;
+    int m_ChapterID = 1;
+    int m_BattleIndex = 0;  // to be chosen when the page shows
+    int m_AtBattle = -1;    // the chosen one
+    Info m_CurrentModeIndex = Info::Player;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,185 @@
+#include "features/dungeons/DungeonWnd_Map.h"
+
+#include "engine/RectTransform.h"
+#include "engine/Shown.h"
+#include "engine/Tween.h"
+#include "engine/ui/Layout.h"
+#include "features/dungeons/ChapterEvent.h"
+#include "features/dungeons/DungeonChildWnd_Battle.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Chapters.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<DungeonWnd_Map, WindowBase>();
+const TabPage sBattles{"DungeonChildWnd_Battle", "DungeonWnd_Map", 0};
+constexpr int kBattles = 0;  // tab
+
+const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
+
+}  // namespace
+
+void DungeonWnd_Map::InitData(int tab, int battleId) {
+    if (tab < 0) return;
+    mOpenTab = tab;
+    m_BattleId = battleId;
+}
+
+void DungeonWnd_Map::AfterInit() {
+    mStrip = Find<engine::ScrollView>("Strip");
+    engine::Node* strip = Find("Chapter");
+    m_ChapterItems = UIGridTool(strip, Find("ChapterItem", strip));
+    m_Tips_Guild = Find("Tips_Guild");
+    SetTabRoot(
+        Find("Tab"),
+        [this](int tab, WindowBase* page) {
+            SwitchingMode(Info::Player);
+            GuildSelect(-1);
+            if (tab == kBattles) static_cast<DungeonChildWnd_Battle*>(page)->InitData(std::exchange(m_BattleId, 0));
+        },
+        [](int tab, WindowBase*) {
+            constexpr int kNoGuild = 31013;
+            const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
+            if (!isAllowed) TipsWnd::ShowText(kNoGuild);
+            return isAllowed;
+        });
+    RegisterEventClick("CloseBtn", [this] { OnCloseBtn(); });
+}
+
+void DungeonWnd_Map::InitSubWindow() {
+    AddPages(Find("Info"));
+    SetActive("Tab", ChildWndCount() > 1);
+}
+
+void DungeonWnd_Map::AfterShow() {
+    Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
+    Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
+    ShowChapters();
+    CheckTabShow();
+    Reset();
+    TabIndex(mOpenTab == kBattles || Features::IsJoinGuild() ? mOpenTab : kBattles);
+    RefreshOccupy();
+    Features::ReqGuildWarMapInfo();
+
+    engine::Node* cover = Find("LoadBg");
+    engine::SetOpacity(cover, 1);
+    engine::FadeTo(cover, 0, 0.6f).SetRealTime();
+}
+
+void DungeonWnd_Map::BeforeClose() {
+    SetActive(m_Tips_Guild, false);
+    GuildSelect(-1);
+    mOpenTab = kBattles;
+    m_BattleId = 0;
+}
+
+void DungeonWnd_Map::OnCloseBtn() {
+    Close();
+    OpenWindow("MainWnd");
+}
+
+// ---- The chapters
+
+void DungeonWnd_Map::ShowChapters() {
+    m_ChapterItems.Fill(Chapters(), [this](engine::Node* item, const ChapterBase& chapter, int index) {
+        SetPicture("Picture", "Map", chapter.chapterBg, item);
+        SetText("Title", chapter.title, item);
+        SetText("ChapterName", chapter.chapterName, item);
+        SetActive("Simple", m_Mode == Info::Player, item);
+        SetActive("Hard", m_Mode == Info::CustomsPass, item);
+        SetActive("Nightmare", m_Mode == Info::Nightmare, item);
+        SetActive("Locked", !Game::Get<ChapterController>().ChapterStatus(chapter.id, m_Mode), item);
+        RegisterEventClick(Find("Picture", item), [this, index] { OnSelectChapter(index); });
+    });
+}
+
+engine::Node* DungeonWnd_Map::ChapterNode(int chapterId) const {
+    for (size_t index = 0; index < Chapters().size(); ++index)
+        if (Chapters()[index].id == chapterId) return m_ChapterItems.Get(static_cast<int>(index));
+    return nullptr;
+}
+
+void DungeonWnd_Map::SwitchingMode(Info mode) {
+    m_Mode = mode;
+    SetActive("Chapter_Hard", mode == Info::CustomsPass);
+    SetActive("Chapter_Nightmare", mode == Info::Nightmare);
+    ShowChapters();
+}
+
+// Its left edge comes to the left of the screen, as far as the strip reaches.
+void DungeonWnd_Map::ScrollTo(int chapterId) {
+    const engine::Node* chapter = ChapterNode(chapterId);
+    if (!chapter) return;
+    const float from = mStrip->Position().x;
+    const auto step = [this, chapterId, from](float part) {
+        constexpr float kMargin = 40;
+        const engine::Node* item = ChapterNode(chapterId);
+        const float room = mStrip->Content()->Rect()->Size().x - mStrip->Viewport()->Rect()->Size().x;
+        if (!item || room <= 0) return;
+        const float left = item->Rect()->AnchoredPosition().x - item->Rect()->Size().x * item->Rect()->Pivot().x;
+        const float to = std::clamp((left - kMargin) / room, 0.0f, 1.0f);
+        mStrip->StopMoving();
+        mStrip->SetPosition({from + (to - from) * part, 0});
+    };
+    engine::TweenValue(mStrip->node(), "chapter", 0.3f, step).SetRealTime();
+}
+
+// A battle's page hears of it; on the guild's tab the war over the chapter opens.
+void DungeonWnd_Map::OnSelectChapter(int index) {
+    constexpr int kNotReleased = 31030, kNeedsLevel = 200;
+    const ChapterBase& chapter = Chapters()[static_cast<size_t>(index)];
+    const auto& battles = ChapterController::Battles(chapter, m_Mode);
+    const auto* first = battles.empty() ? nullptr : BattleBaseManager::instance().Find(battles.front());
+    if (!first || first->IfOpen == 1) return TipsWnd::ShowText(kNotReleased);
+    if (!Game::Get<ChapterController>().BattleStatus(first->id))
+        return TipsWnd::ShowText(kNeedsLevel, first->levelLimit);
+    if (CurrentTabIndex() == kBattles)
+        Game::EventMgr().FireNow(ChapterEvent::SelectChapterEvent{chapter.id});
+    else
+        GuildSelect(index);
+}
+
+// ---- The guild war
+
+void DungeonWnd_Map::GuildSelect(int index) {
+    const auto mark = [this](int chapter, bool shown) {
+        if (engine::Node* item = m_ChapterItems.Get(chapter)) SetActive("ChapterIconSelect", shown, item);
+    };
+    if (m_ChapterIndex >= 0) mark(m_ChapterIndex, false);
+    m_ChapterIndex = index;
+    if (index < 0) return;
+    mark(index, true);
+    OpenWindow("BattleInfoWnd_GuildFight", index);
+}
+
+void DungeonWnd_Map::RefreshOccupy() {
+    const bool isKnown = !Features::GetDeclareWarInfo.Missing();
+    for (size_t index = 0; index < Chapters().size(); ++index) {
+        engine::Node* flag = Find("Bg", m_ChapterItems.Get(static_cast<int>(index)));
+        const int id = Chapters()[index].id;
+        const auto holder = isKnown ? Features::GetDeclareWarInfo(id) : Features::ChapterHolder();
+        SetActive(flag, !holder.guildName.empty());
+        if (holder.guildName.empty()) continue;
+        SetPicture("FlagIcon", "GuildFlag", holder.flag, flag);
+        RegisterEventClickDown(flag, [this, id, flag] { ShowGuildTips(id, flag); });
+        RegisterEventClickUp(flag, [this] { SetActive(m_Tips_Guild, false); });
+    }
+}
+
+void DungeonWnd_Map::ShowGuildTips(int chapterId, engine::Node* flag) {
+    constexpr int kHolder = 31021, kRate = 12139;
+    const auto holder = Features::GetDeclareWarInfo(chapterId);
+    if (holder.guildName.empty()) return;
+    m_Tips_Guild->SetPosition(flag->Position());
+    SetText("Name", CommonHelper::Format(kHolder, holder.guildName), m_Tips_Guild);
+    SetText("Rate", CommonHelper::Format(kRate, holder.rate), m_Tips_Guild);
+    SetActive(m_Tips_Guild, true);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,62 @@
+#pragma once
+#include "features/dungeons/ChapterController.h"
+#include "framework/Provided.h"
+#include "ui/framework/TabWindowBase.h"
+#include "ui/widgets/UIGridTool.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace VurHotfixRunTime {
+
+// What it asks of the guild war.
+namespace Features {
+struct ChapterHolder {  // the guild that has declared war on a chapter; without a name there is none
+    std::string guildName, flag;
+    int rate = 0;
+};
+inline Provided<ChapterHolder(int chapterId)> GetDeclareWarInfo = OrPending("GuildWarController::GetDeclareWarInfo");
+inline Provided<void()> ReqGuildWarMapInfo = OrPending("GuildWarController::ReqGuildWarMapInfo");
+}  // namespace Features
+
+namespace ChapterEvent {
+struct GuildWarChapterInfoEvent {};  // fired by the guild war: another guild holds a chapter
+}  // namespace ChapterEvent
+
+// The map of the chapters, and over it the page of its tab: the battles, or the guild war (which joins by a TabPage for
+// tab 1 and finds "GuildWarInfo" in each chapter).
+class DungeonWnd_Map final : public TabWindowBase {
+public:
+    using Info = ChapterController::Info;
+    // Below 0 the tab stays. A battle is shown with its chapter, 0 stands for the one that the main task wants.
+    void InitData(int tab, int battleId);
+
+    // ---- For the page of the battles
+    engine::Node* ChapterNode(int chapterId) const;  // none when there is no such chapter
+    void SwitchingMode(Info mode);
+    void ScrollTo(int chapterId);
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void ShowChapters();
+    void RefreshOccupy();
+    void OnSelectChapter(int index);
+    void GuildSelect(int index);
+    void ShowGuildTips(int chapterId, engine::Node* flag);
+    void OnCloseBtn();
+
+    engine::ScrollView* mStrip = nullptr;
+    UIGridTool m_ChapterItems;
+    engine::Node* m_Tips_Guild = nullptr;
+    Info m_Mode = Info::Player;
+    int mOpenTab = 0, m_BattleId = 0;
+    int m_ChapterIndex = -1;  // chosen on the guild's tab
+};
+
+}  // namespace VurHotfixRunTime

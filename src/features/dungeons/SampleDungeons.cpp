@@ -1,0 +1,23 @@
+// The windows of the chapters, to look at without a server.
+#include "features/dungeons/BattleInfoWnd.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/RetinueCommands.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const SampleData sPassed{[] {
+    ReceiveCommand<L2C_RspCheckPointInfoCommand>([](auto& info) {
+        for (int chapter = 1; chapter <= 4; ++chapter)
+            for (int battle = 1; battle <= 5; ++battle) info.Checkpoint.push_back(chapter * 1000 + battle);
+    });
+}};
+const SampleData sTeam{[] { ReceiveCommand<L2C_RetinueTeamCommand>([](auto& team) { team.RIds = {1, 0, 0, 0}; }); }};
+const SampleWindow<BattleInfoWnd> sBattle{1002};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

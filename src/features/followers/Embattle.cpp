@@ -1,0 +1,39 @@
+#include "features/followers/Embattle.h"
+
+#include "engine/ui/Controls.h"
+#include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+#include "startup/Utility.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/widgets/Show.h"
+
+namespace VurHotfixRunTime {
+
+void Embattle::RefreshByData(int64_t id) {
+    const auto& character = Game::Get<CharacterDataController>();
+    const bool isPlayer = id == RetinueController::kPlayer || (id && id == character.UUID());
+    const RetinueInfo* follower = id && !isPlayer ? Game::Get<RetinueController>().GetRetinueInfo(id) : nullptr;
+    const bool isThere = isPlayer || follower;
+    UnitGo->SetActive(isThere);
+    RefreshData(isPlayer ? RetinueController::kPlayer : isThere ? id : RetinueController::kNobody);
+    FightVal = isPlayer ? character.FightVal() : follower ? follower->FightVal() : 0;
+
+    std::shared_ptr<const Msg::UnitAttr> attributes;
+    if (isPlayer && character.CharacterData()) attributes = character.CharacterData()->UnitAttr;
+    if (follower && follower->mRetinueData) attributes = follower->mRetinueData->UnitAttr;
+    constexpr int kBreaksDown = 100;
+    ShowRatio(Utility::GameObj::Find<engine::Slider>(UnitGo, "PlayerPressures"), attributes ? attributes->Pressure : 0,
+              kBreaksDown);
+}
+
+void EditFormation() {
+    using Chosen = std::function<void(std::vector<int64_t>)>;
+    OpenWindow("FormationWnd_Follow", Game::Get<RetinueController>().Formation(), Chosen([](std::vector<int64_t> team) {
+                   Game::Get<RetinueController>().ReqRetinueTeam(std::move(team));
+               }));
+}
+
+}  // namespace VurHotfixRunTime

@@ -12,6 +12,7 @@
 #include "protocol/GuideCommands.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
@@ -394,6 +395,9 @@ const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run&, const auto
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const bool isIn = player.server.runs.contains(player.id);
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
+});
+const On<C2L_IsInPvpBattleCommand> sIsInDuel([](Player& player, const auto&) {
+    player.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });
 });
 const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run&, const auto&) {
     player.server.runs.erase(player.id);

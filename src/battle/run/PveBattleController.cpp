@@ -8,7 +8,8 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
+#include "framework/Records.h"
 #include "framework/SendCommand.h"
 #include "protocol/PVECommands.h"
 #include "startup/Logger.h"
@@ -30,168 +31,141 @@ namespace Events = PveBattleCtrlEvents;
 // The party can do something only when no fight is on and nothing is about to be shown that it must stand still for.
 bool CanAct() { return !PveBattleController::IsFighting() && !Game::Get<BattleQueue>().IsOperationForbidden(); }
 
-// What the run itself need not know.
-template <class Event, class Command>
-void Tell(const Command& notice) {
-    Game::EventMgr().FireNow(Event{notice.Data});
-}
-
-// A request was heard, or refused; what it brings about is told apart from that.
-template <class Command>
-void Note(const Command& reply) {
-    if (reply.Data->Result != 0) Logger::LogFormat("{0} Result = {1}", Command::Message::kType.name, reply.Data->Result);
-}
-
 }  // namespace
 
 // ---- What the server says
 
 struct PveBattleController::Replies {
-    static PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-
-    static void OnNoticePveBattleInfo(const L2C_NoticePveBattleInfoCommand& notice) {
-        const auto& data = *notice.Data;
-        if (Run().InitPveBattleInfo({static_cast<int>(data.InstanceID), data.MapInfo, data.Teammates, data.TaskInfo,
-                                     data.CampCount}))
-            Run().C2L_MapisOK();
+    using Me = PveBattleController;
+    // What the run itself need not know.
+    template <class Command, class Event>
+    static On<Command> Telling() {
+        return {{.isAll = true}, [](Me&, const std::shared_ptr<typename Command::Message>& notice) {
+                    Game::EventMgr().FireNow(Event{notice});
+                }};
     }
-    static void OnNoticePveGameStart(const L2C_NoticePveGameStartCommand&) {
-        Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{});
-    }
-
-    static void OnRspEnterRoom(const L2C_EnterRoomCommand& reply) {
-        if (reply.Data->Result != 0) Run().isEnterRoom = {};
-        Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Data->Result});
-    }
-    static void OnNoticeEnterRoad(const L2C_NoticeEnterRoadCommand& notice) {
-        Run().mRun.IsInRoom = false;
-        Run().isEnterRoom = {};
-        Tell<Events::SrvNoticeEnterRoadEvent>(notice);
-    }
-    static void OnNoticeEnterRoom(const L2C_NoticeEnterRoomCommand& notice) {
-        Run().mRun.IsInRoom = true;
-        Tell<Events::SrvNoticeEnterRoomEvent>(notice);
-    }
-    // The team stays as it is. The server goes on when the new map stands.
-    static void OnNotifyEnterNextInstance(const L2C_NotifyPveEnterNextInstanceCommand& notice) {
-        const auto& data = *notice.Data;
-        Run().mRun = {static_cast<int>(data.InstanceID), data.MapInfo, Run().UnitDatas(), data.TaskInfo, data.CampCount,
-                      data.IsInRoom};
-        Tell<Events::SrvNotifyEnterNxInstanceEvent>(notice);
-        Game::Get<BattleQueue>().AtEnd([] { Run().C2L_MapisOK(); });
-    }
-    static void OnNotifyOpenMap(const L2C_NotifyOpenMapCommand& notice) {
-        if (!Run().MapInfo()) return;
-        Run().MapInfo()->IsOpenMap = notice.Data->IsOpen;
-        if (notice.Data->IsOpen) Game::EventMgr().FireNow(Events::L2C_NotifyOpenMapEvent{});
+    // A request was heard; what it brings about is told apart from that.
+    template <class Command>
+    static On<Command> Heard() {
+        return {[](Me&, const auto&) {}};
     }
 
-    static void OnRspClearupMapObj(const L2C_ClearupMapObjCommand& reply) {
-        Note(reply);
-        Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{});
-    }
-    static void OnChooseBuffList(const L2C_ChooseBuffListCommand& reply) {
-        Run().mBuffId = reply.Data->BuffId;
-        Game::EventMgr().FireNow(Events::BuffIdEvents{Run().mBuffId});
-    }
+    static inline const Handlers sAll{
+        // The beginning
+        Heard<L2C_PveBattleCommand>(),
+        Heard<L2C_MapisOKCommand>(),
+        On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
+            const bool isKnown = me.InitPveBattleInfo({static_cast<int>(notice.InstanceID), notice.MapInfo,
+                                                       notice.Teammates, notice.TaskInfo, notice.CampCount});
+            if (isKnown) me.C2L_MapisOK();
+        }},
+        On<L2C_NoticePveGameStartCommand>{
+            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::SrvNoticeGameStartEvent{}); }},
 
-    static void OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembersCommand& notice);
-    static void OnRspApplyLeader(const L2C_ApplyLeaderCommand& reply) {
-        Run().mL2C_ApplyLeader = reply.Data;
-        Tell<Events::L2C_ApplyLeaderEvent>(reply);
-    }
-    static void OnNotifyLeader(const L2C_NotifyLeaderCommand& notice) {
-        constexpr int kWantsToLead = 687, kTimeToAnswer = 15, kYes = 0, kNo = 1;
-        MessageBoxWndCoolDown::ShowMsgBox(
-            CommonHelper::Format(kWantsToLead, notice.Data->ApplyName), kTimeToAnswer,
-            [] { Run().C2LReplyLeader(kYes); }, [] { Run().C2LReplyLeader(kNo); });
-    }
-    // An answer that was overtaken by a later one changes nothing.
-    static void OnRspSetMode(const L2C_SetModetCommand& reply) {
-        if (reply.Data->UpTime <= Run().mModeTime) return;
-        Run().mModeTime = reply.Data->UpTime;
-        ApplyMode(reply.Data->SetMode);
-    }
+        // On the way
+        Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
+        Heard<L2C_EnterRoadCommand>(),
+        On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
+            me.mRun.IsInRoom = false;
+            me.isEnterRoom = {};
+            Game::EventMgr().FireNow(Events::SrvNoticeEnterRoadEvent{notice});
+        }},
+        On<L2C_EnterRoomCommand>{
+            {.isAll = true},
+            [](Me& me, const auto& reply) {
+                if (reply.Result != 0) me.isEnterRoom = {};
+                Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Result});
+            },
+        },
+        On<L2C_NoticeEnterRoomCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
+            me.mRun.IsInRoom = true;
+            Game::EventMgr().FireNow(Events::SrvNoticeEnterRoomEvent{notice});
+        }},
+        // The team stays as it is. The server goes on when the new map stands.
+        On<L2C_NotifyPveEnterNextInstanceCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
+                me.mRun = {static_cast<int>(notice->InstanceID), notice->MapInfo,   me.UnitDatas(),
+                           notice->TaskInfo,                     notice->CampCount, notice->IsInRoom};
+                Game::EventMgr().FireNow(Events::SrvNotifyEnterNxInstanceEvent{notice});
+                Game::Get<BattleQueue>().AtEnd([&me] { me.C2L_MapisOK(); });
+            }},
+        On<L2C_NotifyOpenMapCommand>{[](Me& me, const auto& notice) {
+            if (me.MapInfo()) me.MapInfo()->IsOpenMap = notice.IsOpen;
+            if (notice.IsOpen) Game::EventMgr().FireNow(Events::L2C_NotifyOpenMapEvent{});
+        }},
+        Telling<L2C_OpenMapCommand, Events::L2C_OpenMapEvent>(),
+        Heard<L2C_JumpRoomCommand>(),
+        Telling<L2C_NotifyMoveBufferCommand, Events::SrvNotifyMoveBuffEvent>(),
+        Heard<L2C_PveUseItemCommand>(),
+        Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
-    static void OnNoticeUpdateInstanceInfo(const L2C_PveNoticeUpdateInstanceInfoCommand& notice) {
-        if (notice.Data->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp) {
-            Run().mRun.Camps = notice.Data->CampCount;
-        } else {
-            Run().mRun.Task = notice.Data->TaskInfo;
-            if (Run().IsTaskFinish() && !Run().IsSettled()) Run().mTasks.Run(Run().SettleAfterRewards());
-        }
-        Tell<Events::SrvNotifyUpdateInstanceInfoEvent>(notice);
-    }
-    // What stood open makes room before anybody shows what the run has brought.
-    static void OnNoticeSettleInfo(const L2C_NoticeSettleInfoCommand& notice) {
-        Run().mSettleInfo = notice.Data;
-        Run().C2LSetMode(Msg::SetModeType::SemiManual);
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
-        Tell<Events::SrvNotifySettleInfoEvent>(notice);
-        auto& guide = Game::Get<GuideController>();
-        if (guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
-            !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
-            guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
-    }
-    static void OnNotifyMijingSettleInfo(const L2C_NotifyMijingSettleInfoCommand& notice) {
-        Run().mMijingSettleInfo = notice.Data;
-        Run().C2LSetMode(Msg::SetModeType::SemiManual);
-        OpenWindow("PveMysteryFinishWnd");
-    }
-    static void OnRspBack2Pve(const L2C_Back2PveCommand& reply) {
-        Note(reply);
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
-    }
+        // Map objects
+        Heard<L2C_TriggerMapObjCommand>(),
+        Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
+        On<L2C_ClearupMapObjCommand>{
+            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); }},
+        Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
+        Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
+        Telling<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),
+        Telling<L2C_NoticeChooseResultCommand, Events::SrvNoticeChooseResultEvent>(),
+        Telling<L2C_NoticeAttrTestChooseResultCommand, Events::SrvNoticeAttrTestChooseResultEvent>(),
+        Telling<L2C_NoticeAttrTestResultCommand, Events::SrvNoticeAttrTestResultEvent>(),
+        Telling<L2C_NoticeAttrTestRewardCommand, Events::SrvNoticeAttrTestRewardEvent>(),
+        On<L2C_ChooseBuffListCommand>{[](Me& me, const auto& reply) {
+            me.mBuffId = reply.BuffId;
+            Game::EventMgr().FireNow(Events::BuffIdEvents{me.mBuffId});
+        }},
 
-    static inline const OnCommand<&Note<L2C_PveBattleCommand>> sBattle;
-    static inline const OnCommand<&OnNoticePveBattleInfo> sInfo;
-    static inline const OnCommand<&OnNoticePveGameStart> sStart;
-    static inline const OnCommand<&Note<L2C_MapisOKCommand>> sMapIsOk;
+        // The team
+        On<L2C_PveNoticeUpdateMembersCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeUpdateMembers>& notice) {
+            me.UpdateMembers(*notice);
+            Game::EventMgr().FireNow(Events::SrvNotifyUpdateMemberEvent{notice});
+        }},
+        Heard<L2C_PveFormationCommand>(),
+        On<L2C_ApplyLeaderCommand>{
+            {.isAll = true},
+            [](Me& me, const std::shared_ptr<Msg::L2C_ApplyLeader>& reply) {
+                me.mL2C_ApplyLeader = reply;
+                Game::EventMgr().FireNow(Events::L2C_ApplyLeaderEvent{reply});
+            },
+        },
+        Telling<L2C_ReplyLeaderCommand, Events::L2C_ReplyLeaderEvent>(),
+        On<L2C_NotifyLeaderCommand>{[](Me& me, const auto& notice) {
+            constexpr int kWantsToLead = 687, kTimeToAnswer = 15, kYes = 0, kNo = 1;
+            MessageBoxWndCoolDown::ShowMsgBox(
+                CommonHelper::Format(kWantsToLead, notice.ApplyName), kTimeToAnswer, [&me] { me.C2LReplyLeader(kYes); },
+                [&me] { me.C2LReplyLeader(kNo); });
+        }},
+        // An answer that was overtaken by a later one changes nothing.
+        On<L2C_SetModetCommand>{[](Me& me, const auto& reply) {
+            if (reply.UpTime <= me.mModeTime) return;
+            me.mModeTime = reply.UpTime;
+            ApplyMode(reply.SetMode);
+        }},
 
-    static inline const OnCommand<&Tell<Events::SrvNoticeMoveEvent, L2C_NoticeMoveCommand>> sMove;
-    static inline const OnCommand<&Note<L2C_EnterRoadCommand>> sRoadReply;
-    static inline const OnCommand<&OnNoticeEnterRoad> sRoad;
-    static inline const OnCommand<&OnRspEnterRoom> sRoomReply;
-    static inline const OnCommand<&OnNoticeEnterRoom> sRoom;
-    static inline const OnCommand<&OnNotifyEnterNextInstance> sNextInstance;
-    static inline const OnCommand<&OnNotifyOpenMap> sMapIsOpen;
-    static inline const OnCommand<&Tell<Events::L2C_OpenMapEvent, L2C_OpenMapCommand>> sOpenMap;
-    static inline const OnCommand<&Note<L2C_JumpRoomCommand>> sJump;
-    static inline const OnCommand<&Tell<Events::SrvNotifyMoveBuffEvent, L2C_NotifyMoveBufferCommand>> sMoveBuff;
-    static inline const OnCommand<&Note<L2C_PveUseItemCommand>> sItemReply;
-    static inline const OnCommand<&Tell<Events::SrvNotifyUseItemEvent, L2C_NotifyPveUseItemCommand>> sItem;
-
-    static inline const OnCommand<&Note<L2C_TriggerMapObjCommand>> sTriggerReply;
-    static inline const OnCommand<&Tell<Events::SrvNoticeTriggerMapObjEvent, L2C_NoticeTriggerMapObjCommand>> sTrigger;
-    static inline const OnCommand<&OnRspClearupMapObj> sClearupReply;
-    static inline const OnCommand<&Tell<Events::SrvNoticeClearupMapObjEvent, L2C_NoticeClearupMapObjCommand>> sClearup;
-    static inline const OnCommand<&Tell<Events::SrvNoticeClearMonsterRewardEvent, L2C_NoticeClearMonsterRewardCommand>>
-        sMonsterReward;
-    static inline const OnCommand<&Tell<Events::SrvNoticeTrapResultEvent, L2C_NoticeTrapResultCommand>> sTrap;
-    static inline const OnCommand<&Tell<Events::SrvNoticeChooseResultEvent, L2C_NoticeChooseResultCommand>> sVote;
-    static inline const OnCommand<
-        &Tell<Events::SrvNoticeAttrTestChooseResultEvent, L2C_NoticeAttrTestChooseResultCommand>>
-        sTestChoice;
-    static inline const OnCommand<&Tell<Events::SrvNoticeAttrTestResultEvent, L2C_NoticeAttrTestResultCommand>> sTest;
-    static inline const OnCommand<&Tell<Events::SrvNoticeAttrTestRewardEvent, L2C_NoticeAttrTestRewardCommand>>
-        sTestReward;
-    static inline const OnCommand<&OnChooseBuffList> sBuffList;
-
-    static inline const OnCommand<&OnNoticeUpdateMembers> sMembers;
-    static inline const OnCommand<&Note<L2C_PveFormationCommand>> sFormation;
-    static inline const OnCommand<&OnRspApplyLeader> sApplyLeader;
-    static inline const OnCommand<&Tell<Events::L2C_ReplyLeaderEvent, L2C_ReplyLeaderCommand>> sReplyLeader;
-    static inline const OnCommand<&OnNotifyLeader> sLeaderVote;
-    static inline const OnCommand<&OnRspSetMode> sMode;
-
-    static inline const OnCommand<&OnNoticeUpdateInstanceInfo> sInstanceInfo;
-    static inline const OnCommand<&Tell<Events::SrvNoticeBattleEndEvent, L2C_NoticePveBattleEndCommand>> sEnd;
-    static inline const OnCommand<&Note<L2C_SettleInfoCommand>> sSettleReply;
-    static inline const OnCommand<&OnNoticeSettleInfo> sSettle;
-    static inline const OnCommand<&OnNotifyMijingSettleInfo> sMijingSettle;
-    static inline const OnCommand<&OnRspBack2Pve> sBack;
-    static inline const OnCommand<&Note<L2C_LeaveTeamCommand>> sLeave;
+        // The end
+        On<L2C_PveNoticeUpdateInstanceInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeInstanceInfo>& notice) {
+                if (notice->InfoType == Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp)
+                    me.mRun.Camps = notice->CampCount;
+                else
+                    me.SetTask(notice->TaskInfo);
+                Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
+            }},
+        Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
+        Heard<L2C_SettleInfoCommand>(),
+        On<L2C_NoticeSettleInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) { me.Settle(notice); }},
+        On<L2C_NotifyMijingSettleInfoCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
+                me.mMijingSettleInfo = notice;
+                me.C2LSetMode(Msg::SetModeType::SemiManual);
+                OpenWindow("PveMysteryFinishWnd");
+            }},
+        On<L2C_Back2PveCommand>{
+            [](Me&, const auto&) { Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain); }},
+        Heard<L2C_LeaveTeamCommand>(),
+    };
 };
 
 // ---- The run
@@ -242,6 +216,24 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
 
 bool PveBattleController::IsTaskFinish() const { return TaskInfo() && TaskInfo()->IsFinish; }
 bool PveBattleController::IsFighting() { return Game::Get<FightingController>().Fight() != nullptr; }
+
+void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
+    mRun.Task = std::move(task);
+    if (IsTaskFinish() && !IsSettled()) mTasks.Run(SettleAfterRewards());
+}
+
+// What stood open makes room before anybody shows what the run has brought.
+void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
+    mSettleInfo = notice;
+    C2LSetMode(Msg::SetModeType::SemiManual);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
+        !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
+        guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
+}
 
 // The aim is met: what it brought is seen first.
 engine::Task<> PveBattleController::SettleAfterRewards() {
@@ -337,8 +329,7 @@ void PveBattleController::ReqExitInstance() { SendCommand<C2L_ExitInstanceComman
 // ---- The team. A record that changes is replaced.
 
 PveBattleController::UnitData PveBattleController::GetUnitDataByUUID(int64_t uuid) const {
-    const auto found = std::ranges::find(UnitDatas(), uuid, [](const auto& unit) { return unit->Uuid; });
-    return found == UnitDatas().end() ? nullptr : *found;
+    return Records::Find(UnitDatas(), &Msg::BattleUnitData::Uuid, uuid);
 }
 
 PveBattleController::UnitData PveBattleController::OwnerData() const {
@@ -350,14 +341,14 @@ bool PveBattleController::IsLeader() const {
     return own && own->LeaderFlag == 1;
 }
 
-void PveBattleController::Replies::OnNoticeUpdateMembers(const L2C_PveNoticeUpdateMembersCommand& notice) {
+void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice) {
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
-    const auto& data = notice.Data->Data;
-    auto& team = Run().mRun.Team;
+    const auto& data = notice.Data;
+    auto& team = mRun.Team;
     const auto isIn = [](const auto& list, int64_t uuid) {
         return std::ranges::any_of(list, [uuid](const auto& one) { return one && one->Uuid == uuid; });
     };
-    switch (notice.Data->UpdateType) {
+    switch (notice.UpdateType) {
         case Type::MemberAdd:
             for (const auto& member : data)
                 if (member && !isIn(team, member->Uuid)) team.push_back(member);
@@ -365,7 +356,7 @@ void PveBattleController::Replies::OnNoticeUpdateMembers(const L2C_PveNoticeUpda
         case Type::LeaderChange:
             for (auto& unit : team) {
                 unit = std::make_shared<Msg::BattleUnitData>(*unit);
-                unit->LeaderFlag = unit->Uuid == notice.Data->LeaderId;
+                unit->LeaderFlag = unit->Uuid == notice.LeaderId;
             }
             break;
         case Type::MemberRemove:
@@ -392,7 +383,6 @@ void PveBattleController::Replies::OnNoticeUpdateMembers(const L2C_PveNoticeUpda
                 }
             break;
     }
-    Tell<Events::SrvNotifyUpdateMemberEvent>(notice);
 }
 
 void PveBattleController::OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event) {

@@ -10,6 +10,7 @@ struct C2L_ClearupMapObj;
 struct L2C_ApplyLeader;
 struct L2C_NoticeMijingSettleInfo;
 struct L2C_NoticeSettleInfo;
+struct L2C_NoticeUpdateMembers;
 struct MapInfo;
 struct TaskInfo;
 }  // namespace Msg
@@ -96,7 +97,10 @@ public:
 private:
     struct Replies;
     static void ApplyMode(Msg::SetModeType mode);
+    void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
+    void SetTask(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();
+    void Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice);
     void OnEventUpdateOwnerSkillData(const FightingCtrlEvents::UpdateOwnerSkillInfo& event);
     void OnUpdateBattleUnitDataEvent(const FightingEvents::UpdateBattleUnitDataEvent& event);
 

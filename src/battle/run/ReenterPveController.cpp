@@ -3,7 +3,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/OnCommand.h"
+#include "framework/On.h"
 #include "framework/ProcedureManager.h"
 #include "framework/SendCommand.h"
 #include "protocol/Fight.h"
@@ -32,10 +32,23 @@ void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::Tran
 }  // namespace
 
 struct ReenterPveController::Replies {
-    static inline const OnCommand<&ReenterPveController::RspIsInPveBattle> sIsInRun;
-    static inline const OnCommand<&ReenterPveController::RspRenenterLastPve> sRun;
-    static inline const OnCommand<&ReenterPveController::L2C_IsInPvpBattle> sIsInDuel;
-    static inline const OnCommand<&ReenterPveController::L2C_LastPvpBattleInfo> sDuel;
+    using Me = ReenterPveController;
+    static inline const Handlers sAll{
+        On<L2C_IsInPveBattleCommand>{
+            {.isAll = true}, [](Me& me, const auto& reply) { me.RspIsInPveBattle(reply.Result == kUnderWay); }},
+        On<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
+        On<L2C_ReenterLastPveBattleCommand>{
+            [](Me& me, const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& last) { me.RspRenenterLastPve(last); }},
+        // Another answer than "under way" means that there is none.
+        On<L2C_IsInPvpBattleCommand>{
+            {.isQuiet = true},
+            [](Me& me, const auto&) {
+                me.Ask({[&me] { me.C2L_ReenterLastPvpBattle(); }, [&me] { me.C2L_CancelPvpBattle(); }});
+            },
+        },
+        On<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
+        On<L2C_LastPvpBattleInfoCommand>{[](Me&, const auto& last) { ReenterDuel(last.Info); }},
+    };
 };
 
 void ReenterPveController::Reset() {
@@ -75,9 +88,9 @@ void ReenterPveController::Answer(const std::function<void()>& action) {
 
 // ---- A run
 
-void ReenterPveController::RspIsInPveBattle(const L2C_IsInPveBattleCommand& reply) {
+void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     const bool isHere = Procedure() == EProcedureType::Pve;
-    if (reply.Data->Result == kUnderWay) {
+    if (isUnderWay) {
         if (isHere) return ReqReenterLastPve();
         return Ask({[this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); }});
     }
@@ -91,14 +104,14 @@ bool ReenterPveController::IsReenterPve() const {
 }
 
 // What the server said before is older than this. What it says from now on waits for the scene.
-void ReenterPveController::RspRenenterLastPve(const L2C_ReenterLastPveBattleCommand& reply) {
-    const auto& last = *reply.Data;
+void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info) {
+    const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
     if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
                                 last.CampCount, isInRoom}))
         return;
-    mLastPveBattleInfo = reply.Data;
+    mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
     if (last.State == Msg::EPveBattleState::Camp && last.CampData) Pending("PveCampController::InitStartCamp");
@@ -111,13 +124,7 @@ void ReenterPveController::RspRenenterLastPve(const L2C_ReenterLastPveBattleComm
 
 // ---- A duel
 
-void ReenterPveController::L2C_IsInPvpBattle(const L2C_IsInPvpBattleCommand& reply) {
-    if (reply.Data->Result == kUnderWay)
-        Ask({[this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); }});
-}
-
-void ReenterPveController::L2C_LastPvpBattleInfo(const L2C_LastPvpBattleInfoCommand& reply) {
-    const auto& info = reply.Data->Info;
+void ReenterPveController::ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info) {
     if (!info || !info->Attacker || !info->Defender)
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
     Game::Get<FightingController>().cache = info;

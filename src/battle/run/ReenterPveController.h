@@ -1,13 +1,14 @@
 #pragma once
+#include <deque>
+
 #include "framework/ControllerBase.h"
 #include "protocol/ReEnterPve.h"
 
-namespace VurHotfixRunTime {
+namespace Msg {
+struct FightInfoDef;
+}
 
-struct L2C_IsInPveBattleCommand;
-struct L2C_IsInPvpBattleCommand;
-struct L2C_LastPvpBattleInfoCommand;
-struct L2C_ReenterLastPveBattleCommand;
+namespace VurHotfixRunTime {
 
 // Back into a run or a duel that a break has ended on this side only. In the town the player is asked; in the run's own
 // scene it goes on by itself.
@@ -31,10 +32,9 @@ private:
     struct Question {
         std::function<void()> back, giveUp;
     };
-    void RspIsInPveBattle(const L2C_IsInPveBattleCommand& reply);
-    void RspRenenterLastPve(const L2C_ReenterLastPveBattleCommand& reply);
-    void L2C_IsInPvpBattle(const L2C_IsInPvpBattleCommand& reply);
-    void L2C_LastPvpBattleInfo(const L2C_LastPvpBattleInfoCommand& reply);
+    void RspIsInPveBattle(bool isUnderWay);
+    void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
+    static void ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info);
     void Ask(Question question);
     void ShowQuestion();
     void Answer(const std::function<void()>& action);

@@ -15,10 +15,14 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/OpenWindow.h"
 #include "ui/shared/RewardItemWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PartyWalk.h"
+#include "world/dungeon/objects/AttrTestChooseWnd.h"
+#include "world/dungeon/objects/DivinationWnd.h"
+#include "world/dungeon/objects/MapWnd_ChooseThree.h"
+#include "world/dungeon/objects/PveChooseWnd.h"
+#include "world/dungeon/objects/Tips_MysteryMerchantWnd.h"
 #include "world/dungeon/objects/TriggerSceneObjWnd.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/UnitGroup.h"
@@ -33,6 +37,11 @@ PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
 const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
     return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
+}
+
+template <class Window, class... A>
+void Show(const A&... values) {
+    Game::WindowsMgr().ShowWindow<Window>(values...);
 }
 
 }  // namespace
@@ -71,15 +80,15 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
     if (!row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
     switch (notice->ClearType) {
         case ClearType::Direct:
-        case ClearType::Fight: Game::WindowsMgr().ShowWindow<TriggerSceneObjWnd>(notice, object); return;
+        case ClearType::Fight: return Show<TriggerSceneObjWnd>(notice, object);
         case ClearType::Floor: return AskLeader(notice->MapObjectID, 642);
         case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
         case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
-        case ClearType::Divination: OpenWindow("DivinationWnd"); return;
-        case ClearType::Choose: OpenWindow("PveChooseWnd"); return;
-        case ClearType::Store: OpenWindow("Tips_MysteryMerchantWnd"); return;
-        case ClearType::ChooseBuff: OpenWindow("MapWnd_ChooseThree"); return;
-        case ClearType::AttrTestChoose: OpenWindow("AttrTestChooseWnd"); return;
+        case ClearType::Divination: return Show<DivinationWnd>(object->MapObjectID, row->ID);
+        case ClearType::Choose: return Show<PveChooseWnd>(notice);
+        case ClearType::Store: return Show<Tips_MysteryMerchantWnd>(notice);
+        case ClearType::ChooseBuff: return Show<MapWnd_ChooseThree>(notice);
+        case ClearType::AttrTestChoose: return Show<AttrTestChooseWnd>(notice, object);
     }
 }
 
@@ -108,9 +117,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
 
-    // Whatever ends this, the party may walk on.
-    mWalk->SetCanWalk(false);
-    const std::shared_ptr<void> still(nullptr, [walk = mWalk](void*) { walk->SetCanWalk(true); });
+    const auto standing = mWalk->StandStill();
     const SceneObjectBase* row = RowOf(object);
     const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
     co_await playback;

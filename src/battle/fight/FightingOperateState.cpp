@@ -4,13 +4,13 @@
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/Tips_FightMonsterWnd.h"
 #include "engine/Time.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
@@ -63,7 +63,7 @@ void FightingOperateState::Update() {
         if (const SkillBase* ready = ReadySkill())
             Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{ready});
     TouchHelper::CheckTouchEx([this](engine::Vec2 position) { Touch(position); });
-    TouchHelper::CheckTouchMonster([](engine::Vec2) { Pending("Tips_FightMonsterWnd::Show"); }, [] {});
+    TouchHelper::CheckTouchMonster(&Tips_FightMonsterWnd::ShowAt, &Tips_FightMonsterWnd::Hide);
     if (mAnswer && mEnd > 0 && engine::Time::UnscaledNow() >= mEnd) Finish({});
 }
 
@@ -130,6 +130,7 @@ void FightingOperateState::OnSelectItem(const FightMainBagWndEvent::SelectItemEv
 void FightingOperateState::HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner) {
     ResetDisplay();
     Colour(kGrey);
+    if (Unit* chooser = mAttacker->GetUnit(mUnit)) chooser->SetColor(kWhite);
     for (int place = 0; place < group.Count(); ++place) {
         Unit* unit = group.GetUnitByIndex(place);
         const bool isNear = positions.empty() || std::ranges::find(positions, place + 1) != positions.end();

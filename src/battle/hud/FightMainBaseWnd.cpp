@@ -1,9 +1,51 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
+#include "battle/fight/FightingEvents.h"
+#include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_Functions.h"
+#include "battle/hud/FightMainWnd_MiniMap.h"
+#include "battle/hud/FightMainWnd_Mission.h"
+#include "battle/hud/FightMainWnd_OtherInfo.h"
+#include "battle/hud/FightMainWnd_PowerOfGod.h"
+#include "battle/hud/FightMainWnd_RoleInfo.h"
+#include "engine/ui/Canvas.h"
+#include "features/stories/StoryController.h"
 #include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/dungeon/PVEGameBuilder.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainBaseWnd, WindowBase>();
+
+void FightMainBaseWnd::AfterInit() {
+    RegisterEventClick("Chat", [] { OpenWindow("ChatWnd"); });
+}
+
+void FightMainBaseWnd::InitSubWindow() {
+    engine::Node* always = Find("ChildWnd");
+    mPages = {CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight")),  CreateChildWindow<FightMainWnd_Bag>(Find("Bag")),
+              CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),     CreateChildWindow<FightMainWnd_Mission>(always),
+              CreateChildWindow<FightMainWnd_Functions>(always),        CreateChildWindow<FightMainWnd_PowerOfGod>(always),
+              CreateChildWindow<FightMainWnd_OtherInfo>(always)};
+}
+
+void FightMainBaseWnd::AfterShow() {
+    GetChildWindow<FightMainWnd_MiniMap>()->InitData(mPVEGameBuilder);
+    for (WindowBase* page : mPages) page->Show();
+    Game::Get<StoryController>().EnterTheCopy(true);
+    SetActive("Map", true);
+    ShowMovingTips(false);
+    setCanvas(0);
+    Listen<FightingEvents::FightingStartEvent>(&FightMainBaseWnd::OnFightingStart);
+    Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
+}
+
+void FightMainBaseWnd::OnFightingStart() { SetActive("Map", false); }
+void FightMainBaseWnd::OnFightingFinish() { SetActive("Map", true); }
+
+void FightMainBaseWnd::setCanvas(int order) {
+    if (auto* canvas = Find<engine::Canvas>("Chat")) canvas->sortingOrder = Order() + order + 1;
+}
 
 }  // namespace VurHotfixRunTime

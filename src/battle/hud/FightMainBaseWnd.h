@@ -3,11 +3,29 @@
 
 namespace VurHotfixRunTime {
 
-// What stands around a dungeon run, in and out of fights.
+class PVEGameBuilder;
+
+// What stands around a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
 class FightMainBaseWnd final : public WindowBase {
 public:
     FightMainBaseWnd() { SetWindowType(EWindowType::Main); }
-    const char* BundleName() const override { return "FightMainBaseWnd"; }
+    void InitData(const PVEGameBuilder* builder) { mPVEGameBuilder = builder; }
+
+    // Lifts the button of the chat over what covers the screen: so many orders above this window.
+    void setCanvas(int order);
+    void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override { mPVEGameBuilder = nullptr; }
+
+private:
+    void OnFightingStart();
+    void OnFightingFinish();
+    const PVEGameBuilder* mPVEGameBuilder = nullptr;
+    std::vector<WindowBase*> mPages;
 };
 
 }  // namespace VurHotfixRunTime

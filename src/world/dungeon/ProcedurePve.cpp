@@ -27,7 +27,7 @@ void ProcedurePve::PreLoadRes() {
 void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
-    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>();
+    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
     if (Game::Get<ReenterPveController>().IsReenterPve())
         OnEventGameStart();
     else

@@ -5,13 +5,14 @@
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/widgets/ImageLoader.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/CameraHelper.h"
+#include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitKinds.h"
 
 namespace VurHotfixRunTime {
@@ -153,7 +154,7 @@ void HudInfoBase::RemoveBuff(int buffType) {
 }
 
 void HudInfoBase::OnBuffBtnClick() {
-    if (mCurrentBuffCount > 0) Pending("BuffTipsWnd::Show");
+    if (mCurrentBuffCount > 0) OpenWindow("BuffTipsWnd", mOwner->BuffComponent());
 }
 
 // ---- Players

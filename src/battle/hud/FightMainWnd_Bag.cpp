@@ -1,0 +1,60 @@
+#include "battle/hud/FightMainWnd_Bag.h"
+
+#include "battle/fight/FightingController.h"
+#include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/UseTipsWnd.h"
+#include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
+
+void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
+
+void FightMainWnd_Bag::AfterShow() {
+    Listen<BagWndEvent::BagUpdateData>(&FightMainWnd_Bag::Refresh);
+    Listen<BagWndEvent::BagData>(&FightMainWnd_Bag::Refresh);
+    Refresh();
+}
+
+// One cell for each slot of the pack.
+void FightMainWnd_Bag::Refresh() {
+    const auto& bags = Game::Get<BagController>();
+    const auto pack = bags.GetBag(Msg::BagTag::Pack);
+    mItemElemTool.GenerateElem(pack ? pack->CurSize : 0);
+    mItemBox.clear();
+    for (int slot = 0; slot < mItemElemTool.Count(); ++slot) {
+        engine::Node* cell = mItemElemTool.Get(slot);
+        auto& box = mItemBox.emplace_back(std::make_unique<ItemBox>());
+        box->InitElem(cell);
+        const auto item = bags.GetBagItem(Msg::BagTag::Pack, slot);
+        if (item) {
+            box->RefreshByData(item);
+            RegisterEventClick(cell, [this, cell, item] { ClickItem(cell, item); });
+            OnHold(cell, 0.4f, [=] { TipsHelper::ShowItemTips(cell, item, OpenBuildingType::Store); });
+        } else {
+            box->Clear();
+            RegisterEventClick(cell, [] {});
+            OnHold(cell, 0, {});
+        }
+    }
+}
+
+void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemData>& item) {
+    constexpr int kOnlyTheHero = 707;
+    const auto type = static_cast<ItemMainType>(item->MainType());
+    if (type != ItemMainType::Nourriture && type != ItemMainType::Fournitures) return TipsHelper::ShowTips(cell, item);
+    const auto& fighting = Game::Get<FightingController>();
+    if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
+        return TipsWnd::ShowText(kOnlyTheHero);
+    Game::WindowsMgr().ShowWindow<UseTipsWnd>(item->ItemBase->icon, item->ItemBase->name);
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,27 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace FightingEvents {
+struct IgnoreOperateCountdownEvent;
+struct ReleaseSkillCountdownEvent;
+}  // namespace FightingEvents
+
+// The time that is left to choose: a ring with seconds, and a line along the foot of the screen that closes up.
+class FightMainWnd_OtherInfo final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    void Countdown(float seconds);
+    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
+    void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
+    double mEnd = 0, mLasts = 0;  // real seconds; 0: nothing runs
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,30 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace FightingEvents {
+struct ReleaseSkillCountdownEvent;
+}
+namespace UnitEvents {
+struct AlterAttribute;
+}
+
+// The unit that acts, between fights the player's own character, and its skills. One page for every kind of fight.
+class FightMainWnd_RoleInfo final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void InitSubWindow() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void RefreshExperience(bool isOwn);
+    void RefreshAttributes();
+    void OnAlterAttribute(const UnitEvents::AlterAttribute& event);
+    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,70 @@
+#pragma once
+#include <set>
+
+#include "engine/Node.h"
+
+namespace Msg {
+struct MapInfo;
+struct MapObjectData;
+}  // namespace Msg
+namespace engine {
+class Image;
+}
+
+namespace VurHotfixRunTime {
+
+class DungeonMap;
+
+// The rooms and roads of a run's floor as a small drawing: what the party has seen, what stands there, where it is.
+//
+//   mView.Use(Find("Content"), Find("Room"), Find("Road"));      // in AfterInit; both are copied into the place
+//   mView.Show(scene.Map());                                     // the whole floor anew
+//   mView.Place(scene.Map(), cell);                              // the party went on
+class MiniMapView {
+public:
+    using Objects = std::vector<std::shared_ptr<Msg::MapObjectData>>;
+
+    void Use(engine::Node* content, engine::Node* room, engine::Node* section);
+    void OnTouchRoom(std::function<void(int roomID)> touched) { mTouched = std::move(touched); }
+    void Show(const DungeonMap& map);
+    void Clear();
+    // On a road the party is at this cell. False when it is still on the same piece.
+    bool Place(const DungeonMap& map, int cell);
+    // What was explored, cleared or opened since.
+    void Refresh();
+    // The fight for the first monster where the party is was won.
+    void RemoveMonster();
+
+    engine::Vec2 PartyPlace() const { return mParty ? mParty->place : engine::Vec2(); }
+    std::optional<float> PartyTurn() const { return mPartyTurn; }  // degrees, on a road: it walks to the right at 0
+    engine::Rect Bounds() const;                                   // of the rooms
+    engine::Node* RoomNode(int roomID) const;                      // none while it is unknown
+
+    // The sign for what stands in one place, of the atlas "fightmain"; hidden when nothing does.
+    static void RefreshMapIcon(const Objects& objects, engine::Image* icon);
+
+private:
+    struct Piece {
+        engine::Vec2 place;
+        Objects objects;
+        bool isPassed = false;
+        engine::Ref<engine::Node> node;  // none while it is unknown
+    };
+    struct Road {
+        int fromRoomID, toRoomID;
+        std::vector<Piece> sections;  // from the room with the lower number, as the server counts
+    };
+    void Lay(const DungeonMap& map, int roomID, engine::Vec2 place);
+    void ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look);
+
+    engine::Ref<engine::Node> mContent, mRoom, mSection;
+    std::function<void(int roomID)> mTouched;
+    std::shared_ptr<const Msg::MapInfo> mInfo;
+    std::map<int, Piece> mRooms;
+    std::map<int, Road> mRoads;
+    std::set<int> mFallen;  // objects that were beaten
+    Piece* mParty = nullptr;
+    std::optional<float> mPartyTurn;
+};
+
+}  // namespace VurHotfixRunTime

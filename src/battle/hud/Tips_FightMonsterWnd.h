@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Math.h"
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+// What an enemy is like, for as long as a finger rests on it.
+class Tips_FightMonsterWnd final : public WindowBase {
+public:
+    // The unit, and where it is touched on the screen.
+    void InitData(const Unit* unit, engine::Vec2 position);
+    bool IsLoadAsync() const override { return false; }
+
+    // Of the enemy that stands there, if any.
+    static void ShowAt(engine::Vec2 position);
+    static void Hide();
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mUnitInfo = nullptr; }
+
+private:
+    std::string Level() const;
+    const Unit* mUnitInfo = nullptr;
+    engine::Vec2 mPos;
+};
+
+}  // namespace VurHotfixRunTime

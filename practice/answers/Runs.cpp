@@ -4,6 +4,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Loot.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
@@ -55,6 +56,7 @@ bool Begin(Player& player, int id) {
     for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
     if (!CanPay(player, price)) return false;
     Pay(player, price);
+    Provide(player, *battle);
     const auto run = std::make_shared<Run>(player, *battle);
     player.server.runs[player.id] = run;
     player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
@@ -261,13 +263,22 @@ const Order sFight("fight", [](Player& player, int kind) {
     StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
+// The aim is met.
+const Order sFinish("finish", [](Player& player, int) {
+    const auto found = player.server.runs.find(player.id);
+    if (found == player.server.runs.end()) return;
+    found->second->task->IsFinish = true;
+    TellTask(player, *found->second);
+});
+
 // ---- The settlement
 
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
+    constexpr int64_t kTimeToGoBack = 30'000;
     const bool isWon = run.task->IsFinish;
     if (!std::exchange(run.isSettled, true) && isWon) {
-        const Received reward = GiveReward(player, run.battle.reward);
+        const Received reward = Load(player, RewardOf(player, run.battle.reward));
         run.earned.insert(run.earned.end(), reward.begin(), reward.end());
         auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
         if (std::ranges::find(chapters.Checkpoint, run.battle.id) == chapters.Checkpoint.end()) {
@@ -282,21 +293,8 @@ void Settle(Player& player, Run& run) {
         notice.IsFinish = isWon;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = run.earned;
-        auto& character = player.State<Msg::CharacterData>();
-        for (const auto& unit : run.team) {
-            notice.Info.push_back(std::make_shared<Msg::MembersSettleInfo>());
-            Msg::MembersSettleInfo& member = *notice.Info.back();
-            const bool isSelf = unit->Uuid == player.id;
-            member.PlayerId = unit->Uuid;
-            member.Name = unit->Name;
-            member.RoleId = static_cast<int>(unit->UnitId);
-            member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
-            member.CurrentExp = isSelf ? static_cast<int>(character.Exp) : 0;
-            member.IsLeader = member.IsBest = isSelf;
-            member.MemberType = isSelf ? Msg::MembersSettleInfo::Types::MemberType::Human
-                                       : Msg::MembersSettleInfo::Types::MemberType::Follow;
-            member.NorAttr = unit->NorAttr;
-        }
+        if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
+        notice.Info = Members(player, run.team, Learned(run.earned));
     });
 }
 
@@ -365,14 +363,19 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     Settle(player, run);
 });
 
+// To see the rest of the rooms.
+const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
+
 void Leave(Player& player) {
+    Unload(player);
     player.server.runs.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&) { Leave(player); });
-const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run&, const auto&) {
+// After the settlement the loot is still to be sorted.
+const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    Leave(player);
+    if (!run.isSettled) Leave(player);
 });
 
 // ---- Back after a break

@@ -8,6 +8,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Loot.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
 #include "protocol/Fight.h"
@@ -162,7 +163,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = Items;
-        notice.Result->Items = Give(player, {{row.exchange, row.count}});
+        notice.Result->Items = Load(player, {{row.exchange, row.count}});
     });
     TellTrigger(player, run, object);
     return nullptr;
@@ -190,7 +191,7 @@ Received FindSome(Player& player, Run& run) {
     const auto promised = RewardOf(player, run.battle.reward);
     if (promised.empty()) return {};
     const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-    const Received found = Give(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
+    const Received found = Load(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
     run.earned.insert(run.earned.end(), found.begin(), found.end());
     return found;
 }

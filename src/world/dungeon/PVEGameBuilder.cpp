@@ -7,6 +7,8 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/OpenSettlement.h"
+#include "battle/settlement/PveStartWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
@@ -120,7 +122,7 @@ void PVEGameBuilder::Start() {
 // The aim of the run, and what its story has to do with it.
 engine::Task<> PVEGameBuilder::Welcome() {
     constexpr float kToRead = 2;
-    OpenWindow("PveStartWnd");
+    Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
     Game::Get<GossipController>().Trigger();
@@ -264,7 +266,7 @@ void PVEGameBuilder::OnCampStop() {
 // ---- The end, or another floor
 
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
-    OpenWindow("PveInstanceFinishWnd", event.Data);
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
 }
 
 void PVEGameBuilder::OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event) {

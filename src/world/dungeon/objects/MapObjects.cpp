@@ -5,6 +5,7 @@
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/settlement/RewardWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/AudioManager.h"
 #include "protocol/PVE.h"
@@ -15,7 +16,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/RewardItemWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PartyWalk.h"
 #include "world/dungeon/objects/AttrTestChooseWnd.h"
@@ -54,6 +54,7 @@ void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&MapObjects::OnTrigger);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
     Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
+    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent>(&MapObjects::OnTestReward);
 }
 
 void MapObjects::Update(float deltaTime) {
@@ -151,12 +152,18 @@ void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonste
     mTasks.Run(ShowResult(event.Data->Result));
 }
 
+void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
 engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
     constexpr int kItems = 1, kBuffs = 2;
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result) co_return;
-    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID())
-        RewardItemWnd::ShowRewards(result->Items);
+    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
+        const RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+        while (found && found->IsVisible()) co_await engine::NextFrame();
+    }
     if (result->ResultType != kBuffs) co_return;
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
     co_await playback;

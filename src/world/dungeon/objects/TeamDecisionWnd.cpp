@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
@@ -20,7 +22,10 @@ void TeamDecisionWnd::AfterInit() {
                     Find<engine::Text>("Text_Countdown", countdown));
 }
 
-void TeamDecisionWnd::BeforeClose() { mCountdown.Stop(); }
+void TeamDecisionWnd::BeforeClose() {
+    mCountdown.Stop();
+    mTasks.Clear();
+}
 void TeamDecisionWnd::Update(float deltaTime) { mCountdown.Update(deltaTime); }
 
 // Followers have no say.
@@ -52,6 +57,20 @@ void TeamDecisionWnd::CountDown(float seconds, std::function<void()> ended) {
 
 float TeamDecisionWnd::SecondsUntil(int64_t serverTime) {
     return static_cast<float>(serverTime - HeartBeatController::MSecond()) / 1000;
+}
+
+void TeamDecisionWnd::CloseAfter(float seconds) { mTasks.Run(Linger(seconds)); }
+engine::Task<> TeamDecisionWnd::Linger(float seconds) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    co_await engine::Seconds(seconds);
+    Close();
+}
+
+void TeamDecisionWnd::ChooseWhenHosting(std::function<void()> choose) { mTasks.Run(Choose(std::move(choose))); }
+engine::Task<> TeamDecisionWnd::Choose(std::function<void()> choose) {
+    constexpr float kALook = 2;
+    co_await engine::Seconds(kALook);
+    if (Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting) choose();
 }
 
 void Swing::Start(float secondsOfOneWay) {

@@ -140,8 +140,13 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
     if (mCloseupMgr->Objs.Root)
         mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
     if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+    // The close view shows another one in its place.
+    const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
+    if (placed) placed->SetActive(false);
     const engine::Completion<> done;
-    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [done](const void*) {
+    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [this, placed, done](const void*) {
+                       mCloseupMgr->Objects.DestroyAll();
+                       if (placed) placed->SetActive(true);
                        CameraHelper::ResetHudCamera();
                        done.Set();
                    }));

@@ -12,10 +12,12 @@
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Mails.h"
+#include "practice/Orders.h"
 #include "practice/Say.h"
 #include "practice/Tasks.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "protocol/TaskCommands.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -53,6 +55,23 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
         SendMail(player, first, {}, {});
     else
         Say("no such command: {}", request.GmParam);
+});
+
+// ---- The same for journeys, which give orders: server level:30
+
+const Order sLevel("level", RiseTo);
+// The main story stands at this task: all before it is done.
+const Order sStory("story", [](Player& player, int task) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
+    tasks.MainTask = {std::make_shared<Msg::TaskData>()};
+    tasks.MainTask.front()->TaskId = task;
+    player.SendMessage<L2C_RspTaskListCommand>(tasks);
+});
+// So much is in the purse.
+const Order sCopper("copper", [](Player& player, int amount) {
+    constexpr int kCopper = 101001;
+    const int64_t more = amount - Owned(player, kCopper);
+    more > 0 ? void(Give(player, {{kCopper, more}})) : Pay(player, {{kCopper, -more}});
 });
 
 }  // namespace

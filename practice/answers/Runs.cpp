@@ -253,6 +253,13 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
 // ---- For journeys
 
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
+// The run plays by itself, or no longer.
+const Order sHosting("hosting", [](Player& player, int isOff) {
+    player.Send<L2C_SetModetCommand>([isOff](auto& reply) {
+        reply.SetMode = isOff ? Msg::SetModeType::SemiManual : Msg::SetModeType::Hosting;
+        reply.UpTime = Now();
+    });
+});
 // Three of a kind.
 const Order sFight("fight", [](Player& player, int kind) {
     const auto found = player.server.runs.find(player.id);

@@ -7,7 +7,9 @@
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "protocol/Bag.h"
+#include "protocol/Items.h"
 #include "startup/Utility.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/TipsHelper.h"
@@ -20,10 +22,18 @@ using Msg::BagTag;
 
 namespace {
 
+constexpr int kPackIsFull = 822;  // text
 constexpr int kBasePlaces = 16, kForEver = 3;
 constexpr int kCardPlaces[]{4, 2, 4};  // the last card gives all that follow
 
 BagController& Bags() { return Game::Get<BagController>(); }
+
+// In the pack: a free place, or pieces of the same kind to lie with.
+bool HasRoom(int itemId) {
+    const auto pack = Bags().GetBag(BagTag::Pack);
+    const auto isSame = [itemId](const auto& slot) { return slot->Item && slot->Item->ItemId == itemId; };
+    return !pack || std::ssize(pack->Info) < pack->CurSize || std::ranges::any_of(pack->Info, isSame);
+}
 
 }  // namespace
 
@@ -110,6 +120,7 @@ int LootGrid::CardOfPlace(int place, int packSize) {
 // The server moves the stack; the bags' own news then shows it.
 void LootGrid::OnClickMove(const RewardItem& cell) {
     if (!cell.ItemData || !cell.ItemData->slot) return;
+    if (cell.IsCar && !HasRoom(cell.ItemData->ID())) return TipsWnd::ShowText(kPackIsFull);
     const BagTag from = cell.IsCar ? BagTag::Gharry : BagTag::Pack, to = cell.IsCar ? BagTag::Pack : BagTag::Gharry;
     Bags().ReqBagClickMove(from, to, cell.ItemData->slot->Index, true);
 }

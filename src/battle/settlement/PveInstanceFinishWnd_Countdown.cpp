@@ -14,7 +14,10 @@ static const auto sType = Describe<PveInstanceFinishWnd_Countdown, WindowBase>()
 
 void PveInstanceFinishWnd_Countdown::AfterInit() {
     mMembers = UIGridTool(Find("TeamInfo"), nullptr);
-    RegisterEventClick("Button_GoPack", [this] { SettleNow(); });
+    RegisterEventClick("Button_GoPack", [this] {  // who has left the team cannot go back
+        SettleNow();
+        Game::Get<PveBattleController>().ReqLeaveTeam();
+    });
     RegisterEventClick("Button_Back2Pve", [this] { OnBack2Pve(); });
 }
 
@@ -40,12 +43,10 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     });
 }
 
-// Who has left the team cannot go back: the offer closes with it.
 void PveInstanceFinishWnd_Countdown::SettleNow() {
     const Notice settleInfo = mSettleInfo;
     Close();
     Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(settleInfo);
-    Game::Get<PveBattleController>().ReqLeaveTeam();
 }
 
 // It stays until the server has opened the way: its answer closes the windows.

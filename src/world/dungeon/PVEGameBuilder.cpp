@@ -90,6 +90,7 @@ void PVEGameBuilder::Start() {
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else
@@ -115,6 +116,7 @@ void PVEGameBuilder::Start() {
     if (!last) mTasks.Run(Welcome());
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp) OnCampStart();
+    mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
 }
@@ -294,6 +296,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mHosting.Release();
     mObjects.Release();
     mBuffs.Release();
     mCampBuilder.Release();

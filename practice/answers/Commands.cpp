@@ -12,6 +12,7 @@
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Mails.h"
+#include "practice/Orders.h"
 #include "practice/Say.h"
 #include "practice/Tasks.h"
 #include "protocol/GMCommands.h"
@@ -54,6 +55,10 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
     else
         Say("no such command: {}", request.GmParam);
 });
+
+// ---- For journeys
+
+const Order sLevel("level", [](Player& player, int level) { RiseTo(player, level); });
 
 }  // namespace
 

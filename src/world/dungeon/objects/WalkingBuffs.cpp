@@ -7,6 +7,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
+#include "protocol/Fight.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"

@@ -5,11 +5,13 @@
 #include "practice/Character.h"
 #include "practice/Companions.h"
 #include "practice/Goods.h"
+#include "practice/Lists.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
+#include "ui/shared/SoldPrice.h"
 
 namespace practice {
 
@@ -170,13 +172,6 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
 });
 
-// The price of a piece rises with its quality.
-int Price(const Msg::Item& item, const ItemBase& row) {
-    const int quality = item.EquipData ? item.EquipData->Quality : 0;
-    const auto* piece = EquipBaseNewManager::instance().Find(row.itemId, quality);
-    return row.soldPrice * (100 + (piece ? piece->priceNum : 0)) / 100;
-}
-
 const On<C2L_BagSell, L2C_BagSell> sSell([](Player& player, const Msg::C2L_BagSell& request, auto& reply) {
     Bag bag(player, request.SrcBagTag);
     std::vector<Goods> earned;
@@ -184,8 +179,9 @@ const On<C2L_BagSell, L2C_BagSell> sSell([](Player& player, const Msg::C2L_BagSe
         const auto slot = bag.At(sold->SrcIdx);
         const auto* row = slot ? ItemBaseManager::instance().Find(slot->Item->ItemId) : nullptr;
         if (!row || row->canSold != 0 || slot->Item->IsLock || sold->Num < 1 || sold->Num > slot->Count) continue;
-        const int64_t money = int64_t{Price(*slot->Item, *row)} * sold->Num;
-        earned.push_back({row->currencyType ? row->currencyType : kCopper, money});
+        const int quality = slot->Item->EquipData ? slot->Item->EquipData->Quality : 0;
+        const int64_t money = SoldPrice(*row, quality) * sold->Num;
+        earned.push_back({SoldCurrency(*row), money});
         reply.Count += static_cast<int32_t>(money);
         bag.Remove(sold->SrcIdx, sold->Num);
     }
@@ -200,8 +196,41 @@ const On<C2L_ReqItemSysCountSell, L2C_RspItemSysCountSell> sSellCounted([](Playe
     if (request.Count < 1) Refuse();
     Pay(player, {{request.ItemId, request.Count}});
     const int64_t money = int64_t{row.soldPrice} * request.Count;
-    Give(player, {{row.currencyType ? row.currencyType : kCopper, money}});
+    Give(player, {{SoldCurrency(row), money}});
     reply.Count = static_cast<int32_t>(money);
+});
+
+const On<C2L_ReqItemSysPackSell, L2C_RspItemSysPackSell> sSellOfPack([](Player& player,
+                                                                        const Msg::C2L_ItemSysPackSell& request,
+                                                                        auto& reply) {
+    if (request.SellData.empty()) Refuse();
+    for (const auto& sold : request.SellData) {
+        const auto& pack = player.State<Msg::L2C_ItemSysPack>(static_cast<int>(request.BagTag));
+        const auto slot = Find(pack.Slot, &Msg::SysItemSlot::Idx, sold->Idx);
+        if (sold->Count < 1 || Need(slot).Count < sold->Count) Refuse();
+        const ItemBase& row = Need(ItemBaseManager::instance().Find(slot->Item->ItemId));
+        const int64_t money = int64_t{row.soldPrice} * sold->Count;
+        Pay(player, {{row.itemId, sold->Count}});
+        Give(player, {{SoldCurrency(row), money}});
+        reply.Count += static_cast<int32_t>(money);
+    }
+});
+
+// Fragments become tickets, which are counted like them.
+const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& player,
+                                                                        const Msg::C2L_ItemSysExchangeSell& request,
+                                                                        auto& reply) {
+    std::map<int32_t, int64_t> earned;
+    for (const auto& sold : request.ItemCount) {
+        const ItemBase& row = Need(ItemBaseManager::instance().Find(sold->ItemId));
+        if (sold->Count < 1) Refuse();
+        Pay(player, {{sold->ItemId, sold->Count}});
+        earned[SoldCurrency(row)] += int64_t{row.soldPrice} * sold->Count;
+    }
+    if (earned.empty()) Refuse();
+    std::vector<Goods> goods;
+    for (const auto& [id, count] : earned) goods.push_back({id, count});
+    reply.Items = Give(player, goods);
 });
 
 // ---- Moving

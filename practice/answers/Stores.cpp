@@ -4,8 +4,9 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "protocol/ActStoreCommands.h"
-#include "protocol/CreateRole.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Recharge.h"
@@ -14,7 +15,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kFullPrice = 10;
+constexpr int kFullPrice = 10, kExchangeCells = 6;
 
 // ---- Fixed goods
 
@@ -129,12 +130,47 @@ const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenCe
 });
 
 const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
-    constexpr int kCells = 6;
     const auto& rows = RandomExchangeStoreBaseManager::instance().Rows();
     if (rows.empty()) return;
     store.Id = rows.front().id;
-    store.Grid = Draw(rows.front().CommodityPools.exchangeShop.size(), kCells);
+    store.Grid = Draw(rows.front().CommodityPools.exchangeShop.size(), kExchangeCells);
     store.GoodNextRefreshTime = NextMidnight();
+});
+
+const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWithNumCommand> sExchangeBuy(
+    [](Player& player, const Msg::C2L_RandomExchangeStoreBuyWithNum& request, auto& reply) {
+        const auto& rows = RandomExchangeStoreBaseManager::instance().Rows();
+        const auto cell =
+            Find(player.State<Msg::L2C_RandomExchangeStoreInfo>().Grid, &Msg::RandomStoreGrid::Index, request.Index);
+        if (rows.empty() || !Need(cell).CanBuy) Refuse();
+        const auto& goods = rows.front().CommodityPools.exchangeShop.at(cell->Index);
+        Pay(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}});
+        cell->CanBuy = false;
+        reply.Grid = cell;
+        reply.Oitem = Give(player, {{goods.Id, goods.Num}});
+    });
+
+const On<C2L_RandomExchangeStoreChangeCommand, L2C_RandomExchangeStoreInfoCommand> sExchangeChange([](Player& player,
+                                                                                                      const auto&,
+                                                                                                      auto& reply) {
+    auto& store = player.State<Msg::L2C_RandomExchangeStoreInfo>();
+    const auto& row = Need(RandomExchangeStoreBaseManager::instance().Find(store.Id));
+    const auto& prices = row.refreshCosts.Num;
+    if (prices.empty()) Refuse();
+    const auto& price = prices[std::min<size_t>(store.RefreshNum, prices.size() - 1)];
+    Pay(player, {{price.currency, price.cost}});
+    ++store.RefreshNum;
+    store.Grid = Draw(row.CommodityPools.exchangeShop.size(), kExchangeCells);
+    reply = store;
+});
+
+// Gold for copper.
+const On<C2L_ExchangeCopper, L2C_ExchangeCopper> sCopper([](Player& player, const Msg::C2L_ExchangeCopper& request,
+                                                            auto&) {
+    constexpr int kRate = 79, kGold = 101002, kCopper = 101001, kMost = 1'000'000;
+    if (request.Count < 1 || request.Count > kMost) Refuse();
+    Pay(player, {{kGold, request.Count}});
+    Give(player, {{kCopper, int64_t{request.Count} * Setting(kRate)}});
 });
 
 // ---- The flash sale

@@ -6,10 +6,10 @@
 
 #include "battle/run/ZVirtualController.h"
 #include "engine/Log.h"
-#include "features/skills/SkillController.h"
+#include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
-#include "features/guide/GuideController.h"
+#include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
 #include "framework/AtLogin.h"
 #include "framework/SendCommand.h"

@@ -1,10 +1,10 @@
 // Fights without a scene: what the server says, one thing at a time, and the state that follows from it.
 #include "RandomServer.h"
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "battle/fight/BattleQueue.h"
-#include "battle/fight/FightingController.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 #include "support/ServerFixture.h"

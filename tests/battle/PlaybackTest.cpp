@@ -1,9 +1,9 @@
 // How rounds are shown, on the real products: trees, skill files, and whole fights that are cut short.
 #include "RandomServer.h"
-#include "battle/fight/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingController.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/BuffData.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"

@@ -2,6 +2,7 @@
 
 #include "support/PictureTest.h"
 
+#include "engine/draw/WindowRenderer.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
 
@@ -17,6 +18,14 @@ class Drawing : public PictureTest {};
 uint32_t Framed(int x, int y) {
     if (x < 4 && y < 4) return 0xFF0000FF;
     return x < 4 || y < 4 || x >= 12 || y >= 12 ? 0xFFFF0000 : 0xFF00FF00;
+}
+
+// The file of a picture of 4 x 2 pixels, the left half red.
+std::string RedPicture() {
+    const auto painted = Paint(4, 2, [](int x, int) { return x < 2 ? 0xFFFF0000u : 0x80FFFFFFu; });
+    std::string file(1000, '\0');
+    IMG_SavePNG_RW(painted->Surface(), SDL_RWFromMem(file.data(), static_cast<int>(file.size())), 1);
+    return file;
 }
 
 }  // namespace
@@ -300,10 +309,7 @@ TEST_F(Drawing, SurvivesDivisionsByNothing) {
 }
 
 TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
-    const auto painted = Paint(4, 2, [](int x, int) { return x < 2 ? 0xFFFF0000u : 0x80FFFFFFu; });
-    std::string file(1000, '\0');
-    SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
-    ASSERT_EQ(IMG_SavePNG_RW(painted->Surface(), memory, 1), 0);
+    const std::string file = RedPicture();
     const auto picture = Texture::Read("picture", file);
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->Width(), 4);
@@ -313,4 +319,24 @@ TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
     EXPECT_EQ(corner(picture->Grey()), 0xFF4C4C4Cu);
     EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
     EXPECT_FALSE(Texture::Read("picture", "no picture"));
+}
+
+// A graphics device holds its own copy of a picture, and gets a new one when it forgot everything.
+TEST_F(Drawing, PicturesAreUploadedAgainAfterTheDeviceWasLost) {
+    const std::string file = RedPicture();
+    const auto picture = Texture::Read("picture", file);
+    auto* image = Add({10, 10, 40, 20})->Add<RawImage>();
+    image->texture = picture.get();
+    std::unique_ptr<SDL_Surface, Free> screen(
+        SDL_CreateRGBSurfaceWithFormat(0, kWidth, kHeight, 32, SDL_PIXELFORMAT_ARGB8888));
+    WindowRenderer renderer(SDL_CreateSoftwareRenderer(screen.get()));
+    for (int life = 0; life < 2; ++life) {
+        for (int frame = 0; frame < 2; ++frame) {
+            DrawScene(renderer);
+            this->picture.reset(renderer.Picture());
+            EXPECT_EQ(At(20, 20), kRed) << life << frame;
+            EXPECT_EQ(At(5, 20), kBlack);
+        }
+        renderer.Renew();
+    }
 }

@@ -1,10 +1,7 @@
 #include "features/inventory/BagController.h"
 
-#include "FeatureFixture.h"
-#include "Items.h"
+#include "Bags.h"
 #include "features/inventory/BagWndEvent.h"
-#include "protocol/BagCommands.h"
-#include "protocol/ItemSysCountCommands.h"
 #include "protocol/SkinCommands.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/RewardItemWnd.h"
@@ -13,16 +10,14 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-using Msg::BagTag;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
-using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
 
 // Items of the sample tables.
 constexpr int kSpear = 201001, kPendant = 220701, kCabbage = 106001, kGem = 111021;
 
-class Bags : public FeatureFixture {
+class Bags : public BagFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
@@ -37,22 +32,6 @@ protected:
     }
     static BagController& Mine() { return Game::Get<BagController>(); }
 
-    static void Whole(BagTag tag, int size, const Slots& slots, bool isAppend = false) {
-        Say<C2L_RspBagCommand>([&](auto& reply) {
-            reply.BagTag = tag;
-            reply.IsAppend = isAppend;
-            reply.Bag = std::make_shared<Msg::Bag>();
-            reply.Bag->CurSize = size;
-            reply.Bag->Info = slots;
-        });
-    }
-    static void Update(const Slots& slots, BagTag tag = BagTag::Box, int retCode = 0) {
-        Say<C2L_RspBagUpdateCommand>([&](auto& push) {
-            push.RetCode = retCode;
-            push.BagTag = tag;
-            push.Info = slots;
-        });
-    }
     // "index:item" of each slot, in the bag's order.
     static std::vector<std::string> Held(BagTag tag = BagTag::Box) {
         std::vector<std::string> held;

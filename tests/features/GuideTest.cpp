@@ -1,12 +1,14 @@
 #include "FeatureFixture.h"
 #include "engine/world/Camera.h"
 #include "features/character/CharacterDataController.h"
-#include "features/home/BuildingController.h"
 #include "features/guide/GuideController.h"
-#include "features/tasks/TaskEvent.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guide/GuideWnd.h"
+#include "features/home/BuildingController.h"
+#include "features/hub/MainWnd.h"
+#include "features/inventory/PackWnd.h"
+#include "features/tasks/TaskEvent.h"
 #include "protocol/GuideCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "world/town/HouseGameToucher.h"
@@ -85,6 +87,27 @@ TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     EXPECT_TRUE(Mine().IsGuideing());
     Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Jiulou, tavern});
     EXPECT_FALSE(Mine().IsGuideing());
+}
+
+// The first step frames a button of the hub, the second one in the window that this button opens.
+TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
+    const WindowBase* hub = Open<MainWnd>();
+    Mine().StartGuide(204);
+    ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    Click(hub->gameObject()->Find("Button_Setting"));
+    EXPECT_EQ(Mine().GetCurrentStep(), 1);
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // answered in spite of the guide
+    const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_EQ(Mine().GetCurrentStep(), 1);
+
+    Click(hub->gameObject()->Find("Button_Bag"));
+    ASSERT_TRUE(Until([] { return Mine().GetCurrentStep() == 2 && Stands<GuideWnd>(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
+    EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {

@@ -1,6 +1,6 @@
 // The map of a dungeon run, on the real products.
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Scene.h"
 #include "framework/CommandHelper.h"
 #include "framework/ReceiveCommand.h"

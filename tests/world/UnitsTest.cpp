@@ -1,7 +1,7 @@
 // Units on the real products: their figures, tables and HUD.
 #include "battle/fight/FightingCtrlEvents.h"
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/UnitAttributeHelper.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"

@@ -1,10 +1,10 @@
 #include "battle/fight/FightingBuilder.h"
 
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightSide.h"
 #include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/reports/BTRoundRptGenerate.h"

@@ -1,8 +1,8 @@
 #include "battle/fight/FightingController.h"
 
+#include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
-#include "battle/fight/BattleQueue.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"

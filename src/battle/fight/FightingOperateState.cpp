@@ -1,8 +1,8 @@
 #include "battle/fight/FightingOperateState.h"
 
-#include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/Tips_FightMonsterWnd.h"
 #include "engine/Time.h"

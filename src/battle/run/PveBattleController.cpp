@@ -84,8 +84,12 @@ struct PveBattleController::Replies {
         // The team stays as it is. The server goes on when the new map stands.
         On<L2C_NotifyPveEnterNextInstanceCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeNextSceneInfo>& notice) {
-                me.mRun = {static_cast<int>(notice->InstanceID), notice->MapInfo,   me.UnitDatas(),
-                           notice->TaskInfo,                     notice->CampCount, notice->IsInRoom};
+                me.mRun = {static_cast<int>(notice->InstanceID),
+                           notice->MapInfo,
+                           me.UnitDatas(),
+                           notice->TaskInfo,
+                           notice->CampCount,
+                           notice->IsInRoom};
                 Game::EventMgr().FireNow(Events::SrvNotifyEnterNxInstanceEvent{notice});
                 Game::Get<BattleQueue>().AtEnd([&me] { me.C2L_MapisOK(); });
             }},
@@ -284,8 +288,7 @@ void PveBattleController::ReqTriggerMapObj(int mapObjID) {
     if (CanAct()) SendCommand<C2L_TriggerMapObjCommand>([mapObjID](auto& request) { request.MapObjectID = mapObjID; });
 }
 
-void PveBattleController::ReqClearupMapObj(int mapObjID,
-                                           const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
+void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
     if (!CanAct()) return;
     SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
         request.MapObjectID = mapObjID;
@@ -360,9 +363,7 @@ void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& noti
             }
             break;
         case Type::MemberRemove:
-        case Type::MemberDead:
-            std::erase_if(team, [&](const auto& unit) { return isIn(data, unit->Uuid); });
-            break;
+        case Type::MemberDead: std::erase_if(team, [&](const auto& unit) { return isIn(data, unit->Uuid); }); break;
         case Type::MemberFormation: {
             const auto placeOf = [&](const auto& unit) {
                 return std::ranges::find_if(data, [&](const auto& one) { return one && one->Uuid == unit->Uuid; }) -

@@ -35,8 +35,8 @@ void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::Tran
 struct ReenterPveController::Replies {
     using Me = ReenterPveController;
     static inline const Handlers sAll{
-        On<L2C_IsInPveBattleCommand>{
-            {.isAll = true}, [](Me& me, const auto& reply) { me.RspIsInPveBattle(reply.Result == kUnderWay); }},
+        On<L2C_IsInPveBattleCommand>{{.isAll = true},
+                                     [](Me& me, const auto& reply) { me.RspIsInPveBattle(reply.Result == kUnderWay); }},
         On<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
         On<L2C_ReenterLastPveBattleCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& last) { me.RspRenenterLastPve(last); }},
@@ -109,8 +109,8 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
-    if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
-                                last.CampCount, isInRoom}))
+    if (!run.InitPveBattleInfo(
+            {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))
         return;
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();

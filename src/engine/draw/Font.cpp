@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAtOnce = 40;  // about two milliseconds
+constexpr int kMostAtOnce = 30;  // about a millisecond and a half
 constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {

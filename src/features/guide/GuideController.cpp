@@ -135,7 +135,10 @@ void GuideController::TryStartNextGuide(const GuideBase* next) {
     ResetGuide();
 }
 
-void GuideController::SetSkipClickGo(engine::Node* skipGo) { mSkipGo = skipGo; }
+void GuideController::SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo) {
+    mSkipGo = skipGo;
+    mNextGo = nextGo;
+}
 
 // What was skipped counts as explained.
 void GuideController::SkipGuide() {
@@ -150,7 +153,7 @@ void GuideController::SkipGuide() {
 
 void GuideController::ResetGuide() {
     mRun = nullptr;
-    mSkipGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
+    mSkipGo = mNextGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
     mMapObjID = 0;
     ClearFilters();
     mCurrActionGuideType = EActionGuideType::None;
@@ -158,19 +161,27 @@ void GuideController::ResetGuide() {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
 }
 
-// ---- What the player may touch meanwhile: the button that skips, and what the step waits for
+// ---- What the player may touch meanwhile: the buttons that skip and go on, what the step waits for, and questions,
+// which may come at any time
 
 bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
-    if (event.pressed && event.pressed == mClickGo) {
-        TryStartNextGuide();
-        return true;
-    }
-    return OnClickFailEverHandle(event);
+    if (!event.pressed || event.pressed != mClickGo) return OnClickFailEverHandle(event);
+    GoOnAfterClick().Forget();
+    return true;
+}
+
+// The next step may look for what this click opens.
+engine::Task<> GuideController::GoOnAfterClick() {
+    const Run run = mRun;
+    co_await engine::EndOfFrame();
+    if (!run.expired()) TryStartNextGuide();
 }
 
 bool GuideController::OnClickFailEverHandle(const engine::PointerEvent& event) {
-    if (event.pressed && event.pressed == mSkipGo) SkipGuide();
-    return false;
+    if (!event.pressed) return false;
+    if (event.pressed == mSkipGo) SkipGuide();
+    const BoxWnd* question = BoxWnd::Open();
+    return event.pressed == mNextGo || (question && event.pressed->IsBelow(question->gameObject()));
 }
 
 bool GuideController::OnDraging(const engine::PointerEvent& event) const {

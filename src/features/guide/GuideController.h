@@ -49,7 +49,8 @@ public:
     void TryStartNextGuide(const GuideBase* next);
     void SkipGuide();
     void ResetGuide();
-    void SetSkipClickGo(engine::Node* skipGo);  // works whatever else may be touched
+    // These buttons work whatever else may be touched.
+    void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
 
     // ---- Guides of the server
     void ReqStartGuidePve();  // into the dungeon that teaches
@@ -69,6 +70,7 @@ private:
 
     // What the player may touch meanwhile.
     bool OnClickHandle(const engine::PointerEvent& event);
+    engine::Task<> GoOnAfterClick();
     bool OnClickFailEverHandle(const engine::PointerEvent& event);
     bool OnDraging(const engine::PointerEvent& event) const;
     bool OnDragEnd(const engine::PointerEvent& event);
@@ -83,7 +85,7 @@ private:
     int mCurrID = 0, mCurrStep = 0;
     EActionGuideType mCurrActionGuideType = EActionGuideType::None;
     std::function<void()> mActionGuideFinishHandle;
-    engine::Ref<engine::Node> mSkipGo;
+    engine::Ref<engine::Node> mSkipGo, mNextGo;
     engine::Ref<engine::Node> mClickGo;  // its touch ends the step; so does the server's word about the map object
     int mMapObjID = 0;
     engine::Ref<engine::Node> mDragSrcGo, mDragDstGo;

@@ -6,11 +6,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"
-#include "features/home/BuildingController.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guide/GuideWnd.h"
+#include "features/home/BuildingController.h"
 #include "framework/Game.h"
 #include "startup/Logger.h"
 #include "startup/Pending.h"
@@ -137,6 +137,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
     if (row.HollowType == MapObject) {
         mMapObjID = GuideHelper::CurrGuideMapObjID;
         data.HollowSize = {static_cast<float>(row.HollowInstanceObj.x), static_cast<float>(row.HollowInstanceObj.y)};
+        data.HollowOffset = {0, data.HollowSize.y / 2};
         co_return PlaceInScene(GuideHelper::CurrGuideSceneObj, data);
     }
     Logger::LogErrorFormat("错误的镂空类型 id -> {0} step -> {1}", row.ID, row.Step);
@@ -152,7 +153,6 @@ bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
     const auto place = engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), {screen.x, screen.y});
     if (!place) return Tell(CommonHelper::GetTranslate(kNoTarget));
     data.HollowPos = *place;
-    data.HollowOffset = {0, data.HollowSize.y / 2};
     return true;
 }
 
@@ -181,10 +181,12 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     co_return target;
 }
 
-// The view of the last one; a window that is being loaded is waited for.
+// The view of the last one; a window that is being loaded is waited for. What is no window is a path below their root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
     const Run run = mRun;
     const WindowBase* window = nullptr;
+    if (names.size() == 1 && !Game::WindowsMgr().FindWindowByName(names[0]))
+        if (engine::Node* node = Game::WindowsMgr().WindowsRoot()->FindChild(names[0])) co_return node;
     for (const std::string& name : names) {
         window = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
         while (window && window->IsLoading()) {

@@ -32,7 +32,7 @@ void GuideWnd::AfterInit() {
 
 void GuideWnd::AfterShow() {
     const auto has = [this](int bit) { return (mGuideData.GuideType & bit) != 0; };
-    Game::Get<GuideController>().SetSkipClickGo(mSkipGo);
+    Game::Get<GuideController>().SetSkipClickGo(mSkipGo, mNextStep);
     SetActive(mMaskGo, mGuideData.IsShowMask);
     SetActive(mSkipGo, mGuideData.IsShowSkip);
     SetActive(mNextStep, mGuideData.isShowNextStep);
@@ -48,7 +48,20 @@ void GuideWnd::AfterShow() {
     for (const auto& extra : mExtraNodes->Children()) extra->SetActive(extra->Name() == mGuideData.ExtraShowNodeName);
 }
 
-void GuideWnd::Update(float) { mHighlightMask.Follow(); }
+void GuideWnd::Update(float) {
+    mHighlightMask.Follow();
+    LetQuestionsPass();
+}
+
+// A question that comes meanwhile lies above the guide.
+void GuideWnd::LetQuestionsPass() {
+    const BoxWnd* question = BoxWnd::Open();
+    if (question && !mOwnOrder) mOwnOrder = Order();
+    if (!mOwnOrder) return;
+    const int order = question ? question->Order() - 1 : *mOwnOrder;
+    if (order != Order()) SetCanvsSortOrder(order);
+    if (!question) mOwnOrder.reset();
+}
 
 void GuideWnd::RefreshHollow() {
     const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);

@@ -23,10 +23,12 @@ protected:
 
 private:
     void RefreshHollow();
+    void LetQuestionsPass();
     static void OnClickMaskBtn();
     static void OnNextStep();
 
     GuideData mGuideData;
+    std::optional<int> mOwnOrder;  // while a question lies above
     GuideMask mMask, mHighlightMask;
     engine::Node *mMaskGo = nullptr, *mSkipGo = nullptr, *mNextStep = nullptr, *mTipsRootGo = nullptr;
     engine::Node *mHollowGo = nullptr, *mFocus = nullptr, *mHighlightGo = nullptr, *mExtraNodes = nullptr;

@@ -7,8 +7,8 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/inventory/BagController.h"
+#include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -49,8 +49,8 @@ void MainWnd_Money::AfterShow() {
     SetActive(mBuilding, mCurrency == Currency::Building);
     Refresh();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Money::OnMoneyRefresh);
-    Pending("StoreWndEvent::RandomExchangeStoreInfoEvent");        // Refresh
-    Pending("StoreWndEvent::RandomExchangeStoreBuyWithNumEvent");  // Refresh
+    Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&MainWnd_Money::Refresh);
+    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&MainWnd_Money::Refresh);
 }
 
 void MainWnd_Money::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {

@@ -19,6 +19,11 @@ bool Has(EStyle style, EStyle button) { return (static_cast<int>(style) & static
 
 // ---- What all boxes share
 
+const BoxWnd* BoxWnd::Open() {
+    const auto open = std::ranges::find_if(All(), [](const BoxWnd* box) { return box->IsVisible(); });
+    return open == All().end() ? nullptr : *open;
+}
+
 void BoxWnd::AfterInit() {
     mMsgContentLabel = Find<engine::Text>("Text_Content");
     mConfirmBtn = Find("Button_Mid");

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Registered.h"
 #include "ui/framework/WindowBase.h"
 
 namespace engine {
@@ -12,10 +13,13 @@ enum class EStyle { Confirm = 1, Cancel = 2, All = 3 };
 
 // What the boxes that ask something share: a text, two buttons and what they do. The box closes first, so that what the
 // player chose may open it again. An open box that is asked for anew forgets its first question.
-class BoxWnd : public WindowBase {
+class BoxWnd : public WindowBase, public engine::Registered<BoxWnd> {
 public:
     using Handle = std::function<void()>;
     bool IsLoadAsync() const override { return false; }
+
+    // The one that stands, if any.
+    static const BoxWnd* Open();
 
     // For who answers in the player's place.
     void OnConfirm();

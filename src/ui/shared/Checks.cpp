@@ -4,10 +4,14 @@
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
-static const Provides sShowRefusal(ShowRefusal, [](int textId) { TipsWnd::ShowText(textId); });
+static const Provides sShowRefusal(ShowRefusal, [](int textId) {
+    WaitButton::OnRefusal();
+    TipsWnd::ShowText(textId);
+});
 
 bool CheckUnlocked(ClientBuildingType type, int index) {
     constexpr int kNotOpenYet = 12125;
@@ -28,6 +32,11 @@ void AskToPay(int itemId, int64_t price, const std::string& question, std::funct
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=] {
         if (CheckAfford(itemId, price)) request();
     });
+}
+
+void WithEnough(int itemId, int64_t needed, std::function<void()> then) {
+    if (Features::GetArticleNum(itemId) >= needed) return then();
+    Features::OfferToBuy(itemId, needed, std::move(then));
 }
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 //
 //   if (CheckUnlocked(ClientBuildingType::Guild)) Game::WindowsMgr().ShowWindow<GuildWnd>();
 //   AskToPay(kGold, 20, "花费 20 金币刷新商店？", [this] { ReqRefresh(); });
+//   WithEnough(kCopper, price, [this] { ReqStrengthen(); });
 namespace VurHotfixRunTime {
 
 // What it asks of the features above (Provided.h).
@@ -14,6 +15,9 @@ namespace Features {
 inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
 // How many of an item the player owns.
 inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
+// Sells the player what he lacks, and goes on then.
+inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =
+    OrPending("BuyingTipsController::UseItems");
 }  // namespace Features
 
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
@@ -21,5 +25,8 @@ bool CheckUnlocked(ClientBuildingType type, int index = 0);
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
 // The check, then the question, then the request; the price is checked again, for the question may stand for long.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
+// Goes on when the player has enough. Else he is offered to buy what is missing, or copper for gold, and it goes on
+// then.
+void WithEnough(int itemId, int64_t needed, std::function<void()> then);
 
 }  // namespace VurHotfixRunTime

@@ -43,8 +43,10 @@ const Msg::TreasureData* TreasureOf(const ItemData* item) {
 void ItemBox::InitElem(engine::Node* itemGo) {
     using GameObj = Utility::GameObj;
     ItemGo = itemGo;
+    mShownIcon.clear();
     Icon = GameObj::Find<engine::Image>(itemGo, "Image_Icon");
     BG = GameObj::Find<engine::Image>(itemGo, "BG");
+    NameText = GameObj::Find<engine::Text>(itemGo, "Text_Name");
     NumText = GameObj::Find<engine::Text>(itemGo, "Text_Num");
     LevelText = GameObj::Find<engine::Text>(itemGo, "Text_Level");
     TimeText = GameObj::Find<engine::Text>(itemGo, "Text_Time");
@@ -64,8 +66,10 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
     const ::ItemBase& row = *itemData->ItemBase;
     const Msg::EquipData* equip = EquipOf(itemData.get());
 
-    SetIcon(Icon, EIconType::Item, row.icon);
+    // The same picture stays: a list that is filled anew must not flicker.
+    if (std::exchange(mShownIcon, row.icon) != row.icon) SetIcon(Icon, EIconType::Item, row.icon);
     ShowFrame();
+    SetText(NameText, row.name);
     SetText(NumText, itemData->Count > 1 ? std::to_string(itemData->Count) : "");
     const auto* gem = itemData->MainType() == static_cast<int>(ItemMainType::Gemstone)
                           ? GemBaseManager::instance().Find(row.itemId)
@@ -137,11 +141,24 @@ void ItemBox::ShowTreasure() {
     SetText(ForgingText, treasure->AddLv > 0 ? engine::Format("+{0}", treasure->AddLv) : "");
 }
 
+void ItemBox::Mark(EItemMark mark, bool shown) {
+    constexpr const char* kNames[]{"Select", "Worn", "New", "Alert", "Effect"};
+    engine::Node* node = ItemGo ? ItemGo->Find(kNames[static_cast<size_t>(mark)]) : nullptr;
+    if (node) node->SetActive(shown);
+}
+
+void ItemBox::HideMarks() {
+    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
+    using enum EItemMark;
+    for (const EItemMark mark : {Picked, Worn, New, Dot, Effect}) Mark(mark, false);
+}
+
 void ItemBox::Clear() {
     ItemData = nullptr;
     ReleaseIcons();
-    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
-    for (const auto& label : {NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
+    mShownIcon.clear();
+    HideMarks();
+    for (const auto& label : {NameText, NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
     SetPicture(BG, kCommonImage, "box", {}, false);
 }
 
@@ -152,7 +169,8 @@ void ItemBox::SetLevelText(const std::string& text) { SetText(LevelText, text); 
 void ItemBox::OnUnspawn() {
     ItemData = nullptr;
     ReleaseIcons();
-    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
+    mShownIcon.clear();
+    HideMarks();
     for (const auto& label : {NumText, ForgingText}) SetText(label, "");
 }
 

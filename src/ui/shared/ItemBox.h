@@ -30,6 +30,9 @@ struct FollowerLook {
 inline Provided<FollowerLook(int64_t rid)> GetRetinueInfo = OrPending("RetinueController::GetRetinueInfo");
 }  // namespace Features
 
+// What else a cell can say of its item: the children "Select", "Worn", "New", "Alert" and "Effect".
+enum class EItemMark { Picked, Worn, New, Dot, Effect };
+
 // The cell that shows an item: icon, frame of its quality, count, marks. It fills a node made from the shared template
 // ItemCell, or any other with children of the same names; those that are missing are skipped.
 //
@@ -40,6 +43,8 @@ public:
     virtual void InitElem(engine::Node* itemGo);
     // A level limit of 0 stands for the player's own level.
     void RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit = 0);
+    // Shows or hides a mark; a cell without it stays as it is.
+    void Mark(EItemMark mark, bool shown);
     // An empty cell: frame "box" and nothing else.
     void Clear();
     void SetNumText(const std::string& text);
@@ -51,7 +56,7 @@ public:
     engine::Ref<engine::Node> ItemGo;
     std::shared_ptr<VurHotfixRunTime::ItemData> ItemData;
     engine::Ref<engine::Image> Icon, BG;
-    engine::Ref<engine::Text> NumText, LevelText, TimeText, ForgingText;
+    engine::Ref<engine::Text> NameText, NumText, LevelText, TimeText, ForgingText;
     engine::Ref<engine::Node> Limit, Tatter, LockOn, Gem;
 
 private:
@@ -60,6 +65,9 @@ private:
     void ShowLimit(int levelLimit);
     void ShowGems();
     void ShowTreasure();
+    void HideMarks();
+
+    std::string mShownIcon;
 };
 
 // A grid of item cells: takes boxes and items from their pools, shows the right tip when one is touched, and gives all

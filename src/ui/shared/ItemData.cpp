@@ -58,7 +58,7 @@ void ItemData::Init(std::shared_ptr<const Msg::Slot> bagSlot) {
     InitEquip();
 }
 
-void ItemData::Init(const std::shared_ptr<Msg::SysItemSlot>& packSlot) {
+void ItemData::Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot) {
     if (!packSlot || !packSlot->Item) return;
     Item = packSlot->Item;
     SysItemSlot = packSlot;

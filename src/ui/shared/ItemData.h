@@ -45,7 +45,7 @@ public:
     void Init(int itemID, int count);
     void Init(const std::shared_ptr<Msg::ItemData>& reward);
     void Init(std::shared_ptr<const Msg::Slot> bagSlot);
-    void Init(const std::shared_ptr<Msg::SysItemSlot>& packSlot);
+    void Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot);
 
     int ID() const;        // -1 without a row
     int MainType() const;  // 0 without a row
@@ -65,7 +65,7 @@ public:
     int Level = 0;  // that equipment asks for; of a gem
     int Part = 0;   // of the body
     std::shared_ptr<Msg::FoodData> Overdue;
-    std::shared_ptr<Msg::SysItemSlot> SysItemSlot;
+    std::shared_ptr<const Msg::SysItemSlot> SysItemSlot;
 
 private:
     void InitEquip();

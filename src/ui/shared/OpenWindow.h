@@ -18,5 +18,7 @@ template <class... A>
 WindowBase* OpenWindow(std::string_view name, const A&... values) {
     return OpenWindow(name, std::vector<Value>{ToValue(values)...});
 }
+// To the InitData of a page that is known only by its name.
+void GiveValues(WindowBase& window, const std::vector<Value>& values);
 
 }  // namespace VurHotfixRunTime

@@ -1,9 +1,7 @@
 #include "ui/shared/TipsMonsterWnd.h"
 
 #include "engine/Format.h"
-#include "engine/RectTransform.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Layout.h"
 #include "framework/Game.h"
 #include "framework/Registry.h"
 #include "tables/catalogue/Units.h"
@@ -13,16 +11,13 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<TipsMonsterWnd, WindowBase>();
 
 void TipsMonsterWnd::AfterInit() {
-    mTipsObj = Find<engine::RectTransform>("Tips");
-    mBg = Find<engine::RectTransform>("BgImage");
-    mAdaptor = Find<engine::RectTransform>("Adapt");
+    TipsBase::AfterInit();
     engine::Node* adapt = Find("Adapt");
     mMonsterIcon = Find<engine::Image>("Icon", adapt);
     mMonsterName = Find<engine::Text>("NameText", adapt);
     mMonsterLevel = Find<engine::Text>("LevelText", adapt);
     mMonsterHp = Find<engine::Text>("HpText", adapt);
     mDesc = Find<engine::Text>("MonsterDesc", adapt);
-    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void TipsMonsterWnd::SetTips(int monsterID, int level) {
@@ -34,15 +29,6 @@ void TipsMonsterWnd::SetTips(int monsterID, int level) {
     mMonsterLevel->SetText(isKnown ? engine::Format("LV{0}", level) : "");
     mMonsterHp->SetText(isKnown ? std::to_string(attributes->Hp) : "");
     mDesc->SetText(isKnown ? unit->Introduce : "");
-}
-
-void TipsMonsterWnd::SetTipsPos(engine::Node* aimsObj) {
-    constexpr float kBorders = 40;
-    engine::RebuildLayout(mAdaptor->node());
-    const engine::Vec2 size{mBg->Size().x, mAdaptor->Size().y + kBorders};
-    mBg->SetSize(size);
-    mTipsObj->SetSize(size);
-    TipsHelper::AnchorPosition(mTipsObj, aimsObj);
 }
 
 }  // namespace VurHotfixRunTime

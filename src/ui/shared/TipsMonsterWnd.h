@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
+#include "ui/shared/TipsBase.h"
 #include "ui/shared/TipsHelper.h"
 
 namespace engine {
@@ -10,20 +10,18 @@ class Text;
 namespace VurHotfixRunTime {
 
 // What a monster is: opened by TipsHelper::ShowMonsterTips.
-class TipsMonsterWnd final : public WindowBase {
+class TipsMonsterWnd final : public TipsBase {
 public:
-    TipsMonsterWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "Tips_MonsterWnd"; }
     void InitData(OpenBuildingType type) { mBuildingType = type; }
     void SetTips(int monsterID, int level);
-    void SetTipsPos(engine::Node* aimsObj);
+    void SetTipsPos(engine::Node* aimsObj) { PlaceBeside(aimsObj); }
 
 protected:
     void AfterInit() override;
 
 private:
     OpenBuildingType mBuildingType = OpenBuildingType::Bag;
-    engine::RectTransform *mBg = nullptr, *mAdaptor = nullptr, *mTipsObj = nullptr;
     engine::Image* mMonsterIcon = nullptr;
     engine::Text *mMonsterName = nullptr, *mMonsterLevel = nullptr, *mMonsterHp = nullptr, *mDesc = nullptr;
 };

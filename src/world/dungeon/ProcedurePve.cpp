@@ -1,9 +1,9 @@
 #include "world/dungeon/ProcedurePve.h"
 
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"

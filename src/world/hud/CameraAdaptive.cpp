@@ -7,20 +7,27 @@
 
 namespace VurHotfixRunTime {
 
-void Camera3dAdaptive::Start() {
-    const engine::Vec2 screen = engine::Application::ScreenSize();
-    if (screen.y / screen.x >= DesignHeight / DesignWidth) return;
-    engine::Vec3 position = node()->LocalPosition();
-    position.z *= DesignWidth / screen.x * screen.y / DesignHeight;
-    node()->SetLocalPosition(position);
+float Camera3dAdaptive::Closeness(engine::Vec2 screen) const {
+    const bool isWider = screen.x > 0 && screen.y / screen.x < DesignHeight / DesignWidth;
+    return isWider ? DesignWidth / screen.x * screen.y / DesignHeight : 1;
 }
 
-void CameraAdaptive::Start() {
-    auto* camera = node()->Get<engine::Camera>();
-    if (!camera) return;
+void Camera3dAdaptive::Update() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
+    if (screen == mFitted) return;
+    engine::Vec3 position = node()->LocalPosition();
+    position.z *= Closeness(screen) / Closeness(mFitted);
+    node()->SetLocalPosition(position);
+    mFitted = screen;
+}
+
+void CameraAdaptive::Update() {
+    const engine::Vec2 screen = engine::Application::ScreenSize();
+    auto* camera = node()->Get<engine::Camera>();
+    if (!camera || screen == mFitted) return;
     camera->orthographicSize =
         adaptiveMode == EAdaptiveMode::Height ? designHeight * 0.5f : designWidth / (screen.x / screen.y * 2);
+    mFitted = screen;
 }
 
 // ---- In templates

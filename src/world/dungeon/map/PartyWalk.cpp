@@ -1,9 +1,9 @@
 #include "world/dungeon/map/PartyWalk.h"
 
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightTipsWnd.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Time.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideData.h"

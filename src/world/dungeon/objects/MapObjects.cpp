@@ -1,10 +1,10 @@
 #include "world/dungeon/objects/MapObjects.h"
 
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/AudioManager.h"
 #include "protocol/PVE.h"

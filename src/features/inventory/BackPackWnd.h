@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+
+namespace Msg {
+enum class BagTag : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+// The pack and the carriage of a run, side by side: a touch moves a whole stack over, a longer one shows its tips.
+class BackPackWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void UseBag(ItemList& list, const char* node, Msg::BagTag own, Msg::BagTag other);
+    void Refresh();
+    ItemList mBag, mCarriage;
+};
+
+}  // namespace VurHotfixRunTime

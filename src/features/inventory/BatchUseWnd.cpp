@@ -1,0 +1,63 @@
+#include "features/inventory/BatchUseWnd.h"
+
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagSize.h"
+#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
+#include "ui/Window.h"
+#include "ui/shared/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<BatchUseWnd, WindowBase>();
+const SampleWindow<BatchUseWnd> sSample{1};
+
+constexpr int kMostAtOnce = 10;
+constexpr int kTooMany = 842, kGrown = 12112, kTooLarge = 12113;  // texts
+
+bool IsSack(const ItemData& item) {
+    constexpr int kGrowsTheBag = 2;
+    return item.MainType() == static_cast<int>(ItemMainType::Potion) && item.SubType() == kGrowsTheBag;
+}
+
+}  // namespace
+
+void BatchUseWnd::AfterInit() {
+    mItem.InitElem(Find("Item"));
+    mCount.Use(gameObject());
+    mCount.OnTooMany([this] {
+        if (mItem.ItemData && mItem.ItemData->Count > kMostAtOnce) TipsWnd::ShowText(kTooMany);
+    });
+    RegisterEventClick("Button_Mid", [this] { Use(); });
+    for (const char* button : {"Button_Cancel", "Button_Cloese"}) RegisterEventClick(button, [this] { Close(); });
+}
+
+void BatchUseWnd::AfterShow() {
+    mWait.Free();
+    Listen<BagWndEvent::BagUpdateData>(&BatchUseWnd::Refresh);
+    Refresh();
+}
+
+void BatchUseWnd::BeforeClose() { mItem.Clear(); }
+
+// What lies in the cell now; once that is another item, this one is used up.
+void BatchUseWnd::Refresh() {
+    const auto item = Game::Get<BagController>().GetBagItem(Msg::BagTag::Box, mIndex);
+    if (!item || (mItem.ItemData && mItem.ItemData->ID() != item->ID())) return Close();
+    mItem.RefreshByData(item);
+    const int most = std::min(item->Count, kMostAtOnce);
+    mCount.Show(1, most, most);
+}
+
+void BatchUseWnd::Use() {
+    const auto item = mItem.ItemData;
+    if (!item || mWait.IsWaiting()) return;
+    if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
+    mWait.Press();
+    Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
+    if (IsSack(*item)) TipsWnd::ShowText(kGrown);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,36 @@
+#include "features/inventory/ExpansionBuyWnd.h"
+
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagSize.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<ExpansionBuyWnd, WindowBase>();
+
+void ExpansionBuyWnd::AfterInit() {
+    mCount.Use(gameObject());
+    mCount.OnChange([this](int count) { SetText("CostText", std::to_string(BagSize::Price(count))); });
+    RegisterEventClick("Button_Mid", [this] { Buy(); });
+    for (const char* button : {"Button_Cancel", "Button_Cloese"}) RegisterEventClick(button, [this] { Close(); });
+}
+
+void ExpansionBuyWnd::AfterShow() {
+    const auto* currency = ItemBaseManager::instance().Find(BagSize::Currency());
+    SetIcon("CostIcon", EIconType::Item, currency ? currency->icon : "");
+    SetText("CurSizeText", CommonHelper::Format(210, BagSize::Used(), BagSize::Now()));
+    mCount.Show(0, BagSize::Room());
+}
+
+void ExpansionBuyWnd::Buy() {
+    constexpr int kTooPoor = 50;
+    const int count = mCount.Count();
+    if (count < 1) return;
+    Close();
+    if (Rules::Owned(BagSize::Currency()) < BagSize::Price(count)) return TipsWnd::ShowText(kTooPoor);
+    Game::Get<BagController>().ReqBagExpand(count);
+}
+
+}  // namespace VurHotfixRunTime

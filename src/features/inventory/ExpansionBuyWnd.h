@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CountPicker.h"
+
+namespace VurHotfixRunTime {
+
+// Buys more cells for the main bag.
+class ExpansionBuyWnd final : public WindowBase {
+public:
+    ExpansionBuyWnd() { SetWindowType(EWindowType::Tips); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Buy();
+
+    CountPicker mCount;
+};
+
+}  // namespace VurHotfixRunTime

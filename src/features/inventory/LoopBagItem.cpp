@@ -1,0 +1,104 @@
+#include "features/inventory/LoopBagItem.h"
+
+#include "features/inventory/BagController.h"
+#include "features/inventory/BatchUseWnd.h"
+#include "features/inventory/ItemSysCountController.h"
+#include "features/inventory/PackWnd.h"
+#include "features/inventory/QuickSellWnd.h"
+#include "framework/Records.h"
+#include "protocol/Bag.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/EquipRow.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+namespace {
+
+constexpr int kLocked = 955, kSellThis = 981, kTooYoung = 481;  // texts
+
+BagController& Bags() { return Game::Get<BagController>(); }
+
+void SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
+    if (item->SysItemSlot) {
+        auto sold = std::make_shared<Msg::SysPackSellData>();
+        sold->Idx = item->SysItemSlot->Idx;
+        sold->Count = count;
+        return Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, {sold});
+    }
+    auto sold = std::make_shared<Msg::SellData>();
+    sold->SrcIdx = item->Index;
+    sold->Num = count;
+    Bags().ReqBagSell(bagTag, {sold});
+}
+
+// The new piece is looked at: its cell need not say so any more.
+void MarkSeen(const LoopBagItem::Item& item) {
+    Bags().ReqBagRead(true, item->Index);
+    Records::Replace(item->Item, [](Msg::Item& seen) {
+        Records::Replace(seen.EquipData, [](Msg::EquipData& piece) { piece.IsOld = true; });
+    });
+}
+
+}  // namespace
+
+bool LoopBagItem::IsNew(const ItemData& item) {
+    return item.Item && item.Item->EquipData && !item.Item->EquipData->IsOld;
+}
+
+bool LoopBagItem::IsLocked(const ItemData& item) { return item.Item && item.Item->IsLock; }
+
+void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagTag, Place place) {
+    const TipsAction use = [=] { Use(item, bagTag); };
+    const TipsAction sell = place == Place::Bag ? TipsAction([=] { Sell(item, bagTag); }) : nullptr;
+    if (!item->IsEquip()) return TipsHelper::ShowItemTips(cell, item, OpenBuildingType::Bag, use, sell);
+
+    if (bagTag == BagTag::Box && IsNew(*item)) MarkSeen(item);
+    EquipCompared compared;
+    compared.comparedData = item->Part ? Bags().GetRoleEquipData(item->Part) : nullptr;
+    if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item); };
+    if (item->ItemBase->canUse == 2) compared.forging = use;
+    compared.sell = sell;
+    TipsHelper::ShowEquipTips(cell, item, OpenBuildingType::Bag, std::move(compared));
+}
+
+void LoopBagItem::Use(const Item& item, BagTag bagTag) {
+    constexpr int kUsed = 1, kLeadsOn = 2;
+    const ::ItemBase& row = *item->ItemBase;
+    if (row.canUse == kLeadsOn)
+        return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
+    if (row.canUse != kUsed) return;
+    if (const auto* whole = DarkGoldenComposeBaseManager::instance().Find(row.itemId)) {
+        if (Rules::Owned(row.itemId) >= whole->num) Bags().ReqDarkGoldenCompose(item->Index);
+        return;
+    }
+    if (bagTag == BagTag::Box && row.canLotUse == 1 && item->Count > 1)
+        Game::WindowsMgr().ShowWindow<BatchUseWnd>(item->Index);
+    else
+        Bags().ReqBagUseItem(bagTag, item->Index, 1);
+}
+
+void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
+    if (IsLocked(*item)) return TipsWnd::ShowText(kLocked);
+    const auto sell = [=](int count) { SellCount(item, bagTag, count); };
+    if (!item->IsEquip() || item->Count > 1) return QuickSellWnd::Ask(item, sell);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });
+}
+
+void LoopBagItem::PutOn(const Item& item) {
+    if (!Rules::MayWear(item->ID(), item->Quality)) return TipsWnd::ShowText(kTooYoung);
+    const auto worn = Bags().GetRoleEquipData(item->Part);
+    if (worn && worn->StrengthenLevel > 0 && item->StrengthenLevel < 1) Pending("EquipMentWnd_Inherit::Show");
+    Bags().ReqBagTakeOnEquip(item->Index, false);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+
+namespace VurHotfixRunTime {
+
+// The pack that goes along on a run. A touch puts an item back into the main bag, a longer one shows its tips.
+class PackBagWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mBag.Clear(); }
+
+private:
+    void RefreshBagUI();
+    ItemList mBag;
+};
+
+}  // namespace VurHotfixRunTime

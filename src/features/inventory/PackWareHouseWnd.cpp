@@ -1,0 +1,261 @@
+#include "features/inventory/PackWareHouseWnd.h"
+
+#include "features/inventory/BagSize.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/inventory/DressBest.h"
+#include "features/inventory/ExpansionBuyWnd.h"
+#include "features/inventory/ItemSysCountController.h"
+#include "features/inventory/ItemSysEvents.h"
+#include "features/inventory/LoopBagItem.h"
+#include "protocol/Bag.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/SoldPrice.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+namespace {
+
+const auto sType = Describe<PackWareHouseWnd, WindowBase>();
+
+constexpr int kNothingPicked = 483, kWorn = 818, kLocked = 955, kSellThese = 981;  // texts
+
+constexpr float kLongestWait = 3;
+
+BagController& Bags() { return Game::Get<BagController>(); }
+
+}  // namespace
+
+void PackWareHouseWnd::AfterInit() {
+    mTags.emplace(Find("Tag"), [this](auto&) { ChangeTab(static_cast<BagItemSortType>(mTags->GetSelectTagIndex())); });
+
+    mBag.Use(Find("BagView"));
+    mBag.ShowPicks(mPicks);
+    mBag.OnShow([](ItemBox& box) { box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData)); });
+    mBag.OnClick([this](ItemBox& box) { OnItem(box); });
+    mBag.OnHold(0.4f, [this](ItemBox& box) {
+        if (mIsSelling) return OnItem(box);
+        LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
+    });
+
+    mPicks.Allow([](const ItemData& item) {
+        if (LoopBagItem::IsLocked(item)) TipsWnd::ShowText(kLocked);
+        return !LoopBagItem::IsLocked(item);
+    });
+    mPicks.OnChange([this] { CountSellMoney(); });
+    mQualities.Use(Find("Quality"), [this](int quality, bool on) { OnSelectQuality(quality, on); });
+
+    RegisterEventClick("Button_SellMode", [this] { Sell(true); });
+    RegisterEventClick("Button_CancleBtn", [this] { Sell(false); });
+    RegisterEventClick("Button_SureBtn", [this] { OnSureSellBtn(); });
+    RegisterEventClick("Button_Reset", [] { Bags().ReqBagTidy(BagTag::Box); });
+    RegisterEventClick("Button_Enlarge", [] { Game::WindowsMgr().ShowWindow<ExpansionBuyWnd>(); });
+    RegisterEventClick("Button_Reset2", [this] {
+        isEquipQualitySort = !isEquipQualitySort;
+        RefreshUI(true);
+    });
+    RegisterEventClick("Button_Wear", [this] { WearBest(); });
+}
+
+void PackWareHouseWnd::AfterShow() {
+    Listen<BagWndEvent::BagUpdateData>(&PackWareHouseWnd::OnBagUpdate);
+    Listen<BagWndEvent::BagData>(&PackWareHouseWnd::ArrangeBag);
+    Listen<BagWndEvent::BagSell>(&PackWareHouseWnd::OutToSellType);
+    Listen<ItemSysPackUpdateEvent>(&PackWareHouseWnd::Redraw);
+    mSelling.Free();
+    Bags().RefreshBag();
+    SetPackType(mType);
+}
+
+void PackWareHouseWnd::BeforeClose() {
+    Sell(false);
+    WearSlots.clear();
+    IsInWear = false;
+    mBag.Clear();
+    Bags().ReqBagRead(false);
+}
+
+void PackWareHouseWnd::Update(float deltaTime) {
+    if (IsInWear && (mWearWait -= deltaTime) <= 0) OnWear();  // the last one was refused
+    if (std::exchange(mIsStale, false)) RefreshUI();
+}
+
+// ---- What is shown
+
+void PackWareHouseWnd::SetPackType(PackType type) {
+    mType = type;
+    if (!IsInited()) return;
+    for (int tag = 0; tag < mTags->Count(); ++tag)
+        SetActive(mTags->Get(tag), type == PackType::All || tag == static_cast<int>(BagItemSortType::food));
+    ChangeTab(type == PackType::All ? BagItemSortType::all : BagItemSortType::food);
+}
+
+void PackWareHouseWnd::ChangeTab(BagItemSortType tab) {
+    Sell(false);
+    mTab = tab;
+    mTags->Select(static_cast<int>(tab));
+    RefreshUI(true);
+}
+
+void PackWareHouseWnd::RefreshUI(bool fromTop) {
+    const bool isAll = mTab == BagItemSortType::all, isEquip = mTab == BagItemSortType::equip;
+    SetActive("Button_Wear", isEquip);
+    SetActive("Button_Reset2", isEquip);
+    SetActive(Find("Text", Find("Button_Reset2")), isEquipQualitySort);
+    SetActive(Find("Text (1)", Find("Button_Reset2")), !isEquipQualitySort);
+    SetActive("Button_SellMode", !isEquip && mType == PackType::All);
+    SetActive("Button_Enlarge", isAll);
+    SetActive("Button_Reset", isAll);
+    SetActive("ExtensionBg", isAll && !mIsSelling);
+    SetText("Text", CommonHelper::Format(210, BagSize::Used(), BagSize::Now()), Find("ExtensionBg"));
+    const int cells = isAll ? BagSize::Now() : ItemList::kFullRows;
+    fromTop ? mBag.ShowFromTop(ItemsOf(mTab), cells) : mBag.Show(ItemsOf(mTab), cells);
+}
+
+// The first tab is a picture of the bag with its gaps, the others have none.
+PackWareHouseWnd::Items PackWareHouseWnd::ItemsOf(BagItemSortType tab) const {
+    Items items;
+    if (tab == BagItemSortType::fournitures) {
+        for (const auto& slot : Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Gem)) {
+            if (!slot->Item) continue;
+            items.push_back(std::make_shared<ItemData>());
+            items.back()->Init(slot);
+        }
+        return items;
+    }
+    const auto* held = Bags().BagItemSort.Find(tab);
+    if (!held) return items;
+    if (tab != BagItemSortType::all) {
+        items = held->Values();
+        if (tab == BagItemSortType::equip)
+            std::ranges::stable_sort(items, std::greater(), [this](const auto& item) {
+                return isEquipQualitySort ? item->Quality : item->Level;
+            });
+        return items;
+    }
+    for (const auto& [index, item] : *held) {
+        if (index < 0) continue;
+        if (static_cast<size_t>(index) >= items.size()) items.resize(static_cast<size_t>(index) + 1);
+        items[static_cast<size_t>(index)] = item;
+    }
+    return items;
+}
+
+void PackWareHouseWnd::OnItem(ItemBox& box) {
+    if (mIsSelling)
+        mPicks.Toggle(box.ItemData);
+    else if (mType == PackType::Food)
+        Bags().ReqBagClickMove(BagTag::Box, BagTag::Pack, box.ItemData->Index, false);
+    else
+        LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
+    if (box.ItemData) box.Mark(EItemMark::New, LoopBagItem::IsNew(*box.ItemData));
+}
+
+// ---- The bag changes
+
+void PackWareHouseWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
+    if (event.key == BagTag::Equipbar) return OnWear();
+    if (event.key != BagTag::Box) return;
+    if (mTab != BagItemSortType::fournitures) mPicks.DropChanged(event.DataInfo);
+    Bags().RefreshDate(event.DataInfo);
+    Redraw();
+}
+
+void PackWareHouseWnd::ArrangeBag() {
+    mPicks.Clear();
+    Bags().RefreshBag();
+    Redraw();
+}
+
+// ---- Selling
+
+void PackWareHouseWnd::Sell(bool on) {
+    mIsSelling = on;
+    mPicks.Clear();
+    mQualities.Clear();
+    const bool isAll = mTab == BagItemSortType::all;
+    SetActive("Normal1", !on);
+    SetActive("SellMode", on);
+    SetActive("Quality", on && isAll);
+    SetActive("Tag", !on || !isAll);
+    SetActive("ExtensionBg", !on && isAll);
+    CountSellMoney();
+}
+
+void PackWareHouseWnd::OnSelectQuality(int quality, bool on) {
+    const auto isOne = [quality](const ItemData& item) {
+        return item.IsEquip() && item.Quality == quality && !LoopBagItem::IsLocked(item);
+    };
+    on ? mPicks.AddAll(mBag.Items(), isOne) : mPicks.RemoveAll(isOne);
+}
+
+void PackWareHouseWnd::CountSellMoney() {
+    mBag.Refresh();
+    SetText("MoneyText",
+            std::to_string(mPicks.Sum([](const ItemData& item, int count) { return SoldPrice(item) * count; })));
+}
+
+void PackWareHouseWnd::OnSureSellBtn() {
+    if (mPicks.Empty()) return TipsWnd::ShowText(kNothingPicked);
+    const auto picks = mPicks.All();
+    const bool isValuable = std::ranges::any_of(picks, [](const auto& pick) { return IsValuable(*pick.item); });
+    if (!isValuable) return SendSale();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThese), [this] { SendSale(); });
+}
+
+// What is picked by now: cells may have changed while the question stood.
+void PackWareHouseWnd::SendSale() {
+    if (mPicks.Empty() || !mSelling.Press()) return;
+    if (mTab == BagItemSortType::fournitures) {
+        std::vector<std::shared_ptr<Msg::SysPackSellData>> sale;
+        for (const auto& [item, count] : mPicks.All()) {
+            sale.push_back(std::make_shared<Msg::SysPackSellData>());
+            sale.back()->Idx = item->SysItemSlot->Idx;
+            sale.back()->Count = count;
+        }
+        return Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Gem, std::move(sale));
+    }
+    std::vector<std::shared_ptr<Msg::SellData>> sale;
+    for (const auto& [item, count] : mPicks.All()) {
+        sale.push_back(std::make_shared<Msg::SellData>());
+        sale.back()->SrcIdx = item->Index;
+        sale.back()->Num = count;
+    }
+    Bags().ReqBagSell(BagTag::Box, std::move(sale));
+}
+
+// ---- The best pieces go on one after the other, each when the last one is worn.
+
+void PackWareHouseWnd::WearBest() {
+    if (IsInWear) return;
+    Items worn, candidates;
+    if (const auto bar = Bags().GetBag(BagTag::Equipbar))
+        for (const auto& slot : bar->Info) {
+            if (!slot->Item) continue;
+            worn.push_back(std::make_shared<ItemData>());
+            worn.back()->Init(std::shared_ptr<const Msg::Slot>(slot));
+        }
+    for (const auto& item : ItemsOf(BagItemSortType::equip))
+        if (Rules::MayWear(item->ID(), item->Quality)) candidates.push_back(item);
+    for (const auto& item : DressBest(worn, candidates)) WearSlots.push_back(item->Index);
+    IsInWear = true;
+    OnWear();
+}
+
+void PackWareHouseWnd::OnWear() {
+    if (!IsInWear) return;
+    if (WearSlots.empty()) {
+        IsInWear = false;
+        return TipsWnd::ShowText(kWorn);
+    }
+    mWearWait = kLongestWait;
+    Bags().ReqBagTakeOnEquip(WearSlots.front(), false);
+    WearSlots.pop_front();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,65 @@
+#pragma once
+#include "features/inventory/BagController.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/Picks.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+namespace BagWndEvent {
+struct BagUpdateData;
+}
+
+// The page of the main bag: five tabs of items, selling many at once, sorting, more cells, and the best equipment put
+// on with one touch.
+class PackWareHouseWnd final : public WindowBase {
+public:
+    // Everything, or the food alone, which a touch puts into the pack for a run.
+    enum class PackType { Food = 0, All = 1 };
+    void SetPackType(PackType type);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Items = std::vector<std::shared_ptr<ItemData>>;
+    void ChangeTab(BagItemSortType tab);
+    void RefreshUI(bool fromTop = false);
+    Items ItemsOf(BagItemSortType tab) const;
+    void OnItem(ItemBox& box);
+
+    void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
+    void ArrangeBag();
+    void Redraw() { mIsStale = true; }
+
+    void Sell(bool on);
+    void OutToSellType() { Sell(false); }
+    void OnSelectQuality(int quality, bool on);
+    void CountSellMoney();
+    void OnSureSellBtn();
+    void SendSale();
+
+    void WearBest();
+    void OnWear();
+
+    std::optional<TagTool> mTags;
+    ItemList mBag;
+    Picks mPicks;
+    SelectQuality mQualities;
+    WaitButton mSelling;
+    PackType mType = PackType::All;
+    BagItemSortType mTab = BagItemSortType::all;
+    bool mIsSelling = false;
+    bool mIsStale = false;  // drawn anew with the next frame, however much has changed
+    bool isEquipQualitySort = true;
+    std::deque<int> WearSlots;  // still to be put on
+    bool IsInWear = false;
+    float mWearWait = 0;  // seconds left for the last one's answer
+};
+
+}  // namespace VurHotfixRunTime

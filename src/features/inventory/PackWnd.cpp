@@ -1,0 +1,61 @@
+#include "features/inventory/PackWnd.h"
+
+#include "features/inventory/PackWareHouseWnd.h"
+#include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<PackWnd, WindowBase>();
+const SampleWindow<PackWnd> sSample{int{PackWnd::Bag}, int64_t{0}};
+
+struct Page {
+    const char *window, *place;
+    std::set<int> tabs;
+};
+const Page kPages[]{
+    {"RoleEquipWnd", "RolePart", {PackWnd::Attributes, PackWnd::Bag, PackWnd::Debris}},
+    {"RoleAttriWnd", "AttriPart", {PackWnd::Attributes}},
+    {"PackWareHouseWnd", "WareHousePart", {PackWnd::Bag, PackWnd::Supplies}},
+    {"PackDebrisWnd", "WareHousePart", {PackWnd::Debris}},
+    {"PackBagWnd", "BagPart", {PackWnd::Supplies}},
+    {"ClothingPart", "ClothingPart", {PackWnd::Clothing}},
+};
+
+}  // namespace
+
+void PackWnd::InitData(int tab, int64_t unitId) {
+    mOpenUnitID = std::max<int64_t>(unitId, 0);
+    if (tab >= 0 && tab < kTabs) mOpenIndex = tab;
+}
+
+void PackWnd::AfterInit() {
+    mPages.clear();
+    mTags.emplace(Find("Tag"), [this](auto&) { RefreshUI(mTags->GetSelectTagIndex()); });
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void PackWnd::AfterShow() {
+    mTags->Select(mOpenIndex);
+    RefreshUI(mOpenIndex);
+}
+
+void PackWnd::RefreshUI(int tab) {
+    mOpenIndex = tab;
+    for (const Page& page : kPages)
+        if (!page.tabs.contains(tab) && mPages[page.window]) mPages[page.window]->Close();
+    for (const Page& page : kPages) {
+        if (!page.tabs.contains(tab)) continue;
+        WindowBase*& window = mPages[page.window];
+        if (!window) window = CreateChildWindow(page.window, Find(page.place));
+        if (!window) continue;
+        if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
+            store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);
+        if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
+        if (!window->IsVisible()) window->Show();
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,55 @@
+#include "features/inventory/QuickSellWnd.h"
+
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/SoldPrice.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<QuickSellWnd, WindowBase>();
+const SampleWindow<QuickSellWnd> sSample{[] {
+    auto item = std::make_shared<ItemData>();
+    item->Init(106001, 30);
+    QuickSellWnd::Ask(item, [](int) {});
+}};
+
+}  // namespace
+
+void QuickSellWnd::Ask(const std::shared_ptr<ItemData>& itemData, CallBack callBack) {
+    if (itemData->Count < 2) return callBack(1);
+    Game::WindowsMgr().ShowWindow<QuickSellWnd>(itemData, std::move(callBack));
+}
+
+void QuickSellWnd::InitData(std::shared_ptr<ItemData> itemData, CallBack callBack) {
+    mItemData = std::move(itemData);
+    m_callBack = std::move(callBack);
+}
+
+void QuickSellWnd::AfterInit() {
+    m_itemBox.InitElem(Find("Item"));
+    mCount.Use(gameObject());
+    mCount.OnChange([this](int count) { SetText("CostText", std::to_string(SoldPrice(*mItemData) * count)); });
+    RegisterEventClick("Button_Mid", [this] { Confirm(); });
+    for (const char* button : {"Button_Cancel", "Button_Cloese"}) RegisterEventClick(button, [this] { Close(); });
+}
+
+void QuickSellWnd::AfterShow() {
+    m_itemBox.RefreshByData(mItemData);
+    const auto* currency = ItemBaseManager::instance().Find(SoldCurrency(*mItemData->ItemBase));
+    SetIcon("CostIcon", EIconType::Item, currency ? currency->smallIcon : "");
+    mCount.Show(0, mItemData->Count, 1);
+}
+
+void QuickSellWnd::BeforeClose() { m_itemBox.Clear(); }
+
+void QuickSellWnd::Confirm() {
+    const int count = mCount.Count();
+    if (count < 1) return;
+    const CallBack callBack = m_callBack;
+    Close();
+    callBack(count);
+}
+
+}  // namespace VurHotfixRunTime

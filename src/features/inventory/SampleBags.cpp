@@ -1,0 +1,68 @@
+// What lies in a hero's bags, to look at their windows without a server.
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ItemSysCountCommands.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+namespace {
+
+void Put(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int count, int quality = -1) {
+    Msg::Slot& slot = Records::Add(slots);
+    slot.Index = static_cast<int>(slots.size()) - 1;
+    slot.Count = count;
+    slot.Item = std::make_shared<Msg::Item>();
+    slot.Item->ItemId = id;
+    if (quality < 0) return;
+    slot.Item->EquipData = std::make_shared<Msg::EquipData>();
+    slot.Item->EquipData->Quality = quality;
+    slot.Item->EquipData->Slv = quality;
+    slot.Item->EquipData->FightVal = 100 * (quality + 1);
+    slot.Item->EquipData->IsOld = quality % 2 == 0;
+}
+
+const SampleData sBags{[] {
+    const auto say = [](BagTag tag, int size,
+                        const std::function<void(std::vector<std::shared_ptr<Msg::Slot>>&)>& fill) {
+        ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
+            reply.BagTag = tag;
+            reply.Bag = std::make_shared<Msg::Bag>();
+            reply.Bag->CurSize = size;
+            fill(reply.Bag->Info);
+        });
+    };
+    say(BagTag::Box, 60, [](auto& slots) {
+        for (const int id :
+             {114001, 102002, 102003, 102011, 104001, 105001, 106001, 106101, 107002, 109001, 115001, 120001})
+            Put(slots, id, 12);
+        for (const auto& piece : EquipBaseNewManager::instance().Rows())
+            if (slots.size() < 34 && piece.quality == static_cast<int>(slots.size() % 5))
+                Put(slots, piece.id, 1, piece.quality);
+        slots.back()->Item->IsLock = true;
+    });
+    say(BagTag::Pack, 20, [](auto& slots) {
+        for (const int id : {106101, 107001, 107002, 107004}) Put(slots, id, 5);
+    });
+    say(BagTag::Gharry, 20, [](auto& slots) {
+        for (const int id : {115001, 109001, 106001}) Put(slots, id, 3);
+    });
+    say(BagTag::Equipbar, 10, [](auto&) {});
+    ReceiveCommand<L2C_RspItemSysCount>([](auto& reply) {
+        for (const auto& [id, count] : {std::pair(132001, 30), {132002, 12}, {133001, 15}, {135150, 4}}) {
+            Msg::ItemSysCount& one = Records::Add(reply.ItemCount);
+            one.ItemId = id;
+            one.Count = count;
+        }
+    });
+}};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

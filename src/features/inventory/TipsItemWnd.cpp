@@ -1,0 +1,189 @@
+#include "features/inventory/TipsItemWnd.h"
+
+#include "clock/HeartBeatController.h"
+#include "engine/RectTransform.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Skills.h"
+#include "ui/Window.h"
+#include "ui/shared/ItemData.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/SoldPrice.h"
+#include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<TipsItemWnd, WindowBase>();
+const SampleWindow<TipsItemWnd> sSample{[] {
+    engine::Node* touched = engine::Node::Create("touched", Game::WindowsMgr().WindowsRoot());
+    touched->Add<engine::RectTransform>()->SetAnchoredPosition({-300, 120});
+    auto gem = std::make_shared<ItemData>();
+    gem->Init(111023, 3);
+    TipsHelper::ShowItemTips(
+        touched, gem, OpenBuildingType::Bag, [] {}, [] {});
+}};
+
+constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
+constexpr int kOfEvent = 18;  // the sub type
+
+bool IsKind(const ItemData& item, ItemMainType type) { return item.MainType() == static_cast<int>(type); }
+
+const DarkGoldenComposeBase* WholeOf(const ItemData& item) {
+    return DarkGoldenComposeBaseManager::instance().Find(item.ID());
+}
+
+std::string Lines(const std::vector<std::string>& lines) {
+    std::string text;
+    for (const auto& line : lines) text += (text.empty() ? "" : "\n") + line;
+    return text;
+}
+
+std::string FoodEffect(const ::ItemBase& row) {
+    std::vector<std::string> lines;
+    for (const auto& group : row.buffid.data) {
+        if (group.ID.size() != 1) {
+            lines.push_back(CommonHelper::GetTranslate(kRandomEffect));
+            break;
+        }
+        if (const auto* buff = BuffBaseManager::instance().Find(group.ID[0])) lines.push_back(buff->Desc);
+    }
+    return Lines(lines);
+}
+
+std::string GemEffect(int gemId, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled) {
+    const auto* gem = GemBaseManager::instance().Find(gemId);
+    if (!gem) return "";
+    std::vector<std::pair<int, int64_t>> attributes;
+    for (const auto& one : gem->gemAttribute.Attri) attributes.emplace_back(one.ID, one.Num);
+    for (const auto& one : rolled) attributes.emplace_back(one->AttrId, one->AttrVal);
+    std::vector<std::string> lines;
+    for (const auto& row : AttributeRows(attributes)) lines.push_back(row.Name() + " +" + row.Value());
+    return Lines(lines);
+}
+
+}  // namespace
+
+void TipsItemWnd::AfterInit() {
+    ItemTipsBase::AfterInit();
+    RegisterEventClick("UseBtn", [this] { Do(mUseCB); });
+    RegisterEventClick("SellBtn", [this] { Do(mSellCB); });
+    RegisterEventClick("ObtainBtn", [this] { Obtain(); });
+}
+
+void TipsItemWnd::AfterShow() {
+    ItemTipsBase::AfterShow();
+    mUseCB = mSellCB = nullptr;
+    if (!mItemData || !mItemData->ItemBase) return;
+    SetText("BtnName", CommonHelper::GetTranslate(WholeOf(*mItemData) ? kCompose : kUse), Find("UseBtn"));
+    SetText("UseText", Effect());
+    ShowPieces();
+    ShowTime();
+    Show(PartsOf());
+}
+
+// Where it was opened decides: shops and rewards only tell, the bag also does.
+TipsItemWnd::Parts TipsItemWnd::PartsOf() const {
+    using enum OpenBuildingType;
+    const ::ItemBase& row = *mItemData->ItemBase;
+    const bool isFood = IsKind(*mItemData, ItemMainType::Nourriture),
+               isGem = IsKind(*mItemData, ItemMainType::Gemstone);
+    const bool isObtained = !row.ObtainWnd.Index.empty();
+    Parts parts;
+    parts.effect = isFood || isGem;
+    if (mBuildingType == Store || mBuildingType == RewardWnd) return parts;
+    if (mBuildingType == Restaurant || mBuildingType == RetinueStar) {
+        parts.obtain = isObtained;
+        return parts;
+    }
+    parts.price = true;
+    parts.use = row.canUse != 0;
+    parts.sell = row.canSold == 0;
+    parts.time = isFood || row.subType == kOfEvent;
+    parts.obtain = isObtained && !parts.effect &&
+                   (mBuildingType == Bag || mBuildingType == GuildDevote || mBuildingType == Retinue);
+    return parts;
+}
+
+// A button without anything to do is left out.
+void TipsItemWnd::Show(const Parts& parts) {
+    mParts = parts;
+    const bool isUsed = parts.use && mUseCB, isSold = parts.sell && mSellCB;
+    SetActive("Sell", parts.price);
+    SetActive("Use", parts.effect && !TextOfEffect().empty());
+    SetActive("Time", parts.time && !Find<engine::Text>("Text_Time")->Value().empty());
+    SetActive("UseBtn", isUsed);
+    SetActive("SellBtn", isSold);
+    SetActive("ObtainBtn", parts.obtain);
+    SetActive("Buttons", isUsed || isSold || parts.obtain);
+    if (!parts.price) return;
+    const ::ItemBase& row = *mItemData->ItemBase;
+    const auto* currency = ItemBaseManager::instance().Find(SoldCurrency(row));
+    SetText("SellText", std::to_string(row.soldPrice));
+    SetIcon("SellIcon", EIconType::Item, currency ? currency->smallIcon : "");
+}
+
+void TipsItemWnd::SetBtnCallBack(TipsAction use, TipsAction sell) {
+    mUseCB = std::move(use);
+    mSellCB = std::move(sell);
+    Show(mParts);
+    SetTipsPos();
+}
+
+std::string TipsItemWnd::TextOfEffect() const { return Find<engine::Text>("UseText")->Value(); }
+
+std::string TipsItemWnd::Effect() const {
+    if (IsKind(*mItemData, ItemMainType::Nourriture)) return FoodEffect(*mItemData->ItemBase);
+    if (!IsKind(*mItemData, ItemMainType::Gemstone)) return "";
+    const auto* rolled = mItemData->Item ? mItemData->Item->GemData.get() : nullptr;
+    return GemEffect(mItemData->ID(), rolled ? rolled->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>());
+}
+
+// A gem that is set in a piece: its button takes it out.
+void TipsItemWnd::SetGemTips(const Msg::GemInfo& gemInfo) {
+    SetText("UseText", GemEffect(mItemData->ID(), gemInfo.Attrs));
+    SetText("BtnName", CommonHelper::GetTranslate(kTakeOut), Find("UseBtn"));
+    Show({.price = true, .effect = true, .use = true});
+}
+
+// The pieces of a dark-golden weapon: held and needed.
+void TipsItemWnd::ShowPieces() {
+    const auto* whole = WholeOf(*mItemData);
+    const int64_t held = whole ? Rules::Owned(mItemData->ID()) : 0;
+    SetActive("NumText", whole != nullptr);
+    if (whole) SetText("NumText", CommonHelper::Format(210, held, whole->num));
+    UIHelper::GreyImage(Find<engine::Image>("UseBtn"), whole && held < whole->num);
+}
+
+void TipsItemWnd::ShowTime() {
+    constexpr int64_t kDay = 86'400'000;
+    auto* text = Find<engine::Text>("Text_Time");
+    text->SetText("");
+    const auto* item = mItemData->Item.get();
+    if (item && item->FoodData && item->FoodData->Overdue) {
+        const int64_t left = item->FoodData->Overdue - HeartBeatController::MSecond();
+        text->SetText(left < 0 ? CommonHelper::GetTranslate(kSpoilt) : CommonHelper::Format(kDays, left / kDay));
+    } else if (item && item->ActData && item->ActData->EndTime > HeartBeatController::MSecond()) {
+        CountDownTo(text, item->ActData->EndTime / 1000);
+    }
+}
+
+void TipsItemWnd::Do(const TipsAction& action) {
+    if (!action) return;
+    const TipsAction chosen = action;
+    Close();
+    chosen();
+}
+
+void TipsItemWnd::Obtain() {
+    const auto way = mItemData->ItemBase->ObtainWnd.Index;
+    Game::WindowsMgr().CloseWindow(EWindowType::AllButMain);
+    JumpWndHelper::JumpWnd(way);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,134 @@
+#include "features/shops/BuyingTipsController.h"
+
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/shops/BuyingTipsWnd.h"
+#include "features/shops/StoreController.h"
+#include "features/shops/StoreWndEvent.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/Bag.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/Store.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Items.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::EMdfCharDataFlag;
+
+namespace {
+
+constexpr int kCopper = 101001, kTooFew = 30026;
+
+const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, std::function<void()> then) {
+    auto& tips = Game::Get<BuyingTipsController>();
+    if (itemId == kCopper) return tips.ExchangeCopper(needed - Rules::Owned(kCopper), std::move(then));
+    tips.UseItems(itemId, static_cast<int>(needed), std::move(then));
+});
+
+}  // namespace
+
+struct BuyingTipsController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) { me.Invoke(); }},
+    };
+};
+
+void BuyingTipsController::Reset() {
+    Dispose();
+    ControllerBase::Reset();
+}
+
+void BuyingTipsController::Dispose() {
+    StopListening();
+    UseItemBase = nullptr;
+    UseCount = 0;
+    mAction = nullptr;
+    Underway = false;
+}
+
+void BuyingTipsController::Begin(Action action) {
+    Dispose();
+    mAction = std::move(action);
+    Underway = true;
+}
+
+void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMdfCharDataFlag changes) {
+    const auto* row = ItemBaseManager::instance().Find(itemId);
+    if (!row) {
+        Dispose();
+        return Logger::LogErrorFormat("can not find ItemBaseManager id={0}", itemId);
+    }
+    const int64_t held = Rules::Owned(itemId);
+    if (held < useCount && !Game::Get<StoreController>().GetStorBase(StoreController::Mall, itemId)) {
+        Dispose();
+        return TipsWnd::ShowText(kTooFew, row->name);  // nobody sells it
+    }
+    Begin(std::move(action));
+    UseItemBase = row;
+    UseCount = useCount;
+    mEMdfCharDataFlag = changes;
+    const bool isUsedAfterwards = changes != EMdfCharDataFlag::None || held < 1;
+    if (held < useCount && isUsedAfterwards)
+        Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
+    else
+        AwaitUse();
+    Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, int64_t{useCount}, false);
+}
+
+void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
+    Begin(std::move(action));
+    Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
+}
+
+// ---- What shows that the need is met
+
+void BuyingTipsController::AwaitUse() {
+    if (mEMdfCharDataFlag == EMdfCharDataFlag::None)
+        Listen<BagWndEvent::BagUpdateData>(&BuyingTipsController::Invoke);
+    else
+        Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
+}
+
+// A refused purchase may be tried again.
+void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
+    if (event.Command->RetCode != 0) return;
+    StopListening();
+    if (UseItem()) AwaitUse();
+}
+
+void BuyingTipsController::OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
+    if (event.Has(mEMdfCharDataFlag)) Invoke();
+}
+
+bool BuyingTipsController::UseItem() {
+    auto& bags = Game::Get<BagController>();
+    const auto slot = UseItemBase ? bags.GetBagArticleSlot(UseItemBase->itemId) : nullptr;
+    if (slot && UseItemBase->canUse == 1 && slot->Count >= UseCount) {
+        bags.ReqBagUseItem(Msg::BagTag::Box, slot->Index, UseCount);
+        return true;
+    }
+    Invoke();
+    return false;
+}
+
+void BuyingTipsController::ReqExchangeCopper(int count) {
+    SendCommand<C2L_ExchangeCopper>([=](auto& request) { request.Count = count; });
+}
+
+// What was wanted may lack the next thing: then the window stays for that.
+void BuyingTipsController::Invoke() {
+    if (!std::exchange(Underway, false)) return;
+    const Action action = std::exchange(mAction, nullptr);
+    StopListening();
+    if (action) action();
+    if (!Underway) Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,57 @@
+#pragma once
+#include "framework/ControllerBase.h"
+
+struct ItemBase;
+
+namespace Msg {
+enum class EMdfCharDataFlag : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+namespace StoreWndEvent {
+struct StoreBuyEvent;
+}
+
+// Helps a player who lacks something: he uses what he holds, buys what is missing, or changes gold into copper, and
+// then what he wanted goes on. WithEnough in ui/shared/Checks.h is the short way here.
+//
+//   Game::Get<BuyingTipsController>().UseItems(kTea, 1, [this] { Enter(); }, Msg::EMdfCharDataFlag::Vp);
+//
+// One request at a time; closing the window drops it.
+class BuyingTipsController final : public VurHotfixFramework::ControllerBase {
+public:
+    using Action = std::function<void()>;
+
+    // So many pieces of an item. What their use changes of the character is what is waited for; without it, a change of
+    // the bags.
+    void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
+    void ExchangeCopper(int64_t amount, Action action);
+
+    // ---- For the window
+    // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.
+    bool UseItem();
+    void ReqExchangeCopper(int count);
+    void Dispose();  // forgets the request
+
+    void Reset() override;
+
+private:
+    struct Replies;
+    void Begin(Action action);
+    void AwaitUse();
+    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
+    void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void Invoke();
+
+    const ::ItemBase* UseItemBase = nullptr;
+    int UseCount = 0;
+    Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
+    bool Underway = false;
+    Action mAction;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,123 @@
+#include "features/shops/BuyingTipsWnd.h"
+
+#include "features/inventory/BagController.h"
+#include "features/shops/BuyingTipsController.h"
+#include "features/shops/StoreController.h"
+#include "protocol/Bag.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/Window.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<BuyingTipsWnd, WindowBase>();
+const SampleWindow<BuyingTipsWnd> sSample{[] { Game::Get<BuyingTipsController>().UseItems(102002, 3, {}); }};
+
+constexpr int kCopper = 101001, kGold = 101002;
+constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117;  // texts
+
+BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
+
+// How much copper a piece of gold brings.
+int64_t Proportion() {
+    constexpr int kRate = 79, kUsual = 1000;
+    const int rate = std::atoi(CommonHelper::GetMessyBase(kRate).c_str());
+    return rate > 0 ? rate : kUsual;
+}
+
+bool IsBagFull() {
+    const auto bag = Game::Get<BagController>().GetBag(Msg::BagTag::Box);
+    return bag && static_cast<int>(bag->Info.size()) >= bag->CurSize;
+}
+
+}  // namespace
+
+void BuyingTipsWnd::InitData(const ::ItemBase* item, int64_t count, bool exchangeCopper) {
+    UseItemBase = item;
+    mCount = count;
+    ExchangeCopper = exchangeCopper;
+}
+
+void BuyingTipsWnd::AfterInit() {
+    mItem.InitElem(Find("Item"));
+    RegisterEventClick("Item", [this] {
+        if (mItem.ItemData) TipsHelper::ShowItemTips(mItem.ItemGo, mItem.ItemData, OpenBuildingType::Store);
+    });
+    RegisterEventClick("Button_Use", [this] {
+        if (mWait.Press()) Tips().UseItem();
+    });
+    RegisterEventClick("Button_Close", [this] { Close(); });
+    OnPressOutside(Find("Bg"), [this] { Close(); });
+}
+
+void BuyingTipsWnd::AfterShow() {
+    mWait.Free();
+    if (ExchangeCopper) return ShowCopper();
+    if (!UseItemBase) return;
+    const int64_t held = Rules::Owned(UseItemBase->itemId);
+    held < mCount ? ShowPurchase(mCount - held) : ShowUse();
+    ShowItem(UseItemBase->itemId, CommonHelper::Format(210, held, mCount));
+}
+
+void BuyingTipsWnd::BeforeClose() {
+    mItem.Clear();
+    Tips().Dispose();
+}
+
+void BuyingTipsWnd::ShowItem(int itemId, const std::string& number) {
+    auto item = std::make_shared<ItemData>();
+    item->Init(itemId);
+    mItem.RefreshByData(item);
+    mItem.SetNumText(number);
+}
+
+void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()> buy) {
+    const auto* row = ItemBaseManager::instance().Find(currency);
+    if (!row) Logger::LogErrorFormat("can not find ItemBaseManager ID={0}", currency);
+    SetActive("Price", true);
+    SetActive("Button_Buy", true);
+    SetActive("Button_Use", false);
+    SetIcon("CostIcon", EIconType::Item, row ? row->smallIcon : "");
+    SetText("Text_Cost", std::to_string(price));
+    RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
+        if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
+        if (!ExchangeCopper && IsBagFull()) return TipsWnd::ShowText(kNoRoom);
+        if (mWait.Press()) buy();
+    });
+}
+
+void BuyingTipsWnd::ShowCopper() {
+    const int64_t rate = Proportion(), units = (mCount + rate - 1) / rate;
+    ShowItem(kCopper, std::to_string(units * rate));
+    SetText("TipsText", CommonHelper::Format(kForCopper, units * rate));
+    ShowPrice(kGold, units, [units] { Tips().ReqExchangeCopper(static_cast<int>(units)); });
+}
+
+void BuyingTipsWnd::ShowUse() {
+    SetActive("Price", false);
+    SetActive("Button_Buy", false);
+    SetActive("Button_Use", true);
+    SetText("TipsText", CommonHelper::Format(kUse, mCount, UseItemBase->name));
+}
+
+// Goods whose price grows are bought one at a time, and the next one is offered when what was wanted goes on.
+void BuyingTipsWnd::ShowPurchase(int64_t missing) {
+    auto& stores = Game::Get<StoreController>();
+    const auto* goods = stores.GetStorBase(StoreController::Mall, UseItemBase->itemId);
+    const auto* price = goods ? PriceStep(goods->price.price, stores.BuyCount(goods->id)) : nullptr;
+    if (!price) return;
+    const int64_t count = goods->isPriceGrow ? 1 : missing;
+    SetText("TipsText", CommonHelper::Format(kBuy, count, UseItemBase->name));
+    ShowPrice(price->currency, price->cost * count, [id = goods->id, isOne = goods->isPriceGrow != 0, count] {
+        auto& stores = Game::Get<StoreController>();
+        isOne ? stores.ReqStoreBuy(id) : stores.ReqStoreBuyWithNum(id, static_cast<int>(count));
+    });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,39 @@
+#include "features/shops/Shop.h"
+
+#include "tables/catalogue/Stores.h"
+
+namespace VurHotfixRunTime {
+
+std::shared_ptr<const Shop> Shop::Of(const RandomStoreBase& row, int unitId) {
+    static const std::map<int, RandomStoreBase::OfficersShop RandomStoreBase::*> sShops{
+        {1010, &RandomStoreBase::Goods1010}, {1020, &RandomStoreBase::Goods1020}, {1030, &RandomStoreBase::Goods1030},
+        {1040, &RandomStoreBase::Goods1040}, {1050, &RandomStoreBase::Goods1050}, {1060, &RandomStoreBase::Goods1060},
+        {1070, &RandomStoreBase::Goods1070}, {1080, &RandomStoreBase::Goods1080}, {1090, &RandomStoreBase::Goods1090}};
+    const auto found = sShops.find(unitId);
+    if (found == sShops.end()) return nullptr;
+    auto shop = std::make_shared<Shop>();
+    for (const auto& one : (row.*found->second).Shop)
+        shop->goods.push_back({one.goodsId, one.goodsNum, one.currency, one.cost, one.discount});
+    return shop;
+}
+
+std::shared_ptr<const Shop> Shop::Of(const RandomExchangeStoreBase& row) {
+    auto shop = std::make_shared<Shop>();
+    for (const auto& one : row.CommodityPools.exchangeShop)
+        shop->goods.push_back({one.Id, one.Num, one.currency, one.cost, one.discount});
+    return shop;
+}
+
+void ShopData::Init(const ::StoreBase& row, int buyCount) {
+    ItemData::Init(row.goodsID);
+    storeBase = &row;
+    BuyCount = buyCount;
+}
+
+void ShopData::Init(const Shop& shop, int index) {
+    Offer = shop.goods.at(static_cast<size_t>(index));
+    ItemData::Init(Offer.goodsId);
+    Index = index;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,45 @@
+#pragma once
+#include "ui/shared/ItemData.h"
+
+struct RandomExchangeStoreBase;
+struct RandomStoreBase;
+struct StoreBase;
+
+namespace VurHotfixRunTime {
+
+// What a store sells whose goods change: the server names its goods by their place here.
+struct Shop {
+    struct Goods {
+        int goodsId = 0;  // row of ItemBase
+        int goodsNum = 0;
+        int currency = 0;
+        int cost = 0;       // before the discount
+        int discount = 10;  // tenths of the cost that are paid
+    };
+    std::vector<Goods> goods;
+
+    // The goods for a character's class; none for a unit that is no character.
+    static std::shared_ptr<const Shop> Of(const RandomStoreBase& row, int unitId);
+    static std::shared_ptr<const Shop> Of(const RandomExchangeStoreBase& row);
+};
+
+// One entry of a store as windows show it: an item with its price.
+class ShopData final : public ItemData {
+public:
+    void Init(const ::StoreBase& row, int buyCount);
+    // Its Index is its place in the shop.
+    void Init(const Shop& shop, int index);
+
+    const ::StoreBase* storeBase = nullptr;  // of a fixed store
+    int BuyCount = 0;
+    Shop::Goods Offer;
+};
+
+// The price after so many purchases or refreshes: a list's last entry covers the rest. None for an empty list.
+template <class Price>
+const Price* PriceStep(const std::vector<Price>& prices, int times) {
+    if (prices.empty()) return nullptr;
+    return &prices[std::min(static_cast<size_t>(std::max(times, 0)), prices.size() - 1)];
+}
+
+}  // namespace VurHotfixRunTime

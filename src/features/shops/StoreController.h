@@ -1,0 +1,65 @@
+#pragma once
+#include "features/shops/Shop.h"
+#include "framework/ControllerBase.h"
+#include "startup/Dictionary.h"
+
+namespace Msg {
+struct RandomStoreGrid;
+}
+
+namespace VurHotfixRunTime {
+
+// The player's stores as the server keeps them. The fixed ones sell what the table StoreBase lists for their place; the
+// others offer some of their goods, and others after a while or for a price.
+class StoreController final : public VurHotfixFramework::ControllerBase {
+public:
+    enum Location { Mall = 1, Guild = 2, Arena = 3, Mystery = 4, Competition = 5, DropExchange = 6, PointExchange = 7 };
+    using Grids = std::vector<std::shared_ptr<const Msg::RandomStoreGrid>>;
+
+    void Init() override;
+    void Reset() override;
+
+    // ---- The fixed stores
+    std::vector<const ::StoreBase*> MyStorBase(int shopLocation) const;
+    const ::StoreBase* GetStorBase(int shopLocation, int goodsId) const;  // the first that sells this item, if any
+    int BuyCount(int index) const { return mBuyCounts.Get(index); }       // of a row, since its store was refreshed
+    int64_t NextGameStoreTime = 0;
+
+    // ---- Those whose goods change
+    struct Offers {
+        Grids grids;
+        std::shared_ptr<const Shop> goods;  // whose places the grids name
+        int64_t nextRefreshTime = 0;
+        int refreshNum = 0;          // paid refreshes so far
+        int cost = 0, costType = 0;  // of the next one
+    };
+    const Offers& RandomStore() const { return mRandom; }
+    int GridNum = 0;  // cells of the random store that are open
+    const Offers& ExchangeStore() const { return mExchange; }
+    const Offers& FarmStore() const { return mFarm; }  // its grids name rows of FarmStoreBase
+
+    // ---- Requests
+    void ReqStoreInfo();
+    void ReqStoreBuy(int index);
+    void ReqStoreBuyWithNum(int index, int goodsNum);
+    void ReqRandomStoreInfo();
+    void ReqRandomStoreBuy(int index);
+    void ReqRandomStoreRefresh();
+    void ReqRandomStoreOpenGrid();
+    void ReqFarmStoreInfo();
+    void ReqFarmStoreInfoChange();
+    void ReqFarmStoreBuy(int id, int num);
+    void ReqRandomExchangeStoreInfo();
+    void ReqRandomExchangeStoreChange();
+    void ReqRandomExchangeStoreBuyWithNum(int index);
+
+private:
+    struct Replies;
+    void SetRandomStore(int id);
+
+    Dictionary<int, int> mBuyCounts;
+    Offers mRandom, mExchange, mFarm;
+    int GoodsId = -1;  // row of RandomStoreBase
+};
+
+}  // namespace VurHotfixRunTime

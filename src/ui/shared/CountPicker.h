@@ -1,0 +1,44 @@
+#pragma once
+#include "standard.h"
+
+namespace engine {
+class InputField;
+class Node;
+}  // namespace engine
+
+namespace VurHotfixRunTime {
+
+// How many of something: a field to type in, with a plus and a minus that go on while they are held.
+//
+//   mCount.Use(gameObject());                                     // "InputField", "Add_Btn" and "Less_Btn" below it
+//   mCount.OnChange([this](int count) { SetText("CostText", count * mPrice); });
+//   mCount.Show(1, held);                                         // in AfterShow; tells the first count at once
+class CountPicker {
+public:
+    CountPicker() = default;
+    CountPicker(const CountPicker&) = delete;  // its buttons call it
+    CountPicker& operator=(const CountPicker&) = delete;
+
+    void Use(engine::Node* below);
+    void OnChange(std::function<void(int count)> changed) { mChanged = std::move(changed); }
+    // The player wants more than there may be.
+    void OnTooMany(std::function<void()> tooMany) { mTooMany = std::move(tooMany); }
+
+    // Begins with the least unless a count is given.
+    void Show(int least, int most) { Show(least, most, least); }
+    void Show(int least, int most, int count);
+    int Count() const { return mCount; }
+
+private:
+    void Step(int by);
+    void OnTyped(const std::string& text);
+    void Set(int count);
+    void Write();
+
+    engine::InputField* mField = nullptr;
+    int mLeast = 0, mMost = 0, mCount = 0;
+    std::function<void(int count)> mChanged;
+    std::function<void()> mTooMany;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace VurHotfixRunTime {
+
+// A tip that stands beside the touched node, as high as what it says; a touch anywhere closes it. Its template holds
+// "Close", a touch area over the screen, and the panel "Tips" with its ground "BgImage" and the column "Adapt".
+class TipsBase : public WindowBase {
+public:
+    TipsBase() { SetWindowType(EWindowType::Tips); }
+
+protected:
+    void AfterInit() override;
+    // After its contents have changed.
+    void PlaceBeside(engine::Node* aimsObj);
+
+private:
+    engine::RectTransform *mTipsObj = nullptr, *mBg = nullptr, *mAdaptor = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -61,9 +61,6 @@ void AttrTestChooseWnd::AfterShow() {
     mIsCanChoose = true;
     CountDown(SecondsUntil(mData->TimeStamp), [this] { OnOption(0); });
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
-    ChooseWhenHosting([this] {
-        if (std::exchange(mIsCanChoose, false)) OnOption(0);
-    });
 }
 
 const AttrTestChooseBase* AttrTestChooseWnd::TestOf(int index) const {

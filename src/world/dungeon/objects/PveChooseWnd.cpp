@@ -43,7 +43,6 @@ void PveChooseWnd::AfterShow() {
     InitRole();
     mIsCanChoose = true;
     CountDown(SecondsUntil(GetTimeStamp()));
-    ChooseWhenHosting([this] { OnOption(0); });
     Listen<PveBattleCtrlEvents::SrvNoticeChooseResultEvent>(&PveChooseWnd::OnResult);
 }
 

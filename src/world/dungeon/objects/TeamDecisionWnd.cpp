@@ -3,7 +3,6 @@
 #include <random>
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
@@ -64,13 +63,6 @@ engine::Task<> TeamDecisionWnd::Linger(float seconds) {
     const auto shown = Game::Get<BattleQueue>().Take();
     co_await engine::Seconds(seconds);
     Close();
-}
-
-void TeamDecisionWnd::ChooseWhenHosting(std::function<void()> choose) { mTasks.Run(Choose(std::move(choose))); }
-engine::Task<> TeamDecisionWnd::Choose(std::function<void()> choose) {
-    constexpr float kALook = 2;
-    co_await engine::Seconds(kALook);
-    if (Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting) choose();
 }
 
 void Swing::Start(float secondsOfOneWay) {

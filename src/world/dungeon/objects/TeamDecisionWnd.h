@@ -26,12 +26,9 @@ protected:
 
     // All have decided: what comes of it waits until the players have seen who chose what.
     void CloseAfter(float seconds);
-    // Hosting takes the first that is offered, after a look.
-    void ChooseWhenHosting(std::function<void()> choose);
 
 private:
     engine::Task<> Linger(float seconds);
-    engine::Task<> Choose(std::function<void()> choose);
 
     Rows mTeam;
     UICountdown mCountdown;

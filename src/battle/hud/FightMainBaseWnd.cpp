@@ -2,8 +2,11 @@
 
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_Functions.h"
 #include "battle/hud/FightMainWnd_MiniMap.h"
+#include "battle/hud/FightMainWnd_Mission.h"
 #include "battle/hud/FightMainWnd_OtherInfo.h"
+#include "battle/hud/FightMainWnd_PowerOfGod.h"
 #include "battle/hud/FightMainWnd_RoleInfo.h"
 #include "engine/ui/Canvas.h"
 #include "features/stories/StoryController.h"
@@ -20,19 +23,16 @@ void FightMainBaseWnd::AfterInit() {
 }
 
 void FightMainBaseWnd::InitSubWindow() {
-    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"));
-    CreateChildWindow<FightMainWnd_Bag>(Find("Bag"));
-    CreateChildWindow<FightMainWnd_MiniMap>(Find("Map"));
-    CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"));
+    engine::Node* always = Find("ChildWnd");
+    mPages = {CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight")),  CreateChildWindow<FightMainWnd_Bag>(Find("Bag")),
+              CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),     CreateChildWindow<FightMainWnd_Mission>(always),
+              CreateChildWindow<FightMainWnd_Functions>(always),        CreateChildWindow<FightMainWnd_PowerOfGod>(always),
+              CreateChildWindow<FightMainWnd_OtherInfo>(always)};
 }
 
 void FightMainBaseWnd::AfterShow() {
-    GetChildWindow<FightMainWnd_RoleInfo>()->Show();
-    GetChildWindow<FightMainWnd_Bag>()->Show();
-    auto* map = GetChildWindow<FightMainWnd_MiniMap>();
-    map->InitData(mPVEGameBuilder);
-    map->Show();
-    GetChildWindow<FightMainWnd_OtherInfo>()->Show();
+    GetChildWindow<FightMainWnd_MiniMap>()->InitData(mPVEGameBuilder);
+    for (WindowBase* page : mPages) page->Show();
     Game::Get<StoryController>().EnterTheCopy(true);
     SetActive("Map", true);
     ShowMovingTips(false);

@@ -25,6 +25,7 @@ private:
     void OnFightingStart();
     void OnFightingFinish();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
+    std::vector<WindowBase*> mPages;
 };
 
 }  // namespace VurHotfixRunTime

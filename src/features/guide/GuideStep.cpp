@@ -1,5 +1,6 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
+#include "battle/fight/FightingEvents.h"
 #include "engine/Log.h"
 #include "world/dungeon/map/PVEGameCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
@@ -20,6 +21,7 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 

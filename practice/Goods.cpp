@@ -17,8 +17,8 @@ using Msg::SysItemBagTag;
 using VurHotfixRunTime::ItemMainType;
 
 constexpr int kExperience = 101004, kStamina = 102001, kCountedMoney = 104000;
-constexpr int kTreasureMap = 20;  // sub type
-constexpr int kBagWasFull = 12;   // row of MailBase
+constexpr int kTreasureMap = 20;                                      // sub type
+constexpr int kBagWasFull = 12;                                       // row of MailBase
 constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
 constexpr SysItemBagTag kPacks[]{SysItemBagTag::Gem, SysItemBagTag::Treasure};
 
@@ -125,25 +125,28 @@ bool AddToPurse(Player& player, int id, int64_t count) {
     return true;
 }
 
-// What is left when the bag is full.
-int Keep(Player& player, Bag& bag, const Msg::ItemData& goods) {
+// What is left when the bags are full.
+int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
-    if (!IsGem(row) && !IsTreasureMap(row)) return bag.Add(goods.Item, goods.Count);
+    if (!IsGem(row) && !IsTreasureMap(row)) {
+        int left = goods.Count;
+        for (const BagTag bag : bags) left = Bag(player, bag).Add(goods.Item, left);
+        return left;
+    }
     AddToPack(player, IsGem(row) ? SysItemBagTag::Gem : SysItemBagTag::Treasure, goods.Item, goods.Count);
     return 0;
 }
 
 }  // namespace
 
-Received Give(Player& player, const std::vector<Goods>& goods) {
+Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<BagTag>& bags) {
     Received received, waiting;
-    Bag bag(player, Msg::BagTag::Box);
     for (const auto& [id, count] : goods) {
         if (count <= 0) continue;
         received.push_back(std::make_shared<Msg::ItemData>());
         received.back()->Count = static_cast<int32_t>(count);
         received.back()->Item = MakeItem(id);
-        const int left = AddToPurse(player, id, count) ? 0 : Keep(player, bag, *received.back());
+        const int left = AddToPurse(player, id, count) ? 0 : Keep(player, bags, *received.back());
         if (left == 0) continue;
         waiting.push_back(std::make_shared<Msg::ItemData>(*received.back()));
         waiting.back()->Count = left;

@@ -2,8 +2,9 @@
 #include "practice/Player.h"
 
 namespace Msg {
+enum class BagTag : int32_t;
 struct ItemData;
-}
+}  // namespace Msg
 
 namespace practice {
 
@@ -14,8 +15,8 @@ struct Goods {
 using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward windows show it
 
 // Whatever it is: money, stamina, experience, a piece for a bag, a pack or a mere count. The client is told. What finds
-// no room comes by mail.
-Received Give(Player& player, const std::vector<Goods>& goods);
+// no room comes by mail. Things go into the first of the bags that has room.
+Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
 // A row of RewardBase, with what it holds for the character's class.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);

@@ -2,6 +2,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Wonders.h"
 #include "protocol/Retinue.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
@@ -19,7 +20,7 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 
 // Map objects, rows of SceneObjectBase.
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
-constexpr int kFinds[]{20, 21, 22, 23, 30, 40};
+constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
 // How many cells a room and a section of a road have.
 const ExtraParamBase& Sizes() {
@@ -93,6 +94,15 @@ Run::Run(Player& player, const BattleBase& battle)
     EnterRoom(map->BornRoomID);
 }
 
+void Run::NextFloor() {
+    map = std::make_shared<Msg::MapInfo>();
+    stores.clear();
+    gifts.clear();
+    DrawMap();
+    PutObjects();
+    EnterRoom(map->BornRoomID);
+}
+
 // Rooms on a grid, each joined by a road to one that was there before.
 void Run::DrawMap() {
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
@@ -142,7 +152,7 @@ void Run::PutObjects() {
     for (const auto& room : map->Rooms) {
         const bool isLast = room == map->Rooms.back();
         if (room->RoomID == map->BornRoomID)
-            put(*room, kFinds[0], middle);
+            put(*room, NextKind(kFinds[0]), middle);
         else if (isLast || Random(0, 1))
             put(*room, isLast ? kBoss : kElite, middle);
         else

@@ -20,7 +20,7 @@ namespace {
 using Msg::BagTag;
 using Msg::SysItemBagTag;
 
-constexpr int kCells = 60, kCopper = 101001;
+constexpr int kCells = 60, kCellsOfPack = 16, kCopper = 101001;
 
 // ---- What a new character owns
 
@@ -50,7 +50,7 @@ const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag)
     bag.BagTag = static_cast<BagTag>(tag);
     const uint32_t role = player.State<Msg::CharacterData>().UnitId;
     bag.Bag = std::make_shared<Msg::Bag>();
-    bag.Bag->CurSize = kCells;
+    bag.Bag->CurSize = bag.BagTag == BagTag::Pack ? kCellsOfPack : kCells;
     if (bag.BagTag == BagTag::Equipbar) {
         for (const auto* piece : Outfit(role, 1, 0))
             if (piece->part <= 4) Put(*bag.Bag, piece->id, 1, piece->quality);

@@ -17,6 +17,7 @@
 #include "practice/Tasks.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "protocol/TaskCommands.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -56,9 +57,22 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
         Say("no such command: {}", request.GmParam);
 });
 
-// ---- For journeys
+// ---- The same for journeys, which give orders: server level:30
 
-const Order sLevel("level", [](Player& player, int level) { RiseTo(player, level); });
+const Order sLevel("level", RiseTo);
+// The main story stands at this task: all before it is done.
+const Order sStory("story", [](Player& player, int task) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
+    tasks.MainTask = {std::make_shared<Msg::TaskData>()};
+    tasks.MainTask.front()->TaskId = task;
+    player.SendMessage<L2C_RspTaskListCommand>(tasks);
+});
+// So much is in the purse.
+const Order sCopper("copper", [](Player& player, int amount) {
+    constexpr int kCopper = 101001;
+    const int64_t more = amount - Owned(player, kCopper);
+    more > 0 ? void(Give(player, {{kCopper, more}})) : Pay(player, {{kCopper, -more}});
+});
 
 }  // namespace
 

@@ -4,9 +4,11 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Loot.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
+#include "practice/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuideCommands.h"
@@ -54,6 +56,7 @@ bool Begin(Player& player, int id) {
     for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
     if (!CanPay(player, price)) return false;
     Pay(player, price);
+    Provide(player, *battle);
     const auto run = std::make_shared<Run>(player, *battle);
     player.server.runs[player.id] = run;
     player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
@@ -168,25 +171,12 @@ Clear ClearTypeOf(const Msg::MapObjectData& object) {
     return static_cast<Clear>(row ? row->ClearType : 0);
 }
 
-// Some of what the battle promises.
-Received Find(Player& player, Run& run) {
-    const auto promised = RewardOf(player, run.battle.reward);
-    if (promised.empty()) return {};
-    const Goods& one = promised[Random(0, static_cast<int>(promised.size()) - 1)];
-    const Received found = Give(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
-    run.earned.insert(run.earned.end(), found.begin(), found.end());
-    return found;
-}
-
-void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, const Received& found) {
+void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result) {
     object.IsDestroy = true;
     player.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
         notice.ActivePlayer = player.id;
-        notice.Result = std::make_shared<Msg::MapObjResult>();
-        notice.Result->PlayerId = player.id;
-        notice.Result->ResultType = found.empty() ? kNothing : kItems;
-        notice.Result->Items = found;
+        notice.Result = std::move(result);
     });
     if (run.battle.mission.Type != ClearUp) return;
     run.Count(ClearUp);
@@ -230,15 +220,13 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
 }
 
 const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, const Msg::C2L_TriggerMapObj& request) {
-    constexpr int64_t kTimeToDecide = 30'000;
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
     player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object->MapObjectID;
-        notice.ClearType = ClearTypeOf(*object);
-        notice.TimeStamp = Now() + kTimeToDecide;
+        Ask(player, run, *object, notice);
     });
 });
 const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
@@ -248,8 +236,7 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     if (!isThere) return;
     if (ClearTypeOf(*object) == Clear::Fight)
         return StartFight(player, run, *object, Enemies(run.battle, object->IsBoss));
-    const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
-    TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
+    if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
 });
 
 const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
@@ -266,6 +253,13 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
 // ---- For journeys
 
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
+// The run plays by itself, or no longer.
+const Order sHosting("hosting", [](Player& player, int isOff) {
+    player.Send<L2C_SetModetCommand>([isOff](auto& reply) {
+        reply.SetMode = isOff ? Msg::SetModeType::SemiManual : Msg::SetModeType::Hosting;
+        reply.UpTime = Now();
+    });
+});
 // Three of a kind.
 const Order sFight("fight", [](Player& player, int kind) {
     const auto found = player.server.runs.find(player.id);
@@ -276,13 +270,22 @@ const Order sFight("fight", [](Player& player, int kind) {
     StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 
+// The aim is met.
+const Order sFinish("finish", [](Player& player, int) {
+    const auto found = player.server.runs.find(player.id);
+    if (found == player.server.runs.end()) return;
+    found->second->task->IsFinish = true;
+    TellTask(player, *found->second);
+});
+
 // ---- The settlement
 
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
+    constexpr int64_t kTimeToGoBack = 30'000;
     const bool isWon = run.task->IsFinish;
     if (!std::exchange(run.isSettled, true) && isWon) {
-        const Received reward = GiveReward(player, run.battle.reward);
+        const Received reward = Load(player, RewardOf(player, run.battle.reward));
         run.earned.insert(run.earned.end(), reward.begin(), reward.end());
         auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
         if (std::ranges::find(chapters.Checkpoint, run.battle.id) == chapters.Checkpoint.end()) {
@@ -297,21 +300,8 @@ void Settle(Player& player, Run& run) {
         notice.IsFinish = isWon;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = run.earned;
-        auto& character = player.State<Msg::CharacterData>();
-        for (const auto& unit : run.team) {
-            notice.Info.push_back(std::make_shared<Msg::MembersSettleInfo>());
-            Msg::MembersSettleInfo& member = *notice.Info.back();
-            const bool isSelf = unit->Uuid == player.id;
-            member.PlayerId = unit->Uuid;
-            member.Name = unit->Name;
-            member.RoleId = static_cast<int>(unit->UnitId);
-            member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
-            member.CurrentExp = isSelf ? static_cast<int>(character.Exp) : 0;
-            member.IsLeader = member.IsBest = isSelf;
-            member.MemberType = isSelf ? Msg::MembersSettleInfo::Types::MemberType::Human
-                                       : Msg::MembersSettleInfo::Types::MemberType::Follow;
-            member.NorAttr = unit->NorAttr;
-        }
+        if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
+        notice.Info = Members(player, run.team, Learned(run.earned));
     });
 }
 
@@ -332,12 +322,12 @@ void EndFight(Player& player, Run& run) {
             notice.Data = dead;
         });
     if (!isWon) return Settle(player, run);
-    TellCleared(player, run, *run.Object(run.fought), {});
+    TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = kItems;
-        notice.Result->Items = Find(player, run);
+        notice.Result->Items = FindSome(player, run);
     });
     const int boss = run.battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
@@ -380,14 +370,19 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
     Settle(player, run);
 });
 
+// To see the rest of the rooms.
+const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
+
 void Leave(Player& player) {
+    Unload(player);
     player.server.runs.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&) { Leave(player); });
-const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run&, const auto&) {
+// After the settlement the loot is still to be sorted.
+const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    Leave(player);
+    if (!run.isSettled) Leave(player);
 });
 
 // ---- Back after a break
@@ -418,24 +413,15 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.UnitCurrPos->FromRoomID = run.from;
         last.UnitCurrPos->ToRoomID = run.to;
         last.UnitCurrPos->Pos = Place(run);
-        last.State = run.fight ? Msg::EPveBattleState::Fighting : Msg::EPveBattleState::Normal;
+        last.State = run.fight                ? Msg::EPveBattleState::Fighting
+                     : run.campEnds > Now() ? Msg::EPveBattleState::Camp
+                                              : Msg::EPveBattleState::Normal;
+        last.CampData = std::make_shared<Msg::PveCampData>();
+        last.CampData->ActionPoint = run.actionPoints;
+        last.CampData->Skill = CampSkills(player);
+        last.CampData->Time = run.campEnds;
         if (run.fight) last.Defender = run.fight->Defenders();
     });
-});
-
-// ---- Camps: a rest, without skills
-
-const OnRun<C2L_PveCampStartCommand> sCamp([](Player& player, Run& run, const auto&) {
-    const bool isAllowed = !run.fight && run.camps > 0;
-    player.Send<L2C_PveCampStartCommand>([&](auto& reply) { reply.Result = isAllowed ? kOk : kRefused; });
-    if (!isAllowed) return;
-    --run.camps;
-    for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
-    player.Send<L2C_NotifyPveCampStartCommand>([](auto& notice) { notice.Time = Now() + 60'000; });
-});
-const OnRun<C2L_PveCampStopCommand> sCampEnd([](Player& player, Run&, const auto&) {
-    player.Send<L2C_PveCampStopCommand>();
-    player.Send<L2C_NotifyPveCampStopCommand>();
 });
 
 }  // namespace

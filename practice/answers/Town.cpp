@@ -1,4 +1,6 @@
 // Modules 10, 12 and 17: the tavern, the farm, and the levels of the buildings.
+#include "features/home/BuildingInfo.h"
+#include "framework/Records.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
@@ -23,6 +25,21 @@ const AtFirst<Msg::L2C_BuildingInfo> sBuildings([](Player&, Msg::L2C_BuildingInf
         buildings.BuildMsg.back()->BuildType = type;
         buildings.BuildMsg.back()->Level = 1;
     }
+});
+
+// As the client's tables price it. A refusal carries the level that stays.
+const On<C2L_ReqBuildingLvUp, L2C_RspBuildingLvUp> sRaise([](Player& player, const Msg::C2L_BuildingLvUp& request,
+                                                             auto& reply) {
+    const auto& buildings = player.State<Msg::L2C_BuildingInfo>().BuildMsg;
+    Msg::BuildMsg& building = Need(Records::Find(buildings, &Msg::BuildMsg::BuildType, request.BuildType));
+    reply.BuildType = request.BuildType;
+    reply.Level = building.Level;
+    const VurHotfixRunTime::BuildingInfo now(request.BuildType, building.Level);
+    if (now.LevelCost.Empty() || static_cast<int>(player.Character().Level) < now.LevelLimit) Refuse();
+    std::vector<Goods> price;
+    for (const auto& [item, count] : now.LevelCost) price.push_back({item, count});
+    Pay(player, price);
+    reply.Level = ++building.Level;
 });
 
 // ---- The tavern

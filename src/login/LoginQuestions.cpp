@@ -9,7 +9,6 @@
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/ChapterCommands.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
@@ -41,8 +40,6 @@ const AskedAtLogin<L2C_FriendContactListCommand, C2L_FriendContactListCommand> s
     3};                                                                             // Pending("FriendController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
-const AskedAtLogin<L2C_RspCheckPointInfoCommand, C2L_ReqCheckPointInfoCommand> sStage14{
-    14};                                                                      // Pending("ChapterController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
 const AskedAtLogin<L2C_GuildSkillsInfo, C2L_GuildSkillsInfo> sStage16{16};    // Pending("GuildController")
 const AskedAtLogin<L2C_GuildAppLyList, C2L_GuildApplyList> sStage17{17};      // Pending("GuildController")

@@ -1,4 +1,5 @@
 #include "FeatureFixture.h"
+#include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"

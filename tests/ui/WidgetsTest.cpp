@@ -554,8 +554,8 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
     std::vector<std::string> rows;
     for (const auto& row : AttributeRows({{5, 1250}, {3, 180}, {0, 90}, {2, 120}}))
         rows.push_back(row.Name() + " " + row.Value());
-    EXPECT_THAT(rows, ElementsAre("暴击 12%", "攻击 120-180", "生命 90"));
-    EXPECT_EQ(AttributeRows({{3, 180}})[0].Name(), "最大攻击");
+    EXPECT_THAT(rows, ElementsAre("暴击 12%", "生命 90", "攻击 120-180"));
+    EXPECT_THAT(AttributeRows({{3, 180}}), IsEmpty()) << "half of an attack";
 
     EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'399'000), "5月2日-5月7日");  // midnight to midnight
     auto* text = Label();

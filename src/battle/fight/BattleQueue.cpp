@@ -26,10 +26,13 @@ bool ForbidsOperation(const CommandBaseBase& command) {
     return Is<L2C_NoticeClearupMapObjCommand>(command) || Is<L2C_NoticeStartFightCommand>(command);
 }
 
+bool IsLight(const CommandBaseBase& shown) {
+    return Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
+}
+
 // A walk or a change of mode holds up only what the player must stand still for.
 bool HoldsUp(const CommandBaseBase& shown, const CommandBaseBase& next) {
-    const bool isLight = Is<L2C_NoticeMoveCommand>(shown) || Is<L2C_SetModetCommand>(shown);
-    return !isLight || ForbidsOperation(next);
+    return !IsLight(shown) || ForbidsOperation(next);
 }
 
 }  // namespace
@@ -88,6 +91,10 @@ void BattleQueue::SetStage(bool stands) {
 
 bool BattleQueue::IsOperationForbidden() const {
     return std::ranges::any_of(mWaiting, [](const Command& command) { return ForbidsOperation(*command); });
+}
+
+bool BattleQueue::IsIdle() const {
+    return mWaiting.empty() && std::ranges::all_of(mShown, [](const auto& shown) { return IsLight(*shown->command); });
 }
 
 int BattleQueue::RoundsWaiting() const {

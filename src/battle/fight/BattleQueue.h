@@ -34,8 +34,8 @@ public:
     void SetStage(bool stands);
     // A fight is on, or over, without the server's word: it was taken up again, or left.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
-    // Nothing is shown, and nothing waits.
-    bool IsIdle() const { return mWaiting.empty() && mShown.empty(); }
+    // Nothing waits, and nothing is shown beside a walk.
+    bool IsIdle() const;
 
     // Something waits that the player must not run away from.
     bool IsOperationForbidden() const;

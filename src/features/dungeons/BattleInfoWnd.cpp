@@ -2,9 +2,10 @@
 
 #include "features/dungeons/ChapterController.h"
 #include "features/inventory/BagController.h"
+#include "features/shops/BuyingTipsController.h"
 #include "features/tasks/TaskController.h"
+#include "protocol/CreateRole.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Units.h"
@@ -27,13 +28,12 @@ int SweepPrice(const BattleBase& battle) {
     return price.empty() ? 0 : static_cast<int>(price.front().count);
 }
 
-// True when the player has enough. Else he is helped to more and may go on then.
-bool HasEnough(int itemId, int64_t needed) {
-    constexpr int kNoStamina = 464;
-    if (Game::Get<BagController>().GetArticleNum(itemId) >= needed) return true;
-    Pending("BuyingTipsController::UseItems");
-    TipsWnd::ShowText(kNoStamina);
-    return false;
+// Who lacks stamina is helped to a cup of tea, and goes on then.
+void WithStamina(int itemId, int64_t needed, const std::function<void()>& then) {
+    constexpr int kTea = 102002;
+    if (Game::Get<BagController>().GetArticleNum(itemId) >= needed) return then();
+    const auto again = [=] { WithStamina(itemId, needed, then); };
+    Game::Get<BuyingTipsController>().UseItems(kTea, 1, again, Msg::EMdfCharDataFlag::Vp);
 }
 
 }  // namespace
@@ -108,15 +108,18 @@ void BattleInfoWnd::OnFight(int battleId) {
     const BattleBase& battle = *BattleBaseManager::instance().Find(battleId);
     if (!Chapters().BattleStatus(battleId)) return TipsWnd::ShowText(kLocked);
     const auto& costs = battle.cost.cost;
-    if (costs.empty() || HasEnough(costs.front().Id, costs.front().Num)) Chapters().OnCheckPointStart(battleId);
+    const auto start = [battleId] { Chapters().OnCheckPointStart(battleId); };
+    if (costs.empty()) return start();
+    WithStamina(costs.front().Id, costs.front().Num, start);
 }
 
 void BattleInfoWnd::Sweep(int battleId) {
     constexpr int kQuestion = 12146;
     const int price = SweepPrice(*BattleBaseManager::instance().Find(battleId));
-    if (!HasEnough(kStamina, price)) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
-                              [battleId] { Chapters().C2L_PveBattleFast(battleId); });
+    WithStamina(kStamina, price, [=] {
+        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
+                                  [battleId] { Chapters().C2L_PveBattleFast(battleId); });
+    });
 }
 
 }  // namespace VurHotfixRunTime

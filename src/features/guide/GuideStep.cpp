@@ -1,6 +1,9 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
+#include "battle/fight/FightingEvents.h"
 #include "engine/Log.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -13,12 +16,12 @@
 #include "features/home/BuildingController.h"
 #include "framework/Game.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -60,7 +63,7 @@ GuideData DataOf(const GuideBase& row) {
 }  // namespace
 
 engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
-    Pending("PVEGameCtrlEvents::TouchedResetTouch");
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchedResetTouch{});
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mRun = std::make_shared<char>();
@@ -106,7 +109,7 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
     else if (row.GuideType & EGuideType::ImgTips)
         Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
     else
-        Pending("FightingEvents::IgnoreOperateCountdownEvent");  // UnOperate: row.FightFlag != 0
+        Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{row.FightFlag != 0});
     return true;
 }
 

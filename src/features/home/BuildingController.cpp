@@ -29,7 +29,7 @@ struct BuildingController::Replies {
             [](BuildingController& me, const auto& reply) {
                 me.buildingData.Remove(reply.BuildType);
                 me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
-                Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{});
+                Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{reply.RetCode == 0});
             },
         },
     };

@@ -2,6 +2,9 @@
 
 namespace VurHotfixRunTime::BuildingWndEvent {
 
-struct BuildingLvUp {};  // the level of a building as the server answered a raise
+// The server answered a raise; the building has the level that it then has.
+struct BuildingLvUp {
+    bool isRaised;
+};
 
 }  // namespace VurHotfixRunTime::BuildingWndEvent

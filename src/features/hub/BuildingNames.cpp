@@ -31,8 +31,8 @@ BuildingNames::~BuildingNames() {
 }
 
 void BuildingNames::Build(engine::Node* parent) {
-    if (!std::exchange(mLoaded, true)) Game::ResourcesMgr().LoadBundleByType(EABType::House, kTemplate);
-    const auto* made = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::House, kTemplate);
+    if (!mBundle) mBundle = VurHotfixFramework::HeldBundle(EABType::House, kTemplate);
+    const auto* made = mBundle.Asset<engine::TemplateAsset>();
     if (!made) return;
     const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (int building = 0; building < static_cast<int>(anchors.size()); ++building) {

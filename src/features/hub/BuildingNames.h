@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Node.h"
+#include "framework/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,7 +22,7 @@ private:
         engine::Ref<engine::Node> node;
     };
     std::vector<Plate> mPlates;
-    bool mLoaded = false;
+    VurHotfixFramework::HeldBundle mBundle;
 };
 
 }  // namespace VurHotfixRunTime

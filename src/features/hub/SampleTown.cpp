@@ -22,6 +22,7 @@ const SampleData sHero{[] {
     hero->Level = 46;
     hero->Exp = 14000;
     hero->FightVal = 86420;
+    hero->GuideFlag = -1;  // he knows his way
     hero->VP = 4;
     hero->UnitAttr = std::make_shared<Msg::UnitAttr>();
     hero->UnitAttr->Satiation = 48;

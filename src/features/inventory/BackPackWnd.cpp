@@ -1,12 +1,12 @@
 #include "features/inventory/BackPackWnd.h"
 
+#include "battle/run/PveBattleController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagItems.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/LoopBagItem.h"
 #include "framework/SendCommand.h"
 #include "protocol/Bag.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -24,7 +24,7 @@ void BackPackWnd::AfterInit() {
         MessageBoxWnd::ShowMsgBox(
             EStyle::All, CommonHelper::GetTranslate(kKeepTheBest), [=] { gather(true); }, [=] { gather(false); });
     });
-    RegisterEventClick("Leave", [] { Pending("PveBattleController::ReqExitInstance"); });
+    RegisterEventClick("Leave", [] { Game::Get<PveBattleController>().ReqExitInstance(); });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 

@@ -26,6 +26,15 @@ void Put(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int count, int 
     slot.Item->EquipData->Slv = quality;
     slot.Item->EquipData->FightVal = 100 * (quality + 1);
     slot.Item->EquipData->IsOld = quality % 2 == 0;
+    const auto* row = EquipBaseNewManager::instance().Find(id, quality);
+    for (const auto& one : row ? row->basisAttribute.data : decltype(row->basisAttribute.data)()) {
+        Msg::EquipAttr& attribute = Records::Add(slot.Item->EquipData->BaseAttr);
+        attribute.Id = one.Id;
+        attribute.Value = one.FrontNum;
+        attribute.NextValue = one.LastNum;
+    }
+    for (int socket = 0; socket < quality - 1; ++socket)
+        Records::Add(slot.Item->EquipData->GemInfo).GemType = socket + 1;
 }
 
 const SampleData sBags{[] {
@@ -53,7 +62,9 @@ const SampleData sBags{[] {
     say(BagTag::Gharry, 20, [](auto& slots) {
         for (const int id : {115001, 109001, 106001}) Put(slots, id, 3);
     });
-    say(BagTag::Equipbar, 10, [](auto&) {});
+    say(BagTag::Equipbar, 10, [](auto& slots) {
+        for (const int id : {201301, 202300, 203300, 206300}) Put(slots, id, 1, 3);
+    });
     ReceiveCommand<L2C_RspItemSysCount>([](auto& reply) {
         for (const auto& [id, count] : {std::pair(132001, 30), {132002, 12}, {133001, 15}, {135150, 4}}) {
             Msg::ItemSysCount& one = Records::Add(reply.ItemCount);

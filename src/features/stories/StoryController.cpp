@@ -1,11 +1,12 @@
 #include "features/stories/StoryController.h"
 
+#include "battle/fight/FightingEvents.h"
+#include "battle/run/PveBattleController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
@@ -27,17 +28,15 @@ const Talk* TalkOf(const TaskBase* task, TalkType type) {
     return found == talks.end() ? nullptr : &*found;
 }
 
-int BattleID() {
-    Pending("PveBattleController::BattleID");
-    return 0;
-}
+// The player talks: nobody is hurried to choose.
+void HoldCountdown(bool isHeld) { Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{isHeld}); }
 
 // The talk of the main task, while it asks for the battle that is under way.
 const Talk* TalkHere(TalkType type) {
     const TaskInfoPtr task = Game::Get<TaskController>().GetMissionTaskInfo(0);
     if (!task || task->mTaskState == TaskState::Fulfil) return nullptr;
     const Talk* talk = TalkOf(task->mTaskBase, type);
-    return talk && talk->id == BattleID() ? talk : nullptr;
+    return talk && talk->id == Game::Get<PveBattleController>().BattleID() ? talk : nullptr;
 }
 
 // "1-32004,4001-32005": speakers and texts.
@@ -74,7 +73,7 @@ void StoryController::OnTalkEvent(const TaskEvent::TaskTalkEvent& event) {
 void StoryController::BeginDialogue() {
     if (!mTaskTalkEvent) return;
     mTalk = std::exchange(mTaskTalkEvent, std::nullopt);
-    if (mTalk->TalkType == TalkType::EncounterMonster) Pending("FightingEvents::IgnoreOperateCountdownEvent");  // true
+    if (mTalk->TalkType == TalkType::EncounterMonster) HoldCountdown(true);
     const std::vector<TalkId> pages = PagesOf(*mTalk);
     if (pages.empty()) return OnTalkEnd();
     Game::WindowsMgr().ShowWindow<TalkWnd>(pages);
@@ -105,7 +104,7 @@ void StoryController::OnTalkEnd() {
     if (!talk) return;
     if (talk->TalkType == TalkType::TaskFinish && talk->TaskBase)
         Game::Get<TaskController>().ReqTaskSubmit(*talk->TaskBase, false);
-    if (talk->TalkType == TalkType::EncounterMonster) Pending("FightingEvents::IgnoreOperateCountdownEvent");  // false
+    if (talk->TalkType == TalkType::EncounterMonster) HoldCountdown(false);
     if (talk->TalkType == TalkType::Triggered && talk->Invoking) talk->Invoking();
 }
 
@@ -131,7 +130,7 @@ void StoryController::CheckFightTalk(const std::vector<std::shared_ptr<Msg::Batt
     Game::EventMgr().Fire(
         TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = std::exchange(FightTalkID, 0)});
     FightMonsterID = 0;
-    Pending("PveBattleController::C2LSetMode");  // SemiManual
+    Game::Get<PveBattleController>().C2LSetMode(Msg::SetModeType::SemiManual);
 }
 
 }  // namespace VurHotfixRunTime

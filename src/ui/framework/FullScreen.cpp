@@ -1,9 +1,10 @@
 // <FullScreen/> on what covers the screen or keeps to its corners: windows have a fixed height, and on tablets it
-// reaches beyond it to the screen's edges.
+// reaches beyond it to the screen's edges. With safe="true" it leaves a wide phone's camera free.
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
+#include "ui/framework/SafeArea.h"
 
 namespace VurHotfixRunTime {
 
@@ -11,6 +12,7 @@ namespace {
 
 class FullScreen final : public engine::Copied<FullScreen, engine::Behaviour> {
 public:
+    bool isSafe = false;
     void OnEnable() override { Fit(); }
     void Update() override { Fit(); }
 
@@ -21,8 +23,9 @@ private:
         if (!canvas || !parent || !parent->Rect() || !node()->Rect()) return;
         const auto corners = canvas->RootCanvas()->node()->Rect()->WorldCorners();
         const engine::Rect room = parent->Rect()->LocalRect();
-        const engine::Vec2 low = parent->PointToLocal(corners[0]).Flat() - room.Min();
+        engine::Vec2 low = parent->PointToLocal(corners[0]).Flat() - room.Min();
         const engine::Vec2 high = parent->PointToLocal(corners[2]).Flat() - room.Min() - room.Size();
+        if (isSafe) low.x += CameraInset(canvas->RootCanvas()->node()->Rect()->Size().x);
         engine::RectTransform& rect = *node()->Rect();
         const bool fits = rect.AnchorMin() == engine::Vec2{} && rect.AnchorMax() == engine::Vec2{1, 1};
         if (fits && rect.OffsetMin() == low && rect.OffsetMax() == high) return;
@@ -31,8 +34,9 @@ private:
     }
 };
 
-const engine::TemplateReader::Register kRegister("FullScreen",
-                                                 [](engine::Node& node, auto&, auto&) { node.Add<FullScreen>(); });
+const engine::TemplateReader::Register kRegister("FullScreen", [](engine::Node& node, auto& fields, auto&) {
+    fields.Read("safe", node.Add<FullScreen>()->isSafe);
+});
 
 }  // namespace
 

@@ -5,8 +5,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "framework/HeldBundle.h"
 #include "framework/Registry.h"
-#include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "ui/framework/PlayerAsks.h"
@@ -14,6 +14,8 @@
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
+
+using VurHotfixFramework::HeldBundle;
 
 WindowBase::WindowBase() = default;
 WindowBase::~WindowBase() = default;
@@ -32,36 +34,28 @@ void WindowBase::PreLoad(std::function<void()> loadedHandle) {
     if (loadedHandle) loadedHandle();
 }
 
-void WindowBase::LoadWindowSync() {
-    Game::ResourcesMgr().LoadBundleByType(EABType::UI, BundleName());
-    CloneView();
-}
+void WindowBase::LoadWindowSync() { CloneView(HeldBundle(EABType::UI, BundleName())); }
 
 engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     ++mLoads;
+    HeldBundle bundle;
     try {
-        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::UI, BundleName());
+        bundle = co_await HeldBundle::Load(EABType::UI, BundleName());
     } catch (...) {
         --mLoads;
         throw;
     }
     --mLoads;
     if (loadedHandle) loadedHandle();
-    if (mIsDestroyed || mIsInited) {  // another load was quicker, or nobody wants the view any more
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
-        co_return;
-    }
-    CloneView();
+    if (mIsDestroyed || mIsInited) co_return;  // another load was quicker, or nobody wants the view any more
+    CloneView(std::move(bundle));
     if (mIsShowAfterLoaded) Show();
 }
 
-void WindowBase::CloneView() {
-    const auto* view = Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::UI, BundleName());
-    if (!view) {
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
-        throw std::runtime_error("the window has no template: " + std::string(BundleName()));
-    }
-    mOwnsBundle = true;
+void WindowBase::CloneView(HeldBundle bundle) {
+    const auto* view = bundle.Asset<engine::TemplateAsset>();
+    if (!view) throw std::runtime_error("the window has no template: " + std::string(BundleName()));
+    mBundle = std::make_unique<HeldBundle>(std::move(bundle));
     try {
         engine::Node* made = view->Instantiate(mParentNodeTrans);
         if (!made) throw std::runtime_error("the window's template makes no view: " + std::string(BundleName()));
@@ -151,7 +145,7 @@ void WindowBase::Destroy() {
     mIsInited = mIsVisible = mIsShowAfterLoaded = false;
     if (mGameObject) mGameObject->Destroy();
     mGameObject = nullptr;
-    if (std::exchange(mOwnsBundle, false)) Game::ResourcesMgr().UnLoadBundleByType(EABType::UI, BundleName());
+    mBundle.reset();
 }
 
 void WindowBase::SetVisible(bool visible) {

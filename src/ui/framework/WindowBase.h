@@ -11,6 +11,10 @@ class Text;
 struct PointerEvent;
 }  // namespace engine
 
+namespace VurHotfixFramework {
+class HeldBundle;
+}
+
 namespace VurHotfixRunTime {
 
 class WndComponentBase;
@@ -243,7 +247,7 @@ private:
 
     void LoadWindowSync();
     engine::Task<> LoadWindowAsync(std::function<void()> loadedHandle);
-    void CloneView();
+    void CloneView(VurHotfixFramework::HeldBundle bundle);
     void InitWindow(engine::Node* view);
     void SetVisible(bool visible);
     void SortCanvas();
@@ -258,7 +262,7 @@ private:
 
     engine::Ref<engine::Node> mParentNodeTrans;
     engine::Ref<engine::Node> mGameObject;
-    bool mOwnsBundle = false;
+    std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's
     bool mIsVisible = false;
     bool mIsInited = false;
     bool mIsDestroyed = false;

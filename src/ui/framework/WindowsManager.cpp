@@ -74,7 +74,9 @@ void WindowsManager::Close(WindowBase* window) {
 void WindowsManager::CloseWindow(EWindowType layers) {
     for (size_t index = 0; index < mWindowsList.size(); ++index) {
         WindowBase* window = mWindowsList[index].get();
-        if ((window->IsVisible() || window->IsLoading()) && (static_cast<int>(window->WindowType()) & static_cast<int>(layers))) Close(window);
+        if ((window->IsVisible() || window->IsLoading()) &&
+            (static_cast<int>(window->WindowType()) & static_cast<int>(layers)))
+            Close(window);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "ui/widgets/AttributeRows.h"
 
+#include "protocol/Items.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -25,29 +26,52 @@ Kind KindOf(int type) {
     return found == kKinds.end() ? Kind{} : found->second;
 }
 
+std::string TextOf(const AttributeRow& row, int64_t value, std::optional<int64_t> max) {
+    if (max) return engine::Format("{0}-{1}", value, *max);
+    return row.isRate || KindOf(row.type).isPercent ? engine::Format("{0}%", value / 100) : std::to_string(value);
+}
+
+std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
+    std::vector<AttributeRow> rows;
+    AttributeRow least, greatest;  // of the attack, until both are there
+    for (const AttributeRow& row : attributes) {
+        if (row.isRate && row.type == kMaxAttack) continue;  // the rate stands for both
+        if (row.isRate || (row.type != kMixAttack && row.type != kMaxAttack)) {
+            rows.push_back(row);
+            continue;
+        }
+        (row.type == kMixAttack ? least : greatest) = row;
+        if (least.value < 1 || greatest.value < 1) continue;
+        rows.push_back({kMixAttack, least.value, greatest.value, least.next, greatest.next});
+        least = greatest = {};
+    }
+    return rows;
+}
+
 }  // namespace
 
 std::string AttributeRow::Name() const { return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name); }
+std::string AttributeRow::Value() const { return TextOf(*this, value, max); }
 
-std::string AttributeRow::Value() const {
-    if (max) return engine::Format("{0}-{1}", value, *max);
-    return KindOf(type).isPercent ? engine::Format("{0}%", value / 100) : std::to_string(value);
+std::string AttributeRow::Next() const {
+    if (next < 1 || (max && nextMax < 1)) return "";
+    return TextOf(*this, next, max ? std::optional(nextMax) : std::nullopt);
 }
 
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes) {
     std::vector<AttributeRow> rows;
-    for (const auto& [type, value] : attributes) {
-        const int other = type == kMixAttack ? kMaxAttack : type == kMaxAttack ? kMixAttack : -1;
-        const auto partner =
-            std::find_if(rows.begin(), rows.end(), [other](const AttributeRow& row) { return row.type == other; });
-        if (partner == rows.end() || partner->max) {
-            rows.push_back({type, value, std::nullopt});
-            continue;
-        }
-        *partner = {kMixAttack, type == kMixAttack ? value : partner->value,
-                    type == kMaxAttack ? value : partner->value};
-    }
-    return rows;
+    for (const auto& [type, value] : attributes) rows.push_back({type, value});
+    return Joined(rows);
+}
+
+std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes) {
+    std::vector<AttributeRow> rows;
+    for (const auto& attribute : attributes)
+        rows.push_back({.type = attribute->Id,
+                        .value = attribute->Value,
+                        .next = attribute->NextValue,
+                        .isRate = attribute->Tag == 1});
+    return Joined(rows);
 }
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,8 @@
 
 namespace VurHotfixRunTime {
 
+using VurHotfixFramework::HeldBundle;
+
 namespace {
 
 EABType BundleTypeOf(EIconType type) {
@@ -38,31 +40,26 @@ void ImageLoader::LoadByAbType(EABType type, const std::string& name, engine::Im
     mImage = image;
     image->SetEnabled(false);
     if (name.empty()) return;
-    mRequest = std::make_shared<Request>(
-        Request{this, type, name, assetName.empty() ? name : assetName, std::move(loadedHandle)});
-    if (async) return LoadResAsync(mRequest, type, name).Forget();
-    Game::ResourcesMgr().LoadBundleByType(type, name);
-    OnResLoaded();
+    mRequest = std::make_shared<Request>(Request{this, assetName.empty() ? name : assetName, std::move(loadedHandle)});
+    if (async)
+        LoadResAsync(mRequest, type, name).Forget();
+    else
+        OnResLoaded(HeldBundle(type, name));
 }
 
 engine::Task<> ImageLoader::LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name) {
-    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(type, name);
-    const auto wanted = request.lock();
-    if (wanted)
-        wanted->loader->OnResLoaded();
-    else
-        Game::ResourcesMgr().UnLoadBundleByType(type, name);
+    HeldBundle bundle = co_await HeldBundle::Load(type, std::move(name));
+    if (const auto wanted = request.lock()) wanted->loader->OnResLoaded(std::move(bundle));
 }
 
-void ImageLoader::OnResLoaded() {
-    mHolds = true;
+void ImageLoader::OnResLoaded(HeldBundle bundle) {
+    mBundle = std::move(bundle);
     const auto request = mRequest;  // the handle may ask for the next picture
-    auto* sprite =
-        Game::ResourcesMgr().FindAssetByType<engine::Sprite>(request->type, request->name, request->assetName);
+    auto* sprite = mBundle.FindAsset<engine::Sprite>(request->assetName);
     if (!mImage) return;
     if (!sprite)
         return Logger::LogErrorFormat("{0}:{1}  加载空 :{2}",
-                                      VurHotfixFramework::ResourcesManager::NameOf(request->type), request->name,
+                                      VurHotfixFramework::ResourcesManager::NameOf(mBundle.Type()), mBundle.Name(),
                                       request->assetName);
     mImage->sprite = sprite;
     mImage->SetEnabled(true);
@@ -70,8 +67,8 @@ void ImageLoader::OnResLoaded() {
 }
 
 void ImageLoader::ClearAway() {
-    const auto request = std::exchange(mRequest, nullptr);
-    if (std::exchange(mHolds, false)) Game::ResourcesMgr().UnLoadBundleByType(request->type, request->name);
+    mRequest = nullptr;
+    mBundle.Release();
 }
 
 void ImageLoader::ReleaseRes() {

@@ -2,7 +2,7 @@
 #include "engine/Object.h"
 #include "framework/Game.h"
 #include "framework/ReferencePool.h"
-#include "framework/ResourcesManager.h"
+#include "framework/HeldBundle.h"
 #include "ui/widgets/IconOwner.h"
 
 namespace engine {
@@ -28,20 +28,19 @@ public:
     // Empties and hides the image as well.
     void ReleaseRes();
     void Dispose() override { ReleaseRes(); }
-    bool IsLoading() const { return mRequest && !mHolds; }
+    bool IsLoading() const { return mRequest && !mBundle; }
 
 private:
     struct Request {
         ImageLoader* loader;
-        EABType type;
-        std::string name, assetName;
+        std::string assetName;
         LoadedHandle loadedHandle;
     };
     static engine::Task<> LoadResAsync(std::weak_ptr<const Request> request, EABType type, std::string name);
-    void OnResLoaded();
+    void OnResLoaded(VurHotfixFramework::HeldBundle bundle);
 
     std::shared_ptr<const Request> mRequest;  // a load that was overtaken finds its own gone
-    bool mHolds = false;                      // the request's bundle, once
+    VurHotfixFramework::HeldBundle mBundle;
     engine::Ref<engine::Image> mImage;
 };
 

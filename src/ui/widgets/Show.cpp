@@ -33,6 +33,15 @@ bool ShowHeld(engine::Text* text, int64_t held, int64_t needed) {
     return suffices;
 }
 
+void ShowStars(engine::Node* stars, int count) {
+    if (!stars) return;
+    stars->SetActive(count > 0);
+    if (auto* number = Utility::GameObj::Find<engine::Text>(stars, "StarNum"))
+        return number->SetText(std::to_string(count));
+    for (size_t index = 0; index < stars->ChildCount(); ++index)
+        stars->Child(index)->SetActive(static_cast<int>(index) < count);
+}
+
 void SetDot(engine::Node* node, bool lit, std::string_view name) {
     if (node) Utility::GameObj::SetActive(node->Find(name), lit);
 }

@@ -14,6 +14,8 @@ namespace VurHotfixRunTime {
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
 // "held/needed", red when it does not suffice. Tells whether it does.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
+// The node's number "StarNum", else as many of its children as there are stars; nothing for none.
+void ShowStars(engine::Node* stars, int count);
 // The red dot that bears this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
 

@@ -3,18 +3,18 @@
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "engine/world/Skeleton.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
 
 namespace VurHotfixRunTime {
+
+using VurHotfixFramework::HeldBundle;
 
 namespace {
 constexpr float kUnitsInWindow = 2;  // canvas units for one of the figure's
 }
 
 WindowModel::WindowModel(const std::string& bundle, engine::Node* parent)
-    : mBundle(bundle), mSelf(std::make_shared<WindowModel*>(this)), mNode(engine::Node::Create(bundle, parent)) {
+    : mSelf(std::make_shared<WindowModel*>(this)), mNode(engine::Node::Create(bundle, parent)) {
     mNode->SetLayer(parent->Layer());
     mNode->Add<engine::RectTransform>()->SetSizeDelta({});
     mNode->Add<engine::Skeleton>()->scale = kUnitsInWindow;
@@ -23,21 +23,16 @@ WindowModel::WindowModel(const std::string& bundle, engine::Node* parent)
 
 WindowModel::~WindowModel() {
     if (mNode) mNode->Destroy();
-    if (mIsLoaded) Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, mBundle);
 }
 
-engine::Task<> WindowModel::Load(std::weak_ptr<WindowModel*> model, std::string bundle) {
-    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::UnitSkeletonInfo, bundle);
-    const auto wanted = model.lock();
-    if (wanted)
-        (*wanted)->OnLoaded();
-    else
-        Game::ResourcesMgr().UnLoadBundleByType(EABType::UnitSkeletonInfo, bundle);
+engine::Task<> WindowModel::Load(std::weak_ptr<WindowModel*> model, std::string name) {
+    HeldBundle bundle = co_await HeldBundle::Load(EABType::UnitSkeletonInfo, std::move(name));
+    if (const auto wanted = model.lock()) (*wanted)->OnLoaded(std::move(bundle));
 }
 
-void WindowModel::OnLoaded() {
-    mIsLoaded = true;
-    auto* data = Game::ResourcesMgr().GetAssetByType<engine::SkeletonData>(EABType::UnitSkeletonInfo, mBundle);
+void WindowModel::OnLoaded(HeldBundle bundle) {
+    mBundle = std::move(bundle);
+    auto* data = mBundle.Asset<engine::SkeletonData>();
     engine::Skeleton* skeleton = Animation();
     if (!data || !skeleton) return;
     skeleton->data = data;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Node.h"
-#include "engine/Task.h"
+#include "framework/HeldBundle.h"
 
 namespace engine {
 class Skeleton;
@@ -25,20 +25,21 @@ public:
     void SetFlipX(bool flip);
     // Clear, then white within half a second.
     void FadeIn();
-    bool IsLoaded() const { return mIsLoaded; }
+    bool IsLoaded() const { return static_cast<bool>(mBundle); }
     // At once when it is loaded already.
     void WhenLoaded(LoadedHandle handle);
     engine::Node* node() const { return mNode; }
     engine::Skeleton* Animation() const;
 
 private:
-    static engine::Task<> Load(std::weak_ptr<WindowModel*> model, std::string bundle);
-    void OnLoaded();
-    const std::string mBundle;
-    std::shared_ptr<WindowModel*> mSelf;  // a load that ends later finds it gone
+    static engine::Task<> Load(std::weak_ptr<WindowModel*> model, std::string name);
+    void OnLoaded(VurHotfixFramework::HeldBundle bundle);
+
+    VurHotfixFramework::HeldBundle mBundle;  // once it is loaded
+    std::shared_ptr<WindowModel*> mSelf;     // a load that ends later finds it gone
     engine::Ref<engine::Node> mNode;
     std::string mAnimationName = "idle_nat";
-    bool mIsLooping = true, mIsLoaded = false;
+    bool mIsLooping = true;
     LoadedHandle mLoadedHandle;
 };
 

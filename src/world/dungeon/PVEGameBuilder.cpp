@@ -7,6 +7,8 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/OpenSettlement.h"
+#include "battle/settlement/PveStartWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
@@ -88,6 +90,7 @@ void PVEGameBuilder::Start() {
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else
@@ -113,6 +116,7 @@ void PVEGameBuilder::Start() {
     if (!last) mTasks.Run(Welcome());
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp) OnCampStart();
+    mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
 }
@@ -120,7 +124,7 @@ void PVEGameBuilder::Start() {
 // The aim of the run, and what its story has to do with it.
 engine::Task<> PVEGameBuilder::Welcome() {
     constexpr float kToRead = 2;
-    OpenWindow("PveStartWnd");
+    Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
     Game::Get<GossipController>().Trigger();
@@ -264,7 +268,7 @@ void PVEGameBuilder::OnCampStop() {
 // ---- The end, or another floor
 
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
-    OpenWindow("PveInstanceFinishWnd", event.Data);
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
 }
 
 void PVEGameBuilder::OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event) {
@@ -292,6 +296,7 @@ void PVEGameBuilder::Release() {
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();
+    mHosting.Release();
     mObjects.Release();
     mBuffs.Release();
     mCampBuilder.Release();

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/fight/FightingBuilder.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/Hosting.h"
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
@@ -69,6 +70,7 @@ private:
     WalkingBuffs mBuffs;
     PVECampBuilder mCampBuilder;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    Hosting mHosting;
     engine::TaskScope mTasks;
 };
 

@@ -17,6 +17,15 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
+// How near the camera stands, against a screen of the design's shape.
+float Nearness(engine::Vec2 screen) { return screen.y > 0 ? kDesign.x / screen.x * screen.y / kDesign.y : 1; }
+
+// Windows of a desk change their size.
+class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
+public:
+    void Update() override { CameraHelper::Camera3dAdaptive(); }
+};
+
 }  // namespace
 
 // The canvas's scaler keeps its camera's size equal to the canvas: windows are laid out in its units, not in pixels.
@@ -37,7 +46,9 @@ void CameraHelper::Init(engine::Node* cameraRoot) {
     HighlightCameraGo = Utility::GameObj::Find(cameraRoot, "HighlightCamera");
     HighlightCamera = HighlightCameraGo ? HighlightCameraGo->Get<engine::Camera>() : nullptr;
     MaskGo = Utility::GameObj::Find(cameraRoot, "mask");
+    sFitted = {};
     Camera3dAdaptive();
+    if (cameraRoot) cameraRoot->GetOrAdd<FitsScreen>();
 }
 
 void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
@@ -52,7 +63,7 @@ void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
 // shows as much of the scene's width on each.
 void CameraHelper::Camera3dAdaptive() {
     const engine::Vec2 screen = engine::Application::ScreenSize();
-    if (screen.x <= 0 || screen.y <= 0) return;
+    if (screen.x <= 0 || screen.y <= 0 || screen == sFitted) return;
     if (auto* scaler = UICanvasRootGo ? UICanvasRootGo->Get<engine::CanvasScaler>() : nullptr) {
         scaler->match = screen.x / screen.y > 1.7777778f ? 1 : 0;
         scaler->Apply();
@@ -60,7 +71,7 @@ void CameraHelper::Camera3dAdaptive() {
     }
     if (!CameraAdaptiveGo) return;
     engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
-    position.z *= kDesign.x / screen.x * screen.y / kDesign.y;
+    position.z *= Nearness(screen) / Nearness(std::exchange(sFitted, screen));
     CameraAdaptiveGo->SetLocalPosition(position);
 }
 

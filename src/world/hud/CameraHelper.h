@@ -37,8 +37,11 @@ public:
     // Puts a plate or popup where the scene shows this node of a unit.
     static void PlaceOver(engine::Node* hud, const engine::Node* anchor);
 
-private:
+    // Fits windows and scene to the screen when its size has changed.
     static void Camera3dAdaptive();
+
+private:
+    static inline engine::Vec2 sFitted;  // the size the scene's camera stands right for
 };
 
 }  // namespace VurHotfixRunTime

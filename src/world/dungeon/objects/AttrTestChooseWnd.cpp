@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
@@ -62,15 +61,6 @@ void AttrTestChooseWnd::AfterShow() {
     mIsCanChoose = true;
     CountDown(SecondsUntil(mData->TimeStamp), [this] { OnOption(0); });
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
-    mTasks.Run(ChooseByItself());
-}
-
-// Hosting takes what comes first, after a look.
-engine::Task<> AttrTestChooseWnd::ChooseByItself() {
-    constexpr float kALook = 2;
-    if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) co_return;
-    co_await engine::Seconds(kALook);
-    if (std::exchange(mIsCanChoose, false)) OnOption(0);
 }
 
 const AttrTestChooseBase* AttrTestChooseWnd::TestOf(int index) const {
@@ -130,7 +120,6 @@ void AttrTestChooseWnd::OnChooseResult(const PveBattleCtrlEvents::SrvNoticeAttrT
 
 void AttrTestChooseWnd::BeforeClose() {
     TeamDecisionWnd::BeforeClose();
-    mTasks.Clear();
     mData = nullptr;
     mObjectData = nullptr;
     mAttrTestChooseTextBases.clear();

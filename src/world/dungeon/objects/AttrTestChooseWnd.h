@@ -37,14 +37,12 @@ private:
     const AttrTestChooseBase* TestOf(int index) const;
     const AttrTestChooseTextBase* TextOf(const AttrTestChooseBase& test, int variant) const;
     void OnChooseResult(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent& event);
-    engine::Task<> ChooseByItself();
 
     std::vector<engine::Node*> mOptions;
     std::vector<const AttrTestChooseTextBase*> mAttrTestChooseTextBases;  // those that are shown
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mData;
     std::shared_ptr<Msg::MapObjectData> mObjectData;
     bool mIsCanChoose = true;
-    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -20,6 +20,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<DivinationWnd, WindowBase>();
 
 using Result = Msg::ResultTrap;
+constexpr float kToSee = 3;  // seconds
 
 void DivinationWnd::InitData(int mapObjID, int sceneObjID) {
     mMapObjID = mapObjID;
@@ -118,13 +119,7 @@ void DivinationWnd::ShowResult(engine::Node* portrait, Result result) {
 void DivinationWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeTrapResultEvent& event) {
     mTrapResults = event.Data;
     DisplayAllRoleResult();
-    mTasks.Run(CloseSoon());
-}
-
-engine::Task<> DivinationWnd::CloseSoon() {
-    constexpr float kToSee = 3;
-    co_await engine::Seconds(kToSee);
-    Close();
+    CloseAfter(kToSee);
 }
 
 void DivinationWnd::BeforeClose() {

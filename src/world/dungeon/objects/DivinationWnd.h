@@ -37,7 +37,6 @@ private:
     void ShowResult(engine::Node* portrait, Msg::ResultTrap result);
     void DisplayAllRoleResult();
     void OnResult(const PveBattleCtrlEvents::SrvNoticeTrapResultEvent& event);
-    engine::Task<> CloseSoon();
 
     int mMapObjID = 0, mSceneObjectID = 0;
     float mLuck = 0;  // where its middle lies

@@ -4,6 +4,7 @@
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/settlement/RewardWnd.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/AudioManager.h"
@@ -15,7 +16,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/RewardItemWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PartyWalk.h"
 #include "world/dungeon/objects/AttrTestChooseWnd.h"
@@ -54,6 +54,7 @@ void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&MapObjects::OnTrigger);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
     Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
+    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent>(&MapObjects::OnTestReward);
 }
 
 void MapObjects::Update(float deltaTime) {
@@ -139,8 +140,13 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
     if (mCloseupMgr->Objs.Root)
         mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
     if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+    // The close view shows another one in its place.
+    const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
+    if (placed) placed->SetActive(false);
     const engine::Completion<> done;
-    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [done](const void*) {
+    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [this, placed, done](const void*) {
+                       mCloseupMgr->Objects.DestroyAll();
+                       if (placed) placed->SetActive(true);
                        CameraHelper::ResetHudCamera();
                        done.Set();
                    }));
@@ -151,12 +157,18 @@ void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonste
     mTasks.Run(ShowResult(event.Data->Result));
 }
 
+void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
 engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
     constexpr int kItems = 1, kBuffs = 2;
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result) co_return;
-    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID())
-        RewardItemWnd::ShowRewards(result->Items);
+    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
+        const RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+        while (found && found->IsVisible()) co_await engine::NextFrame();
+    }
     if (result->ResultType != kBuffs) co_return;
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
     co_await playback;

@@ -11,6 +11,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<PveChooseWnd, WindowBase>();
 
+constexpr float kToRead = 0.5f;  // seconds
+
 void PveChooseWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { mNotice = std::move(notice); }
 
 int PveChooseWnd::GetTopicId() const { return mNotice->TopicId; }
@@ -64,18 +66,11 @@ void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEven
         SetActive("ChoiceBg", true, portrait);
         SetText("ChoiceText", vote->ResultChoose, portrait);
     }
-    if (event.Data->IsFinish) mTasks.Run(CloseSoon());
-}
-
-engine::Task<> PveChooseWnd::CloseSoon() {
-    constexpr float kToRead = 0.5f;
-    co_await engine::Seconds(kToRead);
-    Close();
+    if (event.Data->IsFinish) CloseAfter(kToRead);
 }
 
 void PveChooseWnd::BeforeClose() {
     TeamDecisionWnd::BeforeClose();
-    mTasks.Clear();
     ResetData();
 }
 

@@ -40,12 +40,10 @@ private:
     bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }
     void OnOption(int index);
     void OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event);
-    engine::Task<> CloseSoon();
 
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mNotice;
     std::vector<engine::Node*> mOptions;
     bool mIsCanChoose = true;
-    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
@@ -20,7 +21,10 @@ void TeamDecisionWnd::AfterInit() {
                     Find<engine::Text>("Text_Countdown", countdown));
 }
 
-void TeamDecisionWnd::BeforeClose() { mCountdown.Stop(); }
+void TeamDecisionWnd::BeforeClose() {
+    mCountdown.Stop();
+    mTasks.Clear();
+}
 void TeamDecisionWnd::Update(float deltaTime) { mCountdown.Update(deltaTime); }
 
 // Followers have no say.
@@ -52,6 +56,13 @@ void TeamDecisionWnd::CountDown(float seconds, std::function<void()> ended) {
 
 float TeamDecisionWnd::SecondsUntil(int64_t serverTime) {
     return static_cast<float>(serverTime - HeartBeatController::MSecond()) / 1000;
+}
+
+void TeamDecisionWnd::CloseAfter(float seconds) { mTasks.Run(Linger(seconds)); }
+engine::Task<> TeamDecisionWnd::Linger(float seconds) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    co_await engine::Seconds(seconds);
+    Close();
 }
 
 void Swing::Start(float secondsOfOneWay) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/UIBars.h"
@@ -23,9 +24,15 @@ protected:
     void StopCountdown() { mCountdown.Stop(); }
     static float SecondsUntil(int64_t serverTime);  // milliseconds of the server's clock
 
+    // All have decided: what comes of it waits until the players have seen who chose what.
+    void CloseAfter(float seconds);
+
 private:
+    engine::Task<> Linger(float seconds);
+
     Rows mTeam;
     UICountdown mCountdown;
+    engine::TaskScope mTasks;
 };
 
 // A pointer that goes from one side to the other and back until it is stopped.

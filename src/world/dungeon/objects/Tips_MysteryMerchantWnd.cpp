@@ -5,7 +5,6 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Stores.h"
@@ -114,7 +113,7 @@ void Tips_MysteryMerchantWnd::Buy(int slot) {
     if (!offer || !GetCanBuy(slot)) return;
     const int64_t owned = Features::GetArticleNum(offer->currency);
     if (offer->currency == kCopper && owned < offer->cost)
-        return Pending("BuyingTipsController::ExchangeCopper");  // then it is bought
+        return WithEnough(kCopper, offer->cost, [this, index = offer->index] { OnBuy(index); });
     if (offer->currency == kGold && owned < offer->cost)
         return MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetMessyBase(kNoGold, "元宝不足"));
     Pay(*offer);

@@ -14,6 +14,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<TrialSelectWnd, WindowBase>();
 
 using Result = Msg::AttrTestType;
+constexpr float kToSee = 3;  // seconds
 
 void TrialSelectWnd::InitData(std::shared_ptr<Msg::L2C_NoticeAttrTestChooseResult> notice,
                               std::shared_ptr<Msg::MapObjectData> object, const AttrTestChooseTextBase* text) {
@@ -97,19 +98,12 @@ void TrialSelectWnd::ShowResult(engine::Node* portrait, Result result) {
 void TrialSelectWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeAttrTestResultEvent& event) {
     for (const auto& one : event.Data->AttrTestResult)
         if (one) ShowResult(PortraitOf(one->PlayerId), one->AttrTestType);
-    mTasks.Run(CloseSoon());
-}
-
-engine::Task<> TrialSelectWnd::CloseSoon() {
-    constexpr float kToSee = 3;
-    co_await engine::Seconds(kToSee);
-    Close();
+    CloseAfter(kToSee);
 }
 
 void TrialSelectWnd::BeforeClose() {
     TeamDecisionWnd::BeforeClose();
     mSwing.Stop();
-    mTasks.Clear();
     mData = nullptr;
     mObjData = nullptr;
 }

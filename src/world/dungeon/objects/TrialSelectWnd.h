@@ -42,14 +42,12 @@ private:
     void ShowPointer();
     void ShowResult(engine::Node* portrait, Msg::AttrTestType result);
     void OnResult(const PveBattleCtrlEvents::SrvNoticeAttrTestResultEvent& event);
-    engine::Task<> CloseSoon();
 
     std::shared_ptr<Msg::L2C_NoticeAttrTestChooseResult> mData;
     std::shared_ptr<Msg::MapObjectData> mObjData;
     const AttrTestChooseTextBase* mAttrTestChooseTextBase = nullptr;
     Parts mParts{};
     Swing mSwing;
-    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

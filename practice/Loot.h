@@ -1,0 +1,26 @@
+#pragma once
+#include "practice/Fight.h"
+#include "practice/Goods.h"
+
+struct BattleBase;
+
+namespace Msg {
+struct MembersSettleInfo;
+}
+
+// What goes along on a run and what comes home: it lies in the pack, and in the carriage when that is full.
+namespace practice {
+
+// The battle's supplies, as far as there is room for them. What an earlier run left behind is gone.
+void Provide(Player& player, const BattleBase& battle);
+// Found on the way: money and experience count at once, things are loaded.
+Received Load(Player& player, const std::vector<Goods>& goods);
+// At home: all but the food goes into the main bag. What is still in the carriage stays behind.
+void Unload(Player& player);
+
+// How everybody fared, the player's character with what it has learned.
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int learned);
+// The experience among what was received.
+int Learned(const Received& received);
+
+}  // namespace practice

@@ -1,0 +1,143 @@
+// Modules 8 and 18: what runs bring home, and sweeps.
+#include "practice/Loot.h"
+
+#include "practice/Answer.h"
+#include "practice/Bags.h"
+#include "practice/Character.h"
+#include "practice/Orders.h"
+#include "practice/Run.h"
+#include "practice/Tasks.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Items.h"
+#include "ui/shared/ItemData.h"
+
+namespace practice {
+
+using Msg::BagTag;
+
+namespace {
+
+constexpr int kExperience = 101004, kStamina = 102001, kFood = 106001;
+
+bool IsFood(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Nourriture);
+}
+
+// Whole stacks, as far as there is room.
+template <class F>
+void Move(Bag& from, Bag& to, F fits) {
+    const auto cells = from.Cells();
+    for (const auto& slot : cells) {
+        if (!fits(slot->Item->ItemId)) continue;
+        const int count = slot->Count;
+        from.Remove(slot->Index, count - to.Add(slot->Item, count));
+    }
+}
+
+}  // namespace
+
+void Provide(Player& player, const BattleBase& battle) {
+    Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
+    while (!carriage.Cells().empty()) carriage.Remove(carriage.Cells().front()->Index, carriage.Cells().front()->Count);
+    for (const auto& supply : battle.supply.SupplyInfo) pack.Add(MakeItem(supply.SupplyID), supply.Num);
+}
+
+Received Load(Player& player, const std::vector<Goods>& goods) {
+    return Give(player, goods, {BagTag::Pack, BagTag::Gharry});
+}
+
+void Unload(Player& player) {
+    Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
+    Move(pack, box, [](int item) { return !IsFood(item); });
+}
+
+int Learned(const Received& received) {
+    int learned = 0;
+    for (const auto& one : received)
+        if (one->Item->ItemId == kExperience) learned += one->Count;
+    return learned;
+}
+
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, const Fight::Side& team, int learned) {
+    using Type = Msg::MembersSettleInfo::Types::MemberType;
+    const auto& character = player.State<Msg::CharacterData>();
+    std::vector<std::shared_ptr<Msg::MembersSettleInfo>> members;
+    for (const auto& unit : team) {
+        const bool isSelf = unit->Uuid == player.id;
+        auto& member = *members.emplace_back(std::make_shared<Msg::MembersSettleInfo>());
+        member.PlayerId = unit->Uuid;
+        member.Name = unit->Name;
+        member.RoleId = static_cast<int>(unit->UnitId);
+        member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
+        member.AddExp = isSelf ? learned : 0;
+        member.CurrentExp = isSelf ? std::max(static_cast<int>(character.Exp) - learned, 0) : 0;
+        member.IsLeader = member.IsBest = isSelf;
+        member.MemberType = isSelf ? Type::Human : Type::Follow;
+        member.NorAttr = unit->NorAttr;
+    }
+    return members;
+}
+
+namespace {
+
+// ---- Sorting it out
+
+const On<C2L_ReqBagGatherCommand> sGather([](Player& player, const Msg::C2L_BagGather& request) {
+    Bag pack(player, BagTag::Pack), carriage(player, BagTag::Gharry);
+    if (request.IsSave) Move(carriage, pack, [](int) { return true; });
+});
+const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
+    Unload(player);
+    player.Send<L2C_BagSettleCommand>();
+});
+
+// The first food of the main bag, when the pack has none.
+const On<C2L_SupplementaryFood, L2C_SupplementaryFood> sFood([](Player& player, const auto&, auto&) {
+    Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
+    const auto isFood = [](const Bag::Slot& slot) { return IsFood(slot->Item->ItemId); };
+    if (std::ranges::any_of(pack.Cells(), isFood)) return;
+    const auto food = std::ranges::find_if(box.Cells(), isFood);
+    if (food == box.Cells().end()) return;
+    const Bag::Slot slot = *food;
+    const int count = slot->Count;
+    box.Remove(slot->Index, count - pack.Add(slot->Item, count));
+});
+
+// ---- Sweeps
+
+const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& player,
+                                                                       const Msg::C2L_PveBattleFast& request,
+                                                                       auto& reply) {
+    const BattleBase& battle = Need(BattleBaseManager::instance().Find(static_cast<int>(request.InstanceID)));
+    const auto& passed = player.State<Msg::L2C_CheckPointInfo>().Checkpoint;
+    if (std::ranges::find(passed, battle.id) == passed.end()) Refuse();
+    int item = 0, price = 0;
+    std::sscanf(battle.cost2.c_str(), "%d-%d", &item, &price);
+    Pay(player, {{kStamina, price}});
+    reply.IsFinish = true;
+    reply.ItemData = Load(player, RewardOf(player, battle.reward));
+    reply.Info = Members(player, Team(player), Learned(reply.ItemData));
+    Progress(player, Deed::Explore);
+});
+
+// ---- For journeys
+
+// So many stacks of food are found at once.
+const Order sLoot("loot", [](Player& player, int stacks) {
+    const auto* food = ItemBaseManager::instance().Find(kFood);
+    for (int stack = 0; stack < stacks; ++stack) Load(player, {{kFood + stack % 5, food->addNum}});
+});
+// Loot waits in the town.
+const Order sUnsettled("unsettled", [](Player& player, int stacks) {
+    for (int stack = 0; stack < stacks; ++stack) Load(player, {{107001 + stack % 5, 2}});
+    player.Send<L2C_BagSettleNotifyCommand>();
+});
+
+}  // namespace
+
+}  // namespace practice

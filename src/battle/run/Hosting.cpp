@@ -1,0 +1,208 @@
+#include "battle/run/Hosting.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/fight/UnitAttributeHelper.h"
+#include "battle/hud/FightMainBaseWnd.h"
+#include "battle/hud/FightTipsWnd.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "protocol/PVE.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/ItemData.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
+#include "world/dungeon/map/PVEWayFinding.h"
+#include "world/dungeon/map/PartyWalk.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+
+constexpr float kTick = 0.1f, kTimeToSee = 1.5f, kPatience = 2;  // seconds
+constexpr const char* kRewards[]{"RewardItemWnd", "RewardWnd"};
+// The windows that ask what to do with a thing; hosting has answered them.
+constexpr const char* kQuestions[]{"TriggerSceneObjWnd", "MapWnd_ChooseThree"};
+
+PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+bool IsOn() { return Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting; }
+
+double In(float seconds) { return engine::Time::UnscaledNow() + seconds; }
+bool IsPast(double time) { return engine::Time::UnscaledNow() >= time; }
+
+const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
+    return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+}
+
+WindowBase* Shown(const char* name) {
+    WindowBase* window = Game::WindowsMgr().FindWindowByName(name);
+    return window && window->IsVisible() ? window : nullptr;
+}
+
+}  // namespace
+
+void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
+    mWalk = &walk;
+    mParty = &party;
+    Listen<FightingCtrlEvents::SetModeChange>(&Hosting::OnModeChange);
+    Listen<FightingEvents::ReleaseSkillCountdownEvent>(&Hosting::OnCountdown);
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Hosting::OnTrigger);
+    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&Hosting::OnTrial);
+    Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
+    Listen<PVEGameCtrlEvents::TouchedResetTouch>(&Hosting::OnInterrupted);
+    OnModeChange();
+}
+
+void Hosting::Release() {
+    StopListening();
+    mTasks.Clear();
+    mAsked = nullptr;
+    mIsChoiceOpen = false;
+}
+
+void Hosting::OnModeChange() {
+    constexpr int kOrder = 10, kOrderOverTips = 250, kPlaysItself = 770;
+    mTasks.Clear();
+    if (auto* window = Game::WindowsMgr().FindWindow<FightMainBaseWnd>(); window && window->IsVisible())
+        window->setCanvas(IsOn() ? kOrderOverTips : kOrder);
+    if (!IsOn()) return FightTipsWnd::HideAt(FightTipsWnd::EPos::AutoTips);
+    FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips, CommonHelper::GetTranslate(kPlaysItself));
+    mTasks.Run(Play());
+}
+
+// A guide has something to show: the player takes over.
+void Hosting::OnInterrupted() {
+    if (IsOn()) Run().C2LSetMode(Msg::SetModeType::SemiManual);
+}
+
+engine::Task<> Hosting::Play() {
+    for (;;) {
+        co_await engine::Seconds(kTick);
+        engine::Guarded("hosting", [this] { Act(); });
+    }
+}
+
+void Hosting::Act() {
+    if (Run().IsFighting()) return Fight();
+    if (Run().IsSettled() || !Game::Get<BattleQueue>().IsIdle()) return;
+    Explore();
+}
+
+// ---- In fights
+
+void Hosting::OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event) {
+    constexpr float kTimeToThink = 0.5f;
+    mIsChoiceOpen = event.CountDownTime > 0;
+    if (mIsChoiceOpen) mNextChoice = In(kTimeToThink);
+}
+
+void Hosting::Fight() {
+    if (!mIsChoiceOpen || !IsPast(mNextChoice)) return;
+    mIsChoiceOpen = false;
+    Game::Get<FightingController>().ReqAutoChoose();
+}
+
+// ---- On the way
+
+void Hosting::Explore() {
+    if (SeeRewards()) return;
+    Eat();
+    if (!Run().IsLeader() || !mWalk->CanWalk() || Answer()) return;
+    for (const auto& object : mWalk->Map().GetMapObjData()) {
+        const SceneObjectBase* row = object && !object->IsDestroy ? RowOf(*object) : nullptr;
+        constexpr int kCrate = 5, kBag = 6;
+        if (!row || (row->Type != kCrate && row->Type != kBag)) continue;
+        if (!IsPast(mNextObject)) return;
+        mNextObject = In(kPatience);
+        return Run().ReqTriggerMapObj(object->MapObjectID);
+    }
+    if (mWalk->Map().CurrentRoom()) LeaveRoom();
+    GoOn();
+}
+
+// They are seen for a while, then the party goes on.
+bool Hosting::SeeRewards() {
+    WindowBase* shown = nullptr;
+    for (const char* name : kRewards)
+        if (WindowBase* window = Shown(name)) shown = window;
+    if (shown && !std::exchange(mIsRewardShown, true)) mRewards = In(kTimeToSee);
+    if (!shown) mIsRewardShown = false;
+    if (shown && IsPast(mRewards)) Game::WindowsMgr().Close(shown);
+    return shown != nullptr;
+}
+
+void Hosting::Eat() {
+    constexpr float kHungry = 0.55f, kDigestion = 8;
+    using Type = Msg::EAttributeType;
+    const Unit* self = mParty->GetUnit(Game::Get<CharacterDataController>().UUID());
+    if (!self || !IsPast(mNextMeal) || !UnitAttributeHelper::GetAttrib(self->UnitAttrib(), Type::MaxSatiation) ||
+        UnitAttributeHelper::AttrRatio(self->UnitAttrib(), Type::Satiation, Type::MaxSatiation) > kHungry)
+        return;
+    auto food = Game::Get<BagController>().GetItemOfBagtypeAndMainType(Msg::BagTag::Pack, ItemMainType::Nourriture);
+    std::erase_if(food, [](const auto& slot) { return slot->Count < 1 || !slot->Item; });
+    if (food.empty()) return;
+    mNextMeal = In(kDigestion);
+    Run().ReqUseItem((*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);
+}
+
+// The party stands beside something it may act on.
+void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
+    if (!IsOn()) return;
+    mWalk->Stop();
+    Run().ReqTriggerMapObj(event.ObstaclID);
+}
+
+// What the party found asks for a decision: as a player who takes the first that is offered.
+void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
+    mAsked = event.Data;
+    mDecision = In(kTimeToSee);
+}
+
+void Hosting::OnTrial(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent&) { mDecision = In(kTimeToSee); }
+
+bool Hosting::Answer() {
+    const auto object = mAsked ? mWalk->Map().GetMapObjDataByID(mAsked->MapObjectID) : nullptr;
+    if (!object || object->IsDestroy) {
+        mAsked = nullptr;
+        return false;
+    }
+    if (!IsPast(mDecision)) return true;
+    mDecision = In(kPatience);
+    const int vote = mAsked->ChooseItem.empty() ? 0 : mAsked->ChooseItem.front()->ChooseId;
+    Run().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
+    for (const char* name : kQuestions)
+        if (WindowBase* window = Shown(name)) Game::WindowsMgr().Close(window);
+    return true;
+}
+
+// Not before its enemies are beaten and its way is free.
+void Hosting::LeaveRoom() {
+    constexpr int kHolds[]{10001, 10002, 10003, 10004, 90001};
+    const auto& room = *mWalk->Map().CurrentRoom();
+    const bool isHeld = std::ranges::any_of(room.Obstacles, [&](const auto& object) {
+        const SceneObjectBase* row = object && !object->IsDestroy ? RowOf(*object) : nullptr;
+        return row && std::ranges::find(kHolds, row->ObjType) != std::end(kHolds);
+    });
+    if (isHeld || !IsPast(mNextRoad)) return;
+    mNextRoad = In(kPatience);
+    if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Run().ReqEnterRoad(step->ID);
+}
+
+void Hosting::GoOn() const {
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Right});
+}
+
+}  // namespace VurHotfixRunTime

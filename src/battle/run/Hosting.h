@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/Task.h"
+#include "framework/EventListener.h"
+
+namespace Msg {
+struct L2C_NoticeTriggerMapObj;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class PartyWalk;
+class UnitGroup;
+namespace FightingEvents {
+struct ReleaseSkillCountdownEvent;
+}
+namespace PVEGameCtrlEvents {
+struct ZeroEvent;
+}
+namespace PveBattleCtrlEvents {
+struct SrvNoticeAttrTestChooseResultEvent;
+struct SrvNoticeTriggerMapObjEvent;
+}  // namespace PveBattleCtrlEvents
+
+// Plays a run in the player's place, as long as the mode is Hosting: the party eats, deals with what it meets and sees
+// every room; in fights the server chooses. It does what a player could do, and answers only what it has asked.
+class Hosting final : public VurHotfixFramework::EventListener {
+public:
+    void Start(PartyWalk& walk, const UnitGroup& party);
+    void Release();
+
+private:
+    void OnModeChange();
+    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
+    void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
+    void OnTrial(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent& event);
+    void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
+    void OnInterrupted();
+
+    engine::Task<> Play();
+    void Act();
+    void Fight();
+    void Explore();
+    bool SeeRewards();
+    void Eat();
+    bool Answer();
+    void LeaveRoom();
+    void GoOn() const;
+
+    PartyWalk* mWalk = nullptr;
+    const UnitGroup* mParty = nullptr;
+    bool mIsChoiceOpen = false;                            // in the fight
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // what to do with this?
+    // When it may ask for the same again, and how long the player sees what is shown.
+    double mNextChoice = 0, mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mDecision = 0, mRewards = 0;
+    bool mIsRewardShown = false;
+    engine::TaskScope mTasks;
+};
+
+}  // namespace VurHotfixRunTime

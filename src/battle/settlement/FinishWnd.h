@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/Provided.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct MembersSettleInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// What it asks of the guild war: what the guild that holds the chapter took of the loot; without a name nothing.
+namespace Features {
+struct GuildTax {
+    std::string guildName;
+    int tax = 0;
+};
+inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
+}  // namespace Features
+struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
+
+// The end of a run or a sweep (the template "Finish"): won or lost, what each member has learned, the rewards, and the
+// loot to be sorted.
+class FinishWnd : public WindowBase {
+protected:
+    using Members = std::vector<std::shared_ptr<Msg::MembersSettleInfo>>;
+    using Rewards = std::vector<std::shared_ptr<Msg::ItemData>>;
+    FinishWnd() { SetWindowType(EWindowType::Main); }
+
+    void AfterInit() override;
+    void BeforeClose() override;
+    void RefreshDisplay(const Members& members, const Rewards& rewards);
+
+private:
+    void RefreshRoleI(engine::Node* row, const Msg::MembersSettleInfo& member);
+    void OnGuildWarTaxEvent();
+
+    Rows mMembers;
+    ItemBoxes mReward;
+};
+
+}  // namespace VurHotfixRunTime

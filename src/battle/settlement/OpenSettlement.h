@@ -1,0 +1,14 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+struct L2C_NoticeSettleInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// Opens the one window that closes this kind of run. A team that has met its aim and not seen every room is offered to
+// go back first.
+void OpenSettlement(const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice, bool isExplored);
+
+}  // namespace VurHotfixRunTime

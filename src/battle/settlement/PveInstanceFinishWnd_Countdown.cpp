@@ -1,0 +1,61 @@
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
+
+#include "battle/run/PveBattleController.h"
+#include "battle/settlement/PveInstanceFinishWnd.h"
+#include "clock/HeartBeatController.h"
+#include "protocol/PVECommands.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Units.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<PveInstanceFinishWnd_Countdown, WindowBase>();
+
+void PveInstanceFinishWnd_Countdown::AfterInit() {
+    mMembers = UIGridTool(Find("TeamInfo"), nullptr);
+    RegisterEventClick("Button_GoPack", [this] {  // who has left the team cannot go back
+        SettleNow();
+        Game::Get<PveBattleController>().ReqLeaveTeam();
+    });
+    RegisterEventClick("Button_Back2Pve", [this] { OnBack2Pve(); });
+}
+
+void PveInstanceFinishWnd_Countdown::AfterShow() {
+    constexpr int kTimeLeft = 433;
+    constexpr size_t kMostMembers = 4;
+    if (!mSettleInfo) return;
+    // A second early, lest the player goes back to a run that is closed.
+    CountDownTo(
+        Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp / 1000 - 1, [this] { SettleNow(); },
+        [](int64_t left) { return CommonHelper::Format(kTimeLeft, left); });
+
+    auto members = mSettleInfo->Info;
+    std::erase_if(members, [](const auto& member) {
+        const bool isKnown = UnitBaseManager::instance().Find(member->RoleId);
+        if (!isKnown) Logger::LogErrorFormat("no unit {0}", member->RoleId);
+        return !isKnown;
+    });
+    members.resize(std::min(members.size(), kMostMembers));
+    mMembers.Fill(members, [this](engine::Node* slot, const auto& member, int) {
+        SetIcon("UnitIcon", EIconType::Unit, UnitBaseManager::instance().Find(member->RoleId)->ChatIcon, slot);
+        SetActive("TeamMaster", member->IsLeader, slot);
+    });
+}
+
+void PveInstanceFinishWnd_Countdown::SettleNow() {
+    const Notice settleInfo = mSettleInfo;
+    Close();
+    Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(settleInfo);
+}
+
+// It stays until the server has opened the way: its answer closes the windows.
+void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
+    mBack.Until<L2C_Back2PveCommand>([] {
+        auto& run = Game::Get<PveBattleController>();
+        run.ReqBack2Pve();
+        run.isContinue = true;
+    });
+}
+
+}  // namespace VurHotfixRunTime

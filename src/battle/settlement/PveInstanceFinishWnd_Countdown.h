@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/UIGridTool.h"
+
+namespace Msg {
+struct L2C_NoticeSettleInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// The aim of the run is met, but there are rooms that nobody has seen: for a while the team may go back in. Then, or
+// when the player has had enough, the run is settled.
+class PveInstanceFinishWnd_Countdown final : public WindowBase {
+public:
+    using Notice = std::shared_ptr<Msg::L2C_NoticeSettleInfo>;
+    void InitData(Notice settleInfo) { mSettleInfo = std::move(settleInfo); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void SettleNow();
+    void OnBack2Pve();
+
+    Notice mSettleInfo;
+    UIGridTool mMembers;
+    AskOnce mBack;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,80 @@
+// The windows that close a run, to look at without a server.
+#include "battle/settlement/PveInstanceFinishWnd.h"
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
+#include "battle/settlement/RewardWnd.h"
+#include "clock/HeartBeatController.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/BagCommands.h"
+#include "protocol/Chapter.h"
+#include "protocol/Items.h"
+#include "protocol/PVE.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+RewardWnd::Received Loot() {
+    RewardWnd::Received items;
+    for (const auto& [id, count] : {std::pair{101001, 320}, {101004, 48}, {106001, 3}, {107001, 2}, {111021, 1}}) {
+        auto& item = items.emplace_back(std::make_shared<Msg::ItemData>());
+        item->Item = std::make_shared<Msg::Item>();
+        item->Item->ItemId = id;
+        item->Count = count;
+    }
+    return items;
+}
+
+std::shared_ptr<Msg::MembersSettleInfo> Member(const char* name, int unit, int level, bool isFollower) {
+    using namespace Msg;
+    auto member = std::make_shared<MembersSettleInfo>();
+    member->Name = name;
+    member->RoleId = unit;
+    member->Level = level;
+    member->CurrentExp = 20;
+    member->AddExp = 64;
+    member->IsLeader = !isFollower;
+    if (isFollower) member->MemberType = MembersSettleInfo::Types::MemberType::Follow;
+    return member;
+}
+
+template <class Result>
+std::shared_ptr<Result> Settled() {
+    auto result = std::make_shared<Result>();
+    result->Info = {Member("阿雾", 1010, 12, false), Member("", 2001, 9, true), Member("", 2002, 8, true)};
+    result->Info.back()->Status = Msg::MembersSettleInfo::Types::MemberStatus::IsDead;
+    result->ItemData = Loot();
+    result->TimeStamp = HeartBeatController::MSecond() + 31'000;
+    return result;
+}
+
+const SampleData sBags{[] {
+    const auto fill = [](Msg::BagTag tag, int size, std::vector<int> ids) {
+        ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
+            reply.BagTag = tag;
+            reply.Bag = std::make_shared<Msg::Bag>();
+            reply.Bag->CurSize = size;
+            for (const int id : ids) {
+                auto& slot = reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+                slot->Index = static_cast<int>(reply.Bag->Info.size()) - 1;
+                slot->Count = id % 7 + 1;
+                slot->Item = std::make_shared<Msg::Item>();
+                slot->Item->ItemId = id;
+            }
+        });
+    };
+    fill(Msg::BagTag::Pack, 16, {106001, 106002, 107001, 107002, 111021, 107006});
+    fill(Msg::BagTag::Gharry, 8, {106003, 102002, 106001});
+}};
+
+const SampleWindow<PveInstanceFinishWnd> sFinish{
+    [] { Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
+const SampleWindow<FastInstanceFinishWnd> sSweep{
+    [] { Game::WindowsMgr().ShowWindow<FastInstanceFinishWnd>(Settled<Msg::L2C_PveBattleFast>()); }};
+const SampleWindow<PveInstanceFinishWnd_Countdown> sCountdown{
+    [] { Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd_Countdown>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
+const SampleWindow<RewardWnd> sReward{[] { Game::WindowsMgr().ShowWindow<RewardWnd>(Loot()); }};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// In the town: a run that ended without its player left loot to be sorted. Only the button settles it.
+class TipsFinishWnd final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+};
+
+}  // namespace VurHotfixRunTime

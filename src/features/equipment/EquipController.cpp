@@ -1,0 +1,186 @@
+#include "features/equipment/EquipController.h"
+
+#include "features/equipment/EquipWndEvent.h"
+#include "features/inventory/BagWndEvent.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ErrorCode.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+using namespace EquipWndEvent;
+using Msg::EquipWashType, Msg::ErrorCode, Msg::OrnamentWashBatchType;
+
+namespace {
+
+constexpr int kLacksMaterial = 273, kMade = 656, kBagIsFull = 822, kRefused = 543;  // texts
+constexpr int kReset = 13510, kPunched = 13511;
+
+Codes Known() {
+    return {.texts = {{ErrorCode::Insufficient, kLacksMaterial}, {ErrorCode::PackIsFull, kBagIsFull}},
+            .otherwise = kRefused};
+}
+
+template <class Event>
+void Tell(Event event) {
+    Game::EventMgr().Fire(std::move(event));
+}
+
+template <class Request>
+void Name(Request& request, const PiecePlace& piece) {
+    request.BagTag = piece.bagTag;
+    request.SrcIdx = piece.index;
+    request.Rid = piece.rid;
+}
+
+template <class Reply>
+void ShowReceived(const Reply& reply) {
+    if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
+}
+
+}  // namespace
+
+struct EquipController::Replies {
+    using Self = EquipController;
+    static inline const Handlers sAll{
+        On<L2C_EquipIntensify>{Known(), [](Self&, const auto& reply) { Tell(EquipIntensify{reply.Success}); },
+                               [](Self&, const auto&) { Tell(EquipIntensify{EquipIntensify::kRefused}); }},
+        On<L2C_EquipInlay>{Known(), [](Self&, const auto&) { Tell(BagWndEvent::EquipGemUpdate{}); }},
+        On<L2C_EquipRemoveGem>{Known(),
+                               [](Self&, const auto& reply) {
+                                   if (reply.Success == 1) Tell(BagWndEvent::EquipGemUpdate{});
+                               }},
+        On<L2C_EquipRecycle>{Known(),
+                             [](Self&, const auto& reply) {
+                                 Tell(BagWndEvent::EquipRecycle{});
+                                 ShowReceived(reply);
+                             }},
+        On<L2C_EquipMix>{
+            Known(),
+            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); },
+            [](Self&, const std::shared_ptr<Msg::L2C_EquipMix>& reply) { Tell(BagWndEvent::EquipMixture{reply}); }},
+        On<L2C_EquipMelting>{Known(),
+                             [](Self&, const auto& reply) {
+                                 ShowReceived(reply);
+                                 Tell(EquipMelting{});
+                             }},
+        On<L2C_OrnamentIntensify>{Known(), [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); },
+                                  [](Self&, const auto& reply) { Tell(OrnamentsIntensify{reply.RetCode}); }},
+        On<L2C_OrnamentWash>{Known(), [](Self&, const auto&) { Tell(OrnamentsWash{}); }},
+        On<L2C_OrnamentBatchWash>{
+            Known(),
+            [](Self&, const std::shared_ptr<Msg::L2C_OrnamentBatchWash>& reply) { Tell(OrnamentBatchWash{reply}); }},
+        On<L2C_BagEquipWash>{Known(),
+                             [](Self&, const std::shared_ptr<Msg::L2C_BagEquipWash>& reply) {
+                                 Tell(RspBagEquipWash{reply});
+                                 ShowReceived(*reply);
+                                 if (reply->OptType == EquipWashType::WashTypeReset) TipsWnd::ShowText(kReset);
+                                 if (reply->OptType == EquipWashType::WashTypePunching) TipsWnd::ShowText(kPunched);
+                             }},
+        On<L2C_BagChipMixed>{Known(),
+                             [](Self&, const std::shared_ptr<Msg::L2C_BagChipMixed>& reply) {
+                                 Tell(RspBagChipMixed{reply});
+                                 ShowReceived(*reply);
+                                 TipsWnd::ShowText(kMade);
+                             }},
+    };
+};
+
+void EquipController::ReqEquipIntensify(const PiecePlace& piece) {
+    SendCommand<C2L_EquipIntensify>([&](auto& request) { Name(request, piece); });
+}
+
+void EquipController::ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems) {
+    SendCommand<C2L_EquipInlay>([&](auto& request) {
+        Name(request, piece);
+        request.InlayData = std::move(gems);
+    });
+}
+
+void EquipController::ReqEqiupRemoveGem(const PiecePlace& piece, int socket) {
+    SendCommand<C2L_EquipRemoveGem>([&](auto& request) {
+        Name(request, piece);
+        request.ToIdx = socket;
+    });
+}
+
+void EquipController::ReqEqiupMelting(std::vector<int> cells) {
+    SendCommand<C2L_EquipMelting>([&](auto& request) { request.EquipIdx = std::move(cells); });
+}
+
+void EquipController::ReqEquipMix(std::vector<int> cells) {
+    SendCommand<C2L_EquipMix>([&](auto& request) { request.EquipIdx = std::move(cells); });
+}
+
+void EquipController::ReqBagEquipWash(EquipWashType type, const PiecePlace& piece) {
+    SendCommand<C2L_BagEquipWash>([&](auto& request) {
+        Name(request, piece);
+        request.OptType = type;
+    });
+}
+
+void EquipController::ReqBagChipMixed(int itemId, int count) {
+    SendCommand<C2L_BagChipMixed>([&](auto& request) {
+        request.ItemId = itemId;
+        request.Count = count;
+    });
+}
+
+// ---- Ornaments
+
+void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
+                                           std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
+                                           std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items) {
+    SendCommand<C2L_OrnamentIntensify>([&](auto& request) {
+        Name(request, ornament);
+        request.CostEquip = std::move(equips);
+        request.CostItem = std::move(items);
+    });
+}
+
+void EquipController::ReqOrnamentWash(const PiecePlace& ornament) {
+    SendCommand<C2L_OrnamentWash>([&](auto& request) { Name(request, ornament); });
+}
+
+void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
+    SendCommand<C2L_OrnamentWashSave>([&](auto& request) {
+        Name(request, ornament);
+        request.IsSave = isSave;
+    });
+}
+
+void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {
+    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
+        Name(request, ornament);
+        request.Type = OrnamentWashBatchType::Info;
+    });
+}
+
+void EquipController::ReqOrnamentBatchWash(const PiecePlace& ornament) {
+    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
+        Name(request, ornament);
+        request.Type = OrnamentWashBatchType::Wash;
+    });
+}
+
+void EquipController::ReqOrnamentBatchSave(const PiecePlace& ornament, int result) {
+    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
+        Name(request, ornament);
+        request.Type = OrnamentWashBatchType::Save;
+        request.BAttrIdx = result;
+    });
+}
+
+void EquipController::ReqOrnamentBatchLock(const PiecePlace& ornament, int line, bool isLock) {
+    SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
+        Name(request, ornament);
+        request.Type = OrnamentWashBatchType::Lock;
+        request.LAttrIdx = line;
+        request.IsLock = isLock;
+    });
+}
+
+}  // namespace VurHotfixRunTime

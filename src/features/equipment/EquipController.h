@@ -1,0 +1,40 @@
+#pragma once
+#include "features/equipment/PiecePlace.h"
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+struct InlayData;
+struct OrnamentCostEquip;
+struct OrnamentCostItem;
+enum class EquipWashType : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// What the player asks the smith for. He keeps nothing: pieces change with the bags and the followers, and
+// EquipWndEvent tells how it went.
+class EquipController final : public VurHotfixFramework::ControllerBase {
+public:
+    void ReqEquipIntensify(const PiecePlace& piece);
+    void ReqEquipInlay(const PiecePlace& piece, std::vector<std::shared_ptr<Msg::InlayData>> gems);
+    void ReqEqiupRemoveGem(const PiecePlace& piece, int socket);
+    void ReqEqiupMelting(std::vector<int> cells);  // of the main bag, like the next
+    void ReqEquipMix(std::vector<int> cells);
+    void ReqBagEquipWash(Msg::EquipWashType type, const PiecePlace& piece);
+    void ReqBagChipMixed(int itemId, int count);  // chips of this kind into so many items
+
+    // ---- Ornaments
+    void ReqOrnamentIntensify(const PiecePlace& ornament, std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
+                              std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items);
+    void ReqOrnamentWash(const PiecePlace& ornament);
+    void ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave);
+    void ReqOrnamentBatchInfo(const PiecePlace& ornament);
+    void ReqOrnamentBatchWash(const PiecePlace& ornament);
+    void ReqOrnamentBatchSave(const PiecePlace& ornament, int result);
+    void ReqOrnamentBatchLock(const PiecePlace& ornament, int line, bool isLock);
+
+private:
+    struct Replies;
+};
+
+}  // namespace VurHotfixRunTime

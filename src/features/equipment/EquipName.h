@@ -1,0 +1,11 @@
+#pragma once
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+
+// A piece of equipment as windows name it: what its rolled attributes add, its own name, the colour of its quality.
+std::string EquipName(const ItemData& piece);
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,66 @@
+#include "features/equipment/OwnerColumn.h"
+
+#include "features/followers/RetinueController.h"
+#include "startup/Utility.h"
+#include "tables/Codes.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/widgets/Show.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr int64_t kAdd = -2;  // leads to where followers are hired
+}
+
+void OwnerColumn::Use(engine::Node* list, std::function<void()> chosen) {
+    mChosen = std::move(chosen);
+    mUnits.clear();
+    mRows.Use(list);
+    mRows.OnSelect([this](int64_t owner) { Choose(owner); });
+}
+
+void OwnerColumn::Show(int64_t first) {
+    mHasBag = first == EquipOwner::kBag;
+    mOwner = first;
+    Game::Get<RetinueController>().SetIsAllRetinueInfo(false);
+    Refresh();
+    mRows.Select(first);
+}
+
+void OwnerColumn::Refresh() {
+    auto& retinue = Game::Get<RetinueController>();
+    std::vector<int64_t> owners;
+    if (mHasBag) owners.push_back(EquipOwner::kBag);
+    owners.push_back(EquipOwner::kPlayer);
+    for (const RetinueInfo* follower : retinue.Roster())
+        if (follower->UnHave()) owners.push_back(follower->RId());
+    owners.push_back(kAdd);
+    mRows.Fill(
+        owners, [](int64_t owner) { return owner; },
+        [this](engine::Node* cell, int64_t owner) { ShowCell(cell, owner); });
+}
+
+void OwnerColumn::Choose(int64_t owner) {
+    if (owner == kAdd) {
+        mRows.Select(mOwner);
+        OpenWindow("BuildingWnd", static_cast<int>(ClientBuildingType::Follow), 0);
+        return;
+    }
+    mOwner = owner;
+    auto& retinue = Game::Get<RetinueController>();
+    if (const RetinueInfo* follower = retinue.GetRetinueInfo(owner)) retinue.SetShowRetinue(follower->rid());
+    mChosen();
+}
+
+void OwnerColumn::ShowCell(engine::Node* cell, int64_t owner) {
+    auto& unit = mUnits[cell];
+    if (!unit) unit = std::make_unique<UnitItem>(cell);
+    unit->RefreshData(owner == kAdd ? EquipOwner::kBag : owner);
+    Utility::GameObj::SetActive(cell->Find("Bag"), owner == EquipOwner::kBag);
+    Utility::GameObj::SetActive(cell->Find("Add"), owner == kAdd);
+    const RetinueInfo* follower =
+        owner > EquipOwner::kPlayer ? Game::Get<RetinueController>().GetRetinueInfo(owner) : nullptr;
+    ShowStars(cell->Find("StarPart"), follower ? follower->Star() : 0);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,32 @@
+#pragma once
+#include "features/equipment/PiecePlace.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The column of those whose equipment a window works on: the bags, the player, his followers, and a place that leads to
+// the followers' building. Its node is a long list with the shared template OwnerCell.
+//
+//   mOwners.Use(Find("Owners"), [this] { ShowPieces(mOwners.Owner()); });      // in AfterInit
+//   mOwners.Show(EquipOwner::kBag);                                            // in AfterShow: who is chosen at first
+class OwnerColumn {
+public:
+    void Use(engine::Node* list, std::function<void()> chosen);
+    void Show(int64_t first);
+    void Refresh();  // after a follower has changed
+    void Clear() { mRows.Clear(); }
+    int64_t Owner() const { return mOwner; }
+
+private:
+    void Choose(int64_t owner);
+    void ShowCell(engine::Node* cell, int64_t owner);
+
+    Rows mRows;
+    std::map<engine::Node*, std::unique_ptr<UnitItem>> mUnits;
+    std::function<void()> mChosen;
+    int64_t mOwner = EquipOwner::kPlayer;
+    bool mHasBag = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,72 @@
+#include "features/equipment/PiecePlace.h"
+
+#include "features/followers/RetinueController.h"
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "protocol/Retinue.h"
+#include "ui/shared/ItemData.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+namespace {
+
+void Add(std::vector<std::shared_ptr<ItemData>>& pieces, const std::shared_ptr<const Msg::Slot>& slot) {
+    if (!slot->Item || !slot->Item->EquipData) return;
+    pieces.push_back(ItemData::Spawn());
+    pieces.back()->Init(slot);
+}
+
+}  // namespace
+
+// Records are replaced, never changed: whoever holds another one than the bag holds a former state.
+std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
+    constexpr BagTag kNone{-1};
+    if (!piece.slot) return std::nullopt;
+    if (const auto bagTag = Game::Get<BagController>().GetItemBagType(piece.slot.get()))
+        return PiecePlace{*bagTag, piece.slot->Index, 0};
+    const auto& retinue = Game::Get<RetinueController>();
+    for (const int unitId : retinue.ExistingRntourage()) {
+        const RetinueInfo* follower = retinue.GetRetinueInfo(unitId);
+        if (std::ranges::count(follower->mRetinueData->Slot, piece.slot))
+            return PiecePlace{kNone, piece.slot->Index, follower->RId()};
+    }
+    return std::nullopt;
+}
+
+std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
+    const auto& bags = Game::Get<BagController>();
+    std::vector<std::shared_ptr<ItemData>> pieces;
+    if (owner == EquipOwner::kBag) {
+        for (const BagTag bagTag : {BagTag::Box, BagTag::Pack})
+            for (const auto& slot : bags.GetItemOfBagtypeAndMainType(bagTag, ItemMainType::Equip)) Add(pieces, slot);
+    } else if (owner == EquipOwner::kPlayer) {
+        for (const auto& slot : bags.GetItemOfBagtypeAndMainType(BagTag::Equipbar, ItemMainType::Equip))
+            Add(pieces, slot);
+    } else if (const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner)) {
+        for (const auto& slot : follower->mRetinueData->Slot) Add(pieces, slot);
+    }
+    return pieces;
+}
+
+// Equal ones stay in the order in which they lie in the bags.
+std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
+    constexpr int kOrnament = 3;
+    auto pieces = PiecesOf(owner);
+    std::erase_if(pieces, [](const auto& piece) { return piece->SubType() == kOrnament; });
+    std::ranges::stable_sort(pieces, std::greater(), [](const auto& piece) {
+        return std::tuple(piece->Quality, piece->Level, Rules::MayWear(piece->ID(), piece->Quality));
+    });
+    return pieces;
+}
+
+std::shared_ptr<ItemData> WornPiece(int64_t owner, int part) {
+    for (const auto& piece : PiecesOf(owner))
+        if (piece->Part == part) return piece;
+    return nullptr;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,35 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+enum class BagTag : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+
+// Whose equipment a window works on: the player's bags, what he wears, or, with his RId, what a follower wears.
+namespace EquipOwner {
+constexpr int64_t kBag = 0, kPlayer = 1;
+}
+
+// Where a piece of equipment is, as every request names it.
+struct PiecePlace {
+    Msg::BagTag bagTag;  // -1: a follower wears it
+    int index;
+    int64_t rid;  // the follower; 0 for none
+
+    bool operator==(const PiecePlace&) const = default;
+};
+
+// None when it is gone, or something else lies there by now.
+std::optional<PiecePlace> PlaceOf(const ItemData& piece);
+
+// What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.
+std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
+// The same without ornaments, the best ones first: what the smith works on.
+std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
+std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // or none
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,54 @@
+#include "features/equipment/PutOn.h"
+
+#include "features/equipment/PiecePlace.h"
+#include "features/followers/RetinueController.h"
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/ItemData.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BagTag;
+
+namespace {
+
+constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // texts
+
+// The text of what forbids it; 0: nothing does.
+int Forbidden(const ItemData& piece, int64_t owner) {
+    const auto place = PlaceOf(piece);
+    if (!place || place->bagTag != BagTag::Box) return kNotNow;
+    if (owner == EquipOwner::kPlayer) return Rules::MayWear(piece.ID(), piece.Quality) ? 0 : kPlayerTooYoung;
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
+    if (!follower) return kNotNow;
+    return Rules::MayFollowerWear(piece.ID(), piece.Quality, follower->LV()) ? 0 : kFollowerTooYoung;
+}
+
+}  // namespace
+
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
+    const auto putOn = [=](bool isInherit) {
+        if (const int text = Forbidden(*piece, owner)) return TipsWnd::ShowText(text);
+        if (owner == EquipOwner::kPlayer)
+            Game::Get<BagController>().ReqBagTakeOnEquip(piece->Index, isInherit);
+        else
+            Game::Get<RetinueController>().ReqRetinueTakeOnEquip(owner, piece->Index, isInherit);
+    };
+    const auto worn = WornPiece(owner, piece->Part);
+    const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
+    if (!isInheritable || Features::AskToInherit.Missing() || Forbidden(*piece, owner)) return putOn(false);
+    Features::AskToInherit(worn, piece, putOn);
+}
+
+void TakeOff(const ItemData& piece) {
+    const auto place = PlaceOf(piece);
+    if (!place) return;
+    if (place->rid)
+        Game::Get<RetinueController>().ReqRetinueTakeOffEquip(place->rid, place->index);
+    else if (place->bagTag == BagTag::Equipbar)
+        Game::Get<BagController>().ReqBagTakeOffEquip(place->index);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/Provided.h"
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+
+namespace Features {
+// Shall the new piece take over the strengthening of the worn one? Who closes the question puts nothing on.
+inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_ptr<ItemData>& piece,
+                     std::function<void(bool isInherit)> answer)>
+    AskToInherit = OrPending("EquipMentWnd_Inherit::Show");
+}  // namespace Features
+
+// Puts a piece of the main bag on the player or on a follower (features/equipment/PiecePlace.h), or tells the player
+// why that cannot be.
+void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
+void TakeOff(const ItemData& piece);
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,79 @@
+#include "features/equipment/WornEquip.h"
+
+#include "engine/ui/Graphic.h"
+#include "startup/Utility.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr int kPartNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts, by part
+}
+
+void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
+    mChosen = std::move(chosen);
+    mCells.clear();
+    for (size_t index = 0; cells && index < cells->ChildCount(); ++index) {
+        engine::Node* node = cells->Child(index);
+        const int part = std::atoi(node->Name().c_str());
+        Cell& cell = mCells[part];
+        cell.node = node;
+        cell.box = std::make_unique<ItemBox>();
+        cell.box->InitElem(node);
+        PointerListener::SetClick(node, [this, part] { Touch(part); });
+        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName");
+            name && part < static_cast<int>(std::size(kPartNames)))
+            name->SetText(CommonHelper::GetTranslate(kPartNames[part]));
+    }
+}
+
+void WornEquip::Show(int64_t owner) {
+    mPieces.clear();
+    for (const Item& piece : PiecesOf(owner)) mPieces.emplace(piece->Part, piece);
+    for (const auto& [part, cell] : mCells) {
+        Utility::GameObj::SetActive(cell.node.get(), owner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
+        const Item piece = Piece(part);
+        Utility::GameObj::SetActive(Utility::GameObj::Find(cell.node.get(), "PartName"), !piece);
+        if (piece)
+            cell.box->RefreshByData(piece);
+        else
+            cell.box->Clear();
+    }
+    MarkChosen();
+}
+
+void WornEquip::Clear() {
+    mPieces.clear();
+    for (const auto& [part, cell] : mCells) cell.box->Clear();
+}
+
+WornEquip::Item WornEquip::Piece(int part) const {
+    const auto found = mPieces.find(part);
+    return found == mPieces.end() ? nullptr : found->second;
+}
+
+engine::Node* WornEquip::CellOf(int part) const {
+    const auto found = mCells.find(part);
+    return found == mCells.end() ? nullptr : found->second.node.get();
+}
+
+void WornEquip::Touch(int part) {
+    if (mChosen) return Choose(part);
+    if (const Item piece = Piece(part))
+        TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
+}
+
+void WornEquip::Choose(int part) {
+    mPart = part;
+    MarkChosen();
+    if (mChosen) mChosen();
+}
+
+void WornEquip::MarkChosen() {
+    for (const auto& [part, cell] : mCells) cell.box->Mark(EItemMark::Picked, mChosen && part == mPart);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,223 @@
+#include "features/equipment/smithy/EquipMentForgingWnd.h"
+
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipName.h"
+#include "features/equipment/EquipWndEvent.h"
+#include "features/equipment/PutOn.h"
+#include "features/equipment/smithy/Strengthening.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/guide/FunctionController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/remind/RemindController.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/EquipRow.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/AttributeRows.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<EquipMentForgingWnd, WindowBase>();
+
+static const TabPage sPage{
+    "EquipMentForgingWnd",
+    "EquipMentWnd",
+    0,
+    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu, 1); },
+     .mark =
+         [](engine::Node* tab) {
+             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, Build_Child::Subset_0);
+         }}};
+
+namespace {
+
+constexpr int kOrnament = 3;   // the items' sub type: they have a page of their own
+constexpr int kFirstPart = 2;  // chosen at first: everybody has it
+
+bool IsOrnament(const ItemData& piece) { return piece.SubType() == kOrnament; }
+
+}  // namespace
+
+void EquipMentForgingWnd::AfterInit() {
+    mOwners.Use(Find("Owners"), [this] {
+        mPlace.reset();
+        if (!IsBag()) mWorn.Choose(kFirstPart);
+        Refresh();
+    });
+    mWorn.Use(Find("EquipList"), [this] { OnChange(); });
+    mList.Use(Find("EquipElem"));
+    mList.OnClick([this](ItemBox& box) { IsBag() ? Choose(box.ItemData) : ShowCandidate(box); });
+    mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mPiece); });
+    mBigCell.InitElem(Find("EquipItem"));
+    mLines.Use(Find("Lines"), Find("Line"));
+    mCopper.Use(Find("Copper"));
+    mMaterial.Use(Find("Material"));
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    RegisterEventClick("Btn", [this] { OnIntensifyBtn(); });
+    RegisterEventClick("EquipItem", [this] {
+        if (mPiece) TipsHelper::ShowEquipTips(Find("EquipItem"), mPiece, OpenBuildingType::Equip);
+    });
+}
+
+void EquipMentForgingWnd::AfterShow() {
+    Listen<EquipWndEvent::EquipIntensify>(&EquipMentForgingWnd::OnIntensify);
+    Listen<BagWndEvent::BagUpdateData>(&EquipMentForgingWnd::OnChange);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentForgingWnd::OnChange);
+    mOwners.Show(EquipOwner::kBag);
+}
+
+void EquipMentForgingWnd::BeforeClose() {
+    mHold.reset();
+    mOwners.Clear();
+    mWorn.Clear();
+    mList.Clear();
+    mCopper.Hide();
+    mMaterial.Hide();
+    mPiece = nullptr;
+}
+
+void EquipMentForgingWnd::Update(float) {
+    if (!mIsStale) return;
+    mOwners.Refresh();
+    Refresh();
+}
+
+// ---- What there is to choose
+
+void EquipMentForgingWnd::Refresh() {
+    mIsStale = false;
+    SetActive("EquipList", !IsBag());
+    IsBag() ? ShowBag() : ShowWorn();
+    ShowPiece();
+}
+
+void EquipMentForgingWnd::ShowBag() {
+    auto pieces = PiecesForTheSmith(EquipOwner::kBag);
+    const auto same = std::ranges::find_if(pieces, [&](const Item& piece) {
+        return mPiece && mPlace && piece->ID() == mPiece->ID() && PlaceOf(*piece) == mPlace;
+    });
+    mPiece = same != pieces.end() ? *same : pieces.empty() ? nullptr : pieces.front();
+    mPlace = mPiece ? PlaceOf(*mPiece) : std::nullopt;
+    SetActive("NoItem", pieces.empty());
+    mList.Show(std::move(pieces), ItemList::kFullRows);
+}
+
+void EquipMentForgingWnd::ShowWorn() {
+    mWorn.Show(mOwners.Owner());
+    mPiece = mWorn.Chosen();
+    auto pieces = PiecesForTheSmith(EquipOwner::kBag);
+    std::erase_if(pieces, [&](const Item& piece) {
+        return piece->Part != mWorn.Part() || PlaceOf(*piece)->bagTag != Msg::BagTag::Box;
+    });
+    SetActive("NoItem", false);
+    mList.Show(std::move(pieces), ItemList::kFullRows);
+}
+
+void EquipMentForgingWnd::Choose(const Item& piece) {
+    mPiece = piece;
+    mPlace = PlaceOf(*piece);
+    mEffects->ClearAllEffect();
+    mList.Refresh();
+    ShowPiece();
+}
+
+void EquipMentForgingWnd::ShowCandidate(ItemBox& box) {
+    EquipCompared compared;
+    compared.comparedData = mPiece;
+    compared.putOn = [piece = box.ItemData, owner = mOwners.Owner()] { PutOn(piece, owner); };
+    TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Equip, std::move(compared));
+}
+
+// ---- The piece on the anvil
+
+void EquipMentForgingWnd::ShowPiece() {
+    constexpr int kAfterwards = 436, kHighest = 430;
+    const bool isStrengthened = mPiece && !IsOrnament(*mPiece);
+    SetActive("EquipItem", IsBag() && mPiece);
+    SetActive("ForgingInfo", isStrengthened);
+    SetText("Item_InfoText", mPiece ? EquipName(*mPiece) : "");
+    SetText("FightingText", mPiece ? engine::Format("战力 {0}", mPiece->Item->EquipData->FightVal) : "");
+    if (mPiece && IsBag()) mBigCell.RefreshByData(mPiece);
+    if (!isStrengthened) return;
+
+    const auto steps = Strengthening::Of(*mPiece);
+    const auto* costs = steps.Next(mPiece->StrengthenLevel);
+    const auto show = [&](CostLine& line, size_t index) {
+        costs&& index < costs->size() ? line.Show((*costs)[index].itemId, (*costs)[index].count) : line.Hide();
+    };
+    show(mCopper, 0);
+    show(mMaterial, 1);
+    SetActive("Btn", costs != nullptr);
+    SetText("Text", CommonHelper::GetTranslate(costs ? kAfterwards : kHighest), Find("Caption"));
+    const int level = mPiece->StrengthenLevel;
+    SetActive("ExtraTipsText", costs && steps.extraEvery > 0 && (level + 1) % steps.extraEvery == 0);
+    ShowAttributes(!costs);
+}
+
+void EquipMentForgingWnd::ShowAttributes(bool isHighest) {
+    constexpr int kNextLevel = 30033;
+    const Msg::EquipData& data = *mPiece->Item->EquipData;
+    auto lines = AttributeRows(data.BaseAttr);
+    if (isHighest)
+        for (AttributeRow& line : lines) line.next = 0;
+    for (AttributeRow line : AttributeRows(data.ExtraAttr)) {
+        line.next = 0;  // these stay
+        lines.push_back(line);
+    }
+    mLines.Fill(lines, [this](engine::Node* row, const AttributeRow& line) {
+        SetText("Name", line.Name(), row);
+        SetText("Now", line.Value(), row);
+        SetActive("Arrow", !line.Next().empty(), row);
+        SetText("Next", line.Next(), row);
+    });
+    std::string special = SpecialSkill(*mPiece, mPiece->StrengthenLevel);
+    if (!special.empty() && !isHighest)
+        special += "\n" + SpecialSkill(*mPiece, mPiece->StrengthenLevel + 1, CommonHelper::GetTranslate(kNextLevel));
+    SetActive("SpecialText", !special.empty());
+    SetText("SpecialText", special);
+}
+
+// ---- Strengthening
+
+void EquipMentForgingWnd::OnIntensifyBtn() {
+    constexpr int kForAnother = 34;
+    if (!mPiece) return;
+    if (!IsBag() || Rules::MayWear(mPiece->ID(), mPiece->Quality)) return Strengthen();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kForAnother), [this] { Strengthen(); });
+}
+
+// What is missing is offered for sale, but the materials of dark-golden pieces; then it goes on by itself.
+void EquipMentForgingWnd::Strengthen() {
+    constexpr int kLacksMaterial = 35;
+    const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
+    const auto steps = mPiece ? Strengthening::Of(*mPiece) : Strengthening();
+    const auto* costs = place ? steps.Next(mPiece->StrengthenLevel) : nullptr;
+    if (!costs || !IsVisible()) return;
+    for (const auto& cost : *costs) {
+        if (Rules::IsEnough(cost.itemId, cost.count)) continue;
+        if (EquipRow::Find(mPiece->ID(), mPiece->Quality).DarkGolden()) return TipsWnd::ShowText(kLacksMaterial);
+        return WithEnough(cost.itemId, cost.count, [this] { Strengthen(); });
+    }
+    if (!mWait.Press()) return;
+    mHold.emplace();
+    Game::Get<EquipController>().ReqEquipIntensify(*place);
+}
+
+void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event) {
+    constexpr int kStrengthened = 1, kCellFlash = 19;  // effects
+    constexpr int kSuccess = 36, kFailure = 37;        // texts
+    mWait.Free();
+    if (event.success == EquipWndEvent::EquipIntensify::kRefused) return mHold.reset();
+    mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [this, success = event.success](auto*) {
+        TipsWnd::ShowText(success == EquipWndEvent::EquipIntensify::kRaised ? kSuccess : kFailure);
+        mHold.reset();
+    });
+    mEffects->PlayEffect(kCellFlash, IsBag() ? Find("EquipItem") : mWorn.CellOf(mWorn.Part()));
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,59 @@
+#pragma once
+#include "features/character/EquipStatsHold.h"
+#include "features/equipment/OwnerColumn.h"
+#include "features/equipment/WornEquip.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+namespace EquipWndEvent {
+struct EquipIntensify;
+}
+class WndPlayEffectComponent;
+
+// The smithy's first page: one level more for a piece of the bags, or for one that the player or a follower wears. Then
+// the list holds what else could be worn there.
+class EquipMentForgingWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "EquipMentWnd_Forging"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Item = std::shared_ptr<ItemData>;
+    void OnChange() { mIsStale = true; }
+    void Refresh();
+    void ShowBag();
+    void ShowWorn();
+    void Choose(const Item& piece);
+    void ShowCandidate(ItemBox& box);
+    void ShowPiece();
+    void ShowAttributes(bool isHighest);
+    void OnIntensifyBtn();
+    void Strengthen();
+    void OnIntensify(const EquipWndEvent::EquipIntensify& event);
+    bool IsBag() const { return mOwners.Owner() == EquipOwner::kBag; }
+
+    OwnerColumn mOwners;
+    WornEquip mWorn;
+    ItemList mList;
+    ItemBox mBigCell;
+    Rows mLines;
+    CostLine mCopper, mMaterial;
+    WaitButton mWait;
+    std::optional<EquipStatsHold> mHold;
+    WndPlayEffectComponent* mEffects = nullptr;
+
+    Item mPiece;                       // on the anvil
+    std::optional<PiecePlace> mPlace;  // where it lies: it is found there again after a change
+    bool mIsStale = false;             // something changed: drawn anew once, before the next frame
+};
+
+}  // namespace VurHotfixRunTime

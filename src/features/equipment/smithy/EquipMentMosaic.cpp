@@ -1,0 +1,256 @@
+#include "features/equipment/smithy/EquipMentMosaic.h"
+
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipName.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/inventory/ItemSysCountController.h"
+#include "features/remind/RemindController.h"
+#include "framework/Records.h"
+#include "protocol/Bag.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/AttributeRows.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<EquipMentMosaic, WindowBase>();
+
+static const TabPage sPage{
+    "EquipMentMosaic",
+    "EquipMentWnd",
+    1,
+    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu, 2); },
+     .mark =
+         [](engine::Node* tab) {
+             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, Build_Child::Subset_1);
+         }}};
+
+namespace {
+
+constexpr int kFirstPart = 2;
+constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94;  // texts
+
+// Gems for attack stand under the first tag, those for defence under the second. Sockets count their kinds alike.
+bool IsForAttack(int kind) {
+    constexpr int kKinds[]{2, 4, 5, 6, 9};
+    return std::ranges::count(kKinds, kind) != 0;
+}
+
+// "攻击 12-18  暴击 2%"
+std::string Attributes(const GemBase& gem, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled) {
+    std::vector<std::pair<int, int64_t>> attributes;
+    for (const auto& one : gem.gemAttribute.Attri) attributes.emplace_back(one.ID, one.Num);
+    for (const auto& one : rolled) attributes.emplace_back(one->AttrId, one->AttrVal);
+    std::string text;
+    for (const AttributeRow& row : AttributeRows(attributes))
+        text += (text.empty() ? "" : "  ") + row.Name() + " " + row.Value();
+    return text;
+}
+
+}  // namespace
+
+void EquipMentMosaic::AfterInit() {
+    mOwners.Use(Find("Owners"), [this] {
+        mWorn.Show(mOwners.Owner());
+        mWorn.Choose(kFirstPart);
+    });
+    mWorn.Use(Find("EquipList"), [this] {
+        mPreview.clear();
+        ShowPiece();
+        mGems.Refresh();
+    });
+    mGems.Use(Find("Gems"));
+    mGems.OnClick([this](ItemBox& box) { OnGem(box); });
+    mGems.OnShow([this](ItemBox& box) {
+        const auto isIt = [&](const auto& tried) { return tried.second->SysItemSlot == box.ItemData->SysItemSlot; };
+        box.Mark(EItemMark::Picked, std::ranges::any_of(mPreview, isIt));
+    });
+    mTags.emplace(Find("Tab"), [this](auto&) { ShowGems(); });
+    mTags->Select(0);
+    for (int socket = 0; socket < kSockets; ++socket) {
+        engine::Node* row = Find("Gem_" + std::to_string(socket + 1));
+        RegisterEventClick(row, [this, socket] { OnSocket(socket); });
+        RegisterEventClick(Find("Cancel", row), [this, socket] {
+            mPreview.erase(socket);
+            ShowPiece();
+            mGems.Refresh();
+        });
+    }
+    RegisterEventClick("MosaicBtn", [this] { Mosaic(); });
+}
+
+void EquipMentMosaic::AfterShow() {
+    Listen<BagWndEvent::EquipGemUpdate>(&EquipMentMosaic::OnEquipGemUpdate);
+    Listen<BagWndEvent::GemSynthetic>(&EquipMentMosaic::GemMixCallBack);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentMosaic::OnChange);
+    Listen<OwnedEvent>(&EquipMentMosaic::OnChange);
+    mPreview.clear();
+    ShowGems();
+    mOwners.Show(EquipOwner::kPlayer);
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::GemMounting);
+}
+
+void EquipMentMosaic::BeforeClose() {
+    mPreview.clear();
+    mOwners.Clear();
+    mWorn.Clear();
+    mGems.Clear();
+}
+
+void EquipMentMosaic::Update(float) {
+    if (!std::exchange(mIsStale, false)) return;
+    mOwners.Refresh();
+    mWorn.Show(mOwners.Owner());
+    ShowGems();
+    ShowPiece();
+}
+
+// ---- The piece and its sockets
+
+const Msg::GemInfo* EquipMentMosaic::Socket(int socket) const {
+    const Item piece = mWorn.Chosen();
+    const auto* sockets = piece ? &piece->Item->EquipData->GemInfo : nullptr;
+    return sockets && socket < std::ssize(*sockets) ? (*sockets)[static_cast<size_t>(socket)].get() : nullptr;
+}
+
+void EquipMentMosaic::ShowPiece() {
+    constexpr int kAllSet = 93, kChoose = 85, kNoSocket = 472;
+    const Item piece = mWorn.Chosen();
+    SetText("Item_InfoText", piece ? EquipName(*piece) : "");
+    bool isFree = false;
+    for (int socket = 0; socket < kSockets; ++socket) {
+        ShowSocket(socket);
+        isFree |= Socket(socket) && Socket(socket)->GemId == 0;
+    }
+    SetActive("MosaicBtn", !mPreview.empty());
+    SetActive("TipsText", piece && mPreview.empty());
+    SetText("TipsText", CommonHelper::GetTranslate(!Socket(0) ? kNoSocket : isFree ? kChoose : kAllSet));
+}
+
+void EquipMentMosaic::ShowSocket(int socket) {
+    engine::Node* row = Find("Gem_" + std::to_string(socket + 1));
+    const Msg::GemInfo* info = Socket(socket);
+    SetActive(row, info != nullptr);
+    if (!info) return;
+    const auto tried = mPreview.find(socket);
+    const bool isTried = tried != mPreview.end();
+    const auto* gem = GemBaseManager::instance().Find(isTried ? tried->second->ID() : info->GemId);
+    const auto* empty = GemImageBaseManager::instance().Find(info->GemType);
+    SetIcon("GemIcon", EIconType::Item, gem ? gem->gemBigIcon : empty ? empty->huge_Bg : "", row);
+    SetText("GemName", gem ? gem->name : "空孔", row);
+    const Msg::GemData* data = isTried ? tried->second->Item->GemData.get() : nullptr;
+    const std::vector<std::shared_ptr<Msg::GemAttr>> none;
+    SetText("AttriText", gem ? Attributes(*gem, isTried ? data ? data->Attrs : none : info->Attrs) : "", row);
+    SetActive("Cancel", isTried, row);
+}
+
+// ---- Gems to set
+
+void EquipMentMosaic::ShowGems() {
+    std::vector<Item> gems;
+    for (const auto& slot : Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Gem)) {
+        const Item gem = ItemData::Spawn();
+        gem->Init(slot);
+        if (IsForAttack(gem->SubType()) == (mTags->GetSelectTagIndex() == 0)) gems.push_back(gem);
+    }
+    SetActive("NoItem", gems.empty());
+    mGems.Show(std::move(gems), ItemList::kFullRows);
+}
+
+void EquipMentMosaic::OnGem(ItemBox& box) {
+    const Item gem = box.ItemData;
+    if (!Registry::Find("TipsGemWnd")) return SetPreviewGem(gem);  // nobody could confirm there
+    TipsHelper::ShowGemMixTips(box.ItemGo.get(), gem, OpenBuildingType::Equip, [this, gem] { SetPreviewGem(gem); });
+}
+
+// Into the first free socket of its kind.
+void EquipMentMosaic::SetPreviewGem(const Item& gem) {
+    const auto* row = GemBaseManager::instance().Find(gem->ID());
+    if (!mWorn.Chosen() || !row) return;
+    for (const auto& [socket, tried] : mPreview)
+        if (tried->SysItemSlot == gem->SysItemSlot) return;
+    bool isFree = false;
+    for (int socket = 0; socket < kSockets; ++socket) {
+        const Msg::GemInfo* info = Socket(socket);
+        if (!info || info->GemId || mPreview.contains(socket)) continue;
+        isFree = true;
+        if (info->GemType != row->gemType) continue;
+        mPreview[socket] = gem;
+        ShowPiece();
+        return mGems.Refresh();
+    }
+    TipsWnd::ShowText(isFree ? kNoFittingSocket : kNoFreeSocket);
+}
+
+void EquipMentMosaic::Mosaic() {
+    const Item piece = mWorn.Chosen();
+    const auto place = piece ? PlaceOf(*piece) : std::nullopt;
+    if (!place || mPreview.empty() || !mWait.Press()) return;
+    std::vector<std::shared_ptr<Msg::InlayData>> gems;
+    for (const auto& [socket, gem] : mPreview) {
+        Msg::InlayData& inlay = Records::Add(gems);
+        inlay.ToIdx = socket;
+        inlay.GemIdx = gem->SysItemSlot->Idx;
+    }
+    mIsRemoving = false;
+    Game::Get<EquipController>().ReqEquipInlay(*place, std::move(gems));
+}
+
+// ---- Gems that are set
+
+void EquipMentMosaic::OnSocket(int socket) {
+    const Msg::GemInfo* info = Socket(socket);
+    if (!info || mPreview.contains(socket)) return;
+    if (!info->GemId) {  // shows what fits
+        mTags->Select(IsForAttack(info->GemType) ? 0 : 1);
+        return ShowGems();
+    }
+    const Item gem = ItemData::Spawn();
+    gem->Init(info->GemId);
+    const auto& sockets = mWorn.Chosen()->Item->EquipData->GemInfo;
+    TipsHelper::ShowEquipGemTips(Find("Gem_" + std::to_string(socket + 1)), gem, OpenBuildingType::Bag,
+                                 sockets[static_cast<size_t>(socket)], [this, socket] { Unload(socket); });
+}
+
+void EquipMentMosaic::Unload(int socket) {
+    constexpr int kAsk = 83, kLacksItems = 84;
+    const Msg::GemInfo* info = Socket(socket);
+    const auto* gem = info ? GemBaseManager::instance().Find(info->GemId) : nullptr;
+    if (!gem) return;
+    const auto remove = [this, socket, piece = mWorn.Chosen(), cost = gem->removeGemCost] {
+        const auto place = PlaceOf(*piece);
+        if (!place) return;
+        if (!Rules::IsEnough(cost.ID, cost.Num)) return TipsWnd::ShowText(kLacksItems);
+        if (!mWait.Press()) return;
+        mIsRemoving = true;
+        Game::Get<EquipController>().ReqEqiupRemoveGem(*place, socket);
+    };
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, gem->removeGemCost.Num, gem->name), remove);
+}
+
+void EquipMentMosaic::OnEquipGemUpdate() {
+    constexpr int kSet = 584, kRemoved = 12123;
+    TipsWnd::ShowText(std::exchange(mIsRemoving, false) ? kRemoved : kSet);
+    mWait.Free();
+    mPreview.clear();
+    OnChange();
+}
+
+void EquipMentMosaic::GemMixCallBack() {
+    constexpr int kMixed = 656;
+    TipsWnd::ShowText(kMixed);
+    OnChange();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,51 @@
+#pragma once
+#include "features/equipment/OwnerColumn.h"
+#include "features/equipment/WornEquip.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+
+namespace Msg {
+struct GemInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// The smithy's page of gems: those of the gem pack are tried in the free sockets of a worn piece and set together; one
+// that is set comes out for a price.
+class EquipMentMosaic final : public WindowBase {
+protected:
+    const char* BundleName() const override { return "EquipMentWnd_Mosaic"; }
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Item = std::shared_ptr<ItemData>;
+    void OnChange() { mIsStale = true; }
+    void ShowPiece();
+    void ShowGems();
+    void ShowSocket(int socket);
+    const Msg::GemInfo* Socket(int socket) const;  // of the chosen piece; none beside the last one
+    void OnGem(ItemBox& box);
+    void SetPreviewGem(const Item& gem);
+    void OnSocket(int socket);
+    void Unload(int socket);
+    void Mosaic();
+    void OnEquipGemUpdate();
+    void GemMixCallBack();
+
+    static constexpr int kSockets = 3;
+    OwnerColumn mOwners;
+    WornEquip mWorn;
+    ItemList mGems;
+    std::optional<TagTool> mTags;
+    std::map<int, Item> mPreview;  // gems tried and not set yet, by socket
+    WaitButton mWait;
+    bool mIsRemoving = false;
+    bool mIsStale = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#include "features/equipment/smithy/EquipMentWnd.h"
+
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<EquipMentWnd, WindowBase>();
+
+static const TabPage sPage{
+    "EquipMentWnd",
+    "BuildingWnd",
+    0,
+    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu); },
+     .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, true); }}};
+
+void EquipMentWnd::AfterShow() {
+    CheckTabShow();
+    Reset();
+    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
+}
+
+}  // namespace VurHotfixRunTime

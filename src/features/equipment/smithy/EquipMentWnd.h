@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The smithy, a page of the buildings' window with pages of its own, which their features add.
+class EquipMentWnd final : public TabWindowBase {
+public:
+    const char* BundleName() const override { return "Building_EquipMentWnd"; }
+    void InitData(int tab) { mOpenIndex = tab; }
+
+protected:
+    void AfterInit() override { SetTabRoot(Find("Content", Find("TabView"))); }
+    void InitSubWindow() override { AddPages(Find("Info")); }
+    void AfterShow() override;
+
+private:
+    int mOpenIndex = -1;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,48 @@
+#include "features/equipment/smithy/EquipMentWnd_ItemSynthesisWnd.h"
+
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipWndEvent.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<EquipMentWnd_ItemSynthesisWnd, WindowBase>();
+static const SampleWindow<EquipMentWnd_ItemSynthesisWnd> sSample{109201};
+
+void EquipMentWnd_ItemSynthesisWnd::AfterInit() {
+    mItem.InitElem(Find("Item"));
+    for (const char* name : {"bgmask", "Button_Cloese"}) RegisterEventClick(name, [this] { Close(); });
+    RegisterEventClick("Button_Mid", [this] { Make(std::min<int64_t>(Possible(), 1)); });
+    RegisterEventClick("Button_Cancel", [this] { Make(Possible()); });
+}
+
+void EquipMentWnd_ItemSynthesisWnd::AfterShow() {
+    Listen<OwnedEvent>(&EquipMentWnd_ItemSynthesisWnd::Refresh);
+    Refresh();
+}
+
+// The chip's row begins with how many make one.
+void EquipMentWnd_ItemSynthesisWnd::Refresh() {
+    const auto* row = ItemBaseManager::instance().Find(mChip);
+    mNeeded = row ? std::atoi(row->num.c_str()) : 0;
+    SetActive("Item", row != nullptr);
+    SetText("Num", "");
+    if (!row) return;
+    auto item = ItemData::Spawn();
+    item->Init(mChip);
+    mItem.RefreshByData(item);
+    ShowHeld(Find<engine::Text>("Num"), Rules::Owned(mChip), mNeeded);
+}
+
+int64_t EquipMentWnd_ItemSynthesisWnd::Possible() const { return mNeeded > 0 ? Rules::Owned(mChip) / mNeeded : 0; }
+
+void EquipMentWnd_ItemSynthesisWnd::Make(int64_t times) {
+    constexpr int kTooFew = 273;
+    if (times < 1) return TipsWnd::ShowText(kTooFew);
+    if (mWait.Press()) Game::Get<EquipController>().ReqBagChipMixed(mChip, static_cast<int>(times));
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,160 @@
+#include "features/equipment/smithy/EquipMentWnd_Recast.h"
+
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipName.h"
+#include "features/equipment/EquipWndEvent.h"
+#include "features/equipment/smithy/EquipMentWnd_ItemSynthesisWnd.h"
+#include "features/equipment/smithy/Strengthening.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/guide/FunctionController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "startup/Dictionary.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<EquipMentWnd_Recast, WindowBase>();
+
+static const TabPage sPage{"EquipMentWnd_Recast", "EquipMentWnd", 2, {.isShown = [] {
+                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
+                                                                                      7);
+                           }}};
+
+namespace {
+
+// What it costs, by the piece's quality; none where the table names no price.
+ItemPair CostOf(const ItemData& piece, bool isReset) {
+    constexpr int kReset = 1214, kPunching = 1216;
+    const auto prices = ParsePairGroups(CommonHelper::GetMessyBase(isReset ? kReset : kPunching));
+    const auto quality = static_cast<size_t>(piece.Quality);
+    return quality < prices.size() && !prices[quality].empty() ? prices[quality].front() : ItemPair();
+}
+
+}  // namespace
+
+void EquipMentWnd_Recast::AfterInit() {
+    constexpr int kRules = 13509;
+    mOwners.Use(Find("Owners"), [this] {
+        mPiece = nullptr;
+        Refresh();
+    });
+    mList.Use(Find("Pieces"));
+    mList.OnClick([this](ItemBox& box) { Choose(box.ItemData); });
+    mList.OnHold(
+        0.5f, [](ItemBox& box) { TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Equip); });
+    mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mPiece); });
+    mBigCell.InitElem(Find("EquipItem"));
+    mReturned = ItemBoxes(Find("Returned"), Find("ReturnedItem"));
+    mCost.Use(Find("RecastItem"));
+    mType.emplace(Find("Function"), [this](auto&) { ShowPiece(); });
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
+    RegisterEventClick("Btn", [this] { OnRecast(); });
+    RegisterEventClick("Button_Rule", [this] { SetActive("Message", true); });
+    RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
+    RegisterEventClick("Button_add", [this] {
+        if (const auto* row = ItemBaseManager::instance().Find(mMaterial); row && row->ComMaterial)
+            Game::WindowsMgr().ShowWindow<EquipMentWnd_ItemSynthesisWnd>(row->ComMaterial);
+    });
+}
+
+void EquipMentWnd_Recast::AfterShow() {
+    Listen<BagWndEvent::BagUpdateData>(&EquipMentWnd_Recast::OnChange);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&EquipMentWnd_Recast::OnChange);
+    Listen<EquipWndEvent::RspBagEquipWash>(&EquipMentWnd_Recast::OnRspBagEquipWash);
+    SetActive("Message", false);
+    mType->Select(0);
+    mOwners.Show(EquipOwner::kBag);
+}
+
+void EquipMentWnd_Recast::BeforeClose() {
+    mPiece = nullptr;
+    mOwners.Clear();
+    mList.Clear();
+    mReturned.Clear();
+    mCost.Hide();
+}
+
+void EquipMentWnd_Recast::Update(float) {
+    if (!std::exchange(mIsStale, false)) return;
+    mOwners.Refresh();
+    Refresh();
+}
+
+// What changed is no longer what the player chose.
+void EquipMentWnd_Recast::Refresh() {
+    auto pieces = PiecesForTheSmith(mOwners.Owner());
+    const auto same =
+        std::ranges::find_if(pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
+    mPiece = same == pieces.end() ? nullptr : *same;
+    mList.Show(std::move(pieces), ItemList::kFullRows);
+    ShowPiece();
+}
+
+void EquipMentWnd_Recast::Choose(const Item& piece) {
+    constexpr int kLocked = 955;
+    mEffects->ClearAllEffect();
+    const bool isLocked = piece->Item->IsLock;
+    if (isLocked) TipsWnd::ShowText(kLocked);
+    mPiece = isLocked ? nullptr : piece;
+    mList.Refresh();
+    ShowPiece();
+}
+
+void EquipMentWnd_Recast::ShowPiece() {
+    SetActive("EquipItem", mPiece != nullptr);
+    SetActive("Cost", mPiece != nullptr);
+    SetText("Item_InfoText", mPiece ? EquipName(*mPiece) : "");
+    SetText("Text", IsReset() ? "重置" : "打孔", Find("Btn"));
+    const ItemPair cost = mPiece ? CostOf(*mPiece, IsReset()) : ItemPair();
+    mMaterial = cost.id;
+    mCost.Show(cost.id, cost.count);
+    const auto* row = ItemBaseManager::instance().Find(cost.id);
+    SetActive("Button_add", row && row->ComMaterial);
+    if (mPiece) mBigCell.RefreshByData(mPiece);
+    ShowReturned();
+}
+
+// What strengthening has cost so far comes back in part.
+void EquipMentWnd_Recast::ShowReturned() {
+    Dictionary<int, int64_t> spent;
+    if (mPiece && IsReset()) {
+        const auto steps = Strengthening::Of(*mPiece);
+        for (int level = 0; level < mPiece->StrengthenLevel; ++level)
+            if (const auto* costs = steps.Next(level))
+                for (const auto& cost : *costs) spent[cost.itemId] += cost.count;
+    }
+    std::vector<Item> returned;
+    for (const auto& [itemId, count] : spent) {
+        returned.push_back(ItemData::Spawn());
+        returned.back()->Init(itemId, Rules::ReturnedByRecast(count));
+    }
+    SetActive("TipsText", returned.empty());
+    mReturned.Show(returned);
+}
+
+void EquipMentWnd_Recast::OnRecast() {
+    constexpr int kNoneChosen = 13512, kLacksMaterial = 273, kRecast = 55;
+    const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
+    if (!place) return TipsWnd::ShowText(kNoneChosen);
+    if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
+    if (!mWait.Press()) return;
+    const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
+    mEffects->PlayEffect(kRecast, Find("EffectRoot"));
+    Game::Get<EquipController>().ReqBagEquipWash(type, *place);
+}
+
+void EquipMentWnd_Recast::OnRspBagEquipWash() {
+    mWait.Free();
+    mPiece = nullptr;
+    OnChange();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,45 @@
+#pragma once
+#include "features/equipment/OwnerColumn.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+// The smithy's page where a piece begins anew, with part of its materials back, or gets one socket more.
+class EquipMentWnd_Recast final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Item = std::shared_ptr<ItemData>;
+    void OnChange() { mIsStale = true; }
+    void Refresh();
+    void Choose(const Item& piece);
+    void ShowPiece();
+    void ShowReturned();
+    void OnRecast();
+    void OnRspBagEquipWash();
+    bool IsReset() const { return mType->GetSelectTagIndex() == 0; }
+
+    OwnerColumn mOwners;
+    ItemList mList;
+    ItemBox mBigCell;
+    ItemBoxes mReturned;
+    CostLine mCost;
+    std::optional<TagTool> mType;
+    WaitButton mWait;
+    WndPlayEffectComponent* mEffects = nullptr;
+    Item mPiece;
+    int mMaterial = 0;
+    bool mIsStale = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,50 @@
+#include "features/equipment/smithy/Strengthening.h"
+
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/EquipRow.h"
+#include "ui/shared/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+template <class Row>
+Strengthening Read(const Row& row) {
+    Strengthening steps;
+    for (const auto& level : row.strengthenCost.data) {
+        auto& costs = steps.levels.emplace_back();
+        for (const auto& cost : level.data) costs.push_back({cost.ID, cost.Num});
+    }
+    steps.highest = row.strengthenmaxlv;
+    if constexpr (requires { row.strengthenlv; }) steps.extraEvery = row.quality >= 1 ? row.strengthenlv : 0;
+    return steps;
+}
+
+}  // namespace
+
+Strengthening Strengthening::Of(const ItemData& piece) {
+    const auto row = EquipRow::Find(piece.ID(), piece.Quality);
+    if (row.Equip()) return Read(*row.Equip());
+    return row.DarkGolden() ? Read(*row.DarkGolden()) : Strengthening();
+}
+
+const std::vector<Strengthening::Cost>* Strengthening::Next(int level) const {
+    const bool isThere = level >= 0 && level < highest && level < static_cast<int>(levels.size());
+    return isThere ? &levels[static_cast<size_t>(level)] : nullptr;
+}
+
+std::string SpecialSkill(const ItemData& piece, int level, const std::string& format) {
+    const auto* row = EquipRow::Find(piece.ID(), piece.Quality).DarkGolden();
+    if (!row) return "";
+    constexpr int kByAttribute = 1;
+    const auto& attributes = row->specialAttribute.data;
+    const int base = row->skilltype != kByAttribute ? row->specialSkill.Num
+                     : attributes.empty()           ? 0
+                                                    : attributes[0].Num;
+    const float growth = static_cast<float>(std::max(level, 0) * row->SpeSklNum) / 1000 + 1;
+    return engine::Format(format.empty() ? row->SPdesc : format, growth * static_cast<float>(base) / 100);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,35 @@
+// Three followers and their line-up, to look at windows without a server.
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "protocol/RetinueCommands.h"
+#include "protocol/Units.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+static const SampleData sFollowers{[] {
+    ReceiveCommand<L2C_RetinueListInfoCommand>([](auto& reply) {
+        for (const int unitId : {2001, 2003, 2005}) {
+            Msg::RetinueData& follower = Records::Add(reply.RetinueList);
+            follower.RId = 100 + unitId;
+            follower.RetinueId = static_cast<uint32_t>(unitId);
+            follower.Level = static_cast<uint32_t>(unitId - 1970);
+            follower.LvLimit = 60;
+            follower.Star = static_cast<uint32_t>(unitId - 2001);
+            follower.FightVal = 1000 * (unitId - 2000);
+            follower.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            Msg::Slot& hat = Records::Add(follower.Slot);
+            hat.Index = 1;
+            hat.Count = 1;
+            hat.Item = std::make_shared<Msg::Item>();
+            hat.Item->ItemId = 202300;
+            hat.Item->EquipData = std::make_shared<Msg::EquipData>();
+            hat.Item->EquipData->Quality = 3;
+        }
+    });
+    ReceiveCommand<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, 2101, 2103, 0}; });
+}};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,88 @@
+#include "features/home/BuildingLevelWnd.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/home/BuildingController.h"
+#include "features/home/BuildingWndEvent.h"
+#include "protocol/Building.h"
+#include "ui/Window.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::BuildType;
+
+static const auto sType = Describe<BuildingLevelWnd, WindowBase>();
+
+namespace {
+constexpr int kHighest = 9;
+constexpr BuildType kTags[]{BuildType::Restaurant, BuildType::Training};
+}  // namespace
+
+void BuildingLevelWnd::AfterInit() {
+    mCosts = ItemBoxes(Find("Content"), Find("Item"));
+    mTags.emplace(Find("Tags"), [this](auto&) {
+        mSelectBuildType = kTags[mTags->GetSelectTagIndex()];
+        RefreshInfo();
+    });
+    RegisterEventClick("Button_Close", [this] { Close(); });
+    RegisterEventClick("Button_Leveluo", [this] { OnLevelBtn(); });
+}
+
+void BuildingLevelWnd::AfterShow() {
+    Listen<BuildingWndEvent::BuildingLvUp>(&BuildingLevelWnd::OnLevelCallBack);
+    Listen<OwnedEvent>(&BuildingLevelWnd::RefreshInfo);
+    mTags->Select(mSelectBuildType == BuildType::Training ? 1 : 0);
+    RefreshInfo();
+}
+
+const BuildingInfo* BuildingLevelWnd::Building() const {
+    return Game::Get<BuildingController>().GetBuildingInfo(mSelectBuildType);
+}
+
+void BuildingLevelWnd::RefreshInfo() {
+    constexpr int kMaxLevel = 205;
+    const BuildingInfo* building = Building();
+    if (!building) return;
+    SetText("BuildingName", building->Name);
+    SetIcon("BuildingIcon", EIconType::Item, building->BuildingIcon);
+
+    const bool isHighest = building->Level >= kHighest;
+    SetActive("MaxLevel", isHighest);
+    for (const char* name : {"Level", "Consumption", "Button_Leveluo"}) SetActive(name, !isHighest);
+    SetText("NameText", CommonHelper::Format(kMaxLevel, building->Level, building->Name), Find("MaxLevel"));
+    SetText("InfoText", building->Des, Find("MaxLevel"));
+    SetText("OldLevelText", engine::Format("Lv.{0}", building->Level));
+    SetText("NewLevelText", engine::Format("Lv.{0}", building->Level + 1));
+    SetText("InfoText", building->Des, Find("Level"));
+
+    std::vector<std::shared_ptr<ItemData>> costs;
+    for (const auto& [id, count] : building->LevelCost) {
+        costs.push_back(ItemData::Spawn());
+        costs.back()->Init(id, count);
+    }
+    mCosts.Show(costs);
+    for (int index = 0; index < mCosts.Count(); ++index)
+        ShowHeld(mCosts.Get(index)->NumText.get(), Rules::Owned(costs[static_cast<size_t>(index)]->ID()),
+                 costs[static_cast<size_t>(index)]->Count);
+}
+
+void BuildingLevelWnd::OnLevelBtn() {
+    constexpr int kLevelTooLow = 203, kLacksMaterial = 204;
+    const BuildingInfo* building = Building();
+    if (!building) return;
+    if (Game::Get<CharacterDataController>().Level() < building->LevelLimit)
+        return TipsWnd::ShowText(kLevelTooLow, building->LevelLimit);
+    for (const auto& [id, count] : building->LevelCost)
+        if (!Rules::IsEnough(id, count)) return TipsWnd::ShowText(kLacksMaterial);
+    if (mWait.Press()) Game::Get<BuildingController>().ReqBuildingLvUp(building->Type);
+}
+
+void BuildingLevelWnd::OnLevelCallBack(const BuildingWndEvent::BuildingLvUp& event) {
+    constexpr int kRaised = 40, kRefused = 543;
+    mWait.Free();
+    TipsWnd::ShowText(event.isRaised ? kRaised : kRefused);
+    RefreshInfo();
+}
+
+}  // namespace VurHotfixRunTime

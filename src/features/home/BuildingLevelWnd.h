@@ -1,0 +1,37 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+
+namespace Msg {
+enum class BuildType : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+struct BuildingInfo;
+namespace BuildingWndEvent {
+struct BuildingLvUp;
+}
+
+// The levels of the restaurant and the training hall: what the next one brings, costs and asks for.
+class BuildingLevelWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mCosts.Clear(); }
+
+private:
+    void RefreshInfo();
+    void OnLevelBtn();
+    void OnLevelCallBack(const BuildingWndEvent::BuildingLvUp& event);
+    const BuildingInfo* Building() const;
+
+    std::optional<TagTool> mTags;
+    Msg::BuildType mSelectBuildType{};
+    ItemBoxes mCosts;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

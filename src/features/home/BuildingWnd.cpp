@@ -1,0 +1,71 @@
+#include "features/home/BuildingWnd.h"
+
+#include "engine/RectTransform.h"
+#include "features/home/BuildingController.h"
+#include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<BuildingWnd, WindowBase>();
+
+void BuildingWnd::InitData(int building, int childTab) {
+    mOpenTab = building;
+    mChildTab = childTab;
+}
+
+void BuildingWnd::AfterInit() {
+    SetTabRoot(Find("Content", Find("TabView")), [this](int tab, WindowBase* page) {
+        RefreshUI(tab);
+        const int childTab = std::exchange(mChildTab, -1);  // for the page that was asked for, not for the next one
+        if (childTab >= 0 && Registry::Find(typeid(*page))) GiveValues(*page, {ToValue(childTab)});
+    });
+    RegisterEventClick("Button_Close", [this] { ManualClose(); });
+}
+
+void BuildingWnd::InitSubWindow() { AddPages(Find("Info")); }
+
+void BuildingWnd::AfterShow() {
+    OpenWindow("MainWnd_Chat", 1);
+    if (WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd")) Game::WindowsMgr().Close(hub);
+    OpenWindow("MainWnd_Money", 1);
+    CheckTabShow();
+    Reset();
+    TabIndex(GetRealOpenTab(mOpenTab));
+    RefreshTabView();
+}
+
+void BuildingWnd::ManualClose() {
+    Close();
+    OpenWindow("MainWnd");
+}
+
+int BuildingWnd::GetRealOpenTab(int building) {
+    constexpr int kInfinite = 9, kCemetery = 10;  // whose tabs have numbers of their own
+    switch (static_cast<ClientBuildingType>(building)) {
+        case ClientBuildingType::Infinite: return kInfinite;
+        case ClientBuildingType::Cemetery: return kCemetery;
+        default: return std::max(building, 0);
+    }
+}
+
+// Only these have a level.
+void BuildingWnd::RefreshUI(int tab) {
+    constexpr int kLevel = 233;
+    const auto building = static_cast<ClientBuildingType>(tab);
+    const bool hasLevel = building == ClientBuildingType::Jiulou || building == ClientBuildingType::Skill;
+    const auto* info = hasLevel ? Game::Get<BuildingController>().GetBuildingInfo(building) : nullptr;
+    SetText("LevelText", info ? CommonHelper::Format(kLevel, info->Level) : "");
+}
+
+// Brings the open tab into view.
+void BuildingWnd::RefreshTabView() {
+    engine::Node* strip = Find("Content", Find("TabView"));
+    const int index = CurrentTabIndex();
+    if (!strip || index < 0 || index >= static_cast<int>(strip->ChildCount())) return;
+    const engine::RectTransform& tab = *strip->Child(static_cast<size_t>(index))->Rect();
+    const float below = tab.Size().y / 2 - tab.AnchoredPosition().y - Find("TabView")->Rect()->Size().y;
+    strip->Rect()->SetAnchoredPosition({0, std::max(below, 0.f)});
+}
+
+}  // namespace VurHotfixRunTime

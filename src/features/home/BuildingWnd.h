@@ -1,0 +1,28 @@
+#pragma once
+#include "tables/Codes.h"
+#include "ui/framework/TabWindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The town's buildings, a page each, which their features add (ui/framework/TabPage.h). A page whose InitData takes a
+// number is told which of its own tabs was asked for.
+class BuildingWnd final : public TabWindowBase {
+public:
+    // A ClientBuildingType, and a tab of the building's page; -1 for the first.
+    void InitData(int building, int childTab);
+    void ManualClose() override;
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+
+private:
+    static int GetRealOpenTab(int building);
+    void RefreshUI(int tab);
+    void RefreshTabView();
+
+    int mOpenTab = -1, mChildTab = -1;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,46 @@
+#include "ui/shared/CostLine.h"
+
+#include "engine/ui/Graphic.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/Items.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/shared/ItemData.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/widgets/Show.h"
+
+namespace VurHotfixRunTime {
+
+void CostLine::Use(engine::Node* line) {
+    mLine = line;
+    mIcon = Utility::GameObj::Find<engine::Image>(line, "Icon");
+    mName = Utility::GameObj::Find<engine::Text>(line, "Name");
+    mNum = Utility::GameObj::Find<engine::Text>(line, "Num");
+    PointerListener::SetClick(line, [this] { ShowTips(); });
+}
+
+void CostLine::Show(int itemId, int64_t needed) {
+    const ItemBase* row = itemId ? ItemBaseManager::instance().Find(itemId) : nullptr;
+    Utility::GameObj::SetActive(mLine.get(), row != nullptr);
+    mItemId = row ? itemId : 0;
+    mNeeded = needed;
+    if (!row) return StopListening();
+    SetIcon(mIcon, EIconType::Item, row->icon);
+    if (mName) mName->SetText(row->name);
+    Refresh();
+    Listen<OwnedEvent>(&CostLine::Refresh);
+}
+
+bool CostLine::IsEnough() const { return !mItemId || Rules::IsEnough(mItemId, mNeeded); }
+
+void CostLine::Refresh() { ShowHeld(mNum.get(), Rules::Owned(mItemId), mNeeded); }
+
+void CostLine::ShowTips() {
+    if (!mItemId) return;
+    auto item = ItemData::Spawn();
+    item->Init(mItemId);
+    TipsHelper::ShowItemTips(mLine.get(), item, OpenBuildingType::RetinueStar);
+}
+
+}  // namespace VurHotfixRunTime

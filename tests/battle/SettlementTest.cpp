@@ -1,0 +1,133 @@
+#include "battle/settlement/LootGrid.h"
+#include "battle/settlement/OpenSettlement.h"
+#include "battle/settlement/PveInstanceFinishWnd.h"
+#include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
+#include "battle/settlement/RewardWnd.h"
+#include "battle/settlement/TipsFinishWnd.h"
+#include "clock/HeartBeatController.h"
+#include "features/Bags.h"
+#include "protocol/PVECommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using Notice = Msg::L2C_NoticeSettleInfo;
+using Status = Notice::Types::InterfaceStatus;
+
+class Settlements : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Game::Get<HeartBeatController>().ResetGameTime(1'772'971'200'000);
+        Enter(1);
+        Whole(BagTag::Pack, 16, {});
+        Whole(BagTag::Gharry, 8, {});
+    }
+    static std::shared_ptr<Notice> Settled(Status status = Status::IsSuccess) {
+        auto notice = std::make_shared<Notice>();
+        notice->InterfaceStatus = status;
+        notice->ItemData = {Reward(101001, 5), Reward(101004, 7), Reward(106001, 2)};
+        notice->Info = {std::make_shared<Msg::MembersSettleInfo>()};
+        notice->Info[0]->RoleId = 1010;
+        notice->Info[0]->Level = 1;
+        return notice;
+    }
+    static engine::Node* Cell(const WindowBase* window, int index) {
+        return window->gameObject()->Find("ScrollView2")->Find("Content")->Child(static_cast<size_t>(index));
+    }
+};
+
+TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
+    Connect();
+    Whole(BagTag::Pack, 3, {Slot(2, Piece(106001), 4)});
+    Whole(BagTag::Gharry, 8, {Slot(5, Piece(106002), 3)});
+    auto* window = Open<TipsFinishWnd>();
+    EXPECT_TRUE(Asked<C2L_ReqBagGatherCommand>().IsSave);
+
+    Click(Cell(window, 0));
+    const auto out = Asked<C2L_ReqBagClickMoveCommand>();
+    EXPECT_EQ(std::tuple(out.SrcBagTag, out.DesBagTag, out.SrcIdx), std::tuple(BagTag::Pack, BagTag::Gharry, 2));
+    Click(Cell(window, 1));  // empty
+    Click(Cell(window, 3));
+    const auto in = Asked<C2L_ReqBagClickMoveCommand>();
+    EXPECT_EQ(std::tuple(in.SrcBagTag, in.DesBagTag, in.SrcIdx), std::tuple(BagTag::Gharry, BagTag::Pack, 5));
+
+    // Held for its tips, it does not move.
+    Press(Cell(window, 0));
+    for (int frame = 0; frame < 6; ++frame) Frame(0.1f);
+    engine::Input::Release();
+    Frame();
+
+    Whole(BagTag::Gharry, 8, {});
+    Frame();
+    EXPECT_FALSE(window->gameObject()->Find("AutoFilter")->ActiveSelf());
+    Click(window->gameObject()->Find("Button_Exit"));
+    Asked<C2L_BagSettleCommand>();
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Settlements, KnowWhoseGiftAPlaceIs) {
+    const auto answer = Features::IsCardActive.Set([](int card) { return card == 1 || card == 3; });
+    std::vector<int> cards;
+    for (const int place : {0, 15, 16, 17, 18, 29, 30}) cards.push_back(LootGrid::CardOfPlace(place, 30));
+    EXPECT_THAT(cards, ElementsAre(-1, -1, 1, 1, 3, 3, -1));
+    Features::IsCardActive.Set(answer);
+}
+
+TEST_F(Settlements, OpenTheWindowThatFits) {
+    const struct {
+        Status status;
+        int64_t timeToGoBack;
+        bool isExplored, isOffered;
+    } cases[] = {{Status::IsSuccess, 60'000, false, true},
+                 {Status::IsSuccess, 60'000, true, false},
+                 {Status::IsSuccess, 0, false, false},
+                 {Status::IsFailed, 60'000, false, false}};
+    for (const auto& one : cases) {
+        const auto notice = Settled(one.status);
+        if (one.timeToGoBack) notice->TimeStamp = HeartBeatController::MSecond() + one.timeToGoBack;
+        OpenSettlement(notice, one.isExplored);
+        EXPECT_EQ(Shown<PveInstanceFinishWnd_Countdown>(), one.isOffered);
+        EXPECT_EQ(Shown<PveInstanceFinishWnd>(), !one.isOffered);
+    }
+}
+
+TEST_F(Settlements, OfferTheWayBackOnce) {
+    Connect();
+    const auto notice = Settled();
+    notice->TimeStamp = HeartBeatController::MSecond() + 60'000;
+    auto* offer = Open<PveInstanceFinishWnd_Countdown>(notice);
+    for (int press = 0; press < 2; ++press) Click(offer->gameObject()->Find("Button_Back2Pve"));
+    Asked<C2L_Back2PveCommand>();
+
+    Click(offer->gameObject()->Find("Button_GoPack"));
+    EXPECT_FALSE(offer->IsVisible());
+    Asked<C2L_LeaveTeamCommand>();
+    auto* window = Game::WindowsMgr().FindWindow<PveInstanceFinishWnd>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    EXPECT_EQ(window->gameObject()->Find("Reward")->Find("Content")->ChildCount(), 2u);  // experience is told elsewhere
+    Asked<C2L_ReqBagGatherCommand>();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(window->gameObject()->Find("Button_Exit"));
+    Asked<C2L_ExitInstanceCommand>();
+    EXPECT_TRUE(window->IsVisible());  // until the scene changes
+    Game::WindowsMgr().CloseWindow<PveInstanceFinishWnd>();
+}
+
+TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
+    const RewardWnd::Received found{Reward(101001, 5), Reward(106001, 2)};
+    auto* window = Open<RewardWnd>(found);
+    EXPECT_EQ(TextOf(window, "GoldText"), "x 5");
+    EXPECT_FALSE(window->gameObject()->Find("Exp")->ActiveSelf());
+    Open<RewardWnd>(RewardWnd::Received{});  // shown again: nothing of the former is left
+    EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
+    EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());
+    for (int second = 0; second < 11; ++second) Frame(1);
+    EXPECT_FALSE(window->IsVisible());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

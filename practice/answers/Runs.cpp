@@ -260,13 +260,14 @@ const Order sHosting("hosting", [](Player& player, int isOff) {
         reply.UpTime = Now();
     });
 });
-// Three of a kind.
-const Order sFight("fight", [](Player& player, int kind) {
+// Three of a kind: fight:3002, and fight:603002 of level 60.
+const Order sFight("fight", [](Player& player, int enemy) {
+    const int kind = enemy % 10'000, level = std::max(enemy / 10'000, 1);
     const auto found = player.server.runs.find(player.id);
     if (found == player.server.runs.end() || found->second->fight || !found->second->room) return;
     Run& run = *found->second;
     Fight::Side monsters;
-    for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind, 1, 1'000'000 + id));
+    for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind, level, 1'000'000 + id));
     StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
 });
 

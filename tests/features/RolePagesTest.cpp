@@ -46,7 +46,9 @@ protected:
         Frame();
         return page->gameObject();
     }
-    static float Filled(Node* view, const char* path) { return view->FindChild(path)->Get<engine::Image>()->FillAmount(); }
+    static float Filled(Node* view, const char* path) {
+        return view->FindChild(path)->Get<engine::Image>()->FillAmount();
+    }
 
     PackWnd* bag = nullptr;
 };

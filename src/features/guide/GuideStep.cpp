@@ -1,8 +1,7 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
-#include "engine/Log.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
+#include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -20,6 +19,7 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 namespace PveBattleCtrlEvents {
 struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
-}
+}  // namespace PveBattleCtrlEvents
 
 // The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {

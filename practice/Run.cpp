@@ -2,6 +2,8 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Wonders.h"
+#include "protocol/Pet.h"
 #include "protocol/Retinue.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
@@ -19,7 +21,7 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 
 // Map objects, rows of SceneObjectBase.
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
-constexpr int kFinds[]{20, 21, 22, 23, 30, 40};
+constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
 // How many cells a room and a section of a road have.
 const ExtraParamBase& Sizes() {
@@ -53,6 +55,21 @@ std::shared_ptr<Piece> Find(const std::vector<std::shared_ptr<Piece>>& pieces, I
     return found == pieces.end() ? nullptr : *found;
 }
 
+// Those of the character's pets that go with it.
+void AddPets(Player& player, Msg::BattleUnitData& unit) {
+    const auto& places = player.State<Msg::L2C_PetTeam>().Pid;
+    for (size_t place = 0; place < std::min(places.size(), unit.PetData.size()); ++place) {
+        const auto& pets = player.State<Msg::L2C_PetList>().Petdatas;
+        const auto pet = std::ranges::find(pets, places[place], [](const auto& one) { return one->Pid; });
+        if (pet == pets.end()) continue;
+        unit.PetData[place]->IsNull = false;
+        unit.PetData[place]->BaseId = (*pet)->BaseId;
+        unit.PetData[place]->Level = (*pet)->Level;
+        unit.PetData[place]->Star = (*pet)->Star;
+        unit.PetData[place]->IconIdx = (*pet)->IconIdx;
+    }
+}
+
 }  // namespace
 
 Fight::Side Team(Player& player) {
@@ -67,6 +84,7 @@ Fight::Side Team(Player& player) {
             team.back()->Name = character.Name;
             team.back()->LeaderFlag = 1;
             team.back()->SkinId = character.SkinId;
+            AddPets(player, *team.back());
             for (const auto& place : character.SkillInfo->BattleSlot)
                 if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
                     AddSkill(*team.back(), *skill);
@@ -88,6 +106,15 @@ Run::Run(Player& player, const BattleBase& battle)
       map(std::make_shared<Msg::MapInfo>()),
       team(Team(player)),
       task(std::make_shared<Msg::TaskInfo>()) {
+    DrawMap();
+    PutObjects();
+    EnterRoom(map->BornRoomID);
+}
+
+void Run::NextFloor() {
+    map = std::make_shared<Msg::MapInfo>();
+    stores.clear();
+    gifts.clear();
     DrawMap();
     PutObjects();
     EnterRoom(map->BornRoomID);
@@ -142,7 +169,7 @@ void Run::PutObjects() {
     for (const auto& room : map->Rooms) {
         const bool isLast = room == map->Rooms.back();
         if (room->RoomID == map->BornRoomID)
-            put(*room, kFinds[0], middle);
+            put(*room, NextKind(kFinds[0]), middle);
         else if (isLast || Random(0, 1))
             put(*room, isLast ? kBoss : kElite, middle);
         else

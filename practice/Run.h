@@ -17,6 +17,7 @@ struct Run {
     void EnterRoom(int id);
     // False when no such road leaves the room.
     bool EnterRoad(int id);
+    void NextFloor();
     // Whoever lurks on the way stops the party.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
@@ -34,6 +35,15 @@ struct Run {
     std::unique_ptr<Fight> fight;
     int fought = 0;  // the map object that the fight is about
     Received earned;
+
+    // ---- What things on the way have asked or offered, by their numbers
+    std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
+    std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
+    std::vector<int> tests;                 // rows of AttrTestChooseBase
+    int trial = 0;                          // whose test has begun
+
+    int actionPoints = 0;  // of the camp
+    int64_t campEnds = 0;  // 0: no camp
     bool isSettled = false;
     bool isPaused = false;  // the player is in the town and may come back to it
 

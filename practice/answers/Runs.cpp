@@ -9,6 +9,7 @@
 #include "practice/Say.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
+#include "practice/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GuideCommands.h"
@@ -171,25 +172,12 @@ Clear ClearTypeOf(const Msg::MapObjectData& object) {
     return static_cast<Clear>(row ? row->ClearType : 0);
 }
 
-// Some of what the battle promises.
-Received Find(Player& player, Run& run) {
-    const auto promised = RewardOf(player, run.battle.reward);
-    if (promised.empty()) return {};
-    const Goods& one = promised[Random(0, static_cast<int>(promised.size()) - 1)];
-    const Received found = Load(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
-    run.earned.insert(run.earned.end(), found.begin(), found.end());
-    return found;
-}
-
-void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, const Received& found) {
+void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result) {
     object.IsDestroy = true;
     player.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
         notice.ActivePlayer = player.id;
-        notice.Result = std::make_shared<Msg::MapObjResult>();
-        notice.Result->PlayerId = player.id;
-        notice.Result->ResultType = found.empty() ? kNothing : kItems;
-        notice.Result->Items = found;
+        notice.Result = std::move(result);
     });
     if (run.battle.mission.Type != ClearUp) return;
     run.Count(ClearUp);
@@ -233,15 +221,13 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
 }
 
 const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, const Msg::C2L_TriggerMapObj& request) {
-    constexpr int64_t kTimeToDecide = 30'000;
     const auto object = run.Object(request.MapObjectID);
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
     player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object->MapObjectID;
-        notice.ClearType = ClearTypeOf(*object);
-        notice.TimeStamp = Now() + kTimeToDecide;
+        Ask(player, run, *object, notice);
     });
 });
 const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
@@ -251,8 +237,7 @@ const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const 
     if (!isThere) return;
     if (ClearTypeOf(*object) == Clear::Fight)
         return StartFight(player, run, *object, Enemies(run.battle, object->IsBoss));
-    const bool isSpoilt = ClearTypeOf(*object) == Clear::Divination && request.ResultTrap == Msg::ResultTrap::Bad;
-    TellCleared(player, run, *object, isSpoilt ? Received() : Find(player, run));
+    if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
 });
 
 const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
@@ -277,16 +262,17 @@ const Order sHosting("hosting", [](Player& player, int isOff) {
         reply.UpTime = Now();
     });
 });
-// Three of a kind to fight with, or a kind of round (practice/fight/Kinds.h).
+// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;
     const auto found = player.server.runs.find(player.id);
     if (found == player.server.runs.end()) return;
     Run& run = *found->second;
-    const int kind = std::atoi(what.c_str());
+    const int enemy = std::atoi(what.c_str());
+    const int kind = enemy % 10'000, level = std::max(enemy / 10'000, 1);
     if (!run.fight && run.room) {
         Fight::Side monsters;
-        for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, 1, 1'000'000 + id));
+        for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, level, 1'000'000 + id));
         StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
     }
     if (!kind && run.fight && !run.fight->Expect(what)) Say("no such kind of round: {}", what);
@@ -344,12 +330,12 @@ void EndFight(Player& player, Run& run) {
             notice.Data = dead;
         });
     if (!isWon) return Settle(player, run);
-    TellCleared(player, run, *run.Object(run.fought), {});
+    TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = kItems;
-        notice.Result->Items = Find(player, run);
+        notice.Result->Items = FindSome(player, run);
     });
     const int boss = run.battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
@@ -435,24 +421,15 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.UnitCurrPos->FromRoomID = run.from;
         last.UnitCurrPos->ToRoomID = run.to;
         last.UnitCurrPos->Pos = Place(run);
-        last.State = run.fight ? Msg::EPveBattleState::Fighting : Msg::EPveBattleState::Normal;
+        last.State = run.fight                ? Msg::EPveBattleState::Fighting
+                     : run.campEnds > Now() ? Msg::EPveBattleState::Camp
+                                              : Msg::EPveBattleState::Normal;
+        last.CampData = std::make_shared<Msg::PveCampData>();
+        last.CampData->ActionPoint = run.actionPoints;
+        last.CampData->Skill = CampSkills(player);
+        last.CampData->Time = run.campEnds;
         if (run.fight) last.Defender = run.fight->Defenders();
     });
-});
-
-// ---- Camps: a rest, without skills
-
-const OnRun<C2L_PveCampStartCommand> sCamp([](Player& player, Run& run, const auto&) {
-    const bool isAllowed = !run.fight && run.camps > 0;
-    player.Send<L2C_PveCampStartCommand>([&](auto& reply) { reply.Result = isAllowed ? kOk : kRefused; });
-    if (!isAllowed) return;
-    --run.camps;
-    for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
-    player.Send<L2C_NotifyPveCampStartCommand>([](auto& notice) { notice.Time = Now() + 60'000; });
-});
-const OnRun<C2L_PveCampStopCommand> sCampEnd([](Player& player, Run&, const auto&) {
-    player.Send<L2C_PveCampStopCommand>();
-    player.Send<L2C_NotifyPveCampStopCommand>();
 });
 
 }  // namespace

@@ -1,7 +1,8 @@
 // Modules 15 and 27: what the server remembers of the player's choices.
 #include "practice/Answer.h"
+#include "practice/Orders.h"
 #include "practice/Clock.h"
-#include "protocol/CreateRole.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/SettingCommands.h"
 
@@ -45,6 +46,12 @@ const On<C2L_SettingCommand> sChange([](Player& player, const Msg::C2L_Setting& 
 const On<C2L_SetGuideFlagCommand> sGuides([](Player& player, const Msg::C2L_SetGuideFlag& request) {
     auto& character = player.State<Msg::CharacterData>();
     character.GuideFlag = request.GuideFlag;
+});
+
+// Journeys that are about something else: nothing needs to be explained any more.
+const Order sGuided("guided", [](Player& player, int) {
+    player.State<Msg::CharacterData>().GuideFlag = -1;
+    player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
 });
 
 }  // namespace

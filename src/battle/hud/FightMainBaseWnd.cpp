@@ -1,15 +1,24 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
+#include "battle/fight/FightingController.h"
 #include "battle/fight/FightingEvents.h"
+#include "battle/fight/FightingHelper.h"
 #include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_Functions.h"
 #include "battle/hud/FightMainWnd_MiniMap.h"
+#include "battle/hud/FightMainWnd_Mission.h"
 #include "battle/hud/FightMainWnd_OtherInfo.h"
+#include "battle/hud/FightMainWnd_PowerOfGod.h"
 #include "battle/hud/FightMainWnd_RoleInfo.h"
 #include "engine/ui/Canvas.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/dungeon/PVEGameBuilder.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitBuffComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,19 +29,16 @@ void FightMainBaseWnd::AfterInit() {
 }
 
 void FightMainBaseWnd::InitSubWindow() {
-    CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight"));
-    CreateChildWindow<FightMainWnd_Bag>(Find("Bag"));
-    CreateChildWindow<FightMainWnd_MiniMap>(Find("Map"));
-    CreateChildWindow<FightMainWnd_OtherInfo>(Find("ChildWnd"));
+    engine::Node* always = Find("ChildWnd");
+    mPages = {CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight")),  CreateChildWindow<FightMainWnd_Bag>(Find("Bag")),
+              CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),     CreateChildWindow<FightMainWnd_Mission>(always),
+              CreateChildWindow<FightMainWnd_Functions>(always),        CreateChildWindow<FightMainWnd_PowerOfGod>(always),
+              CreateChildWindow<FightMainWnd_OtherInfo>(always)};
 }
 
 void FightMainBaseWnd::AfterShow() {
-    GetChildWindow<FightMainWnd_RoleInfo>()->Show();
-    GetChildWindow<FightMainWnd_Bag>()->Show();
-    auto* map = GetChildWindow<FightMainWnd_MiniMap>();
-    map->InitData(mPVEGameBuilder);
-    map->Show();
-    GetChildWindow<FightMainWnd_OtherInfo>()->Show();
+    GetChildWindow<FightMainWnd_MiniMap>()->InitData(mPVEGameBuilder);
+    for (WindowBase* page : mPages) page->Show();
     Game::Get<StoryController>().EnterTheCopy(true);
     SetActive("Map", true);
     ShowMovingTips(false);
@@ -41,7 +47,22 @@ void FightMainBaseWnd::AfterShow() {
     Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
 }
 
-void FightMainBaseWnd::OnFightingStart() { SetActive("Map", false); }
+void FightMainBaseWnd::OnFightingStart() {
+    SetActive("Map", false);
+    if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) Explain();
+}
+
+// The first turn, and the first time that a mind broke or rose above itself.
+void FightMainBaseWnd::Explain() {
+    constexpr int kVirtue = 15, kCrash = 16;  // BuffEffectBase::Type
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;
+    const Unit* own = FightingHelper::FindUnitEx(Game::Get<CharacterDataController>().UUID());
+    const auto* buffs = own ? own->BuffComponent() : nullptr;
+    if (buffs && (buffs->IsExistBuffByType(kVirtue) || buffs->IsExistBuffByType(kCrash)))
+        guide.CheckAndStartActionGuide(EActionGuideType::UnnormalStateFight);
+}
+
 void FightMainBaseWnd::OnFightingFinish() { SetActive("Map", true); }
 
 void FightMainBaseWnd::setCanvas(int order) {

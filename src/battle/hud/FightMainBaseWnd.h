@@ -24,7 +24,9 @@ protected:
 private:
     void OnFightingStart();
     void OnFightingFinish();
+    static void Explain();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
+    std::vector<WindowBase*> mPages;
 };
 
 }  // namespace VurHotfixRunTime

@@ -31,6 +31,7 @@ void MiniMapWnd::AfterInit() {
 }
 
 void MiniMapWnd::AfterShow() {
+    Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
     mTransferState = false;
     SelectID = -1;
     SetActive("Button_Mid", false);
@@ -79,7 +80,8 @@ void MiniMapWnd::AskToOpen() {
                               [] { Game::Get<PveBattleController>().C2LOpenMap(); });
 }
 
-void MiniMapWnd::OnOpenMap() {
+void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
+    if (event.Data->Result != 0) return;
     mTransferState = true;
     SetActive("Button_Mid", true);
     SetActive("DirectionNode", false);

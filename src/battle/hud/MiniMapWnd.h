@@ -27,7 +27,7 @@ private:
     void AskToJump() const;
     void AskToClose();
     void PickRoom(int roomID);
-    void OnOpenMap();
+    void OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event);
 
     const PVEGameBuilder* mScene = nullptr;
     MiniMapView mView;

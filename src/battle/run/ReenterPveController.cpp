@@ -13,6 +13,7 @@
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
+#include "world/dungeon/camp/PveCampController.h"
 #include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
@@ -114,7 +115,9 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
-    if (last.State == Msg::EPveBattleState::Camp && last.CampData) Pending("PveCampController::InitStartCamp");
+    if (last.State == Msg::EPveBattleState::Camp && last.CampData)
+        Game::Get<PveCampController>().InitStartCamp(last.CampData->ActionPoint, last.CampData->Skill,
+                                                     last.CampData->Time);
     if (Procedure() == EProcedureType::Pve || ProcedureDataCache::NxProcedure == EProcedureType::Pve)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else

@@ -8,13 +8,29 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/OpenSettlement.h"
+#include "battle/settlement/PveStartWnd.h"
+#include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/RetinueInfo.h"
+#include "features/guide/GuideController.h"
+#include "features/guide/GuideWndEx.h"
+#include "features/stories/GossipController.h"
+#include "features/stories/StoryController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
+#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Units.h"
+#include "ui/boxes/FadeWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
+#include "world/dungeon/camp/PveCampController.h"
+#include "world/dungeon/map/PVEGameCtrlEvents.h"
 #include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
@@ -44,6 +60,8 @@ constexpr const char* kPopups[]{"HUD_Popup_AddHp",
                                 "HUD_Flag",
                                 "FightingRoot"};
 
+constexpr int kNewLeader = 269;  // text
+
 // The surroundings that the map's row asks for.
 int LookOf(const Msg::MapInfo* map) {
     const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
@@ -58,6 +76,8 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     for (const char* name : kPopups) mPreLoader.AddPreLoadRes(EABType::Misc, name);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
+    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd"}) mPreLoader.AddPreLoadRes(EABType::UI, name);
+    PVECampBuilder::PreLoadRes(mPreLoader);
     return mPreLoader.StartLoad();
 }
 
@@ -76,21 +96,50 @@ void PVEGameBuilder::Start() {
     else
         mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
     mObjects.Start(mWalk, mUnitGroup, mCloseupMgr);
+    mBuffs.Start(mWalk, mUnitGroup, mCloseupMgr);
+    mCampBuilder.Init(mUnitGroup, mCloseupMgr);
     mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
     SetStatus(EStatus::Normal);
     Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
     Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
-    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSrvNotifySettleInfoEvent);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
+    Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent>(&PVEGameBuilder::OnCampStart);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&PVEGameBuilder::OnCampStop);
+    Listen<RetinueEvent::RetinueLvUpdateEvent>(&PVEGameBuilder::OnRetinueLvUpdateEvent);
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
+    Game::Get<StoryController>().FightTalk(last != nullptr);
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
+    if (!last) mTasks.Run(Welcome());
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
+    if (last && last->State == Msg::EPveBattleState::Camp) OnCampStart();
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
 }
 
-void PVEGameBuilder::OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
-    OpenSettlement(event.Data, mWalk.Map().IsReachable());
+// The aim of the run, and what its story has to do with it.
+engine::Task<> PVEGameBuilder::Welcome() {
+    constexpr float kToRead = 2;
+    Game::WindowsMgr().ShowWindow<PveStartWnd>();
+    co_await engine::Seconds(kToRead);
+    if (mCurrentStatus != EStatus::Normal) co_return;  // the party has other things to do
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
+    Game::Get<GossipController>().Trigger();
+}
+
+// The dungeon that teaches shows where to touch, once the party stands there.
+void PVEGameBuilder::PointTheWay() {
+    constexpr int kTutorial = 99;
+    const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
+    if (!battle || battle->chapterId != kTutorial) return;
+    Game::Get<BattleQueue>().AtEnd([this] {
+        if (mCurrentStatus == EStatus::Normal)
+            Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
+    });
 }
 
 // ---- After a break
@@ -115,6 +164,8 @@ void PVEGameBuilder::Update(float deltaTime) {
     if (mCurrentStatus == EStatus::Invalid) return;
     mWalk.Update(deltaTime);
     mObjects.Update(deltaTime);
+    mBuffs.Update();
+    mCampBuilder.Update();
     mFightingBuilder.Update(deltaTime);
     mUnitGroup.Update(deltaTime);
 }
@@ -130,16 +181,24 @@ void PVEGameBuilder::SetStatus(EStatus status) {
 
 // In a room both sides meet in its middle, on a road where the party walks.
 void PVEGameBuilder::OnNoticeStartFight() {
+    constexpr int kFirstBattle = 1001;
     SetStatus(EStatus::Fighting);
+    Game::WindowsMgr().CloseWindow<GuideWndEx>();
     if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
+    if (Game::Get<PveBattleController>().BattleID() == kFirstBattle)
+        Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1001Start);
 }
 
 void PVEGameBuilder::OnFightFinish() {
     SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
+    const auto& character = Game::Get<CharacterDataController>();
+    if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
+    ReplaceMembers(std::exchange(mTransUnits, {}));
+    if (mWalk.Map().CurrentRoad()) PointTheWay();
 }
 
 // ---- The party
@@ -155,7 +214,83 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
         if (member && member->UnitId) mPreLoader.AddUnit(Unit::PutSkinID(member->UnitId, member->SkinId));
     const auto loaded = mPreLoader.StartLoad();
     co_await loaded;
+    using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    if (notice->UpdateType == Type::LeaderChange) {
+        const auto leader = Game::Get<PveBattleController>().GetUnitDataByUUID(notice->LeaderId);
+        if (leader) TipsWnd::ShowText(kNewLeader, leader->Name);
+    }
     mUnitGroup.ModifyMembers(notice.get());
+    if (notice->UpdateType != Type::MemberFixed) co_return;
+    if (mCurrentStatus == EStatus::Fighting)
+        mTransUnits = notice->Data;
+    else
+        ReplaceMembers(notice->Data);
+}
+
+// They look and are as before the fight changed them.
+void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
+    if (members.empty()) return;
+    Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
+    for (const auto& member : members) {
+        if (!member) continue;
+        mUnitGroup.RemoveUnit(member->Uuid, false, true);
+        mUnitGroup.AddUnitEx(member);
+    }
+    mUnitGroup.AlignTeam();
+}
+
+void PVEGameBuilder::OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateEvent& event) {
+    constexpr int kRose = 411;
+    const auto* follower = Game::Get<RetinueController>().GetRetinueInfo(event.RId);
+    if (follower && follower->mUnitBase) TipsWnd::ShowText(kRose, follower->mUnitBase->Name);
+}
+
+// ---- The camp
+
+void PVEGameBuilder::OnCampStart() { mTasks.Run(Rest()); }
+
+// What was told before is seen to its end.
+engine::Task<> PVEGameBuilder::Rest() {
+    while (!Game::Get<BattleQueue>().IsIdle() || mCurrentStatus == EStatus::Fighting) co_await engine::NextFrame();
+    if (!Game::Get<PveCampController>().IsCamping) co_return;
+    SetStatus(EStatus::Camp);
+    mWalk.SetCameraFollows(false);
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
+    mCampBuilder.Start(CameraHelper::CameraRootGo ? CameraHelper::CameraRootGo->LocalPosition().x : 0);
+}
+
+void PVEGameBuilder::OnCampStop() {
+    if (mCurrentStatus != EStatus::Camp) return;
+    mCampBuilder.Reset();
+    mWalk.SetCameraFollows(true);
+    SetStatus(EStatus::Normal);
+}
+
+// ---- The end, or another floor
+
+void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
+}
+
+void PVEGameBuilder::OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event) {
+    mTasks.Run(EnterNextInstance(event.Data));
+}
+
+engine::Task<> PVEGameBuilder::EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice) {
+    constexpr float kInTheDark = 0.5f;
+    const auto shown = Game::Get<BattleQueue>().Take();
+    const auto standing = mWalk.StandStill();
+    Game::WindowsMgr().ShowWindow<FadeWnd>(true, false);
+    co_await engine::Seconds(kInTheDark);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    mWalk.SetMap(notice->MapInfo);
+    const int cell = notice->Pos ? notice->Pos->XGrid : 0;
+    if (notice->IsInRoom)
+        mWalk.EnterRoom(notice->RoomID, cell);
+    else
+        mWalk.EnterRoad(notice->RoadID, cell, notice->FromRoomID, notice->ToRoomID);
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::EnterNextInstance{});
+    Game::WindowsMgr().ShowWindow<FadeWnd>(false, true);
 }
 
 void PVEGameBuilder::Release() {
@@ -164,6 +299,9 @@ void PVEGameBuilder::Release() {
     mTasks.Clear();
     mHosting.Release();
     mObjects.Release();
+    mBuffs.Release();
+    mCampBuilder.Release();
+    mTransUnits.clear();
     mFightingBuilder.Release();
     mUnitGroup.Release();
     mWalk.Release();

@@ -5,20 +5,27 @@
 #include "framework/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
+#include "world/dungeon/camp/PVECampBuilder.h"
 #include "world/dungeon/map/PartyWalk.h"
 #include "world/dungeon/objects/MapObjects.h"
+#include "world/dungeon/objects/WalkingBuffs.h"
 #include "world/units/UnitGroup.h"
 
 namespace Msg {
+struct L2C_NoticeNextSceneInfo;
 struct PveUnitDetailPos;
 }
 
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
+struct SrvNotifyEnterNxInstanceEvent;
 struct SrvNotifySettleInfoEvent;
 struct SrvNotifyUpdateMemberEvent;
 }  // namespace PveBattleCtrlEvents
+namespace RetinueEvent {
+struct RetinueLvUpdateEvent;
+}
 
 // The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
 class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
@@ -37,19 +44,31 @@ public:
 private:
     void PlaceParty(const Msg::PveUnitDetailPos& place);
     void GoOnFighting(const FightState::Units& enemies);
+    engine::Task<> Welcome();
     void SetStatus(EStatus status);
+    void PointTheWay();
     void OnNoticeStartFight();
     void OnFightFinish();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
-    void OnSrvNotifySettleInfoEvent(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
+    void ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members);
+    void OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateEvent& event);
+    void OnCampStart();
+    engine::Task<> Rest();
+    void OnCampStop();
+    void OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
+    void OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event);
+    engine::Task<> EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
     CloseupMgr mCloseupMgr;
     MapObjects mObjects;
+    WalkingBuffs mBuffs;
+    PVECampBuilder mCampBuilder;
     FightingBuilder mFightingBuilder{EProcedureType::Pve};
     Hosting mHosting;
     engine::TaskScope mTasks;

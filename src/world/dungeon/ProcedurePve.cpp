@@ -9,6 +9,8 @@
 #include "login/SystemDataAcquisitionController.h"
 #include "ui/framework/WindowsManager.h"
 
+#include "world/dungeon/camp/PveCampController.h"
+
 namespace VurHotfixRunTime {
 
 namespace {
@@ -39,6 +41,7 @@ void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.U
 
 void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     mPVEGameBuilder.Release();
+    Game::Get<PveCampController>().IsCamping = false;
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
 }

@@ -5,10 +5,11 @@
 #include "protocol/Fight.h"
 #include "protocol/SkillData.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Presentation.h"
 #include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
+#include "world/dungeon/map/MazeMapBuilder.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
@@ -54,8 +55,14 @@ void ActionUnitCloseupOffset(BTDatabase& stage, Record<Msg::ActionUnitCloseupOff
     for (Unit* unit : struck) unit->SetLocalPositionX(unit->Position().x + (actor->FlipX() ? -shift : shift));
 }
 
-void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData>) {
-    if (stage.MapBuilder && stage.Closeups) Pending("MazeMapBuilder::GetSceneObjPrefabByName");
+void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupData> data) {
+    if (!stage.MapBuilder || !stage.Closeups) return;
+    const auto* prefab = stage.MapBuilder->GetSceneObjPrefabByName(data->PrefabName);
+    if (!prefab) return Logger::LogErrorFormat("找不到场景物品预制 name = {0}", data->PrefabName);
+    engine::Node* object = prefab->Instantiate();
+    Utility::GameObj::SetLayer(object, GameLayer::Layer("FightAction"), true);
+    MazeMapBuilder::ChangeMapObjState(object, true);
+    stage.Closeups->Objects.AddGameObject(object, data->CloseupPos, Distance(data->OffsetX), Distance(data->OffsetY));
 }
 
 Course ActionCameraCloseup(BTDatabase& stage, Record<Msg::ActionCameraCloseupData> data) {

@@ -54,7 +54,7 @@ void PartyWalk::Start(std::shared_ptr<Msg::MapInfo> map, int maze, UnitGroup& pa
     mParty = &party;
     mScenery.Init(maze);
     SetMap(std::move(map));
-    mCanWalk = true;
+    mCanWalk = mCameraFollows = true;
     using Me = PartyWalk;
     Listen<PVEGameCtrlEvents::TouchSceneEvent>(&Me::OnTouch);
     Listen<PVEGameCtrlEvents::Touch2EnterNxRoomEvent>(&Me::OnTouchNextRoom);
@@ -110,7 +110,7 @@ void PartyWalk::Place(int screenGrid) {
 
 // With whoever walks first, also when the party's order changes.
 void PartyWalk::LeadCamera() {
-    Unit* first = mParty ? mParty->FirstUnit() : nullptr;
+    Unit* first = mParty && mCameraFollows ? mParty->FirstUnit() : nullptr;
     if (!first || first == mLeading) return;
     for (const auto& unit : mParty->Units())
         if (unit.get() != first) unit->RemoveComponent<UnitCameraFollowComponent>();
@@ -124,6 +124,20 @@ void PartyWalk::LeadCamera() {
 void PartyWalk::SetCanWalk(bool canWalk) {
     mCanWalk = canWalk;
     if (!canWalk) Stop();
+}
+
+std::shared_ptr<const void> PartyWalk::StandStill() {
+    auto held = mHeld.lock();
+    if (!held) mHeld = held = std::make_shared<const char>();
+    Stop();
+    return held;
+}
+
+void PartyWalk::SetCameraFollows(bool follows) {
+    mCameraFollows = follows;
+    mLeading = nullptr;
+    if (follows || !mParty) return;
+    for (const auto& unit : mParty->Units()) unit->RemoveComponent<UnitCameraFollowComponent>();
 }
 
 void PartyWalk::Stop() const {
@@ -145,7 +159,7 @@ bool PartyWalk::IsNear(const Msg::MapObjectData& object) const {
 
 void PartyWalk::OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event) {
     constexpr int kStandStill = 103;  // a step of the guide
-    if (!mCanWalk || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
+    if (!CanWalk() || !mParty || !mParty->FirstUnit() || !Run().IsLeader()) return;
     if (Game::Get<GuideController>().GetCurrentStep() == kStandStill) return;
     const bool isRight = event.TouchedPoint.x > mParty->HeadUnitPos().x;
     AskToWalk(event.Direction.value_or(isRight ? EDirection::Right : EDirection::Left));
@@ -222,7 +236,7 @@ bool PartyWalk::StopsAt(const Msg::MapObjectData& object, int distance, int& ste
 
 void PartyWalk::OnTouchNextRoom(const PVEGameCtrlEvents::Touch2EnterNxRoomEvent& event) {
     const auto& room = mMap.CurrentRoom();
-    if (!mCanWalk || !room || !Run().IsLeader()) return;
+    if (!CanWalk() || !room || !Run().IsLeader()) return;
     if (const int* road = room->Direction2RoadID.Find(event.Direction)) return Run().ReqEnterRoad(*road);
     Logger::LogErrorFormat("此方向没有相应的道路ID currRoom = {0} direction = {1}", room->RoomID, event.Direction);
 }
@@ -236,7 +250,7 @@ void PartyWalk::OnEnterRoomResult(const PveBattleCtrlEvents::L2C_EnterRoomResult
 // ---- The server tells
 
 void PartyWalk::OnMove(const PveBattleCtrlEvents::SrvNoticeMoveEvent& event) {
-    if (!mCanWalk || !mParty || !event.Data->Pos) return;
+    if (!CanWalk() || !mParty || !event.Data->Pos) return;
     if (IsElsewhere(*event.Data)) return GoThere(*event.Data);
     mTasks.Run(Walk(event.Data->Pos->XGrid));
 }

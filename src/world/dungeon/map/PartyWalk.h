@@ -35,13 +35,17 @@ public:
 
     // The next floor of the run.
     void SetMap(std::shared_ptr<Msg::MapInfo> map);
-    // While the party fights, rests or clears something, it stands where it is.
+    // While the party fights or rests, it stands where it is; also for as long as somebody holds what StandStill gave.
     void SetCanWalk(bool canWalk);
-    bool CanWalk() const { return mCanWalk; }
+    std::shared_ptr<const void> StandStill();
+    bool CanWalk() const { return mCanWalk && mHeld.expired(); }
     void Stop() const;
 
     void EnterRoom(int id, int cell);
     void EnterRoad(int id, int cell, int fromRoomID, int toRoomID);
+
+    // The camera goes along with the party, or stays.
+    void SetCameraFollows(bool follows);
 
     const DungeonMap& Map() const { return mMap; }
     MazeMapBuilder& Scenery() { return mScenery; }
@@ -72,7 +76,8 @@ private:
     MazeMapBuilder mScenery;
     UnitGroup* mParty = nullptr;
     Unit* mLeading = nullptr;  // the camera goes with it
-    bool mCanWalk = true;
+    bool mCanWalk = true, mCameraFollows = true;
+    std::weak_ptr<const void> mHeld;
     double mLastRequest = 0, mLastTip = 0;  // real seconds
     engine::TaskScope mTasks;
 };

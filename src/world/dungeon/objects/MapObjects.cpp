@@ -4,6 +4,7 @@
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/settlement/RewardWnd.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/AudioManager.h"
@@ -15,10 +16,13 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/dungeon/map/PartyWalk.h"
+#include "world/dungeon/objects/AttrTestChooseWnd.h"
+#include "world/dungeon/objects/DivinationWnd.h"
+#include "world/dungeon/objects/MapWnd_ChooseThree.h"
+#include "world/dungeon/objects/PveChooseWnd.h"
+#include "world/dungeon/objects/Tips_MysteryMerchantWnd.h"
 #include "world/dungeon/objects/TriggerSceneObjWnd.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/UnitGroup.h"
@@ -35,6 +39,11 @@ const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
     return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
 }
 
+template <class Window, class... A>
+void Show(const A&... values) {
+    Game::WindowsMgr().ShowWindow<Window>(values...);
+}
+
 }  // namespace
 
 void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr) {
@@ -45,6 +54,7 @@ void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&MapObjects::OnTrigger);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
     Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
+    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent>(&MapObjects::OnTestReward);
 }
 
 void MapObjects::Update(float deltaTime) {
@@ -71,15 +81,15 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
     if (!row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
     switch (notice->ClearType) {
         case ClearType::Direct:
-        case ClearType::Fight: Game::WindowsMgr().ShowWindow<TriggerSceneObjWnd>(notice, object); return;
+        case ClearType::Fight: return Show<TriggerSceneObjWnd>(notice, object);
         case ClearType::Floor: return AskLeader(notice->MapObjectID, 642);
         case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
         case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
-        case ClearType::Divination: OpenWindow("DivinationWnd"); return;
-        case ClearType::Choose: OpenWindow("PveChooseWnd"); return;
-        case ClearType::Store: OpenWindow("Tips_MysteryMerchantWnd"); return;
-        case ClearType::ChooseBuff: OpenWindow("MapWnd_ChooseThree"); return;
-        case ClearType::AttrTestChoose: OpenWindow("AttrTestChooseWnd"); return;
+        case ClearType::Divination: return Show<DivinationWnd>(object->MapObjectID, row->ID);
+        case ClearType::Choose: return Show<PveChooseWnd>(notice);
+        case ClearType::Store: return Show<Tips_MysteryMerchantWnd>(notice);
+        case ClearType::ChooseBuff: return Show<MapWnd_ChooseThree>(notice);
+        case ClearType::AttrTestChoose: return Show<AttrTestChooseWnd>(notice, object);
     }
 }
 
@@ -108,9 +118,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
 
-    // Whatever ends this, the party may walk on.
-    mWalk->SetCanWalk(false);
-    const std::shared_ptr<void> still(nullptr, [walk = mWalk](void*) { walk->SetCanWalk(true); });
+    const auto standing = mWalk->StandStill();
     const SceneObjectBase* row = RowOf(object);
     const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
     co_await playback;
@@ -132,8 +140,13 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
     if (mCloseupMgr->Objs.Root)
         mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
     if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+    // The close view shows another one in its place.
+    const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
+    if (placed) placed->SetActive(false);
     const engine::Completion<> done;
-    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [done](const void*) {
+    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [this, placed, done](const void*) {
+                       mCloseupMgr->Objects.DestroyAll();
+                       if (placed) placed->SetActive(true);
                        CameraHelper::ResetHudCamera();
                        done.Set();
                    }));
@@ -144,12 +157,18 @@ void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonste
     mTasks.Run(ShowResult(event.Data->Result));
 }
 
+void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
 engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
     constexpr int kItems = 1, kBuffs = 2;
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result) co_return;
-    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID())
-        RewardItemWnd::ShowRewards(result->Items);
+    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
+        const RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+        while (found && found->IsVisible()) co_await engine::NextFrame();
+    }
     if (result->ResultType != kBuffs) co_return;
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
     co_await playback;

@@ -13,6 +13,7 @@ namespace VurHotfixRunTime {
 
 class PartyWalk;
 namespace PveBattleCtrlEvents {
+struct SrvNoticeAttrTestRewardEvent;
 struct SrvNoticeClearMonsterRewardEvent;
 struct SrvNoticeClearupMapObjEvent;
 struct SrvNoticeTriggerMapObjEvent;
@@ -29,6 +30,7 @@ private:
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event);
     void OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event);
+    void OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event);
     static void AskLeader(int mapObjID, int text);
     engine::Task<> Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice);
     engine::Task<> PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile);

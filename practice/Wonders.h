@@ -1,0 +1,24 @@
+#pragma once
+#include "practice/Run.h"
+
+namespace practice {
+
+// Things on the way that are more than an enemy or a crate: votes, trials, dials, gifts, a merchant, ways on.
+
+// What the players are shown of it: questions, goods, gifts.
+void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
+
+// What they decided. None: there is more to come, or the thing stays; else what it has brought.
+std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, const Msg::MapObjectData& object,
+                                          const Msg::C2L_ClearupMapObj& request);
+
+// Some of what the battle promises.
+Received FindSome(Player& player, Run& run);
+
+// What the character can do for others in a camp.
+std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);
+
+// The kind that a journey has asked for, once; else the one that chance has found. Rows of SceneObjectBase.
+int NextKind(int found);
+
+}  // namespace practice

@@ -1,0 +1,367 @@
+// Modules 5 and 20: what a dungeon holds besides enemies, the camp, and what is eaten on the way.
+#include "practice/Wonders.h"
+
+#include <numeric>
+
+#include "practice/Answer.h"
+#include "practice/Bags.h"
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Lists.h"
+#include "practice/Loot.h"
+#include "practice/Orders.h"
+#include "practice/Server.h"
+#include "protocol/Fight.h"
+#include "protocol/PVECampCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Skill.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Skills.h"
+#include "tables/catalogue/Stores.h"
+
+namespace practice {
+
+namespace {
+
+using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+using Result = std::shared_ptr<Msg::MapObjResult>;
+enum ResultType { Nothing = 0, Items = 1, Buffs = 2 };
+constexpr int64_t kTimeToDecide = 30'000;
+
+// ---- Asked for by journeys, for the next run and the next thing: once
+
+int nextKind = 0;
+std::optional<int> nextResult;
+const Order sObject("object", [](Player&, int clearType) {
+    for (const auto& row : SceneObjectBaseManager::instance().Rows())
+        if (row.ClearType == clearType) {
+            nextKind = row.ID;
+            return;
+        }
+});
+const Order sResult("result", [](Player&, int type) { nextResult = type; });
+
+Run* RunOf(Player& player) {
+    const auto found = player.server.runs.find(player.id);
+    return found == player.server.runs.end() ? nullptr : found->second.get();
+}
+
+template <class Row>
+const Row& AnyRow() {
+    const auto& rows = QX_Table::TableManager<Row>::instance().Rows();
+    return rows.at(static_cast<size_t>(Random(0, static_cast<int>(rows.size()) - 1)));
+}
+
+// Different ones, by their places.
+std::vector<int> Draw(size_t of, size_t count) {
+    std::vector<int> places(of);
+    std::iota(places.begin(), places.end(), 0);
+    for (size_t place = 0; place < of; ++place)
+        std::swap(places[place], places[static_cast<size_t>(Random(static_cast<int>(place), static_cast<int>(of) - 1))]);
+    places.resize(std::min(of, count));
+    return places;
+}
+
+// ---- What comes of it
+
+std::vector<std::shared_ptr<Msg::BuffReport>> Bless(const Run& run, int buff) {
+    static int64_t sNumber = 0;
+    const auto* row = BuffBaseManager::instance().Find(buff);
+    std::vector<std::shared_ptr<Msg::BuffReport>> reports;
+    for (const auto& unit : run.team) {
+        Msg::BuffReport& report = Add(reports);
+        report.TargetUUID = unit->Uuid;
+        report.Type = Msg::BuffReport::Types::EAlterType::Add;
+        report.BuffID = static_cast<uint32_t>(buff);
+        report.BuffUUID = ++sNumber;
+        report.ResultType = row ? row->Type : 0;
+    }
+    return reports;
+}
+
+Result Bring(Player& player, Run& run, int type) {
+    constexpr int kTea = 4004;  // BuffBase
+    auto result = std::make_shared<Msg::MapObjResult>();
+    result->PlayerId = player.id;
+    result->ResultType = std::exchange(nextResult, std::nullopt).value_or(type);
+    if (result->ResultType == Items) result->Items = FindSome(player, run);
+    if (result->ResultType == Buffs) result->Buffs = Bless(run, kTea);
+    return result;
+}
+
+// ---- Each kind
+
+Result Vote(Player& player, Run& run, int choice) {
+    player.Send<L2C_NoticeChooseResultCommand>([&](auto& notice) {
+        auto& vote = Add(notice.ChooseResult);
+        vote.PlayerId = player.id;
+        vote.ResultChoose = choice;
+        notice.IsFinish = true;
+    });
+    return Bring(player, run, choice % 2 ? Items : Buffs);
+}
+
+Result Divine(Player& player, Run& run, Msg::ResultTrap luck) {
+    player.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
+        auto& one = Add(notice.TrapResult);
+        one.PlayerId = player.id;
+        one.ResultTrap = luck;
+    });
+    return Bring(player, run, luck == Msg::ResultTrap::Bad ? Nothing : Items);
+}
+
+// First which test, then how it went.
+Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
+    if (run.tests.empty()) Refuse();
+    if (run.trial != object.MapObjectID) {
+        run.trial = object.MapObjectID;
+        player.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
+            notice.AttrChooseId = run.tests[static_cast<size_t>(request.AttrChooseIdx) % run.tests.size()];
+            notice.TimeStamp = Now() + kTimeToDecide;
+        });
+        return nullptr;
+    }
+    run.trial = 0;
+    player.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
+        auto& one = Add(notice.AttrTestResult);
+        one.PlayerId = player.id;
+        one.AttrTestType = request.AttrTestType;
+        notice.IsFinish = true;
+    });
+    return Bring(player, run, request.AttrTestType == Msg::AttrTestType::AttrTestBad ? Nothing : Items);
+}
+
+Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
+    const auto& row = Need(NewChooseBaseManager::instance().Find(1));
+    const auto& offered = run.gifts[object.MapObjectID];
+    if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
+    auto result = std::make_shared<Msg::MapObjResult>();
+    result->ResultType = Buffs;
+    result->Buffs = Bless(run, row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID);
+    return result;
+}
+
+void TellTrigger(Player& player, Run& run, const Msg::MapObjectData& object) {
+    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object.MapObjectID;
+        Ask(player, run, object, notice);
+    });
+}
+
+// The merchant stays, and shows what he has left.
+Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
+    const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
+    auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
+    if (!goods.CanBuy) Refuse();
+    const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
+    Pay(player, {{row.itemID, row.num * row.descout / 10}});
+    goods.CanBuy = false;
+    player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+        notice.Result = std::make_shared<Msg::MapObjResult>();
+        notice.Result->PlayerId = player.id;
+        notice.Result->ResultType = Items;
+        notice.Result->Items = Load(player, {{row.exchange, row.count}});
+    });
+    TellTrigger(player, run, object);
+    return nullptr;
+}
+
+Result GoDown(Player& player, Run& run) {
+    run.NextFloor();
+    player.Send<L2C_NotifyPveEnterNextInstanceCommand>([&](auto& notice) {
+        notice.InstanceID = static_cast<uint32_t>(run.battle.id);
+        notice.MapInfo = run.map;
+        notice.TaskInfo = run.task;
+        notice.CampCount = run.camps;
+        notice.IsInRoom = true;
+        notice.RoomID = run.room;
+        notice.Pos = run.map->BornPos;
+    });
+    return nullptr;
+}
+
+}  // namespace
+
+int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
+
+Received FindSome(Player& player, Run& run) {
+    const auto promised = RewardOf(player, run.battle.reward);
+    if (promised.empty()) return {};
+    const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
+    const Received found = Load(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
+    run.earned.insert(run.earned.end(), found.begin(), found.end());
+    return found;
+}
+
+void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {
+    constexpr size_t kOffers = 3;
+    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    notice.ClearType = static_cast<Clear>(row ? row->ClearType : 0);
+    notice.TimeStamp = Now() + kTimeToDecide;
+    switch (notice.ClearType) {
+        case Clear::Choose: {
+            const auto& topic = AnyRow<TopicBase>();
+            notice.TopicId = topic.ID;
+            for (const auto& option : topic.OptionList.data) {
+                auto& answer = Add(notice.ChooseItem);
+                answer.ChooseId = option.Id;
+                answer.TranslateId = option.TranslateID;
+            }
+            return;
+        }
+        case Clear::Store: {
+            notice.SceneStoreId = 1;
+            auto& goods = run.stores[object.MapObjectID];
+            if (goods.empty())
+                for (const int index : Draw(SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups.size(), kOffers)) {
+                    Add(goods).Idx = index;
+                    goods.back()->CanBuy = true;
+                }
+            notice.Goods = goods;
+            return;
+        }
+        case Clear::ChooseBuff: {
+            notice.ChooseBuffId = 1;
+            auto& gifts = run.gifts[object.MapObjectID];
+            if (gifts.empty()) gifts = Draw(NewChooseBaseManager::instance().Find(1)->BuffID.BuffID.size(), kOffers);
+            notice.ChooseBuffIndex = gifts;
+            return;
+        }
+        case Clear::AttrTestChoose: {
+            const auto& tests = AttrTestChooseBaseManager::instance().Rows();
+            run.tests.clear();
+            run.trial = 0;
+            for (const int place : Draw(tests.size(), kOffers)) run.tests.push_back(tests[static_cast<size_t>(place)].id);
+            notice.AttrTestChooseId = run.tests;
+            return;
+        }
+        default: return;
+    }
+}
+
+Result Decide(Player& player, Run& run, const Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
+    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    switch (static_cast<Clear>(row ? row->ClearType : 0)) {
+        case Clear::Divination: return Divine(player, run, request.ResultTrap);
+        case Clear::Choose: return Vote(player, run, request.ResultChoose);
+        case Clear::AttrTestChoose: return Test(player, run, object, request);
+        case Clear::ChooseBuff: return Gift(run, object, request.CbuffIndex);
+        case Clear::Store: return Sell(player, run, object, request.Idx);
+        case Clear::Floor:
+        case Clear::MishiEnter:
+        case Clear::MishiExit: return GoDown(player, run);
+        default: return Bring(player, run, Items);
+    }
+}
+
+// ---- Food and supplies
+
+namespace {
+
+// One piece out of the pack. What it does for whom it is meant.
+std::shared_ptr<Msg::ItemOperData> Eat(Player& player, Run& run, int slot, int64_t target) {
+    constexpr int kFill = 20, kHeal = 10;  // percent of the most
+    Bag pack(player, Msg::BagTag::Pack);
+    const auto cell = Need(pack.At(slot)).Item;
+    const auto unit = Find(run.team, &Msg::BattleUnitData::Uuid, target);
+    if (!unit || !unit->UnitAttr) Refuse();
+    pack.Remove(slot, 1);
+    auto used = std::make_shared<Msg::ItemOperData>();
+    used->SrcPlayerId = player.id;
+    used->DstPlayerId = target;
+    used->Slot = slot;
+    used->ItemId = cell->ItemId;
+    auto& attributes = *unit->UnitAttr;
+    attributes.Satiation = std::min(attributes.Satiation + kFill, attributes.MaxSatiation);
+    attributes.Hp = std::min(attributes.Hp + attributes.MaxHp * kHeal / 100, attributes.MaxHp);
+    return used;
+}
+
+// What fills and heals shows over the head.
+std::vector<std::shared_ptr<Msg::BuffReport>> Comfort(const Run& run, int64_t target) {
+    constexpr int kTea = 4004;
+    auto reports = Bless(run, kTea);
+    std::erase_if(reports, [target](const auto& report) { return report->TargetUUID != target; });
+    return reports;
+}
+
+const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, const Msg::C2L_PveUseItem& request,
+                                                               auto&) {
+    Run& run = Need(RunOf(player));
+    const auto used = Eat(player, run, request.Slot, player.id);
+    player.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
+        notice.ItemOperData = used;
+        notice.Buffs = Comfort(run, player.id);
+    });
+});
+
+// ---- The camp
+
+constexpr int kActionPoints = 6;
+
+const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& player, const auto&) {
+    constexpr int64_t kNight = 120'000;
+    Run& run = Need(RunOf(player));
+    if (run.fight || !run.room || run.camps < 1) Refuse();
+    --run.camps;
+    run.actionPoints = kActionPoints;
+    run.campEnds = Now() + kNight;
+    for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
+    player.Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
+        notice.ActionPoint = run.actionPoints;
+        notice.Skill = CampSkills(player);
+        notice.Time = run.campEnds;
+    });
+    player.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+        notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
+        notice.CampCount = run.camps;
+    });
+});
+const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
+    Need(RunOf(player)).campEnds = 0;
+    player.Send<L2C_PveCampStopCommand>();
+    player.Send<L2C_NotifyPveCampStopCommand>();
+});
+const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill(
+    [](Player& player, const Msg::C2L_PveCampUseSkill& request, auto& reply) {
+        Run& run = Need(RunOf(player));
+        const auto& skill = Need(Find(CampSkills(player), &Msg::SkillData::SkillId, request.SkillId));
+        const auto& level = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
+        if (!run.campEnds || run.actionPoints < level.campCost) Refuse(kTooLittle);
+        run.actionPoints -= level.campCost;
+        reply.ActionPoint = run.actionPoints;
+        reply.SkillId = request.SkillId;
+        player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+            notice.Name = player.Character().Name;
+            notice.SkillId = request.SkillId;
+            notice.Uuid = player.id;
+            notice.Buffs = Comfort(run, request.PlayerId);
+        });
+    });
+const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem(
+    [](Player& player, const Msg::C2L_PveCampUseItem& request, auto&) {
+        Run& run = Need(RunOf(player));
+        const auto used = Eat(player, run, request.Slot, request.DstPlayerId);
+        player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+            notice.Name = player.Character().Name;
+            notice.Uuid = player.id;
+            notice.ItemOperData = used;
+            notice.Buffs = Comfort(run, request.DstPlayerId);
+        });
+    });
+
+}  // namespace
+
+std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player) {
+    const auto& known = *player.Character().SkillInfo;
+    std::vector<std::shared_ptr<Msg::SkillData>> skills;
+    for (const auto& place : known.CampSlot)
+        if (const auto skill = Find(known.SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
+            skills.push_back(std::make_shared<Msg::SkillData>(*skill));
+    return skills;
+}
+
+}  // namespace practice

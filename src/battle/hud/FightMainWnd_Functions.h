@@ -1,0 +1,40 @@
+#pragma once
+#include "startup/TimeManager.h"
+#include "ui/framework/WindowBase.h"
+
+namespace Msg {
+enum class SetModeType : int32_t;
+}
+
+namespace VurHotfixRunTime {
+
+namespace PveBattleCtrlEvents {
+struct L2C_ApplyLeaderEvent;
+}
+
+// How the run is played: who decides in fights, how fast they are, who leads, when the party rests. And the doors to
+// other features, which close while a fight is on.
+class FightMainWnd_Functions final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void RefreshLeadership();
+    void SwitchMode(Msg::SetModeType on);
+    void SwitchSpeed();
+    void OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event);
+    void ShowCooldown(int64_t until);
+    static void ApplyForLeader();
+    static void OpenFormation();
+    static void AskToCamp();
+
+    Msg::SetModeType mByHand{};  // before hosting
+    TimeManager::Expire isTrap;  // until the mode may be changed again
+};
+
+}  // namespace VurHotfixRunTime

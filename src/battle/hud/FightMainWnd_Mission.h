@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// What the run asks for, how far the party has come with it, and the way out.
+class FightMainWnd_Mission final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshTask();
+    static void AskToLeave();
+    static void OnConfirmLeave();
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Math.h"
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+class Unit;
+class UnitGroup;
+
+// Units of one side that the player may choose: they pulse and bear a mark until they are cleared, and a touch finds them.
+class UnitTargets {
+public:
+    enum class ESelf { NotAllow, Allow, Only };  // SkillBase::AimOwner
+
+    // Positions count from 1; without any, all may be meant. Tells the player when nobody is.
+    void Mark(const UnitGroup& group, const std::vector<int>& positions, ESelf rule, int64_t self, engine::Color pulse);
+    void Clear();
+    Unit* At(engine::Vec2 screen) const;
+
+private:
+    const UnitGroup* mGroup = nullptr;
+    std::vector<int64_t> mTargets;
+};
+
+}  // namespace VurHotfixRunTime

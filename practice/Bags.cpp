@@ -93,14 +93,7 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
         item->FoodData = std::make_shared<Msg::FoodData>();
         item->FoodData->Overdue = Now() + kFreshFor * kDay;
     }
-    if (const auto* gem = GemBaseManager::instance().Find(id)) {
-        item->GemData = std::make_shared<Msg::GemData>();
-        for (const auto& attribute : gem->gemAttribute.Attri) {
-            item->GemData->Attrs.push_back(std::make_shared<Msg::GemAttr>());
-            item->GemData->Attrs.back()->AttrId = attribute.ID;
-            item->GemData->Attrs.back()->AttrVal = attribute.Num;
-        }
-    }
+    if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
     if (kind == ItemMainType::Prop && row->subType == kTreasureMap) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
         item->TreasureData->Quality = std::max(quality, 0);

@@ -2,6 +2,8 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/fight/Kinds.h"
+#include "practice/fight/States.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
@@ -28,18 +30,13 @@ const SkillAttributeBase* Power(const Fight::Unit& unit, int skill) {
     return known ? SkillAttributeBaseManager::instance().Find(skill, std::max(known->Level, 1)) : nullptr;
 }
 
-std::shared_ptr<Msg::AlterValue> HealthChange(Msg::BattleUnitData& unit, int amount) {
-    auto& attributes = *unit.UnitAttr;
-    const int before = static_cast<int>(attributes.Hp);
-    attributes.Hp = static_cast<uint32_t>(std::clamp(before + amount, 0, static_cast<int>(attributes.MaxHp)));
-    auto change = std::make_shared<Msg::AttriData>();
-    change->AttriType = Msg::EAttributeType::Hp;
-    change->Value = static_cast<int>(attributes.Hp);
-    change->Type = amount < 0 ? Msg::EAttriDataType::Reduce : Msg::EAttriDataType::Increase;
-    change->Dvalue = std::abs(amount);
-    auto value = std::make_shared<Msg::AlterValue>();
-    value->AttriDatas.push_back(change);
-    return value;
+// Its reports, as the round tells them: nothing for none.
+template <class Report>
+void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::BattleUnitData& unit, StateReports states) {
+    if (states.empty()) return;
+    reports.push_back(std::make_shared<Report>());
+    reports.back()->OwnerUUID = unit.Uuid;
+    reports.back()->Buffs = std::move(states);
 }
 
 }  // namespace
@@ -87,29 +84,41 @@ Fight::Choice Fight::ChooseFor(const Unit& unit) const {
 
 std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& target, int skill) const {
     using Effect = Msg::TargetReport::Types::ESkillEffectState;
+    using Type = Msg::EAttributeType;
     auto report = std::make_shared<Msg::TargetReport>();
     report->TargetUUID = target->Uuid;
+    report->SrcUUID = unit->Uuid;
     const auto* power = Power(unit, skill);
     const Msg::UnitAttr &own = *unit->UnitAttr, &other = *target->UnitAttr;
-    const int strength = Random(static_cast<int>(own.MinAttack), static_cast<int>(own.MaxAttack));
+    const int strength =
+        Altered(*unit, Type::MinAttack, Random(static_cast<int>(own.MinAttack), static_cast<int>(own.MaxAttack)));
     int amount = strength * (kAll + (power ? power->DamageRevise : 0)) / kAll;
-    const bool heals = IsOurs(unit) == IsOurs(target);
-    const int precision = static_cast<int>(own.Precision) + (power ? power->SkillPrecision : 90) - 90;
-    if (!heals && Random(1, 100) > std::max(precision - static_cast<int>(other.Dodge), 30)) {
+    if (IsOurs(unit) == IsOurs(target)) {
+        if (power && power->TreatRevise > 0) report->Value = Alter(*target, Type::Hp, amount);
+        return report;
+    }
+    int precision = Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) +
+                    (power ? power->SkillPrecision : 90) - 90;
+    if (Has(*unit, StateKind::Blind)) precision /= 2;
+    if (Random(1, 100) > std::max(precision - Altered(*target, Type::Dodge, static_cast<int>(other.Dodge)), 30)) {
         report->SkillEffects = Effect::Dodgy;
         return report;
     }
-    if (Random(1, kAll) <= static_cast<int>(own.Crit) - static_cast<int>(other.CiritResist)) {
+    if (Random(1, kAll) <=
+        Altered(*unit, Type::Crit, static_cast<int>(own.Crit)) - static_cast<int>(other.CiritResist)) {
         report->SkillEffects = Effect::Crit;
         amount = amount * std::max(static_cast<int>(own.CritDamage), 15'000) / kAll;
     }
-    if (!heals) amount = -std::max(amount * 100 / (100 + static_cast<int>(other.Defense)), 1);
-    report->Value = HealthChange(*target, amount);
+    if (Has(*unit, StateKind::Weak)) amount = amount * 3 / 4;
+    if (Has(*target, StateKind::Marked)) amount = amount * 6 / 5;
+    const int armour = Altered(*target, Type::Defense, static_cast<int>(other.Defense));
+    report->Value = Alter(*target, Type::Hp, -std::max(amount * 100 / (100 + std::max(armour, 0)), 1));
     report->IsDead = !IsAlive(target);
+    if (!report->IsDead) report->Buffs = EndState(*target, StateKind::Frozen);
     return report;
 }
 
-std::shared_ptr<Msg::SkillOperReport> Fight::Act(const Unit& unit) {
+void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
     Side reachable = Reachable(unit, choice.skill);
     if (reachable.empty()) {
@@ -117,48 +126,80 @@ std::shared_ptr<Msg::SkillOperReport> Fight::Act(const Unit& unit) {
         reachable = Reachable(unit, choice.skill);
     }
     const auto* row = SkillBaseManager::instance().Find(choice.skill);
-    if (!row || reachable.empty()) return nullptr;
+    if (!row || reachable.empty()) return;
     // The chosen ones first, then whoever stands nearest.
     std::ranges::stable_sort(reachable, {}, [&](const Unit& one) {
         return std::ranges::find(choice.targets, one->Uuid) == choice.targets.end();
     });
     reachable.resize(std::min<size_t>(reachable.size(), std::max(row->AimCount, 1)));
-    auto report = std::make_shared<Msg::SkillOperReport>();
-    report->OwnerUUID = unit->Uuid;
-    report->SkillID = static_cast<uint32_t>(choice.skill);
-    for (const Unit& target : reachable) report->Targets.push_back(Hit(unit, target, choice.skill));
+
+    SkillReport skill(round, *unit, choice.skill);
     const auto* power = Power(unit, choice.skill);
+    for (const Unit& target : reachable) {
+        const auto hit = skill.Add(Hit(unit, target, choice.skill));
+        if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy) continue;
+        for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>())
+            if (const auto state = AddState(*target, buff)) hit->Buffs.push_back(state);
+        if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
+        const auto answer = Hit(target, unit, 0);
+        answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
+        Nest(*hit, *target, answer);
+    }
+    for (const int buff : power ? power->Buff2Self.buffID : std::vector<int>())
+        if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) skill.AddOwnState(state);
     if (power && power->SkillCD > 0) Skill(unit, choice.skill)->Cd = power->SkillCD + 1;  // this round counts too
-    return report;
+}
+
+void Fight::ActAll(Msg::RoundReport& report) {
+    Side order = mAttackers;
+    order.insert(order.end(), mDefenders.begin(), mDefenders.end());
+    for (const Unit& unit : order)
+        if (IsAlive(unit)) TellStates(report.Starts, *unit, Suffer(*unit));
+    std::ranges::stable_sort(order, std::greater(), [](const Unit& unit) {
+        return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
+    });
+    for (const Unit& unit : order) {
+        const bool isHeld = Has(*unit, StateKind::Stunned) || Has(*unit, StateKind::Frozen);
+        if (IsAlive(unit) && !isHeld && GetState() == State::Open) Act(unit, report);
+    }
+    for (const Unit& unit : order)
+        if (IsAlive(unit)) TellStates(report.Ends, *unit, Count(*unit));
+}
+
+// Skills are nearer to being ready again.
+void Fight::Rest(Msg::RoundReport& report) const {
+    for (const Side* side : {&mAttackers, &mDefenders})
+        for (const Unit& unit : *side) {
+            for (const auto& skill : unit->Skill) skill->Cd = std::max(skill->Cd - 1, 0);
+            if (side == &mDefenders) continue;
+            report.CdInfos.push_back(std::make_shared<Msg::CDInfo>());
+            report.CdInfos.back()->OwnerUUID = unit->Uuid;
+            report.CdInfos.back()->Info = unit->Skill;
+        }
 }
 
 std::shared_ptr<Msg::RoundReport> Fight::PlayRound() {
     auto report = std::make_shared<Msg::RoundReport>();
     report->Round = ++mRound;
-    Side order = mAttackers;
-    order.insert(order.end(), mDefenders.begin(), mDefenders.end());
-    std::ranges::stable_sort(order, std::greater(), [](const Unit& unit) { return unit->UnitAttr->Agility; });
-    for (const Unit& unit : order) {
-        if (!IsAlive(unit) || GetState() != State::Open) continue;
-        const auto skill = Act(unit);
-        if (!skill) continue;
-        auto action = std::make_shared<Msg::ActionReport>();
-        action->OwnerUUID = unit->Uuid;
-        action->OperaReport = std::make_shared<Msg::OperaReport>();
-        action->OperaReport->SkillReport = skill;
-        report->Actions.push_back(action);
+    if (mExpected.empty()) {
+        ActAll(*report);
+    } else {
+        Kinds().at(mExpected.front())(*this, *report);
+        mExpected.pop_front();
     }
     mChoices.clear();
-    for (const Unit& unit : mAttackers) {
-        for (const auto& skill : unit->Skill) skill->Cd = std::max(skill->Cd - 1, 0);
-        report->CdInfos.push_back(std::make_shared<Msg::CDInfo>());
-        report->CdInfos.back()->OwnerUUID = unit->Uuid;
-        report->CdInfos.back()->Info = unit->Skill;
-    }
-    for (const Unit& unit : mDefenders)
-        for (const auto& skill : unit->Skill) skill->Cd = std::max(skill->Cd - 1, 0);
+    Rest(*report);
     report->FightEndFlag = GetState() != State::Open;
     return report;
+}
+
+bool Fight::Expect(const std::string& kind) {
+    if (kind != "all" && !Kinds().contains(kind)) return false;
+    if (kind != "all")
+        mExpected.push_back(kind);
+    else
+        for (const auto& [name, add] : Kinds()) mExpected.push_back(name);
+    return true;
 }
 
 Fight::Unit Monster(int kind, int level, int64_t id) {

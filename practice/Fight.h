@@ -1,8 +1,9 @@
 #pragma once
+#include <deque>
+
 #include "standard.h"
 
 namespace Msg {
-struct AttriData;
 struct BattleUnitData;
 struct ChooseOperDef;
 struct RoundReport;
@@ -12,7 +13,8 @@ struct TargetReport;
 
 namespace practice {
 
-// A turn fight by simple rules: the nimble act first, skills hit or miss, armour takes its share. Buffs stay out of it.
+// A turn fight by the tables: the nimble act first, skills hit or miss, armour takes its share, states strengthen,
+// wound and hold (practice/fight/States.h).
 class Fight {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
@@ -27,7 +29,14 @@ public:
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
 
+    // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False when
+    // there is no such kind.
+    bool Expect(const std::string& kind);
+
+    const Side& Attackers() const { return mAttackers; }
     const Side& Defenders() const { return mDefenders; }
+    // Somebody joins the same side as the caller.
+    void Join(const Unit& caller, const Unit& unit) { (IsOurs(caller) ? mAttackers : mDefenders).push_back(unit); }
 
 private:
     struct Choice {
@@ -37,11 +46,14 @@ private:
     bool IsOurs(const Unit& unit) const;
     Side Reachable(const Unit& unit, int skill) const;
     Choice ChooseFor(const Unit& unit) const;
-    std::shared_ptr<Msg::SkillOperReport> Act(const Unit& unit);
+    void Act(const Unit& unit, Msg::RoundReport& report);
     std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill) const;
+    void ActAll(Msg::RoundReport& report);
+    void Rest(Msg::RoundReport& report) const;
 
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
+    std::deque<std::string> mExpected;
     int mRound = 0;
 };
 

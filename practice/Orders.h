@@ -3,16 +3,22 @@
 
 namespace practice {
 
-// What a journey makes happen to everybody who plays: "server fight", "server run:1001".
+// What a journey makes happen to everybody who plays: "server fight:counter", "server run:1001".
 //
-//   const Order sRun("run", [](Player& player, int battle) { ... });
+//   const Order sRun("run", [](Player& player, int battle) { ... });      // or const std::string& what
 struct Order {
-    using Call = std::function<void(Player&, int number)>;
+    using Call = std::function<void(Player&, const std::string& what)>;
     static std::map<std::string, Call, std::less<>>& All() {
         static std::map<std::string, Call, std::less<>> orders;
         return orders;
     }
-    Order(const char* name, Call call) { All()[name] = std::move(call); }
+    template <class F>
+    Order(const char* name, F call) {
+        if constexpr (std::is_invocable_v<F, Player&, const std::string&>)
+            All()[name] = call;
+        else
+            All()[name] = [call](Player& player, const std::string& number) { call(player, std::atoi(number.c_str())); };
+    }
 };
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/fight/UnitAttributeHelper.h"
+#include "features/equipment/PutOn.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -22,13 +23,23 @@ namespace {
 using Msg::BagTag;
 using VurHotfixRunTime::UnitAttributeHelper;
 
-constexpr int kInheritance = 75, kPackIsFull = 10001, kWeapon = 1;
+constexpr int kPackIsFull = 10001, kWeapon = 1;
 
 // Plain numbers add up; rates raise what the level gives.
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
     const auto type = static_cast<Msg::EAttributeType>(id);
+    if (isRate && type == Msg::EAttributeType::MinAttack)  // it stands for the whole attack
+        AddLine(sum, own, static_cast<int>(Msg::EAttributeType::MaxAttack), value, true);
     if (isRate) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
     UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
+}
+
+// What its kind gives and what it was found with.
+void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
+    const Msg::UnitAttr none;
+    if (const auto* gem = GemBaseManager::instance().Find(socket.GemId))
+        for (const auto& line : gem->gemAttribute.Attri) AddLine(sum, none, line.ID, line.Num, false);
+    for (const auto& line : socket.Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
 }
 
 void Grow(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines, int levels) {
@@ -42,17 +53,6 @@ void Grow(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines, int levels) {
 bool IsForClass(const Msg::Item& item, int role) {
     const auto& classes = Need(ItemBaseManager::instance().Find(item.ItemId)).jobLimit.data;
     return classes.empty() || std::ranges::count(classes, 0) || std::ranges::count(classes, role);
-}
-
-// "first-last-lost,...": how many levels a piece loses when it passes them on.
-int PassedOn(int level) {
-    std::istringstream bands(Need(MessyBaseManager::instance().Find(kInheritance)).content);
-    for (std::string band; std::getline(bands, band, ',');) {
-        int first = 0, last = 0, lost = 0;
-        if (std::sscanf(band.c_str(), "%d-%d-%d", &first, &last, &lost) == 3 && first <= level && level <= last)
-            return level - lost;
-    }
-    return 0;
 }
 
 }  // namespace
@@ -91,7 +91,7 @@ void SetLevel(Msg::Item& item, int level) {
 
 void AddExtraLine(Msg::EquipData& equipment) {
     using Type = Msg::EAttributeType;
-    std::vector<Type> types{Type::MaxHp, Type::MaxAttack, Type::Defense, Type::Crit, Type::Precision};
+    std::vector<Type> types{Type::MaxHp, Type::MinAttack, Type::Defense, Type::Crit, Type::Precision};
     std::erase_if(types, [&](Type type) {
         return Find(equipment.ExtraAttr, &Msg::EquipAttr::Id, static_cast<int>(type)) != nullptr;
     });
@@ -107,8 +107,7 @@ int Worth(const Msg::Item& item) {
     const Msg::UnitAttr none;
     for (const auto& line : item.EquipData->BaseAttr)
         if (!line->Tag) AddLine(sum, none, line->Id, line->Value, false);
-    for (const auto& socket : item.EquipData->GemInfo)
-        for (const auto& line : socket->Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
+    for (const auto& socket : item.EquipData->GemInfo) AddGem(sum, *socket);
     return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
 }
 
@@ -121,8 +120,7 @@ void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag
         if (slot->Item->OrnamentData)
             for (const auto& line : slot->Item->OrnamentData->OAttr)
                 AddLine(sum, own, line->Id, line->Value, line->Tag);
-        for (const auto& socket : data.GemInfo)
-            for (const auto& line : socket->Attrs) AddLine(sum, own, line->AttrId, line->AttrVal, false);
+        for (const auto& socket : data.GemInfo) AddGem(sum, *socket);
     }
 }
 
@@ -147,7 +145,7 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) {
-            SetLevel(*item, PassedOn(worn->Item->EquipData->Slv));
+            SetLevel(*item, VurHotfixRunTime::PassedOn(worn->Item->EquipData->Slv));
             SetLevel(*worn->Item, 0);
         }
         if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);

@@ -3,6 +3,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Wonders.h"
+#include "protocol/Pet.h"
 #include "protocol/Retinue.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
@@ -54,6 +55,21 @@ std::shared_ptr<Piece> Find(const std::vector<std::shared_ptr<Piece>>& pieces, I
     return found == pieces.end() ? nullptr : *found;
 }
 
+// Those of the character's pets that go with it.
+void AddPets(Player& player, Msg::BattleUnitData& unit) {
+    const auto& places = player.State<Msg::L2C_PetTeam>().Pid;
+    for (size_t place = 0; place < std::min(places.size(), unit.PetData.size()); ++place) {
+        const auto& pets = player.State<Msg::L2C_PetList>().Petdatas;
+        const auto pet = std::ranges::find(pets, places[place], [](const auto& one) { return one->Pid; });
+        if (pet == pets.end()) continue;
+        unit.PetData[place]->IsNull = false;
+        unit.PetData[place]->BaseId = (*pet)->BaseId;
+        unit.PetData[place]->Level = (*pet)->Level;
+        unit.PetData[place]->Star = (*pet)->Star;
+        unit.PetData[place]->IconIdx = (*pet)->IconIdx;
+    }
+}
+
 }  // namespace
 
 Fight::Side Team(Player& player) {
@@ -68,6 +84,7 @@ Fight::Side Team(Player& player) {
             team.back()->Name = character.Name;
             team.back()->LeaderFlag = 1;
             team.back()->SkinId = character.SkinId;
+            AddPets(player, *team.back());
             for (const auto& place : character.SkillInfo->BattleSlot)
                 if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
                     AddSkill(*team.back(), *skill);

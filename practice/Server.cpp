@@ -150,9 +150,9 @@ bool Server::Control(std::string_view what) {
         const size_t end = std::min(what.find(':'), what.size());
         const auto order = Order::All().find(what.substr(0, end));
         if (order == Order::All().end()) return false;
-        const int number = end < what.size() ? std::atoi(std::string(what.substr(end + 1)).c_str()) : 0;
+        const std::string about(what.substr(std::min(end + 1, what.size())));
         for (const auto& session : std::vector(mSessions))
-            if (session->character) Do([&] { order->second(PlayerOf(session->character), number); });
+            if (session->character) Do([&] { order->second(PlayerOf(session->character), about); });
     }
     return true;
 }

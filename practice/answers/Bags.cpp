@@ -223,7 +223,7 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
     std::map<int32_t, int64_t> earned;
     for (const auto& sold : request.ItemCount) {
         const ItemBase& row = Need(ItemBaseManager::instance().Find(sold->ItemId));
-        if (sold->Count < 1) Refuse();
+        if (sold->Count < 1 || row.canSold != 0) Refuse();
         Pay(player, {{sold->ItemId, sold->Count}});
         earned[SoldCurrency(row)] += int64_t{row.soldPrice} * sold->Count;
     }

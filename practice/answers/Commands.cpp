@@ -6,6 +6,7 @@
 //   tasks               fulfils what is under way
 //   win BATTLE          counts as won for the tasks that ask for it
 //   mail ROW            of MailBase
+//   fight KIND          and all other orders of journeys (practice/Orders.h): what happens in the next round
 #include <sstream>
 
 #include "practice/Answer.h"
@@ -53,6 +54,8 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
         Progress(player, [first](const TaskBase& task) { return task.target == first; });
     else if (what == "mail")
         SendMail(player, first, {}, {});
+    else if (const auto order = Order::All().find(what); order != Order::All().end())
+        order->second(player, request.GmParam.substr(std::min(what.size() + 1, request.GmParam.size())));
     else
         Say("no such command: {}", request.GmParam);
 });
@@ -60,6 +63,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 // ---- The same for journeys, which give orders: server level:30
 
 const Order sLevel("level", RiseTo);
+const Order sGive("give", [](Player& player, int item) { Give(player, {{item, 1}}); });
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();

@@ -37,13 +37,20 @@
 //   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
 //   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
 //   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h
-//   a bar, held/needed, a red dot          ShowRatio, ShowHeld, SetDot   widgets/Show.h
+//   a bar, held/needed, stars, a red dot   ShowRatio, ShowHeld ...       widgets/Show.h
 //   "101-5,102-1" of a table               ParsePairs                    widgets/ItemPairs.h
 //   attributes in rows                     AttributeRows                 widgets/AttributeRows.h
 //   a text that writes itself              UITypewriter                  widgets/UITypewriter.h
 //   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
-//   may the player do this, and afford it  CheckUnlocked, AskToPay       shared/Checks.h
+//   what something costs, held and needed  CostLine                      shared/CostLine.h
+//   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
+//   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
+//   picked there                           SelectQuality
+//   how many                               CountPicker                   shared/CountPicker.h
+//   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
+//   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h

@@ -6,6 +6,7 @@
 #include "battle/settlement/TipsFinishWnd.h"
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
+#include "features/inventory/TipsItemWnd.h"
 #include "protocol/PVECommands.h"
 
 namespace VurHotfixRunTime {
@@ -58,7 +59,9 @@ TEST_F(Settlements, MoveStacksBetweenPackAndCarriage) {
     Press(Cell(window, 0));
     for (int frame = 0; frame < 6; ++frame) Frame(0.1f);
     engine::Input::Release();
-    Frame();
+    auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible(); }));
+    Game::WindowsMgr().Close(tips);
 
     Whole(BagTag::Gharry, 8, {});
     Frame();

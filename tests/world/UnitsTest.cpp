@@ -1,5 +1,6 @@
 // Units on the real products: their figures, tables and HUD.
 #include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
 #include "battle/fight/UnitAttributeHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/system/RealWait.h"
@@ -19,6 +20,7 @@
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/town/TownPlayer.h"
+#include "world/units/PetAnimationComponent.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitAnimationController.h"
@@ -364,6 +366,42 @@ TEST_F(Units, ThePlayerWalksAboutTheTown) {
 }
 
 // ---- Buffs and name plates
+
+TEST_F(Units, TheirPetsRunAfterThem) {
+    const auto unit = EntityFactory::Create<Unit>(0, kGuard, true);
+    Msg::BattlePetData fox;
+    fox.BaseId = 101;
+    for (int pet = 0; pet < 2; ++pet) unit->AddPet(fox);
+    const auto* pets = unit->GetComponent<PetAnimationComponent>();
+    ASSERT_TRUE(Until([&] { return pets->Pet(0) && pets->Pet(1); }));
+    const engine::Ref<Node> pet = pets->Pet(1);
+    const auto away = [&] { return unit->Position().x - pet->Position().x; };
+    const auto clip = [&] { return pet->Get<engine::Skeleton>()->Playing(); };
+    const float beside = away();
+    Frame();
+    EXPECT_EQ(clip(), "idle_nat");
+
+    unit->SetLocalPositionX(2);
+    Frame(0.1f);
+    EXPECT_EQ(clip(), "run");
+    EXPECT_THAT(away(), testing::AllOf(testing::Gt(beside + 1), testing::Lt(beside + 2)));
+    for (int second = 0; second < 4; ++second) Frame(1);
+    EXPECT_NEAR(away(), beside, 0.1f);
+    EXPECT_EQ(clip(), "idle_nat");
+
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{});  // its master only steps forward
+    unit->SetLocalPositionX(3);
+    Frame(1);
+    EXPECT_NEAR(away(), beside + 1, 0.1f);
+    Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
+    unit->SetLocalPositionX(20);
+    Frame(0.01f);
+    EXPECT_NEAR(away(), beside, 0.1f);  // left too far behind
+
+    unit->Dispose();
+    Frame();
+    EXPECT_FALSE(pet);
+}
 
 class Buffs : public Units {
 protected:

@@ -166,8 +166,12 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
 }
 
 // What the party found asks for a decision: as a player who takes the first that is offered.
+// What costs something or leads away is left to the player.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
-    mAsked = event.Data;
+    using Type = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    constexpr Type kPlayers[]{Type::Store, Type::Floor, Type::MishiEnter, Type::MishiExit};
+    const bool isHis = std::ranges::find(kPlayers, event.Data->ClearType) != std::end(kPlayers);
+    mAsked = isHis ? nullptr : event.Data;
     mDecision = In(kTimeToSee);
 }
 

@@ -68,4 +68,9 @@ std::string EquipName(const ItemData& piece) {
     return look ? engine::Format(look->color, name) : name;
 }
 
+std::string PartName(int part) {
+    constexpr int kNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts
+    return part > 0 && part < std::ssize(kNames) ? CommonHelper::GetTranslate(kNames[part]) : "";
+}
+
 }  // namespace VurHotfixRunTime

@@ -7,5 +7,6 @@ class ItemData;
 
 // A piece of equipment as windows name it: what its rolled attributes add, its own name, the colour of its quality.
 std::string EquipName(const ItemData& piece);
+std::string PartName(int part);  // of the body
 
 }  // namespace VurHotfixRunTime

@@ -69,4 +69,13 @@ std::shared_ptr<ItemData> WornPiece(int64_t owner, int part) {
     return nullptr;
 }
 
+std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner) {
+    if (owner == EquipOwner::kPlayer) {
+        const auto bar = Game::Get<BagController>().GetBag(BagTag::Equipbar);
+        return bar ? bar->Info : std::vector<std::shared_ptr<Msg::Slot>>();
+    }
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
+    return follower ? follower->mRetinueData->Slot : std::vector<std::shared_ptr<Msg::Slot>>();
+}
+
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 #include "standard.h"
 
 namespace Msg {
+struct Slot;
 enum class BagTag : int32_t;
 }
 
@@ -31,5 +32,7 @@ std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
 // The same without ornaments, the best ones first: what the smith works on.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
 std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // or none
+// What one of them wears, as the server keeps it: his suits count it.
+std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner);
 
 }  // namespace VurHotfixRunTime

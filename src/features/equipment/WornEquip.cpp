@@ -1,17 +1,13 @@
 #include "features/equipment/WornEquip.h"
 
 #include "engine/ui/Graphic.h"
+#include "features/equipment/EquipName.h"
 #include "startup/Utility.h"
 #include "ui/framework/PointerListener.h"
-#include "ui/shared/CommonHelper.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
 
 namespace VurHotfixRunTime {
-
-namespace {
-constexpr int kPartNames[]{0, 970, 966, 967, 971, 968, 969, 972, 973};  // texts, by part
-}
 
 void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
     mChosen = std::move(chosen);
@@ -24,9 +20,7 @@ void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
         cell.box = std::make_unique<ItemBox>();
         cell.box->InitElem(node);
         PointerListener::SetClick(node, [this, part] { Touch(part); });
-        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName");
-            name && part < static_cast<int>(std::size(kPartNames)))
-            name->SetText(CommonHelper::GetTranslate(kPartNames[part]));
+        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName")) name->SetText(PartName(part));
     }
 }
 

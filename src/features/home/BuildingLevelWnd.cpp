@@ -5,7 +5,6 @@
 #include "features/home/BuildingWndEvent.h"
 #include "protocol/Building.h"
 #include "ui/Window.h"
-#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
@@ -20,7 +19,7 @@ constexpr BuildType kTags[]{BuildType::Restaurant, BuildType::Training};
 }  // namespace
 
 void BuildingLevelWnd::AfterInit() {
-    mCosts = ItemBoxes(Find("Content"), Find("Item"));
+    for (size_t index = 0; index < mCosts.size(); ++index) mCosts[index].Use(Find("Cost" + std::to_string(index + 1)));
     mTags.emplace(Find("Tags"), [this](auto&) {
         mSelectBuildType = kTags[mTags->GetSelectTagIndex()];
         RefreshInfo();
@@ -31,7 +30,6 @@ void BuildingLevelWnd::AfterInit() {
 
 void BuildingLevelWnd::AfterShow() {
     Listen<BuildingWndEvent::BuildingLvUp>(&BuildingLevelWnd::OnLevelCallBack);
-    Listen<OwnedEvent>(&BuildingLevelWnd::RefreshInfo);
     mTags->Select(mSelectBuildType == BuildType::Training ? 1 : 0);
     RefreshInfo();
 }
@@ -56,15 +54,14 @@ void BuildingLevelWnd::RefreshInfo() {
     SetText("NewLevelText", engine::Format("Lv.{0}", building->Level + 1));
     SetText("InfoText", building->Des, Find("Level"));
 
-    std::vector<std::shared_ptr<ItemData>> costs;
-    for (const auto& [id, count] : building->LevelCost) {
-        costs.push_back(ItemData::Spawn());
-        costs.back()->Init(id, count);
-    }
-    mCosts.Show(costs);
-    for (int index = 0; index < mCosts.Count(); ++index)
-        ShowHeld(mCosts.Get(index)->NumText.get(), Rules::Owned(costs[static_cast<size_t>(index)]->ID()),
-                 costs[static_cast<size_t>(index)]->Count);
+    for (CostLine& cost : mCosts) cost.Hide();
+    size_t index = 0;
+    for (const auto& [id, count] : building->LevelCost)
+        if (index < mCosts.size()) mCosts[index++].Show(id, count);
+}
+
+void BuildingLevelWnd::BeforeClose() {
+    for (CostLine& cost : mCosts) cost.Hide();
 }
 
 void BuildingLevelWnd::OnLevelBtn() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/shared/CostLine.h"
 #include "ui/shared/WaitButton.h"
 #include "ui/widgets/TagTool.h"
 
@@ -20,7 +20,7 @@ class BuildingLevelWnd final : public WindowBase {
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mCosts.Clear(); }
+    void BeforeClose() override;
 
 private:
     void RefreshInfo();
@@ -30,7 +30,7 @@ private:
 
     std::optional<TagTool> mTags;
     Msg::BuildType mSelectBuildType{};
-    ItemBoxes mCosts;
+    std::array<CostLine, 4> mCosts;
     WaitButton mWait;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "features/home/BuildingController.h"
+#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -26,7 +27,10 @@ void BuildingWnd::AfterInit() {
 void BuildingWnd::InitSubWindow() { AddPages(Find("Info")); }
 
 void BuildingWnd::AfterShow() {
-    OpenWindow("MainWnd_Chat", 1);
+    if (Registry::Find("MainWnd_Chat"))
+        OpenWindow("MainWnd_Chat", 1);
+    else
+        Pending("MainWnd_Chat::Show");  // the player did not ask for it
     if (WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd")) Game::WindowsMgr().Close(hub);
     OpenWindow("MainWnd_Money", 1);
     CheckTabShow();

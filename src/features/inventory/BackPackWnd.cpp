@@ -5,7 +5,6 @@
 #include "features/inventory/BagItems.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/LoopBagItem.h"
-#include "framework/SendCommand.h"
 #include "protocol/Bag.h"
 #include "ui/Window.h"
 

@@ -229,12 +229,14 @@ void BagController::Apply(const Msg::L2C_BagUpdate& update) {
 void BagController::MarkOld(const std::vector<int>& indices) {
     const auto* box = BagData.Find(BagTag::Box);
     if (!box) return;
-    for (const int index : indices)
-        Records::Change((*box)->Info, &Msg::Slot::Index, index, [](Msg::Slot& slot) {
-            Records::Replace(slot.Item, [](Msg::Item& item) {
-                Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
-            });
+    for (const int index : indices) {
+        const auto slot = Records::Find((*box)->Info, &Msg::Slot::Index, index);
+        if (!slot) continue;
+        // The same slot, so that who looks at the piece can still put it on.
+        Records::Replace(slot->Item, [](Msg::Item& item) {
+            Records::Replace(item.EquipData, [](auto& equip) { equip.IsOld = true; });
         });
+    }
 }
 
 // ---- The main bag by tabs

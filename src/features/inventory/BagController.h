@@ -75,12 +75,6 @@ public:
     void RefreshDate(const Slots& slots);
     Dictionary<BagItemSortType, Dictionary<int, ItemDataPtr>> BagItemSort;
 
-    // ---- What the windows of the bag share.
-    BagItemSortType BagOpenType = BagItemSortType::all;
-    bool UiIsSellType = false;  // the player picks what to sell
-    bool UiIsBagMode = false;
-    Dictionary<int, ItemDataPtr> UiSelectSellItem;
-
 private:
     struct Replies;
     void Apply(const Msg::L2C_BagUpdate& update);

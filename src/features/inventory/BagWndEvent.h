@@ -24,7 +24,6 @@ struct BagUpdateData {
 };
 
 struct BagSell {};
-struct BagSellMoney {};  // the choice of what to sell changed
 struct GemSynthetic {};
 struct EquipRecycle {};
 struct EquipGemUpdate {};  // a gem went in or out

@@ -1,5 +1,7 @@
 #include "features/inventory/LoopBagItem.h"
 
+#include "features/equipment/PiecePlace.h"
+#include "features/equipment/PutOn.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BatchUseWnd.h"
 #include "features/inventory/ItemSysCountController.h"
@@ -9,11 +11,9 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/EquipRow.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
@@ -24,7 +24,7 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kLocked = 955, kSellThis = 981, kTooYoung = 481;  // texts
+constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
@@ -55,7 +55,16 @@ bool LoopBagItem::IsNew(const ItemData& item) {
     return item.Item && item.Item->EquipData && !item.Item->EquipData->IsOld;
 }
 
-bool LoopBagItem::IsLocked(const ItemData& item) { return item.Item && item.Item->IsLock; }
+bool LoopBagItem::MaySell(const ItemData& item) {
+    return item.ItemBase && item.ItemBase->canSold == 0 && !(item.Item && item.Item->IsLock);
+}
+
+bool LoopBagItem::CheckSell(const ItemData& item) {
+    if (MaySell(item)) return true;
+    const bool isLocked = item.Item && item.Item->IsLock;
+    isLocked ? TipsWnd::ShowText(kLocked) : TipsWnd::ShowTips("该物品不能出售！");
+    return false;
+}
 
 void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagTag, Place place) {
     const TipsAction use = [=] { Use(item, bagTag); };
@@ -65,7 +74,7 @@ void LoopBagItem::ShowItemTips(engine::Node* cell, const Item& item, BagTag bagT
     if (bagTag == BagTag::Box && IsNew(*item)) MarkSeen(item);
     EquipCompared compared;
     compared.comparedData = item->Part ? Bags().GetRoleEquipData(item->Part) : nullptr;
-    if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item); };
+    if (bagTag == BagTag::Box) compared.putOn = [=] { PutOn(item, EquipOwner::kPlayer); };
     if (item->ItemBase->canUse == 2) compared.forging = use;
     compared.sell = sell;
     TipsHelper::ShowEquipTips(cell, item, OpenBuildingType::Bag, std::move(compared));
@@ -78,8 +87,8 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
         return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
     if (row.canUse != kUsed) return;
     if (const auto* whole = DarkGoldenComposeBaseManager::instance().Find(row.itemId)) {
-        if (Rules::Owned(row.itemId) >= whole->num) Bags().ReqDarkGoldenCompose(item->Index);
-        return;
+        if (!Rules::IsEnough(row.itemId, whole->num)) return TipsWnd::ShowText(kTooFewPieces);
+        return Bags().ReqDarkGoldenCompose(item->Index);
     }
     if (bagTag == BagTag::Box && row.canLotUse == 1 && item->Count > 1)
         Game::WindowsMgr().ShowWindow<BatchUseWnd>(item->Index);
@@ -88,17 +97,10 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
 }
 
 void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
-    if (IsLocked(*item)) return TipsWnd::ShowText(kLocked);
+    if (!CheckSell(*item)) return;
     const auto sell = [=](int count) { SellCount(item, bagTag, count); };
     if (!item->IsEquip() || item->Count > 1) return QuickSellWnd::Ask(item, sell);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });
-}
-
-void LoopBagItem::PutOn(const Item& item) {
-    if (!Rules::MayWear(item->ID(), item->Quality)) return TipsWnd::ShowText(kTooYoung);
-    const auto worn = Bags().GetRoleEquipData(item->Part);
-    if (worn && worn->StrengthenLevel > 0 && item->StrengthenLevel < 1) Pending("EquipMentWnd_Inherit::Show");
-    Bags().ReqBagTakeOnEquip(item->Index, false);
 }
 
 }  // namespace VurHotfixRunTime

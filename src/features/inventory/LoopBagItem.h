@@ -22,12 +22,12 @@ public:
     static void ShowItemTips(engine::Node* cell, const Item& item, Msg::BagTag bagTag, Place place = Place::Bag);
 
     static bool IsNew(const ItemData& item);  // equipment that nobody has looked at
-    static bool IsLocked(const ItemData& item);
+    static bool MaySell(const ItemData& item);
+    static bool CheckSell(const ItemData& item);  // and tells the player why not
 
     static void Use(const Item& item, Msg::BagTag bagTag);
     // Asks how many, or whether it shall be at all.
     static void Sell(const Item& item, Msg::BagTag bagTag);
-    static void PutOn(const Item& item);
 };
 
 }  // namespace VurHotfixRunTime

@@ -61,6 +61,7 @@ void PackDebrisWnd::RefreshBag() {
     Game::Get<ItemSysCountController>().TryGetSlotByType(kFollowers | kPets, held);
     std::vector<ItemList::Item> items;
     for (const auto& [row, count] : held) {
+        if (row->mainType != static_cast<int>(ItemMainType::Fragment)) continue;  // what they are exchanged for
         items.push_back(std::make_shared<ItemData>());
         items.back()->Init(row->itemId, count);
     }

@@ -23,7 +23,7 @@ namespace {
 
 const auto sType = Describe<PackWareHouseWnd, WindowBase>();
 
-constexpr int kNothingPicked = 483, kWorn = 818, kLocked = 955, kSellThese = 981;  // texts
+constexpr int kNothingPicked = 483, kWorn = 818, kSellThese = 981;  // texts
 
 constexpr float kLongestWait = 3;
 
@@ -43,10 +43,7 @@ void PackWareHouseWnd::AfterInit() {
         LoopBagItem::ShowItemTips(box.ItemGo, box.ItemData, BagTag::Box);
     });
 
-    mPicks.Allow([](const ItemData& item) {
-        if (LoopBagItem::IsLocked(item)) TipsWnd::ShowText(kLocked);
-        return !LoopBagItem::IsLocked(item);
-    });
+    mPicks.Allow(LoopBagItem::CheckSell);
     mPicks.OnChange([this] { CountSellMoney(); });
     mQualities.Use(Find("Quality"), [this](int quality, bool on) { OnSelectQuality(quality, on); });
 
@@ -189,7 +186,7 @@ void PackWareHouseWnd::Sell(bool on) {
 
 void PackWareHouseWnd::OnSelectQuality(int quality, bool on) {
     const auto isOne = [quality](const ItemData& item) {
-        return item.IsEquip() && item.Quality == quality && !LoopBagItem::IsLocked(item);
+        return item.IsEquip() && item.Quality == quality && LoopBagItem::MaySell(item);
     };
     on ? mPicks.AddAll(mBag.Items(), isOne) : mPicks.RemoveAll(isOne);
 }

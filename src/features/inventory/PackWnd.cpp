@@ -49,7 +49,9 @@ void PackWnd::RefreshUI(int tab) {
     for (const Page& page : kPages) {
         if (!page.tabs.contains(tab)) continue;
         WindowBase*& window = mPages[page.window];
-        if (!window) window = CreateChildWindow(page.window, Find(page.place));
+        const bool isAlone = tab == Clothing;  // without it the tab is empty, and the player is told why
+        if (!window && (isAlone || Registry::Find(page.window)))
+            window = CreateChildWindow(page.window, Find(page.place));
         if (!window) continue;
         if (auto* store = dynamic_cast<PackWareHouseWnd*>(window))
             store->SetPackType(tab == Bag ? PackWareHouseWnd::PackType::All : PackWareHouseWnd::PackType::Food);

@@ -24,7 +24,7 @@ void Put(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int count, int 
     slot.Item->EquipData = std::make_shared<Msg::EquipData>();
     slot.Item->EquipData->Quality = quality;
     slot.Item->EquipData->Slv = quality;
-    slot.Item->EquipData->FightVal = 100 * (quality + 1);
+    slot.Item->EquipData->FightVal = slot.Item->EquipData->InitFv = 100 * (quality + 1);
     slot.Item->EquipData->IsOld = quality % 2 == 0;
     const auto* row = EquipBaseNewManager::instance().Find(id, quality);
     for (const auto& one : row ? row->basisAttribute.data : decltype(row->basisAttribute.data)()) {

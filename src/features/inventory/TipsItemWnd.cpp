@@ -1,18 +1,17 @@
 #include "features/inventory/TipsItemWnd.h"
 
 #include "clock/HeartBeatController.h"
-#include "engine/RectTransform.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/DarkGolden.h"
-#include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
+#include "ui/shared/GemRows.h"
 #include "ui/shared/ItemData.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
+#include "ui/shared/SampleTouch.h"
 #include "ui/shared/SoldPrice.h"
-#include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -21,12 +20,10 @@ namespace {
 
 const auto sType = Describe<TipsItemWnd, WindowBase>();
 const SampleWindow<TipsItemWnd> sSample{[] {
-    engine::Node* touched = engine::Node::Create("touched", Game::WindowsMgr().WindowsRoot());
-    touched->Add<engine::RectTransform>()->SetAnchoredPosition({-300, 120});
     auto gem = std::make_shared<ItemData>();
     gem->Init(111023, 3);
     TipsHelper::ShowItemTips(
-        touched, gem, OpenBuildingType::Bag, [] {}, [] {});
+        SampleTouch(), gem, OpenBuildingType::Bag, [] {}, [] {});
 }};
 
 constexpr int kUse = 528, kCompose = 678, kTakeOut = 31, kRandomEffect = 365, kDays = 92, kSpoilt = 209;  // texts
@@ -53,17 +50,6 @@ std::string FoodEffect(const ::ItemBase& row) {
         }
         if (const auto* buff = BuffBaseManager::instance().Find(group.ID[0])) lines.push_back(buff->Desc);
     }
-    return Lines(lines);
-}
-
-std::string GemEffect(int gemId, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled) {
-    const auto* gem = GemBaseManager::instance().Find(gemId);
-    if (!gem) return "";
-    std::vector<std::pair<int, int64_t>> attributes;
-    for (const auto& one : gem->gemAttribute.Attri) attributes.emplace_back(one.ID, one.Num);
-    for (const auto& one : rolled) attributes.emplace_back(one->AttrId, one->AttrVal);
-    std::vector<std::string> lines;
-    for (const auto& row : AttributeRows(attributes)) lines.push_back(row.Name() + " +" + row.Value());
     return Lines(lines);
 }
 
@@ -141,12 +127,12 @@ std::string TipsItemWnd::Effect() const {
     if (IsKind(*mItemData, ItemMainType::Nourriture)) return FoodEffect(*mItemData->ItemBase);
     if (!IsKind(*mItemData, ItemMainType::Gemstone)) return "";
     const auto* rolled = mItemData->Item ? mItemData->Item->GemData.get() : nullptr;
-    return GemEffect(mItemData->ID(), rolled ? rolled->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>());
+    return GemText(mItemData->ID(), rolled ? rolled->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>(), "\n");
 }
 
 // A gem that is set in a piece: its button takes it out.
 void TipsItemWnd::SetGemTips(const Msg::GemInfo& gemInfo) {
-    SetText("UseText", GemEffect(mItemData->ID(), gemInfo.Attrs));
+    SetText("UseText", GemText(mItemData->ID(), gemInfo.Attrs, "\n"));
     SetText("BtnName", CommonHelper::GetTranslate(kTakeOut), Find("UseBtn"));
     Show({.price = true, .effect = true, .use = true});
 }

@@ -1,10 +1,9 @@
 // What the shared windows are shown with when they are looked at.
-#include "engine/Node.h"
-#include "engine/RectTransform.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/shared/ItemDetailsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
+#include "ui/shared/SampleTouch.h"
 #include "ui/shared/TipsMonsterWnd.h"
 #include "ui/shared/Tips_ModelWnd.h"
 
@@ -26,11 +25,8 @@ const SampleWindow<Tips_ModelWnd> sModel{[] {
     constexpr int kFollowerCard = 120011;
     Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(ItemBaseManager::instance().Find(kFollowerCard));
 }};
-const SampleWindow<TipsMonsterWnd> sMonster{[] {
-    engine::Node* touched = engine::Node::Create("touched", Game::WindowsMgr().WindowsRoot());
-    touched->Add<engine::RectTransform>()->SetAnchoredPosition({-300, 120});
-    TipsHelper::ShowMonsterTips(touched, 3001, 12, OpenBuildingType::Role);
-}};
+const SampleWindow<TipsMonsterWnd> sMonster{
+    [] { TipsHelper::ShowMonsterTips(SampleTouch(), 3001, 12, OpenBuildingType::Role); }};
 
 }  // namespace
 

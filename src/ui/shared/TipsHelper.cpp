@@ -118,7 +118,7 @@ void TipsHelper::AnchorPosition(engine::RectTransform* tipsObj, engine::Node* ai
     const auto* own = tipsObj ? tipsObj->node()->GetAbove<engine::Canvas>() : nullptr;
     engine::Canvas* canvas = own ? const_cast<engine::Canvas*>(own)->RootCanvas() : nullptr;
     if (!canvas || !aimsObj || !canvas->node()->Rect()) return;
-    constexpr float kMargin = 15;
+    constexpr float kMargin = 15, kMostOfScreen = 0.96f;
     engine::Node* tips = tipsObj->node();
     const engine::Node* screen = canvas->node();
     const engine::Rect place = screen->Rect()->LocalRect();
@@ -132,7 +132,11 @@ void TipsHelper::AnchorPosition(engine::RectTransform* tipsObj, engine::Node* ai
         if (opensDown) return at - size < low ? low + size + kMargin : at;
         return at + size > high ? high - size - kMargin : at;
     };
-    const engine::Vec2 size = tipsObj->Size();
+    const engine::Vec2 full = tipsObj->Size();
+    const float scale = std::min({1.0f, kMostOfScreen * place.Size().x / std::max(full.x, 1.0f),
+                                  kMostOfScreen * place.Size().y / std::max(full.y, 1.0f)});
+    tips->SetLocalScale({scale, scale, 1});
+    const engine::Vec2 size = full * scale;
     tips->SetPosition(screen->PointToWorld({pushed(aims.x, size.x, place.Min().x, place.Max().x, isRight),
                                             pushed(aims.y, size.y, place.Min().y, place.Max().y, isUpper)}));
 }

@@ -28,7 +28,7 @@ Kind KindOf(int type) {
 
 std::string TextOf(const AttributeRow& row, int64_t value, std::optional<int64_t> max) {
     if (max) return engine::Format("{0}-{1}", value, *max);
-    return row.isRate || KindOf(row.type).isPercent ? engine::Format("{0}%", value / 100) : std::to_string(value);
+    return row.isRate ? engine::Format("{0}%", value / 100) : std::to_string(value);
 }
 
 std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
@@ -50,7 +50,10 @@ std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
 
 }  // namespace
 
-std::string AttributeRow::Name() const { return CommonHelper::GetTranslate(max ? kAttackName : KindOf(type).name); }
+std::string AttributeRow::Name() const {
+    const bool isAttack = type == kMixAttack || type == kMaxAttack;
+    return CommonHelper::GetTranslate(isAttack ? kAttackName : KindOf(type).name);
+}
 std::string AttributeRow::Value() const { return TextOf(*this, value, max); }
 
 std::string AttributeRow::Next() const {
@@ -58,9 +61,22 @@ std::string AttributeRow::Next() const {
     return TextOf(*this, next, max ? std::optional(nextMax) : std::nullopt);
 }
 
+int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
+    const auto other = std::ranges::find_if(
+        others, [this](const AttributeRow& row) { return row.type == type && row.isRate == isRate; });
+    if (other == others.end()) return 0;
+    const auto sign = [](int64_t own, int64_t its) { return own > its ? 1 : own < its ? -1 : 0; };
+    if (isRate) return sign(value / 100, other->value / 100);
+    if (!max || !other->max) return sign(value, other->value);
+    // The attack that strikes harder on the whole is better, then the one that can strike harder.
+    const int bySum = sign(value + *max, other->value + *other->max);
+    return bySum ? bySum : sign(*max, *other->max);
+}
+
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes) {
     std::vector<AttributeRow> rows;
-    for (const auto& [type, value] : attributes) rows.push_back({type, value});
+    for (const auto& [type, value] : attributes)
+        rows.push_back({.type = type, .value = value, .isRate = KindOf(type).isPercent});
     return Joined(rows);
 }
 

@@ -21,6 +21,8 @@ struct AttributeRow {
     std::string Name() const;
     std::string Value() const;
     std::string Next() const;  // empty when there is none
+    // Beside another piece's: 1 is better, -1 worse; 0 also when that one has none.
+    int Compared(const std::vector<AttributeRow>& others) const;
 };
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes);

@@ -4,7 +4,6 @@
 #include "engine/world/SpriteRenderer.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Units.h"
 #include "world/builders/GameDefine.h"
@@ -12,6 +11,7 @@
 #include "world/hud/UnitHudInfoComponent.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/DieAnimation.h"
+#include "world/units/PetAnimationComponent.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitAnimationComponent.h"
 #include "world/units/UnitBuffComponent.h"
@@ -70,10 +70,7 @@ void Unit::LoadModel(const std::string& name) {
 }
 
 void Unit::AddComponents() {
-    if (UnitType() != EUnitType::Corpse) {
-        AddComponent<UnitAnimationComponent>();
-        Pending("PetAnimationComponent");
-    }
+    if (UnitType() != EUnitType::Corpse) AddComponent<UnitAnimationComponent>();
     if (mIsUiUnit) return;
     AddComponent<UnitMoveComponent>(this);
     AddComponent<UnitHudPopupComponent>(this);
@@ -148,6 +145,7 @@ void Unit::ShowIn(engine::Node* window) {
 void Unit::SetOrder(int order) {
     mOrder = order;
     if (auto* skeleton = AnimationComponent()) skeleton->SetOrder(order);
+    if (auto* pets = GetComponent<PetAnimationComponent>()) pets->SetOrder(order);
     for (const Action& action : mActions)
         if (action.picture) action.picture->sortingOrder = order;
 }
@@ -176,6 +174,7 @@ void Unit::SetVisible(bool visible) {
     mVisible = visible;
     Utility::GameObj::SetActive(mRoot, visible);
     if (auto* plate = HudInfoComponent()) plate->SetVisible(visible);
+    if (auto* pets = GetComponent<PetAnimationComponent>()) pets->SetVisible(visible);
 }
 
 const Unit::Action* Unit::FindAction(const std::string& name) const {
@@ -212,7 +211,11 @@ void Unit::PlayAmAnimation(const std::string& animationName, bool play) {
     if (mArticuloMortisAnimation) mArticuloMortisAnimation->Play(animationName, play);
 }
 
-void Unit::AddPet(const Msg::BattlePetData&) { Pending("PetAnimationComponent::AddPet"); }
+void Unit::AddPet(const Msg::BattlePetData& petData) {
+    auto* pets = GetComponent<PetAnimationComponent>();
+    if (!pets) pets = AddComponent<PetAnimationComponent>(this);
+    pets->AddPet(petData);
+}
 
 // ---- Place
 

@@ -95,6 +95,8 @@ Unit* UnitGroup::CreateUnit(const Msg::BattleUnitData& data) {
     unit->Transform()->SetParent(mRootNodeTrans, false);
     mUUID2Unit[data.Uuid] = unit;
     AddBuffs(*unit, data);
+    for (const auto& pet : data.PetData)
+        if (pet && !pet->IsNull) unit->AddPet(*pet);
     if (auto* plate = unit->HudInfoComponent()) plate->SetIsLeader(data.LeaderFlag != 0);
     return unit.get();
 }

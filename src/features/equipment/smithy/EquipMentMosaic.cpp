@@ -17,10 +17,10 @@
 #include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/shared/GemRows.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
-#include "ui/widgets/AttributeRows.h"
 
 namespace VurHotfixRunTime {
 
@@ -45,17 +45,6 @@ constexpr int kNoFreeSocket = 93, kNoFittingSocket = 94;  // texts
 bool IsForAttack(int kind) {
     constexpr int kKinds[]{2, 4, 5, 6, 9};
     return std::ranges::count(kKinds, kind) != 0;
-}
-
-// "攻击 12-18  暴击 2%"
-std::string Attributes(const GemBase& gem, const std::vector<std::shared_ptr<Msg::GemAttr>>& rolled) {
-    std::vector<std::pair<int, int64_t>> attributes;
-    for (const auto& one : gem.gemAttribute.Attri) attributes.emplace_back(one.ID, one.Num);
-    for (const auto& one : rolled) attributes.emplace_back(one->AttrId, one->AttrVal);
-    std::string text;
-    for (const AttributeRow& row : AttributeRows(attributes))
-        text += (text.empty() ? "" : "  ") + row.Name() + " " + row.Value();
-    return text;
 }
 
 }  // namespace
@@ -151,7 +140,7 @@ void EquipMentMosaic::ShowSocket(int socket) {
     SetText("GemName", gem ? gem->name : "空孔", row);
     const Msg::GemData* data = isTried ? tried->second->Item->GemData.get() : nullptr;
     const std::vector<std::shared_ptr<Msg::GemAttr>> none;
-    SetText("AttriText", gem ? Attributes(*gem, isTried ? data ? data->Attrs : none : info->Attrs) : "", row);
+    SetText("AttriText", gem ? GemText(gem->id, isTried ? data ? data->Attrs : none : info->Attrs) : "", row);
     SetActive("Cancel", isTried, row);
 }
 

@@ -1,0 +1,27 @@
+#pragma once
+#include "practice/Fight.h"
+#include "protocol/Fight.h"
+
+namespace practice {
+
+// A skill in a round's report: whom it strikes, and what it leaves on whoever used it.
+class SkillReport {
+public:
+    SkillReport(Msg::RoundReport& round, const Msg::BattleUnitData& owner, int skill);
+    std::shared_ptr<Msg::TargetReport> Add(std::shared_ptr<Msg::TargetReport> target);
+    void AddOwnState(std::shared_ptr<Msg::BuffReport> state);
+    Msg::ActionReport& Action() { return *mAction; }
+
+private:
+    std::shared_ptr<Msg::ActionReport> mAction;
+};
+
+// What a blow has set off: a counter, another blow, blood drunk.
+void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
+
+// Rounds in which one kind of thing happens, whatever the tables say, so that it can be looked at: "server fight:counter"
+// in a journey, "fight counter" on the game masters' console.
+using Kind = std::function<void(Fight& fight, Msg::RoundReport& round)>;
+const std::map<std::string, Kind>& Kinds();
+
+}  // namespace practice

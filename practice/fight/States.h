@@ -1,0 +1,49 @@
+#pragma once
+#include "practice/Fight.h"
+#include "protocol/Fight.h"
+#include "protocol/Units.h"
+
+namespace practice {
+
+// What lies on a unit, and what it does to it: rows of BuffBase. Each of these changes the unit and says what is to be
+// told of it.
+using StateReport = std::shared_ptr<Msg::BuffReport>;
+using StateReports = std::vector<StateReport>;
+
+// Kinds of states, as the client shows them (BuffEffectBase).
+enum class StateKind {
+    Heal = 3,
+    Recovery = 4,
+    Calm = 5,
+    Bleeding = 6,
+    Poison = 7,
+    Panic = 8,
+    Stunned = 9,
+    Guarding = 10,
+    Blind = 11,
+    Cleanse = 12,
+    Marked = 13,
+    Counter = 14,
+    Virtue = 15,
+    Crash = 16,
+    Weak = 17,
+    DeathsDoor = 19,
+    Relief = 23,
+    Meal = 29,
+    Parasite = 35,
+    Burning = 37,
+    Frozen = 38,
+};
+
+StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
+StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
+StateReports Suffer(Msg::BattleUnitData& unit);  // at the start of a round
+StateReports Count(Msg::BattleUnitData& unit);   // at its end
+bool Has(const Msg::BattleUnitData& unit, StateKind kind);
+// An attribute with all that strengthens or weakens it.
+int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
+
+// Health, pressure or satiation, within their bounds.
+std::shared_ptr<Msg::AlterValue> Alter(Msg::BattleUnitData& unit, Msg::EAttributeType type, int amount);
+
+}  // namespace practice

@@ -1,0 +1,74 @@
+#include "features/equipment/tips/TipsGemWnd.h"
+
+#include "features/inventory/BagController.h"
+#include "features/inventory/ItemSysCountController.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Equipment.h"
+#include "ui/Window.h"
+#include "ui/shared/GemRows.h"
+#include "ui/shared/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TipsGemWnd, WindowBase>();
+
+namespace {
+
+constexpr int kHighestLevel = 10;
+
+const GemBase* GemOf(const ItemData& item) { return GemBaseManager::instance().Find(item.ID()); }
+
+}  // namespace
+
+void TipsGemWnd::AfterInit() {
+    ItemTipsBase::AfterInit();
+    RegisterEventClick("MixBtn", [this] { GemMixCondition(false); });
+    RegisterEventClick("AllMixBtn", [this] { GemMixCondition(true); });
+    RegisterEventClick("MosaiclBtn", [this] {
+        const TipsAction sure = mSureAct;
+        Close();
+        if (sure) sure();
+    });
+}
+
+void TipsGemWnd::AfterShow() {
+    constexpr int kLevel = 71, kMixes = 712;  // texts
+    ItemTipsBase::AfterShow();
+    const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;
+    SetActive("Attri", gem != nullptr);
+    if (!gem) return;
+    SetText("NumText", mItemData->Count > 1 ? std::to_string(mItemData->Count) : "");
+    SetText("LevelText", CommonHelper::Format(kLevel, gem->gemLevel));
+    SetText("MixTips", CommonHelper::Format(kMixes, GetGemNextMixNum()));
+
+    const auto* found = mItemData->Item ? mItemData->Item->GemData.get() : nullptr;
+    const auto now = GemRows(gem->id, found ? found->Attrs : std::vector<std::shared_ptr<Msg::GemAttr>>());
+    const auto next = gem->gemLevel < kHighestLevel ? GemRows(gem->id + 1) : std::vector<AttributeRow>();
+    for (size_t line = 0; line < 2; ++line) {
+        engine::Node* row = Find("Attri" + std::to_string(line + 1));
+        SetActive(row, line < now.size());
+        if (line >= now.size()) continue;
+        SetText("AttriText", now[line].Name(), row);
+        SetText("NowLevel", now[line].Value(), row);
+        SetActive("Arrow", line < next.size(), row);
+        SetText("NeWlevel", line < next.size() ? next[line].Value() : "", row);
+    }
+    SetActive("AddText", gem->gemLevel == kHighestLevel - 1);
+}
+
+int TipsGemWnd::GetGemNextMixNum() const {
+    const GemBase* gem = mItemData ? GemOf(*mItemData) : nullptr;
+    if (!gem || gem->num <= 0) return 0;
+    return Game::Get<ItemSysCountController>().GetArticleNum(Msg::SysItemBagTag::Gem, gem->id) / gem->num;
+}
+
+void TipsGemWnd::GemMixCondition(bool isAll) {
+    constexpr int kTooFew = 111;
+    const int possible = GetGemNextMixNum(), gemId = mItemData ? mItemData->ID() : 0;
+    Close();
+    if (possible < 1) return TipsWnd::ShowText(kTooFew);
+    Game::Get<BagController>().ReqGemSynthetic(gemId, isAll ? possible : 1);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,28 @@
+#pragma once
+#include "ui/shared/ItemTipsBase.h"
+
+namespace VurHotfixRunTime {
+
+// A gem of the gem pack: what it gives now and on the next level, to be mixed or to be set by whoever opened it,
+// through TipsHelper::ShowGemMixTips.
+class TipsGemWnd final : public ItemTipsBase, public ISureTips {
+public:
+    const char* BundleName() const override { return "Tips_GemWnd"; }
+    void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) override {
+        ItemTipsBase::InitData(std::move(itemData), OpType, aimsObj);
+    }
+    void SetTipsPos() override { RefreshAdaptor(); }
+    void SetBtnCallBack(TipsAction sureAct) override { mSureAct = std::move(sureAct); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    int GetGemNextMixNum() const;  // how often the gems at hand can be mixed
+    void GemMixCondition(bool isAll);
+
+    TipsAction mSureAct;
+};
+
+}  // namespace VurHotfixRunTime

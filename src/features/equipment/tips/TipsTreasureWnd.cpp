@@ -1,0 +1,72 @@
+#include "features/equipment/tips/TipsTreasureWnd.h"
+
+#include "features/inventory/ItemSysCountController.h"
+#include "framework/Records.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Towers.h"
+#include "ui/Window.h"
+#include "ui/shared/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TipsTreasureWnd, WindowBase>();
+
+namespace {
+
+const Msg::TreasureData* TreasureOf(const ItemData* item) {
+    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
+}
+
+// The row says what a map is worth, and how many percent more with each level and each quality.
+int64_t Price(const Msg::TreasureData& treasure) {
+    constexpr int kPrice = 107;
+    int worth = 0, byLevel = 0, byQuality = 0;
+    std::sscanf(CommonHelper::GetMessyBase(kPrice).c_str(), "%d,%d,%d", &worth, &byLevel, &byQuality);
+    const auto grown = [](int percent, int steps) { return static_cast<float>(percent * steps) * 0.01f + 1; };
+    return static_cast<int64_t>(
+        std::floor(static_cast<float>(worth) * grown(byLevel, treasure.Lv) * grown(byQuality, treasure.Quality)));
+}
+
+}  // namespace
+
+void TipsTreasureWnd::AfterInit() {
+    ItemTipsBase::AfterInit();
+    RegisterEventClick("SellBtn", [this] { OnSellBtn(); });
+}
+
+void TipsTreasureWnd::AfterShow() {
+    constexpr int kLevel = 71, kAffix = 12181, kNoAffix = 12188;  // texts
+    ItemTipsBase::AfterShow();
+    const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
+    if (!treasure || !mItemData->ItemBase) return;
+    const auto* affix = treasure->Tag > 0 ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;
+    if (affix) SetText("NameText", engine::Format("{0}•{1}", affix->AffixName, mItemData->ItemBase->name));
+    SetText("NumText", mItemData->Count > 1 ? std::to_string(mItemData->Count) : "");
+    SetText("LevelText", treasure->Lv > 0 ? CommonHelper::Format(kLevel, treasure->Lv) : "");
+    SetText("AttriText", affix ? CommonHelper::Format(kAffix, affix->AffixName) : CommonHelper::GetTranslate(kNoAffix));
+    SetActive("AddText", affix != nullptr);
+    SetActive("EquipText", affix != nullptr);
+    SetText("AddText", affix ? affix->AffixDes : "");
+    SetText("EquipText", affix ? affix->EquipDes : "");
+    SetText("SellText", Price(*treasure));
+    SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // a reward is not the player's yet
+}
+
+void TipsTreasureWnd::OnSellBtn() {
+    constexpr int kSoldFor = 277;
+    const auto map = mItemData ? mItemData->SysItemSlot : nullptr;
+    const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
+    if (!map || !treasure) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kSoldFor, Price(*treasure)), [this, idx = map->Idx] {
+        std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
+        Msg::SysPackSellData& one = Records::Add(sold);
+        one.Idx = idx;
+        one.Count = 1;
+        Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Treasure, std::move(sold));
+        Close();
+    });
+}
+
+}  // namespace VurHotfixRunTime

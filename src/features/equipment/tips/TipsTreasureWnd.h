@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/shared/ItemTipsBase.h"
+
+namespace VurHotfixRunTime {
+
+// A treasure map: what its affix brings, and what it can be sold for. Opened by TipsHelper::ShowTreasureTips.
+class TipsTreasureWnd final : public ItemTipsBase, public ISureTips {
+public:
+    const char* BundleName() const override { return "Tips_TreasureWnd"; }
+    void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) override {
+        ItemTipsBase::InitData(std::move(itemData), OpType, aimsObj);
+    }
+    void SetTipsPos() override { RefreshAdaptor(); }
+    void SetBtnCallBack(TipsAction) override {}  // nothing here asks for it
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnSellBtn();
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/shared/TipsBase.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+// What a skill does and whom it strikes: opened by TipsHelper::ShowSkillTips.
+class TipsFightSkillWnd final : public TipsBase, public ISkillTips {
+public:
+    const char* BundleName() const override { return "Tips_FightSkillWnd"; }
+    void InitData(OpenBuildingType) override {}  // it says the same everywhere
+    void SetSkill(int skillID, int skillLV) override;
+    void SetTipsPos(engine::Node* aimsObj) override { PlaceBeside(aimsObj); }
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,50 @@
+#include "ui/shared/UnitAttributes.h"
+
+#include "engine/Format.h"
+#include "engine/ui/Graphic.h"
+#include "protocol/Units.h"
+#include "startup/Utility.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::UnitAttr;
+
+struct Entry {
+    const char* text;
+    uint32_t UnitAttr::*value;
+    bool isPercent = false;
+};
+constexpr Entry kEntries[]{
+    {"DefText", &UnitAttr::Defense},
+    {"SpeedText", &UnitAttr::Agility},
+    {"PrecisionText", &UnitAttr::Precision},
+    {"CritText", &UnitAttr::Crit, true},
+    {"CritResText", &UnitAttr::CiritResist, true},
+    {"DodgeText", &UnitAttr::Dodge},
+    {"PenetrationText", &UnitAttr::Penetration},
+    {"StunResText", &UnitAttr::StunResist, true},
+    {"CorrosionResText", &UnitAttr::CorrosionResist, true},
+    {"IllResText", &UnitAttr::IllResist, true},
+    {"BleedResText", &UnitAttr::BleedResist, true},
+    {"DebuffResText", &UnitAttr::DebuffResist, true},
+    {"TrapResText", &UnitAttr::TrapResist, true},
+    {"DeadResText", &UnitAttr::DeadlyResist, true},
+};
+
+}  // namespace
+
+void ShowUnitAttributes(engine::Node* view, const UnitAttr& attributes) {
+    const auto show = [view](const char* name, const std::string& value) {
+        if (auto* text = Utility::GameObj::Find<engine::Text>(view, name)) text->SetText(value);
+    };
+    show("AttackText", engine::Format("{0}-{1}", attributes.MinAttack, attributes.MaxAttack));
+    for (const Entry& entry : kEntries) {
+        const uint32_t value = attributes.*entry.value;
+        show(entry.text, entry.isPercent ? Rules::Percent(value) : std::to_string(value));
+    }
+}
+
+}  // namespace VurHotfixRunTime

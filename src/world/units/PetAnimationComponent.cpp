@@ -1,0 +1,141 @@
+#include "world/units/PetAnimationComponent.h"
+
+#include <random>
+
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "engine/Time.h"
+#include "engine/world/Skeleton.h"
+#include "protocol/Units.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Pets.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitAnimationController.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+int RandomBelow(int end) {
+    static std::minstd_rand sRandom{std::random_device{}()};
+    return std::uniform_int_distribution<int>(0, end - 1)(sRandom);
+}
+
+// The clip of a stage; those that are missing use the first.
+std::string ClipOf(const std::vector<std::string>& clips, int stage) {
+    if (clips.empty()) return "idle_nat";
+    return clips[stage >= 0 && stage < std::ssize(clips) ? static_cast<size_t>(stage) : 0];
+}
+
+std::vector<std::string> Split(const std::string& text) {
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, ',');) parts.push_back(part);
+    return parts;
+}
+
+void Play(engine::Node* node, const std::string& clip) { node->Get<engine::Skeleton>()->Play(clip, true); }
+
+}  // namespace
+
+void PetAnimationComponent::AddPet(const Msg::BattlePetData& petData) {
+    const auto* row = PetBaseManager::instance().Find(petData.BaseId);
+    if (!row) return Logger::LogErrorFormat("can not find PetBaseManager ID={0}", petData.BaseId);
+    Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&PetAnimationComponent::OnRound);
+    Listen<FightingEvents::RoundRptFinishEvent>(&PetAnimationComponent::OnRoundEnd);
+    mPets.push_back({row, petData.IconIdx});
+    mLoads.Run(Load(mPets.size() - 1));
+}
+
+engine::Task<> PetAnimationComponent::Load(size_t pet) {
+    const std::string model = mPets[pet].row->model;
+    const auto data = co_await Game::Get<UnitAnimationController>().GetPetSkeletonData(model);
+    if (!data) {
+        Logger::LogErrorFormat("the pet {0} has no skeleton", model);
+        co_return;
+    }
+    Follower& follower = mPets[pet];
+    follower.node = engine::Node::Create("PetRoot");
+    follower.node->SetLayer(mOwner->Transform()->Layer());
+    follower.node->SetPosition(follower.target = PlaceOf(follower));
+    const auto& scale = follower.row->Scale;
+    follower.node->SetLocalScale({static_cast<float>(scale.x) * 0.01f, static_cast<float>(scale.y) * 0.01f, 1});
+    auto* skeleton = follower.node->Add<engine::Skeleton>();
+    skeleton->data = data;
+    skeleton->sortingLayer = mOwner->SortingLayer();
+    SetOrder(mOwner->Order());
+    SetVisible(mOwner->Visible());
+}
+
+void PetAnimationComponent::Dispose() {
+    if (IsDispose()) return;
+    Component::Dispose();
+    StopListening();
+    mLoads.Clear();
+    for (const Follower& pet : mPets)
+        if (pet.node) pet.node->Destroy();
+    mPets.clear();
+}
+
+void PetAnimationComponent::SetOrder(int order) {
+    for (const Follower& pet : mPets)
+        if (pet.node) pet.node->Get<engine::Skeleton>()->sortingOrder = order + pet.row->Order;
+}
+
+void PetAnimationComponent::SetVisible(bool visible) {
+    for (const Follower& pet : mPets)
+        if (pet.node) pet.node->SetActive(visible);
+}
+
+// ---- On the way
+
+void PetAnimationComponent::Update() {
+    if (!mOwner->Transform()) return;
+    for (Follower& pet : mPets)
+        if (pet.node) Follow(pet, engine::Time::Delta());
+}
+
+engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
+    const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
+    const auto& place = pet.row->RelativePos;
+    return feet->Position() + engine::Vec3{static_cast<float>(place.x) * 0.01f, static_cast<float>(place.y) * 0.01f, 0};
+}
+
+void PetAnimationComponent::Follow(Follower& pet, float seconds) {
+    constexpr float kThere = 0.1f, kTooFar = 3.5f;
+    constexpr float kLeftEachFrame = 0.98f, kFrames = 60;  // of the way, of a second
+    if (!mIsFighting) pet.target = PlaceOf(pet);
+    const engine::Vec3 at = pet.node->Position(), way = pet.target - at;
+    if (way.Length() < kThere) return Idle(pet, seconds);
+    pet.node->Get<engine::Skeleton>()->flipX = way.x < 0;
+    if (std::exchange(pet.state, State::Run) != State::Run) Play(pet.node, ClipOf(Split(pet.row->Run), pet.stage));
+    const float part = way.Length() > kTooFar ? 1 : 1 - std::pow(kLeftEachFrame, seconds * kFrames);
+    pet.node->SetPosition(at + way * part);
+}
+
+// It looks where its master looks, and after a while it plays.
+void PetAnimationComponent::Idle(Follower& pet, float seconds) {
+    constexpr float kPatience = 8;
+    constexpr int kAnyTime = 9'999'999;
+    const auto stand = [&pet] {
+        pet.trickTime = 0;
+        Play(pet.node, ClipOf(pet.row->Idle.NatName, pet.stage));
+    };
+    if (std::exchange(pet.state, State::Idle) != State::Idle) {
+        pet.node->Get<engine::Skeleton>()->flipX = mOwner->FlipX();
+        pet.idleTime = 0;
+        stand();
+    }
+    if (pet.trickTime > 0 && (pet.trickTime -= seconds) <= 0) stand();
+    pet.idleTime += seconds;
+    const auto& stages = pet.row->Animations.anims;
+    if (pet.idleTime < kPatience || pet.stage < 0 || pet.stage >= std::ssize(stages)) return;
+    pet.idleTime = 0;
+    const auto& tricks = stages[static_cast<size_t>(pet.stage)].anim;
+    if (tricks.empty()) return;
+    const auto& trick = tricks[static_cast<size_t>(RandomBelow(static_cast<int>(tricks.size())))];
+    pet.trickTime = static_cast<float>(trick.time == kAnyTime ? 1000 + RandomBelow(4000) : trick.time) * 0.001f;
+    Play(pet.node, trick.name);
+}
+
+}  // namespace VurHotfixRunTime

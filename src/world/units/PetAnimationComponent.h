@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/Node.h"
+#include "engine/Task.h"
+#include "framework/Entity.h"
+#include "framework/EventListener.h"
+
+struct PetBase;
+
+namespace engine {
+class Skeleton;
+}
+namespace Msg {
+struct BattlePetData;
+}
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+// The pets that run after a unit on a map, each to a place of its own beside it. While a round is played they stay where
+// they are; left alone for a while they play.
+class PetAnimationComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
+public:
+    void Awake(Unit* owner) { mOwner = owner; }
+    void Update() override;
+    void Dispose() override;
+
+    void AddPet(const Msg::BattlePetData& petData);
+    void SetOrder(int order);
+    void SetVisible(bool visible);
+    size_t Count() const { return mPets.size(); }
+    engine::Node* Pet(size_t index) const { return mPets[index].node; }
+
+private:
+    enum class State { Invalid, Idle, Run };
+    struct Follower {
+        const PetBase* row;
+        int stage;  // of its growth
+        engine::Ref<engine::Node> node;
+        engine::Vec3 target{};
+        State state = State::Invalid;
+        float idleTime = 0;   // seconds since it stopped, or since its last trick
+        float trickTime = 0;  // seconds that the trick goes on
+    };
+    engine::Task<> Load(size_t pet);
+    void Follow(Follower& pet, float seconds);
+    void Idle(Follower& pet, float seconds);
+    engine::Vec3 PlaceOf(const Follower& pet) const;
+    void OnRound() { mIsFighting = true; }
+    void OnRoundEnd() { mIsFighting = false; }
+
+    Unit* mOwner = nullptr;
+    std::vector<Follower> mPets;
+    bool mIsFighting = false;  // a round is being shown
+    engine::TaskScope mLoads;
+};
+
+}  // namespace VurHotfixRunTime

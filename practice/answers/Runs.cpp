@@ -253,6 +253,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
 
 // ---- For journeys
 
+const Order sSeed("seed", [](Player&, int number) { Seed(static_cast<unsigned>(number)); });
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
 // The run plays by itself, or no longer.
 const Order sHosting("hosting", [](Player& player, int isOff) {

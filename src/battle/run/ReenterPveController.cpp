@@ -13,7 +13,6 @@
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/dungeon/camp/PveCampController.h"
 #include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
@@ -115,9 +114,6 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
-    if (last.State == Msg::EPveBattleState::Camp && last.CampData)
-        Game::Get<PveCampController>().InitStartCamp(last.CampData->ActionPoint, last.CampData->Skill,
-                                                     last.CampData->Time);
     if (Procedure() == EProcedureType::Pve || ProcedureDataCache::NxProcedure == EProcedureType::Pve)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else

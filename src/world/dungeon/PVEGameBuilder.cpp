@@ -115,7 +115,7 @@ void PVEGameBuilder::Start() {
     Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
     if (!last) mTasks.Run(Welcome());
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
-    if (last && last->State == Msg::EPveBattleState::Camp) OnCampStart();
+    if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
@@ -150,6 +150,11 @@ void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
         mWalk.EnterRoom(place.RoomID, cell);
     else
         mWalk.EnterRoad(place.RoadID, cell, place.FromRoomID, place.ToRoomID);
+}
+
+void PVEGameBuilder::GoOnResting(const Msg::PveCampData& camp) {
+    Game::Get<PveCampController>().InitStartCamp(camp.ActionPoint, camp.Skill, camp.Time);
+    OnCampStart();
 }
 
 void PVEGameBuilder::GoOnFighting(const FightState::Units& enemies) {

@@ -13,6 +13,7 @@
 
 namespace Msg {
 struct L2C_NoticeNextSceneInfo;
+struct PveCampData;
 struct PveUnitDetailPos;
 }
 
@@ -43,6 +44,7 @@ public:
 
 private:
     void PlaceParty(const Msg::PveUnitDetailPos& place);
+    void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
     engine::Task<> Welcome();
     void SetStatus(EStatus status);

@@ -12,6 +12,7 @@
 #include "tables/catalogue/Texts.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/shared/PlayerName.h"
 
 namespace VurHotfixRunTime {
 
@@ -26,18 +27,6 @@ const RandomNameBase* DrawName() {
     const auto& names = RandomNameBaseManager::instance();
     if (names.Size() == 0) return nullptr;
     return names.Get(std::uniform_int_distribution(0, names.Size() - 1)(random));
-}
-
-// Chinese characters are twice as wide as Latin ones; 13 units at most.
-std::string CutName(const std::string& name) {
-    int width = 0;
-    size_t end = 0;
-    while (end < name.size() && width <= 11) {
-        const size_t start = end++;
-        while (end < name.size() && (name[end] & 0xC0) == 0x80) ++end;
-        width += end - start > 1 ? 2 : 1;
-    }
-    return name.substr(0, end);
 }
 
 }  // namespace

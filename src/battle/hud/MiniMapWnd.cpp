@@ -1,7 +1,7 @@
 #include "battle/hud/MiniMapWnd.h"
 
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"

@@ -56,7 +56,10 @@ engine::Node* WornEquip::CellOf(int part) const {
 
 void WornEquip::Touch(int part) {
     if (mChosen) return Choose(part);
-    if (const Item piece = Piece(part))
+    const Item piece = Piece(part);
+    if (piece && mTouched)
+        mTouched(piece);
+    else if (piece)
         TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
 }
 

@@ -13,8 +13,9 @@ class WornEquip {
 public:
     using Item = std::shared_ptr<ItemData>;
 
-    // Without a handle nothing can be chosen: a touch shows the piece's tips.
+    // Without a handle nothing can be chosen: a touch shows the piece's tips, or what OnTouch says.
     void Use(engine::Node* cells, std::function<void()> chosen = {});
+    void OnTouch(std::function<void(const Item& piece)> touched) { mTouched = std::move(touched); }
     void Show(int64_t owner);  // followers have no place for a weapon
     void Clear();
 
@@ -35,6 +36,7 @@ private:
     std::map<int, Cell> mCells;
     std::map<int, Item> mPieces;
     std::function<void()> mChosen;
+    std::function<void(const Item& piece)> mTouched;
     int mPart = 0;
 };
 

@@ -2,8 +2,6 @@
 // to them, and the step is shown.
 #include "battle/fight/FightingEvents.h"
 #include "engine/Log.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/ui/Canvas.h"

@@ -4,9 +4,12 @@
 
 namespace practice {
 
+static std::mt19937 sRandom{std::random_device()()};
+
 int Random(int first, int last) {
-    static std::mt19937 sRandom{std::random_device()()};
     return std::uniform_int_distribution(std::min(first, last), std::max(first, last))(sRandom);
 }
+
+void Seed(unsigned number) { sRandom.seed(number); }
 
 }  // namespace practice

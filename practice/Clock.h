@@ -17,5 +17,7 @@ inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
 
 // A number from the first to the last.
 int Random(int first, int last);
+// From here on the same numbers come again: "server seed:7" makes a journey the same each time.
+void Seed(unsigned number);
 
 }  // namespace practice

@@ -43,7 +43,7 @@ void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::Battle
 
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;
-    return IsLost(mAttackers) || mRound >= kLongestFight ? State::Lost : State::Open;
+    return IsLost(mAttackers) || mRound - mAsked >= kLongestFight ? State::Lost : State::Open;
 }
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }
@@ -186,6 +186,7 @@ std::shared_ptr<Msg::RoundReport> Fight::PlayRound() {
     } else {
         Kinds().at(mExpected.front())(*this, *report);
         mExpected.pop_front();
+        ++mAsked;
     }
     mChoices.clear();
     Rest(*report);

@@ -54,7 +54,7 @@ private:
     Side mAttackers, mDefenders;
     std::unordered_map<int64_t, Choice> mChoices;
     std::deque<std::string> mExpected;
-    int mRound = 0;
+    int mRound = 0, mAsked = 0;  // rounds, and those that somebody only wanted to see
 };
 
 // The unit of a monster, for a fight.

@@ -207,7 +207,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
         reply.Oitem = Give(player, back);
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});
-        Add(data.GemInfo).GemType = Random(1, 9);
+        Add(data.GemInfo).GemType = 1 + piece.Item().ItemId % 9;  // a piece's own kind, so that journeys can count on it
     } else {
         Refuse();
     }

@@ -253,6 +253,7 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
 
 // ---- For journeys
 
+const Order sSeed("seed", [](Player&, int number) { Seed(static_cast<unsigned>(number)); });
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
 // The run plays by itself, or no longer.
 const Order sHosting("hosting", [](Player& player, int isOff) {
@@ -261,16 +262,17 @@ const Order sHosting("hosting", [](Player& player, int isOff) {
         reply.UpTime = Now();
     });
 });
-// Three of a kind to fight with, or a kind of round (practice/fight/Kinds.h).
+// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;
     const auto found = player.server.runs.find(player.id);
     if (found == player.server.runs.end()) return;
     Run& run = *found->second;
-    const int kind = std::atoi(what.c_str());
+    const int enemy = std::atoi(what.c_str());
+    const int kind = enemy % 10'000, level = std::max(enemy / 10'000, 1);
     if (!run.fight && run.room) {
         Fight::Side monsters;
-        for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, 1, 1'000'000 + id));
+        for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, level, 1'000'000 + id));
         StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
     }
     if (!kind && run.fight && !run.fight->Expect(what)) Say("no such kind of round: {}", what);

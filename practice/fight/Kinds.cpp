@@ -122,12 +122,17 @@ void Reborn(Scene& scene) {
 
 // ---- States, wherever a round can tell of them
 
-StateReport Lay(const Fight::Unit& unit, int buff, Change change) {
-    auto report = AddState(*unit, buff);
-    report->Type = change;
-    if (change == Change::Remove) EndState(*unit, static_cast<StateKind>(report->ResultType));
-    if (change == Change::Effect) report->Value = Alter(*unit, Msg::EAttributeType::Hp, -1);
-    return report;
+// What is taken away was laid on before.
+void Lay(StateReports& reports, const Fight::Unit& unit, int buff, Change change) {
+    const auto laid = AddState(*unit, buff);
+    if (change == Change::Remove) {
+        reports.push_back(laid);
+        for (const auto& ended : EndState(*unit, static_cast<StateKind>(laid->ResultType))) reports.push_back(ended);
+        return;
+    }
+    laid->Type = change;
+    if (change == Change::Effect) laid->Value = Alter(*unit, Msg::EAttributeType::Hp, -1);
+    reports.push_back(laid);
 }
 
 template <Change What>
@@ -135,16 +140,16 @@ void Everywhere(Scene& scene) {
     const auto& [hero, enemy] = std::tie(scene.Hero(), scene.Enemy());
     const int buff = What == Change::Effect ? kBleeding : kInspired;
     const auto start = std::make_shared<Msg::StartReport>();
-    for (const auto& unit : {hero, enemy}) start->Buffs.push_back(Lay(unit, buff, Change::Add));
-    for (const auto& unit : {hero, enemy}) start->Buffs.push_back(Lay(unit, buff, What));
+    for (const auto& unit : {hero, enemy}) start->Buffs.push_back(AddState(*unit, buff));
+    for (const auto& unit : {hero, enemy}) Lay(start->Buffs, unit, buff, What);
     scene.round.Starts.push_back(start);
     SkillReport skill(scene.round, *hero, FirstSkill(*hero));
-    skill.Add(scene.Blow(enemy))->Buffs.push_back(Lay(enemy, buff, What));
-    skill.Action().Buffs.push_back(Lay(hero, buff, What));
-    skill.Action().PressureBuffs.push_back(Lay(hero, buff, What));
-    skill.Action().OperaReport->PressureBuffs.push_back(Lay(enemy, buff, What));
+    Lay(skill.Action().Buffs, hero, buff, What);
+    Lay(skill.Add(scene.Blow(enemy))->Buffs, enemy, buff, What);
+    Lay(skill.Action().OperaReport->PressureBuffs, enemy, buff, What);
+    Lay(skill.Action().PressureBuffs, hero, buff, What);
     const auto end = std::make_shared<Msg::EndReport>();
-    end->Buffs.push_back(Lay(enemy, buff, What));
+    Lay(end->Buffs, enemy, buff, What);
     scene.round.Ends.push_back(end);
 }
 

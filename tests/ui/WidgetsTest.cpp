@@ -1,8 +1,10 @@
 #include "clock/HeartBeatController.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
+#include "framework/Records.h"
 #include "framework/ResourcesPool.h"
 #include "protocol/HeartBeatCommands.h"
+#include "protocol/Items.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
@@ -556,6 +558,22 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
         rows.push_back(row.Name() + " " + row.Value());
     EXPECT_THAT(rows, ElementsAre("暴击 12%", "生命 90", "攻击 120-180"));
     EXPECT_THAT(AttributeRows({{3, 180}}), IsEmpty()) << "half of an attack";
+    // Rolled lines say themselves whether they are rates.
+    std::vector<std::shared_ptr<Msg::EquipAttr>> rolled;
+    for (const auto& [id, value, tag] : {std::tuple(5, 40, 0), {2, 1599, 1}, {3, 1599, 1}, {8, -150, 1}}) {
+        Msg::EquipAttr& line = Records::Add(rolled);
+        line.Id = id;
+        line.Value = value;
+        line.Tag = tag;
+    }
+    rows.clear();
+    for (const auto& row : AttributeRows(rolled)) rows.push_back(row.Name() + " " + row.Value());
+    EXPECT_THAT(rows, ElementsAre("暴击 40", "攻击 15%", "防御 -1%"));
+    // An attack against another one of 10 to 20.
+    for (const auto& [least, greatest, better] :
+         {std::tuple(5, 30, 1), {12, 19, 1}, {10, 19, -1}, {9, 21, 1}, {10, 20, 0}})
+        EXPECT_EQ(AttributeRows({{2, least}, {3, greatest}}).at(0).Compared(AttributeRows({{2, 10}, {3, 20}})), better)
+            << least << '-' << greatest;
 
     EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'399'000), "5月2日-5月7日");  // midnight to midnight
     auto* text = Label();

@@ -3,6 +3,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
+#include "engine/Log.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -43,6 +44,7 @@ void FightingController::Init() {
 void FightingController::Reset() {
     ControllerBase::Reset();
     mFight.reset();
+    mAfterFight.clear();
     mIsLastRound = isTeam = false;
     mSpeed = 1;
 }
@@ -97,6 +99,12 @@ void FightingController::Finish() {
     if (!mFight) return;
     mFight.reset();
     Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+    for (const auto& action : std::exchange(mAfterFight, {})) engine::Guarded("what waited for the fight", action);
+}
+
+void FightingController::AfterFight(std::function<void()> action) {
+    if (!mFight) return action();
+    mAfterFight.push_back(std::move(action));
 }
 
 // ---- Choices

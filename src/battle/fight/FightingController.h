@@ -27,6 +27,8 @@ public:
     void Continue(const FightState& fight);
     // At once, without the server's word; what is still shown of the fight ends.
     void LeaveFight();
+    // At once between fights, else when the one under way is over: for what must not be told meanwhile.
+    void AfterFight(std::function<void()> action);
 
     // ---- How it is played
     Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual;
@@ -64,6 +66,7 @@ private:
     void Finish();
 
     std::optional<FightState> mFight;
+    std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
     int mSpeed = 1;
 };

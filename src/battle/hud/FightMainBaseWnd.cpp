@@ -1,6 +1,8 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
+#include "battle/fight/FightingController.h"
 #include "battle/fight/FightingEvents.h"
+#include "battle/fight/FightingHelper.h"
 #include "battle/hud/FightMainWnd_Bag.h"
 #include "battle/hud/FightMainWnd_Functions.h"
 #include "battle/hud/FightMainWnd_MiniMap.h"
@@ -9,10 +11,14 @@
 #include "battle/hud/FightMainWnd_PowerOfGod.h"
 #include "battle/hud/FightMainWnd_RoleInfo.h"
 #include "engine/ui/Canvas.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/dungeon/PVEGameBuilder.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitBuffComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -41,7 +47,22 @@ void FightMainBaseWnd::AfterShow() {
     Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
 }
 
-void FightMainBaseWnd::OnFightingStart() { SetActive("Map", false); }
+void FightMainBaseWnd::OnFightingStart() {
+    SetActive("Map", false);
+    if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) Explain();
+}
+
+// The first turn, and the first time that a mind broke or rose above itself.
+void FightMainBaseWnd::Explain() {
+    constexpr int kVirtue = 15, kCrash = 16;  // BuffEffectBase::Type
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;
+    const Unit* own = FightingHelper::FindUnitEx(Game::Get<CharacterDataController>().UUID());
+    const auto* buffs = own ? own->BuffComponent() : nullptr;
+    if (buffs && (buffs->IsExistBuffByType(kVirtue) || buffs->IsExistBuffByType(kCrash)))
+        guide.CheckAndStartActionGuide(EActionGuideType::UnnormalStateFight);
+}
+
 void FightMainBaseWnd::OnFightingFinish() { SetActive("Map", true); }
 
 void FightMainBaseWnd::setCanvas(int order) {

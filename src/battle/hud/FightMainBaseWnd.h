@@ -24,6 +24,7 @@ protected:
 private:
     void OnFightingStart();
     void OnFightingFinish();
+    static void Explain();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
     std::vector<WindowBase*> mPages;
 };

@@ -20,6 +20,7 @@ void FightMainWnd_OtherInfo::AfterShow() {
 }
 
 void FightMainWnd_OtherInfo::OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event) {
+    mIsHeld = false;
     Countdown(event.CountDownTime);
 }
 
@@ -31,7 +32,12 @@ void FightMainWnd_OtherInfo::Countdown(float seconds) {
 
 // While a talk holds it up there is no hurry; then the time begins anew.
 void FightMainWnd_OtherInfo::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
-    Countdown(event.UnOperate ? 0 : static_cast<float>(ExtraParams::FightReleaseSkillTime));
+    if (event.UnOperate) {
+        mIsHeld = mEnd > 0;
+        Countdown(0);
+    } else if (std::exchange(mIsHeld, false)) {
+        Countdown(static_cast<float>(ExtraParams::FightReleaseSkillTime));
+    }
 }
 
 void FightMainWnd_OtherInfo::Update(float) {

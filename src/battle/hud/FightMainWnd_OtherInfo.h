@@ -21,6 +21,7 @@ private:
     void Countdown(float seconds);
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
+    bool mIsHeld = false;
     double mEnd = 0, mLasts = 0;  // real seconds; 0: nothing runs
 };
 

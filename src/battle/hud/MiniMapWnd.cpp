@@ -5,6 +5,7 @@
 #include "engine/RectTransform.h"
 #include "features/inventory/BagController.h"
 #include "protocol/PVE.h"
+#include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "world/dungeon/PVEGameBuilder.h"
 #include "world/dungeon/map/MapHelper.h"
@@ -59,13 +60,15 @@ void MiniMapWnd::CentreOnParty() {
     const engine::Vec2 middle = floor.Centre() * scale;
     pieces->SetLocalPosition({-middle.x, -middle.y, 0});
 
-    const engine::Vec2 party = mView.PartyPlace();
-    Find("Current")->SetLocalPosition({party.x, party.y, 0});
+    const engine::Vec2 party = mView.PartyPlace(), marked = party * scale - middle;
+    Find("Current")->SetLocalPosition({marked.x, marked.y, 0});
     const engine::Vec2 way = party - floor.Min();
     list->SetPosition({floor.width > 0 ? way.x / floor.width : 0.5f, floor.height > 0 ? way.y / floor.height : 0.5f});
 }
 
 void MiniMapWnd::ShowItemCount() {
+    const ItemBase* item = ItemBaseManager::instance().Find(kMapItem);
+    SetIcon("Icon", EIconType::Item, item ? item->icon : "");
     SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(kMapItem)));
 }
 

@@ -24,9 +24,8 @@ const auto sPage = Describe<CreateRole_Reincarnation, WindowBase>();
 const SampleWindow<SelectTipsWnd_lineage> sSample{101002, 200, SelectTipsWnd_lineage::Callback()};
 const struct SamplePage {
     SamplePage() {
-        AddSampleWindow(typeid(CreateRole_Reincarnation), []() -> WindowBase* {
-            return Game::WindowsMgr().ShowWindow<CreateRoleWnd>(true);
-        });
+        AddSampleWindow(typeid(CreateRole_Reincarnation),
+                        []() -> WindowBase* { return Game::WindowsMgr().ShowWindow<CreateRoleWnd>(true); });
     }
 } sPageSample;
 

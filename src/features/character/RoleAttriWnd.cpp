@@ -21,50 +21,53 @@ void RoleAttriWnd::AfterInit() {
 }
 
 void RoleAttriWnd::AfterShow() {
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&RoleAttriWnd::RefreshAttr);
-    Listen<TopGradeUpdateEvent>(&RoleAttriWnd::RefreshAttr);
     RefreshAttr();
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&RoleAttriWnd::RefreshAttr);
+    Listen<TopGradeUpdateEvent>(&RoleAttriWnd::ShowExperience);
 }
 
 void RoleAttriWnd::RefreshAttr() {
-    RefreshExp();
     const auto character = Game::Get<CharacterDataController>().CharacterData();
-    if (!character || !character->UnitAttr) return;
-    const Msg::UnitAttr& attributes = *character->UnitAttr;
-
-    engine::Node *health = Find("Health"), *satiation = Find("SatiFaction"), *pressure = Find("Pressure");
-    ShowRatio(Find<engine::Image>("Fill", health), attributes.Hp, attributes.MaxHp);
-    SetText("HpText", engine::Format("{0}/{1}", attributes.Hp, attributes.MaxHp), health);
-    ShowRatio(Find<engine::Image>("Fill", satiation), attributes.Satiation, attributes.MaxSatiation);
-    SetText("SatisfactionText", engine::Format("{0}/100", attributes.Satiation), satiation);
-    ShowRatio(Find<engine::Image>("Fill", pressure), attributes.Pressure, 100);
-    ShowRatio(Find<engine::Image>("Fill2", pressure), static_cast<double>(attributes.Pressure) - 100, 100);
-    SetText("PressureText1", engine::Format("{0}/100", attributes.Pressure), pressure);
-
-    ShowUnitAttributes(Find("AtrriPart"), attributes);
+    if (!character) return;
+    if (character->UnitAttr) {
+        ShowState(*character->UnitAttr);
+        ShowUnitAttributes(Find("AtrriPart"), *character->UnitAttr);
+    }
+    ShowExperience();
 }
 
-// Beyond the highest level of this life the top grade grows.
-void RoleAttriWnd::RefreshExp() {
-    constexpr int kHighestGrade = 300, kGradeExp = 200'000, kAtTheTop = 355;
-    const auto& mine = Game::Get<CharacterDataController>();
-    const auto& grade = Game::Get<TopGradeController>();
-    engine::Node* bar = Find("Exp", Find("ExpTips"));
-    auto *fill = Find<engine::Image>("Fill", bar), *beyond = Find<engine::Image>("BeyondLevelFill", bar);
-    auto* text = Find<engine::Text>("ExpText", bar);
-    grade.RefreshTextFont(Find<engine::Text>("LvlText"), true);
+void RoleAttriWnd::ShowState(const Msg::UnitAttr& attributes) {
+    constexpr double kFull = 100;  // pressure beyond it fills a second bar over the first
+    const double pressure = attributes.Pressure;
+    ShowRatio(FindByPath<engine::Image>("RoleBar/Health/Fill"), attributes.Hp, attributes.MaxHp,
+              Find<engine::Text>("HpText"));
+    ShowRatio(FindByPath<engine::Image>("RoleBar/SatiFaction/Fill"), attributes.Satiation, attributes.MaxSatiation);
+    ShowRatio(FindByPath<engine::Image>("RoleBar/Pressure/Fill"), pressure, kFull);
+    ShowRatio(FindByPath<engine::Image>("RoleBar/Pressure/Fill2"), pressure - kFull, kFull);
+    SetText("SatisfactionText", engine::Format("{0}/100", attributes.Satiation));
+    SetText("PressureText1", engine::Format("{0}/100", attributes.Pressure));
+}
 
-    const bool isBeyond = mine.Level() >= Game::Get<TransferController>().mLimitLv;
-    ShowRatio(isBeyond ? fill : beyond, 0, 1);
-    if (!isBeyond) {
-        const PlayerAttributeBase* level = mine.PlayerAttrBase();
-        ShowRatio(fill, mine.Exp(), level ? level->Exp : 0, text);
-    } else if (grade.Lv < kHighestGrade) {
-        ShowRatio(beyond, grade.Exp, kGradeExp, text);
-    } else {
-        ShowRatio(beyond, 1, 1);
-        SetText(text, CommonHelper::GetTranslate(kAtTheTop));
+void RoleAttriWnd::ShowExperience() {
+    constexpr int kHighest = 355;  // text
+    const auto& character = Game::Get<CharacterDataController>();
+    const auto& topGrade = Game::Get<TopGradeController>();
+    topGrade.RefreshTextFont(Find<engine::Text>("LvlText"), true);
+
+    auto* normal = FindByPath<engine::Image>("ExpTips/Exp/Fill");
+    auto* beyond = FindByPath<engine::Image>("ExpTips/Exp/BeyondLevelFill");
+    auto* text = Find<engine::Text>("ExpText");
+    ShowRatio(normal, 0, 1);
+    ShowRatio(beyond, 0, 1);
+    const int limit = Game::Get<TransferController>().mLimitLv;  // 0: not known yet
+    if (!limit || character.Level() < limit) {
+        const PlayerAttributeBase* level = character.PlayerAttrBase();
+        return ShowRatio(normal, character.Exp(), level ? level->Exp : 0, text);
     }
+    if (topGrade.Lv < TopGradeController::MaxLv)
+        return ShowRatio(beyond, topGrade.Exp, TopGradeController::MaxExp, text);
+    ShowRatio(beyond, 1, 1);
+    SetText(text, CommonHelper::GetTranslate(kHighest));
 }
 
 }  // namespace VurHotfixRunTime

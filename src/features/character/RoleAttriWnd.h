@@ -1,9 +1,13 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
+namespace Msg {
+struct UnitAttr;
+}
+
 namespace VurHotfixRunTime {
 
-// How the character is, what he can do, and how far the next level is: a page of PackWnd.
+// A page of the bag: how the player is, what he can do in a fight and how far the next level is.
 class RoleAttriWnd final : public WindowBase {
 protected:
     void AfterInit() override;
@@ -11,7 +15,8 @@ protected:
 
 private:
     void RefreshAttr();
-    void RefreshExp();
+    void ShowState(const Msg::UnitAttr& attributes);
+    void ShowExperience();
 };
 
 }  // namespace VurHotfixRunTime

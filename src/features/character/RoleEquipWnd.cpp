@@ -1,17 +1,12 @@
 #include "features/character/RoleEquipWnd.h"
 
 #include "features/character/CharacterDataController.h"
-#include "features/character/CharacterDataCtrlEvents.h"
-#include "features/equipment/PutOn.h"
-#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
 #include "startup/Logger.h"
-#include "tables/catalogue/Items.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/PlayerName.h"
-#include "ui/shared/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,100 +14,69 @@ namespace {
 
 const auto sType = Describe<RoleEquipWnd, WindowBase>();
 
-constexpr int kNoName = 839, kTakeThisName = 838, kOddCharacters = 31077;  // texts
+constexpr int kTakeThisName = 838, kEmptyName = 839, kOddCharacters = 31077;  // texts
 
-CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
-
-// Digits, Latin letters and common Chinese characters, which take three bytes.
-bool IsPlainName(std::string_view name) {
-    for (size_t at = 0; at < name.size(); ++at) {
-        const auto byte = [&](size_t ahead) { return static_cast<uint8_t>(name[at + ahead]); };
-        if (byte(0) < 0x80) {
-            if (!std::isalnum(byte(0))) return false;
-            continue;
-        }
-        if ((byte(0) & 0xF0) != 0xE0 || at + 2 >= name.size()) return false;
-        const int character = (byte(0) & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
-        if (character < 0x4E00 || character > 0x9FA5) return false;
-        at += 2;
-    }
-    return true;
-}
+// What the server says of a new name, and the text that tells the player.
+const std::map<int, int> kAnswers{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},
+                                  {10179, 670}, {10180, 670}, {10181, 835}};
 
 }  // namespace
 
 void RoleEquipWnd::AfterInit() {
-    mEquips.Use(Find("Equip"));
-    mEquips.OnTouch([this](const WornEquip::Item& piece) { EquipTips(piece); });
-
-    engine::Node* rename = Find("Renamed");
-    mNewName = Find<engine::InputField>("NameText", rename);
+    mWorn.Use(Find("Equip"), ParentWindow());
+    mNewName = Find<engine::InputField>("NameText", Find("Renamed"));
     mNewName->onEndEdit.Add([this](const std::string& text) {
-        const std::string cut = CutName(text);
-        if (cut != text) mNewName->SetText(cut);
+        if (const std::string cut = CutName(text); cut != text) mNewName->SetText(cut);
     });
     RegisterEventClick("Renamed_Button", [this] { OpenRename(true); });
-    RegisterEventClick(Find("RandomBtn", rename), [this] { OnRenameAffirm(); });
-    OnPressOutside(rename, [this] {
-        if (!BoxWnd::Open()) OpenRename(false);  // a question about the name leaves it there
+    RegisterEventClick("RandomBtn", [this] { OnRenameAffirm(); });
+    OnPressOutside(Find("Renamed"), [this] {
+        if (!BoxWnd::Open()) OpenRename(false);  // a touch on the question is none beside the name
     });
 }
 
 void RoleEquipWnd::AfterShow() {
+    OpenRename(false);
+    RefreshRole();
+    ShowWorn();
+    ShowFigure();
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&RoleEquipWnd::OnChangeName);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&RoleEquipWnd::OnModify);
-    Listen<BagWndEvent::BagUpdateData>(&RoleEquipWnd::RefreshRole);
-    Listen<BagWndEvent::BagData>(&RoleEquipWnd::RefreshRole);
-    RefreshDate();
+    Listen<BagWndEvent::BagData>(&RoleEquipWnd::ShowWorn);
+    Listen<BagWndEvent::BagUpdateData>(&RoleEquipWnd::OnBagUpdate);
 }
 
 void RoleEquipWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
     mUnit = nullptr;
-    mEquips.Clear();
-    OpenRename(false);
+    mWorn.Clear();
+}
+
+void RoleEquipWnd::RefreshRole() {
+    const auto& character = Game::Get<CharacterDataController>();
+    engine::Node* plate = Find("NamePart");
+    SetActive("Inheritor_Bg", character.IsTransfer(), plate);
+    SetText("NameText", character.Name(), plate);
+    SetText("LevelText", engine::Format("Lv{0}", character.Level()), plate);
+    SetText("FightText", character.FightVal());
+}
+
+void RoleEquipWnd::ShowFigure() {
+    const auto& character = Game::Get<CharacterDataController>();
+    if (mUnit) DestroyUnit(std::exchange(mUnit, nullptr));
+    if (!character.UnitBase()) return;
+    mUnit = CreateUnit(static_cast<uint32_t>(character.UnitBase()->ID), FindByPath("UnitPreview/Scaler"),
+                       character.CharacterData()->SkinId, ECreateUnitType::CreateTeam);
 }
 
 void RoleEquipWnd::OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
     RefreshRole();
-    if (event.Has(Msg::EMdfCharDataFlag::Skin)) CreateUnit();
+    if (event.Has(Msg::EMdfCharDataFlag::Skin)) ShowFigure();
 }
 
-void RoleEquipWnd::RefreshDate() {
-    RefreshRole();
-    CreateUnit();
+void RoleEquipWnd::OnBagUpdate(const BagWndEvent::BagUpdateData& event) {
+    if (event.key == Msg::BagTag::Equipbar) ShowWorn();
 }
-
-void RoleEquipWnd::RefreshRole() {
-    engine::Node* names = Find("NamePart");
-    SetActive("Inheritor_Bg", Mine().IsTransfer(), names);
-    SetText("NameText", Mine().Name(), names);
-    SetText("LevelText", engine::Format("Lv{0}", Mine().Level()), names);
-    SetText("FightText", Mine().FightVal());
-    mEquips.Show(EquipOwner::kPlayer);
-}
-
-void RoleEquipWnd::CreateUnit() {
-    if (mUnit) DestroyUnit(std::exchange(mUnit, nullptr));
-    const auto character = Mine().CharacterData();
-    const ::UnitBase* unit = Mine().UnitBase();
-    if (character && unit)
-        mUnit =
-            WindowExtendCreateUnit::CreateUnit(static_cast<uint32_t>(unit->ID), Find("Scaler"),
-                                               static_cast<uint32_t>(character->SkinId), ECreateUnitType::CreateTeam);
-}
-
-void RoleEquipWnd::EquipTips(const WornEquip::Item& piece) {
-    constexpr int kLeadsOn = 2;
-    EquipCompared compared;
-    compared.putOut = [piece] { TakeOff(*piece); };
-    if (piece->ItemBase->canUse == kLeadsOn)
-        compared.forging = [this, piece] { JumpWndHelper::JumpWnd(piece->ItemBase->turnWnd.Index, ParentWindow()); };
-    compared.slots = SlotsOf(EquipOwner::kPlayer);
-    TipsHelper::ShowEquipTips(mEquips.CellOf(piece->Part), piece, OpenBuildingType::Equip, std::move(compared));
-}
-
-// ---- Another name
 
 void RoleEquipWnd::OpenRename(bool isOpen) {
     SetActive("NamePart", !isOpen);
@@ -121,25 +85,22 @@ void RoleEquipWnd::OpenRename(bool isOpen) {
 }
 
 void RoleEquipWnd::OnRenameAffirm() {
-    const std::string name = CutName(mNewName->Value());
+    const std::string name = mNewName->Value();
     if (!IsPlainName(name)) return TipsWnd::ShowText(kOddCharacters);
-    if (name.empty()) return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kNoName));
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kTakeThisName),
-                              [name] { Mine().ReqChangeName(name); });
+    if (name.empty()) return MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kEmptyName));
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kTakeThisName), [this, name] {
+        if (mRename.Press()) Game::Get<CharacterDataController>().ReqChangeName(name);
+    });
 }
 
 void RoleEquipWnd::OnChangeName(const CharacterDataCtrlEvents::ChangeNameEvent& event) {
-    static const std::map<int, int> kTexts{{0, 837},     {1, 836},     {10002, 834}, {10048, 658},
-                                           {10179, 670}, {10180, 670}, {10181, 835}};
-    const int code = event.Data->RetCode;
-    if (code == 0) {
-        SetText("NameText", event.Data->Name, Find("NamePart"));
-        OpenRename(false);
-    }
-    if (const auto text = kTexts.find(code); text != kTexts.end())
-        TipsWnd::ShowText(text->second);
-    else
-        Logger::LogFormat("OnChangeName RetCode={0}", code);
+    mRename.Free();
+    const auto answer = kAnswers.find(event.Data->RetCode);
+    if (answer == kAnswers.end()) return Logger::LogFormat("OnChangeName RetCode={0}", event.Data->RetCode);
+    TipsWnd::ShowText(answer->second);
+    if (event.Data->RetCode) return;
+    SetText("NameText", event.Data->Name, Find("NamePart"));
+    OpenRename(false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,8 @@
 #pragma once
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/equipment/WornEquip.h"
+#include "features/inventory/BagWndEvent.h"
+#include "ui/shared/WaitButton.h"
 #include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace engine {
@@ -8,16 +11,11 @@ class InputField;
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct ChangeNameEvent;
-struct NotifyModifyCharacterDataEvent;
-}  // namespace CharacterDataCtrlEvents
-
-// The character with what he wears, who can be given another name here: a page of PackWnd.
+// A page of the bag: the player's figure between what it wears, its name and its strength. The name can be changed
+// here.
 class RoleEquipWnd final : public WindowExtendCreateUnit {
 public:
     const char* BundleName() const override { return "RoleEequipWnd"; }
-    void RefreshDate();
 
 protected:
     void AfterInit() override;
@@ -25,18 +23,20 @@ protected:
     void BeforeClose() override;
 
 private:
-    void OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void RefreshRole();
-    void CreateUnit();
-    void EquipTips(const WornEquip::Item& piece);
+    void ShowFigure();
+    void OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void OnBagUpdate(const BagWndEvent::BagUpdateData& event);
+    void ShowWorn() { mWorn.Show(EquipOwner::kPlayer); }
 
     void OpenRename(bool isOpen);
     void OnRenameAffirm();
     void OnChangeName(const CharacterDataCtrlEvents::ChangeNameEvent& event);
 
-    WornEquip mEquips;
+    WornEquip mWorn;
     WindowModel* mUnit = nullptr;
     engine::InputField* mNewName = nullptr;
+    WaitButton mRename;
 };
 
 }  // namespace VurHotfixRunTime

@@ -19,6 +19,8 @@ class TopGradeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
+    static constexpr int MaxLv = 300, MaxExp = 200'000;
+
     int Lv = 0;     // up to MaxLv
     int Exp = 0;    // within that level
     int Point = 0;  // not spent yet
@@ -40,7 +42,6 @@ public:
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill, bool topGrade, float percent) const;
 
 private:
-    static constexpr int MaxLv = 300, MaxExp = 200'000;
     bool IsTopGrade() const;
     float LevelPercent() const;
 

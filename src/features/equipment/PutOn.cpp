@@ -39,7 +39,7 @@ void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
     };
     const auto worn = WornPiece(owner, piece->Part);
     const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
-    if (!isInheritable || Features::AskToInherit.Missing() || Forbidden(*piece, owner)) return putOn(false);
+    if (!isInheritable || Forbidden(*piece, owner)) return putOn(false);
     Features::AskToInherit(worn, piece, putOn);
 }
 

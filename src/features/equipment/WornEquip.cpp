@@ -2,8 +2,11 @@
 
 #include "engine/ui/Graphic.h"
 #include "features/equipment/EquipName.h"
+#include "features/equipment/PutOn.h"
 #include "startup/Utility.h"
+#include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
 
@@ -24,7 +27,13 @@ void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
     }
 }
 
+void WornEquip::Use(engine::Node* cells, WindowBase* window) {
+    Use(cells, std::function<void()>());
+    mWindow = window;
+}
+
 void WornEquip::Show(int64_t owner) {
+    mOwner = owner;
     mPieces.clear();
     for (const Item& piece : PiecesOf(owner)) mPieces.emplace(piece->Part, piece);
     for (const auto& [part, cell] : mCells) {
@@ -56,11 +65,19 @@ engine::Node* WornEquip::CellOf(int part) const {
 
 void WornEquip::Touch(int part) {
     if (mChosen) return Choose(part);
-    const Item piece = Piece(part);
-    if (piece && mTouched)
-        mTouched(piece);
-    else if (piece)
-        TipsHelper::ShowEquipTips(mCells[part].node.get(), piece, OpenBuildingType::Role);
+    if (const Item piece = Piece(part)) ShowTips(part, piece);
+}
+
+void WornEquip::ShowTips(int part, const Item& piece) {
+    constexpr int kLeadsOn = 2;
+    EquipCompared compared;
+    compared.putOut = [piece] { TakeOff(*piece); };
+    if (piece->ItemBase && piece->ItemBase->canUse == kLeadsOn)
+        compared.forging = [piece, window = mWindow] {
+            JumpWndHelper::JumpWnd(piece->ItemBase->turnWnd.Index, window);
+        };
+    compared.slots = SlotsOf(mOwner);
+    TipsHelper::ShowEquipTips(CellOf(part), piece, OpenBuildingType::Equip, std::move(compared));
 }
 
 void WornEquip::Choose(int part) {

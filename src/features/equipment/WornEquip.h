@@ -4,6 +4,8 @@
 
 namespace VurHotfixRunTime {
 
+class WindowBase;
+
 // What the player or a follower wears, a cell for each part of the body, of which one may be chosen. The cells are the
 // node's children, named by their parts, made from the shared template WornCell.
 //
@@ -13,9 +15,10 @@ class WornEquip {
 public:
     using Item = std::shared_ptr<ItemData>;
 
-    // Without a handle nothing can be chosen: a touch shows the piece's tips, or what OnTouch says.
-    void Use(engine::Node* cells, std::function<void()> chosen = {});
-    void OnTouch(std::function<void(const Item& piece)> touched) { mTouched = std::move(touched); }
+    void Use(engine::Node* cells, std::function<void()> chosen);
+    // Nothing can be chosen: a touch shows the piece's tips, where it is taken off or brought to the smith; the window
+    // closes then.
+    void Use(engine::Node* cells, WindowBase* window);
     void Show(int64_t owner);  // followers have no place for a weapon
     void Clear();
 
@@ -31,12 +34,14 @@ private:
         std::unique_ptr<ItemBox> box;
     };
     void Touch(int part);
+    void ShowTips(int part, const Item& piece);
     void MarkChosen();
 
     std::map<int, Cell> mCells;
     std::map<int, Item> mPieces;
     std::function<void()> mChosen;
-    std::function<void(const Item& piece)> mTouched;
+    WindowBase* mWindow = nullptr;
+    int64_t mOwner = EquipOwner::kPlayer;
     int mPart = 0;
 };
 

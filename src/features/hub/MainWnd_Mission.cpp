@@ -1,5 +1,8 @@
 #include "features/hub/MainWnd_Mission.h"
 
+#include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
@@ -8,8 +11,10 @@
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/PVE.h"
 #include "protocol/Task.h"
 #include "startup/Pending.h"
+#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -48,7 +53,7 @@ void MainWnd_Mission::AfterShow() {
     Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::RefreshTask);
     Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnLevelRose);
-    if (!IsMainWnd) Pending("PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent");  // the run's own task, as a tip
+    if (!IsMainWnd) Listen<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>(&MainWnd_Mission::OnRunTask);
 }
 
 void MainWnd_Mission::BeforeClose() {
@@ -104,9 +109,22 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     if (event.cmd->UpdateType == Msg::TaskUpdateType::DailyTaskOne) return;
     RefreshTask();
     if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
-    Pending("FightingEvents::FightingFinishEvent");  // not before the fight is over
     const TaskTexts texts(*event.mTaskInfo);
-    TipsWnd::ShowTips(texts.title + texts.goal);
+    Game::Get<FightingController>().AfterFight([tip = texts.title + texts.goal] { TipsWnd::ShowTips(tip); });
+}
+
+// How far the run's aim is.
+void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event) {
+    constexpr int kAim = 540, kFloorAim = 541;  // texts
+    const auto& task = event.Data->TaskInfo;
+    const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
+    if (event.Data->InfoType != Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task || !task || !battle) return;
+    const bool hasFloors = battle->levelType == 1 || battle->levelType == 2;
+    const std::string aim =
+        hasFloors ? CommonHelper::Format(kFloorAim, task->MijingCurLevel) : CommonHelper::GetTranslate(kAim);
+    const std::string tip = engine::Format("{0}:{1}(<color={2}>{3}/{4}</color>)", aim, battle->missionDesc,
+                                           task->IsFinish ? "#57c9b5" : "#ce6642", task->Count, battle->mission.Num);
+    Game::Get<FightingController>().AfterFight([tip] { TipsWnd::ShowTips(tip); });
 }
 
 void MainWnd_Mission::OnLevelRose() {

@@ -6,6 +6,9 @@
 
 namespace VurHotfixRunTime {
 
+namespace PveBattleCtrlEvents {
+struct SrvNotifyUpdateInstanceInfoEvent;
+}
 namespace TaskEvent {
 struct TaskUpdateEvent;
 }
@@ -30,6 +33,7 @@ private:
     void Go(const TaskInfo& task) const;
     void Slide(bool isShown, float time);
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
+    void OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event);
     void OnLevelRose();
 
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;

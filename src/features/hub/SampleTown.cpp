@@ -14,6 +14,27 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+Msg::UnitAttr Attributes() {
+    Msg::UnitAttr sum;
+    sum.Satiation = 48;
+    sum.MaxSatiation = 100;
+    sum.Pressure = 35;
+    sum.Hp = 4120;
+    sum.MaxHp = 5260;
+    sum.MinAttack = 1180;
+    sum.MaxAttack = 1460;
+    sum.Defense = 640;
+    sum.Agility = 132;
+    sum.Precision = 310;
+    sum.Dodge = 185;
+    sum.Penetration = 96;
+    sum.Crit = 1550;
+    sum.CiritResist = sum.StunResist = sum.IllResist = 2200;
+    sum.DeadlyResist = sum.BleedResist = sum.CorrosionResist = 3400;
+    sum.DebuffResist = sum.TrapResist = 1800;
+    return sum;
+}
+
 const SampleData sHero{[] {
     auto hero = std::make_shared<Msg::CharacterData>();
     hero->PlayerId = 1;
@@ -24,10 +45,7 @@ const SampleData sHero{[] {
     hero->FightVal = 86420;
     hero->GuideFlag = -1;  // he knows his way
     hero->VP = 4;
-    hero->UnitAttr = std::make_shared<Msg::UnitAttr>();
-    hero->UnitAttr->Satiation = 48;
-    hero->UnitAttr->MaxSatiation = 100;
-    hero->UnitAttr->Pressure = 35;
+    hero->UnitAttr = std::make_shared<Msg::UnitAttr>(Attributes());
     hero->GameMoney = std::make_shared<Msg::GameMoney>();
     hero->GameMoney->CopperVal = 128400;
     hero->GameMoney->GoldVal = 6480;

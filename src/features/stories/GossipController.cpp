@@ -1,5 +1,6 @@
 #include "features/stories/GossipController.h"
 
+#include "battle/fight/FightingController.h"
 #include "engine/Node.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipEvents.h"
@@ -7,7 +8,6 @@
 #include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/GossipCommands.h"
-#include "startup/Pending.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -46,8 +46,11 @@ struct GossipController::Replies {
                 Records::Change(me.m_storyInfos, &Msg::StoryInfo::Id, me.m_id,
                                 [](auto& story) { story.Finish = true; });
             if (me.m_button) me.m_button->SetActive(me.m_flag != NoStory);
-            if (me.m_flag == Finished) Pending("PveBattleController::IsFighting");  // then not before the fight is over
-            OpenWindow("GossipTipsWnd", true);
+            const auto tell = [] { OpenWindow("GossipTipsWnd", true); };
+            if (me.m_flag == Finished)
+                Game::Get<FightingController>().AfterFight(tell);
+            else
+                tell();
             Game::EventMgr().Fire(StoryTriggerEvent{push});
         }},
     };

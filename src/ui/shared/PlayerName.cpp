@@ -1,16 +1,23 @@
 #include "ui/shared/PlayerName.h"
 
+#include "engine/ui/TextLayout.h"
+
 namespace VurHotfixRunTime {
 
 std::string CutName(const std::string& name) {
     int width = 0;
-    size_t end = 0;
-    while (end < name.size() && width <= 11) {
-        const size_t start = end++;
-        while (end < name.size() && (name[end] & 0xC0) == 0x80) ++end;
-        width += end - start > 1 ? 2 : 1;
+    std::string_view rest = name;
+    while (!rest.empty() && width <= 11) width += engine::TakeCharacter(rest) > 0x7F ? 2 : 1;
+    return name.substr(0, name.size() - rest.size());
+}
+
+bool IsPlainName(std::string_view name) {
+    while (!name.empty()) {
+        const char32_t one = engine::TakeCharacter(name);
+        const bool isLatin = one <= 0x7F && std::isalnum(static_cast<int>(one));
+        if (!isLatin && (one < U'一' || one > U'龥')) return false;
     }
-    return name.substr(0, end);
+    return true;
 }
 
 }  // namespace VurHotfixRunTime

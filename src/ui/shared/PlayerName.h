@@ -3,7 +3,9 @@
 
 namespace VurHotfixRunTime {
 
-// The part of a name that a character may bear. Chinese characters are twice as wide as Latin ones; 13 units at most.
+// A name as a player may type it. Chinese characters are twice as wide as Latin ones; 13 units at most stay.
 std::string CutName(const std::string& name);
+// Only Chinese characters, Latin letters and digits.
+bool IsPlainName(std::string_view name);
 
 }  // namespace VurHotfixRunTime

@@ -126,6 +126,7 @@ engine::Task<> PVEGameBuilder::Welcome() {
     constexpr float kToRead = 2;
     Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
+    if (mCurrentStatus != EStatus::Normal) co_return;  // the party has other things to do
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
     Game::Get<GossipController>().Trigger();
 }

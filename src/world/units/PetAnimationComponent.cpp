@@ -9,6 +9,7 @@
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Pets.h"
+#include "world/dungeon/camp/PveCampController.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"
 
@@ -43,6 +44,8 @@ void PetAnimationComponent::AddPet(const Msg::BattlePetData& petData) {
     if (!row) return Logger::LogErrorFormat("can not find PetBaseManager ID={0}", petData.BaseId);
     Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&PetAnimationComponent::OnRound);
     Listen<FightingEvents::RoundRptFinishEvent>(&PetAnimationComponent::OnRoundEnd);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&PetAnimationComponent::OnCamp);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&PetAnimationComponent::OnCamp);
     mPets.push_back({row, petData.IconIdx});
     mLoads.Run(Load(mPets.size() - 1));
 }
@@ -91,6 +94,7 @@ void PetAnimationComponent::SetVisible(bool visible) {
 
 void PetAnimationComponent::Update() {
     if (!mOwner->Transform()) return;
+    mJumping = std::max(mJumping - engine::Time::Delta(), 0.0f);
     for (Follower& pet : mPets)
         if (pet.node) Follow(pet, engine::Time::Delta());
 }
@@ -109,7 +113,7 @@ void PetAnimationComponent::Follow(Follower& pet, float seconds) {
     if (way.Length() < kThere) return Idle(pet, seconds);
     pet.node->Get<engine::Skeleton>()->flipX = way.x < 0;
     if (std::exchange(pet.state, State::Run) != State::Run) Play(pet.node, ClipOf(Split(pet.row->Run), pet.stage));
-    const float part = way.Length() > kTooFar ? 1 : 1 - std::pow(kLeftEachFrame, seconds * kFrames);
+    const float part = way.Length() > kTooFar || mJumping > 0 ? 1 : 1 - std::pow(kLeftEachFrame, seconds * kFrames);
     pet.node->SetPosition(at + way * part);
 }
 

@@ -17,8 +17,8 @@ namespace VurHotfixRunTime {
 
 class Unit;
 
-// The pets that run after a unit on a map, each to a place of its own beside it. While a round is played they stay where
-// they are; left alone for a while they play.
+// The pets that run after a unit on a map, each to a place of its own beside it. While a round is played they stay
+// where they are; left alone for a while they play.
 class PetAnimationComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
 public:
     void Awake(Unit* owner) { mOwner = owner; }
@@ -48,10 +48,12 @@ private:
     engine::Vec3 PlaceOf(const Follower& pet) const;
     void OnRound() { mIsFighting = true; }
     void OnRoundEnd() { mIsFighting = false; }
+    void OnCamp() { mJumping = 0.2f; }
 
     Unit* mOwner = nullptr;
     std::vector<Follower> mPets;
     bool mIsFighting = false;  // a round is being shown
+    float mJumping = 0;        // seconds that the pets keep beside their master, wherever the camp puts it
     engine::TaskScope mLoads;
 };
 

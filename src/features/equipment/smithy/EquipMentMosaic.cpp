@@ -159,7 +159,6 @@ void EquipMentMosaic::ShowGems() {
 
 void EquipMentMosaic::OnGem(ItemBox& box) {
     const Item gem = box.ItemData;
-    if (!Registry::Find("TipsGemWnd")) return SetPreviewGem(gem);  // nobody could confirm there
     TipsHelper::ShowGemMixTips(box.ItemGo.get(), gem, OpenBuildingType::Equip, [this, gem] { SetPreviewGem(gem); });
 }
 

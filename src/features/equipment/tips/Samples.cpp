@@ -1,6 +1,7 @@
 // Tips of equipment, gems and maps, to look at without a server.
 #include "features/equipment/tips/ComparisonWnd.h"
 #include "features/equipment/tips/EquipMentWnd_Inherit.h"
+#include "features/equipment/tips/TipsEquipWnd.h"
 #include "features/equipment/tips/TipsGemWnd.h"
 #include "features/equipment/tips/TipsTreasureWnd.h"
 #include "features/equipment/tips/Tips_EquipWnd.h"
@@ -58,6 +59,11 @@ const SampleWindow<Tips_EquipWnd> sEquip{[] {
     compared.comparedData = Worn();
     compared.putOn = compared.sell = compared.forging = [] {};
     TipsHelper::ShowEquipTips(SampleTouch({420, 160}), Piece(202300, 6, 0), OpenBuildingType::Bag, std::move(compared));
+}};
+const SampleWindow<TipsEquipWnd> sEquipApart{
+    [] { Game::WindowsMgr().ShowWindow<TipsEquipWnd>(Piece(202300, 4, 3), OpenBuildingType::Bag, SampleTouch()); }};
+const SampleWindow<TipsEquipComparedWnd> sEquipAlone{[] {
+    Game::WindowsMgr().ShowWindow<TipsEquipComparedWnd>(Piece(202300, 4, 3), OpenBuildingType::Role, SampleTouch());
 }};
 const SampleWindow<ComparisonWnd> sComparison{
     [] { Game::WindowsMgr().ShowWindow<ComparisonWnd>(Piece(202300, 4, 0)); }};

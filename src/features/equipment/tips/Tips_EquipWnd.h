@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 
 // The tip of a piece of equipment, wherever it is touched: opened by TipsHelper::ShowEquipTips. From the left: the
 // piece it is compared with, that one's suit, the piece, its suit.
-class Tips_EquipWnd final : public WindowBase, public IEquipTips {
+class Tips_EquipWnd : public WindowBase, public IEquipTips {
 public:
     Tips_EquipWnd() { SetWindowType(EWindowType::Tips); }
     void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj) override;

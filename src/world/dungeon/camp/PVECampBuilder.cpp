@@ -26,7 +26,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char *PVE_CAMP_ROOT = "PveCampRoot", *kSitting = "103";
-constexpr engine::Color kPulse{1, 0.35f, 0.3f, 1};
+constexpr engine::Color kPulse{1, 0.7f, 0.62f, 1};
 
 PveCampController& Camp() { return Game::Get<PveCampController>(); }
 int64_t Self() { return Game::Get<CharacterDataController>().UUID(); }

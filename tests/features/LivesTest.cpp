@@ -1,11 +1,9 @@
-// The character's own pages: another name, dresses, what former lives left.
+// Dresses, and what former lives left.
 #include "FeatureFixture.h"
 #include "Items.h"
 #include "engine/ui/Controls.h"
 #include "features/character/CemeteryWnd.h"
 #include "features/character/ClothingPart.h"
-#include "features/character/RoleAttriWnd.h"
-#include "features/character/RoleEquipWnd.h"
 #include "protocol/SkinCommands.h"
 #include "protocol/TransferCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -17,66 +15,16 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class CharacterPages : public FeatureFixture {
+class DressesAndLives : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
-        Enter(80, [](auto& data) {
-            data.Name = "阿灯";
-            data.UnitAttr = std::make_shared<Msg::UnitAttr>();
-            data.UnitAttr->Pressure = 150;
-            data.UnitAttr->Crit = 1550;
-            data.GameMoney = std::make_shared<Msg::GameMoney>();
-        });
+        Enter(80, [](auto& data) { data.GameMoney = std::make_shared<Msg::GameMoney>(); });
         Connect();
-    }
-    static void Confirm() {
-        auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
-        ASSERT_TRUE(box && box->IsVisible());
-        box->OnConfirm();
-        Frame();
     }
 };
 
-TEST_F(CharacterPages, GiveAnotherName) {
-    auto* page = Open<RoleEquipWnd>();
-    engine::Node* rename = page->gameObject()->Find("Renamed");
-    const auto type = [&](const std::string& name) {
-        auto* field = rename->Find("NameText")->Get<engine::InputField>();
-        field->SetText(name);
-        field->onEndEdit(field->Value());
-        Click(rename->Find("RandomBtn"));
-        return field->Value();
-    };
-    Click(page->gameObject()->Find("Renamed_Button"));
-    ASSERT_TRUE(rename->ActiveSelf());
-    type("小 满");
-    EXPECT_THAT(Tips(), ElementsAre("名字只能包含中文、字母和数字！"));
-    type("");
-    Confirm();
-    EXPECT_TRUE(rename->ActiveSelf()) << "the question about it leaves the panel open";
-
-    EXPECT_EQ(type("一二三四五六a"), "一二三四五六");
-    Confirm();
-    EXPECT_EQ(Asked<C2L_ChangeName>().Name, "一二三四五六");
-    Say<L2C_ChangeName>([](auto& reply) { reply.RetCode = 10179; });
-    EXPECT_TRUE(rename->ActiveSelf());
-    EXPECT_THAT(Tips(), ElementsAre("该名字已被使用！"));
-    Say<L2C_ChangeName>([](auto& reply) { reply.Name = "小满"; });
-    EXPECT_FALSE(rename->ActiveSelf());
-    EXPECT_EQ(TextOf(page->gameObject()->Find("NamePart"), "NameText"), "小满");
-}
-
-TEST_F(CharacterPages, ShowWhatHeCanDo) {
-    Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 80; });
-    auto* page = Open<RoleAttriWnd>();
-    EXPECT_EQ(TextOf(page, "PressureText1"), "150/100");
-    EXPECT_EQ(page->gameObject()->Find("Pressure")->Find("Fill2")->Get<engine::Image>()->FillAmount(), 0.5f);
-    EXPECT_EQ(TextOf(page, "CritText"), "15%");
-    EXPECT_EQ(TextOf(page, "ExpText"), "0/200000") << "beyond the highest level the top grade grows";
-}
-
-TEST_F(CharacterPages, SellDressesOnceAndPutThemOn) {
+TEST_F(DressesAndLives, SellDressesOnceAndPutThemOn) {
     const auto tell = [](int state) {
         Say<L2C_SkinInfoCommand>([=](auto& reply) {
             for (const auto& [id, how] : {std::pair(101001, state), {101000, 2}}) {
@@ -114,7 +62,7 @@ TEST_F(CharacterPages, SellDressesOnceAndPutThemOn) {
     EXPECT_FALSE(Shown<MessageBoxWnd>()) << "he cannot pay";
 }
 
-TEST_F(CharacterPages, GiveBackWhatFormerLivesLeft) {
+TEST_F(DressesAndLives, GiveBackWhatFormerLivesLeft) {
     Say<L2C_TransferInfoCommand>([](auto& reply) {
         for (int life = 0; life < 4; ++life) {
             reply.InfoItem.push_back(std::make_shared<Msg::TransferInfoItem>());

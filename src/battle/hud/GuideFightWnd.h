@@ -1,0 +1,33 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+struct PointerEvent;
+}
+
+namespace VurHotfixRunTime {
+
+// Leads a new player through his first turn, page by page: whose turn it is, what the skills say, the first skill, whom
+// to strike. The time to choose stands still meanwhile.
+class GuideFightWnd final : public WindowBase {
+public:
+    GuideFightWnd() { SetWindowType(EWindowType::Guide); }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void StartNextStep();
+    void Finish();
+    void ShowFirstSkill();
+    void ShowFirstEnemy();
+
+    std::vector<engine::Node*> mStepList;
+    engine::Node* mClickGo = nullptr;  // the only thing that answers
+    int mCurrStep = -1;
+};
+
+}  // namespace VurHotfixRunTime

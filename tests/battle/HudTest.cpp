@@ -1,0 +1,188 @@
+// What the player sees and touches in a run and its fights, on the real products.
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_OtherInfo.h"
+#include "battle/hud/FightMainWnd_Skill.h"
+#include "battle/hud/MiniMapView.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/BagCommands.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/Items.h"
+#include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "support/WindowFixture.h"
+#include "tables/catalogue/Skills.h"
+#include "world/ExtraParams.h"
+#include "world/dungeon/map/DungeonMap.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int64_t kHero = 1, kFollower = 2, kEnemy = 11;
+
+struct Skill {
+    int id, cooldown, uses;  // uses below 0: without limit
+};
+
+class FightHud : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        CommandHelper::Init();
+        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->PlayerId = kHero;
+        });
+        Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>(
+            [this](const FightMainSkillWndEvent::SelectSkillEvent& event) { chosen.push_back(event.SelectedSkill->ID); });
+        Game::EventMgr().Subscribe<FightMainBagWndEvent::SelectItemEvent>(
+            [this](const FightMainBagWndEvent::SelectItemEvent& event) { chosen.push_back(event.SlotIndex); });
+    }
+
+    static auto Unit(int64_t uuid, const std::vector<Skill>& skills = {}) {
+        auto unit = std::make_shared<Msg::BattleUnitData>();
+        unit->Uuid = uuid;
+        unit->UnitId = 1010;
+        unit->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        unit->UnitAttr->Hp = unit->UnitAttr->MaxHp = 100;
+        unit->UnitAttr->Pressure = 99;
+        for (const auto& [id, cooldown, uses] : skills) {
+            auto skill = unit->Skill.emplace_back(std::make_shared<Msg::SkillData>());
+            skill->SkillId = id;
+            skill->Level = 1;
+            skill->Cd = cooldown;
+            skill->IsNotLimitCount = uses < 0;
+            skill->BattleCount = uses;
+        }
+        return unit;
+    }
+    static void Turn(int64_t uuid) {
+        Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{uuid});
+        Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
+        Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{2, 2});
+    }
+    std::vector<int> Chosen() { return std::exchange(chosen, {}); }
+
+    std::vector<int> chosen;
+};
+
+}  // namespace
+
+TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
+    constexpr int kFar = 200403, kOutburst = 101008;  // against the third place; only under full pressure
+    Game::Get<FightingController>().Continue(FightState(
+        {Unit(kHero, {{101001, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {kFar, 0, -1}, {kOutburst, 0, -1}})},
+        {Unit(kEnemy), Unit(kEnemy + 1)}));
+    auto* page = Open<FightMainWnd_Skill>();
+    const auto touchAll = [&] {
+        for (int place = 1; place <= 5; ++place)
+            Click(page->gameObject()->Find("Skill" + std::to_string(place)));
+        return Chosen();
+    };
+    EXPECT_THAT(touchAll(), IsEmpty());  // it is nobody's turn yet
+    Turn(kHero);
+    EXPECT_THAT(touchAll(), ElementsAre(101001));
+    Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
+    EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
+    ExtraParams::FightReleaseSkillTime = 20;
+    auto* page = Open<FightMainWnd_OtherInfo>();
+    engine::Node* clock = page->gameObject()->Find("Countdown");
+    const auto hold = [](bool held) { Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{held}); };
+    EXPECT_FALSE(clock->ActiveSelf());
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
+    Frame(10.5f);
+    EXPECT_EQ(TextOf(clock, "Text_Countdown"), "20");
+    hold(true);
+    EXPECT_FALSE(clock->ActiveSelf());
+    hold(false);
+    EXPECT_TRUE(clock->ActiveSelf());
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+    hold(true);
+    hold(false);  // nobody chooses any more
+    EXPECT_FALSE(clock->ActiveSelf());
+}
+
+TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
+    constexpr int kBandage = 107002, kSword = 201001;
+    ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 4;
+        for (const auto& [place, id] : {std::pair{3, kBandage}, {1, kSword}}) {
+            auto slot = reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
+            slot->Index = place;
+            slot->Count = 1;
+            slot->Item = std::make_shared<Msg::Item>();
+            slot->Item->ItemId = id;
+        }
+    });
+    Game::Get<FightingController>().Continue(FightState({Unit(kHero), Unit(kFollower)}, {Unit(kEnemy)}));
+    auto* page = Open<FightMainWnd_Bag>();
+    engine::Node* content = page->gameObject()->Find("Content");
+    const auto touchAll = [&] {
+        for (const auto& cell : content->Children()) Click(cell.get());
+        return Chosen();
+    };
+    Turn(kFollower);
+    EXPECT_THAT(touchAll(), IsEmpty());
+    Turn(kHero);
+    EXPECT_THAT(touchAll(), ElementsAre(3));
+}
+
+// Four rooms in a ring, the party on its way from the last one back to the first.
+TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
+    constexpr int kUp = 0, kRight = 1, kDown = 2, kLeft = 3;
+    ExtraParams::RoadSectionGridNum = 4;
+    auto info = std::make_shared<Msg::MapInfo>();
+    info->BornRoomID = 1;
+    for (int id = 1; id <= 4; ++id) {
+        info->Rooms.push_back(std::make_shared<Msg::MapRoomData>());
+        info->Rooms.back()->RoomID = id;
+        info->Roads.push_back(std::make_shared<Msg::MapRoadData>());
+        info->Roads.back()->RoadID = 10 + id;
+        info->Roads.back()->SectionNum = 5;  // two of them doors
+    }
+    const auto join = [&](int road, int from, int way, int to, int back) {
+        for (const auto& [room, direction, other] : {std::tuple{from, way, to}, {to, back, from}}) {
+            info->Rooms[static_cast<size_t>(room) - 1]->Direction2RoadID[direction] = road;
+            info->Rooms[static_cast<size_t>(room) - 1]->Direction2RoomID[direction] = other;
+        }
+    };
+    join(11, 1, kRight, 2, kLeft);
+    join(12, 2, kUp, 3, kDown);
+    join(13, 3, kLeft, 4, kRight);
+    join(14, 4, kDown, 1, kUp);
+
+    engine::Node* content = engine::Node::Create("Content", screen);
+    MiniMapView view;
+    view.Use(content, engine::Node::Create("Room"), engine::Node::Create("Road"));
+    DungeonMap map(info);
+    map.EnterRoom(1);
+    view.Show(map);
+    EXPECT_EQ(content->Children().size(), 1u + 2 * 3 + 2);  // the first room, its roads, what lies at their ends
+    EXPECT_FALSE(view.RoomNode(3));
+
+    map.EnterRoad(14, 4, 1);
+    ASSERT_TRUE(view.Place(map, map.TrueGrid(4)));  // just out of the upper room: the road's last cells
+    EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 60}));
+    EXPECT_FLOAT_EQ(view.PartyTurn().value_or(0), -90);
+    EXPECT_FALSE(view.Place(map, map.TrueGrid(5)));
+    ASSERT_TRUE(view.Place(map, map.TrueGrid(16)));
+    EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 24}));
+    info->IsOpenMap = true;
+    view.Refresh();
+    EXPECT_TRUE(view.RoomNode(3));
+}
+
+}  // namespace VurHotfixRunTime

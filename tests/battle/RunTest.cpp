@@ -1,0 +1,93 @@
+// A dungeon run without its scene: what the server says of it, in whatever state it comes.
+#include <random>
+
+#include "battle/fight/FightingController.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "protocol/PVECommands.h"
+#include "support/ServerFixture.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+class Runs : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        LoadProducts();
+        CommandHelper::Init();
+    }
+    static PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+    static void SetMode(Msg::SetModeType mode, int64_t time) {
+        Say<L2C_SetModetCommand>([&](auto& reply) {
+            reply.SetMode = mode;
+            reply.UpTime = time;
+        });
+    }
+};
+
+// A message's bytes: fields of all numbers and kinds, some of them messages again.
+std::string Noise(std::mt19937& dice, int depth) {
+    const auto roll = [&](unsigned below) { return static_cast<char>(dice() % below); };
+    std::string bytes;
+    for (int count = roll(8); count > 0; --count) {
+        const int field = 1 + roll(12);
+        if (depth > 0 && roll(2)) {
+            const std::string inner = Noise(dice, depth - 1).substr(0, 100);
+            bytes += static_cast<char>(field << 3 | 2);
+            bytes += static_cast<char>(inner.size());
+            bytes += inner;
+        } else {
+            bytes += static_cast<char>(field << 3);
+            bytes += roll(127);
+        }
+    }
+    return bytes;
+}
+
+}  // namespace
+
+TEST_F(Runs, GoOnWhateverANoticeHolds) {
+    constexpr uint8_t kRuns = 5;
+    std::mt19937 dice(7);
+    Run();
+    for (int time = 0; time < 60; ++time)
+        for (const auto commands : CommandRegistration::All())
+            for (const CommandInfo& command : commands) {
+                if (command.first != kRuns || command.direction != CommandDirection::Response) continue;
+                const std::string bytes =
+                    std::string{static_cast<char>(kRuns), static_cast<char>(command.second)} + Noise(dice, 3);
+                BufferReader reader(bytes);
+                CommandHelper::Process(reader);
+            }
+    bool isHeard = false;
+    Game::EventMgr().Subscribe<PveBattleCtrlEvents::SrvNoticeMoveEvent>([&] { isHeard = true; });
+    Say<L2C_NoticeMoveCommand>();
+    EXPECT_TRUE(isHeard);
+}
+
+TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
+    const auto& mode = Game::Get<FightingController>().mSetMode;
+    SetMode(Msg::SetModeType::Hosting, 20);
+    EXPECT_EQ(mode, Msg::SetModeType::Hosting);
+    SetMode(Msg::SetModeType::SemiManual, 10);
+    EXPECT_EQ(mode, Msg::SetModeType::Hosting);
+    SetMode(Msg::SetModeType::FullManual, 30);
+    EXPECT_EQ(mode, Msg::SetModeType::FullManual);
+}
+
+TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
+    Connect();
+    for (const bool isFinished : {false, true})
+        Say<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+            notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
+            notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
+            notice.TaskInfo->IsFinish = isFinished;
+        });
+    Frame();
+    Asked<C2L_SettleInfoCommand>();
+    EXPECT_EQ(Game::Get<FightingController>().mSetMode, Msg::SetModeType::SemiManual);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,80 @@
+// What the practice server says of a fight, and what the client makes of it.
+#include <gtest/gtest.h>
+
+#include "battle/fight/FightState.h"
+#include "practice/fight/Kinds.h"
+#include "protocol/Units.h"
+#include "support/WindowFixture.h"
+
+namespace practice {
+
+namespace {
+
+// "101:80 2001x3", side by side: who lives, how well, and what lies on him.
+std::string Told(const Fight::Side& attackers, const Fight::Side& defenders) {
+    std::string told;
+    for (const auto* side : {&attackers, &defenders}) {
+        for (const auto& unit : *side) {
+            if (unit->UnitAttr->Hp == 0) continue;
+            told += std::to_string(unit->Uuid) + ":" + std::to_string(unit->UnitAttr->Hp) + " ";
+            std::set<std::string> states;
+            for (const auto& state : unit->Buffer)
+                states.insert(std::to_string(state->BufferId) + "x" + std::to_string(state->Count) + " ");
+            for (const auto& state : states) told += state;
+        }
+        told += "| ";
+    }
+    return told;
+}
+
+class Fights : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        LoadProducts();
+        ASSERT_FALSE(Monster(3002, 5, 1)->Skill.empty());
+    }
+    static Fight::Side Side(int64_t first) {
+        Fight::Side side;
+        for (int64_t id = first; id < first + 3; ++id) side.push_back(Monster(3002, 5, id));
+        return side;
+    }
+    // As it goes over the line: a copy.
+    static Fight::Side Sent(const Fight::Side& side) {
+        Fight::Side sent;
+        for (const auto& unit : side) {
+            sent.push_back(std::make_shared<Msg::BattleUnitData>(*unit));
+            sent.back()->UnitAttr = std::make_shared<Msg::UnitAttr>(*unit->UnitAttr);
+        }
+        return sent;
+    }
+};
+
+TEST_F(Fights, EveryKindOfRoundLeavesTheClientWithTheServersState) {
+    for (const auto& [name, add] : Kinds()) {
+        Fight fight(Side(1), Side(11));
+        VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
+        ASSERT_TRUE(fight.Expect(name));
+        for (int round = 0; round < 3; ++round) {
+            const auto report = fight.PlayRound();
+            seen.Settle(*report);
+            ASSERT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()))
+                << name << ", round " << round << ": " << report->ToJson();
+        }
+    }
+}
+
+TEST_F(Fights, OrdinaryOnesComeToAnEnd) {
+    for (int time = 0; time < 20; ++time) {
+        Fight fight(Side(1), Side(11));
+        VurHotfixRunTime::FightState seen(Sent(fight.Attackers()), Sent(fight.Defenders()));
+        int rounds = 0;
+        while (fight.GetState() == Fight::State::Open && ++rounds < 100) seen.Settle(*fight.PlayRound());
+        EXPECT_LT(rounds, 100);
+        EXPECT_EQ(Told(seen.Attackers(), seen.Defenders()), Told(fight.Attackers(), fight.Defenders()));
+    }
+}
+
+}  // namespace
+
+}  // namespace practice

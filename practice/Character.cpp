@@ -113,17 +113,23 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
     Msg::CharacterData& character = player.Character();
     character.PlayerId = player.id;
     character.Uid = static_cast<int32_t>(player.id);
-    character.UnitId = static_cast<uint32_t>(role);
     character.Name = name;
-    character.Level = static_cast<uint32_t>(level);
-    character.HisLevel = level;
     character.VP = kFullStamina;
-    character.SkillInfo = std::make_shared<Msg::CharacterSkill>();
     character.BufferInfo = std::make_shared<Msg::CharacterBuffer>();
     character.NorAttr = std::make_shared<Msg::NorAttr>();
     character.GameMoney = std::make_shared<Msg::GameMoney>();
     character.GameMoney->CopperVal = 20'000;
     character.GameMoney->UbGoldVal = 500;
+    BeginLife(player, role, level);
+}
+
+void BeginLife(Player& player, int role, int level) {
+    Msg::CharacterData& character = player.Character();
+    character.UnitId = static_cast<uint32_t>(role);
+    character.SkinId = character.Exp = 0;
+    character.Level = static_cast<uint32_t>(level);
+    character.HisLevel = level;
+    character.SkillInfo = std::make_shared<Msg::CharacterSkill>();
     Grow(player);
     LearnSkills(character);
 }

@@ -1,10 +1,9 @@
-// Modules 47 and 66: grades beyond the highest level, and lives before this one.
+// Module 47: grades beyond the highest level.
 #include "practice/Answer.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "protocol/Items.h"
 #include "protocol/TopGradeCommands.h"
-#include "protocol/TransferCommands.h"
 #include "tables/catalogue/Characters.h"
 
 namespace practice {
@@ -58,8 +57,6 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     reply.Oitem = Give(player, material);
     Tell(player);
 });
-
-const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = 80; });
 
 }  // namespace
 

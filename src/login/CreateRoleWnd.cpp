@@ -6,7 +6,6 @@
 #include "login/LoginEvents.h"
 #include "login/SlecetRole_Wnd.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"
@@ -46,12 +45,9 @@ void CreateRoleWnd::BeforeClose() {
 }
 
 void CreateRoleWnd::ShowPage() {
-    if (mIsTransfer)
-        Pending("CreateRole_Reincarnation::Show");
-    else if (IsCreate)
-        mCreateRole_Wnd->Show();
-    else
-        mSlecetRole_Wnd->Show();
+    WindowBase* page = IsCreate ? static_cast<WindowBase*>(mCreateRole_Wnd) : mSlecetRole_Wnd;
+    if (mIsTransfer) page = CreateChildWindow("CreateRole_Reincarnation", Find("Info"));
+    if (page) page->Show();
 }
 
 void CreateRoleWnd::OnGoTo(const CreateRoleEvent::GotoWndEvent& event) {
@@ -90,7 +86,7 @@ void CreateRoleWnd::RefreshUI(bool isTransfer) {
 void CreateRoleWnd::ShowSkill() {
     const auto* skill = SkillBaseManager::instance().Find(CreateRoleInfo->MethodsTheId);
     if (!skill) return Logger::LogErrorFormat("can not find SkillBaseManager ID={0}", CreateRoleInfo->MethodsTheId);
-    SetIcon("AttributesBG/Image_Icon", EIconType::Skill, skill->Icon);
+    SetIcon("Image_Icon", EIconType::Skill, skill->Icon, Find("AttributesBG"));
     SetText("SkillName", skill->Name);
     SetText("SkillDescribe", CreateRoleInfo->Describe);
 }

@@ -73,7 +73,41 @@ TEST_F(Skills, GoIntoTheirBar) {
     });
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(0, 101008)));
     EXPECT_EQ(Mine().SkillInfo[1]->SkillId, 101008);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(Heard(), ElementsAre("all"));
+}
+
+// Each place is emptied before another skill comes there; a refusal brings all back to where it was.
+TEST_F(Skills, ChangePlaces) {
+    Connect();
+    Put(101001, 1);
+    Put(101002, 3);
+    auto& skills = Game::Get<SkillController>();
+    const auto takeOut = [&](int skillID) {
+        EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, skillID);
+        Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+    };
+    const auto putIn = [&](int skillID, int slot, int result = 0) {
+        const auto request = Asked<C2L_ReqAddSkillToSlot>();
+        EXPECT_EQ(std::pair(request.SkillId, request.Slot), std::pair(skillID, slot));
+        Put(skillID, slot, result);
+    };
+    skills.MoveSkill(101001, 3);
+    skills.MoveSkill(101002, 2);  // not before the first is done
+    takeOut(101001);
+    takeOut(101002);
+    putIn(101002, 1);
+    putIn(101001, 3);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(3, 101001)));
+
+    skills.MoveSkill(101001, 1);
+    takeOut(101001);
+    takeOut(101002);
+    putIn(101002, 3, 10076);
+    putIn(101001, 3);
+    putIn(101002, 1);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101001), std::pair(1, 101002)));
 }
 
 TEST_F(Skills, AreTrained) {

@@ -81,6 +81,15 @@ std::vector<TransferController::Life> TransferController::GetTransferInfoByPage(
 
 // ---- What they left
 
+std::vector<int> TransferController::EquipClasses() const {
+    std::vector<int> classes;
+    for (const auto& [unitId, items] : mEquipItems)
+        if (!items.empty()) classes.push_back(unitId);
+    if (classes.empty() && !mTransferInfo.empty()) classes.push_back(mTransferInfo.front()->UnitId);
+    std::ranges::sort(classes);
+    return classes;
+}
+
 void TransferController::GetEquips(int unitId) {
     mSelectUnitId = unitId;
     if (!mEquipItems.Contains(unitId)) Logger::LogError("未找到对应职业装备");

@@ -27,6 +27,7 @@ public:
     std::vector<Life> GetTransferInfoByPage(int pageIndex) const;  // from 1
 
     // ---- What they left
+    std::vector<int> EquipClasses() const;  // whose equipment there is; else the last life's class
     void GetEquips(int unitId);           // chooses the class whose equipment is looked at
     EquipItem GetItem(size_t idx) const;  // of that class; none past the end
     int mSelectUnitId = 0;

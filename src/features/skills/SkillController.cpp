@@ -2,6 +2,7 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
+#include "features/home/BuildingController.h"
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
 #include "features/skills/skillWndEvent.h"
@@ -18,8 +19,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kFight = 0, kCamp = 1;  // SkillBase::UseType
-constexpr size_t kPlaces = 5;
+constexpr int kFight = SkillController::kFight, kCamp = SkillController::kCamp;
 constexpr int kSlotChanged = 143, kTrained = 151, kClaimed = 154, kLevelFell = 179;  // texts
 
 int UseType(int skillID) {
@@ -42,28 +42,29 @@ void TellTraining() { Game::EventMgr().Fire(skillWndEvent::SkillTraining{}); }
 struct SkillController::Replies {
     static inline const Handlers sAll{
         On<L2C_RspAddSkillToSlot>{[](SkillController& me, const auto& reply) {
-            const int useType = UseType(reply.SkillId);
-            const bool isHeld = me.Change([&](Msg::CharacterSkill& skills) {
-                Bar* bar = BarOf(skills, useType);
-                if (!bar) return;
-                std::erase_if(*bar, [&](const auto& slot) { return slot->Slot == reply.Slot; });
-                auto& slot = Records::Add(*bar);
-                slot.SkillId = reply.SkillId;
-                slot.Slot = reply.Slot;
-            });
-            if (!isHeld) return;
-            TipsWnd::ShowText(kSlotChanged);
-            Game::EventMgr().Fire(skillWndEvent::AddSkillSlot{reply.SkillId, useType});
-        }},
+                                      const int useType = UseType(reply.SkillId);
+                                      const bool isHeld = me.Change([&](Msg::CharacterSkill& skills) {
+                                          Bar* bar = BarOf(skills, useType);
+                                          if (!bar) return;
+                                          std::erase_if(*bar,
+                                                        [&](const auto& slot) { return slot->Slot == reply.Slot; });
+                                          auto& slot = Records::Add(*bar);
+                                          slot.SkillId = reply.SkillId;
+                                          slot.Slot = reply.Slot;
+                                      });
+                                      if (!isHeld) return;
+                                      me.TellChange(skillWndEvent::AddSkillSlot{reply.SkillId, useType});
+                                  },
+                                  [](SkillController& me, const auto&) { me.Return(); }},
         On<L2C_RspDelSkillSlot>{[](SkillController& me, const auto& reply) {
-            const bool isHeld = me.Change([id = reply.SkillId](Msg::CharacterSkill& skills) {
-                if (Bar* bar = BarOf(skills, UseType(id)))
-                    std::erase_if(*bar, [id](const auto& slot) { return slot->SkillId == id; });
-            });
-            if (!isHeld) return;
-            TipsWnd::ShowText(kSlotChanged);
-            Game::EventMgr().Fire(skillWndEvent::DelSkillSlot{});
-        }},
+                                    const bool isHeld = me.Change([id = reply.SkillId](Msg::CharacterSkill& skills) {
+                                        if (Bar* bar = BarOf(skills, UseType(id)))
+                                            std::erase_if(*bar, [id](const auto& slot) { return slot->SkillId == id; });
+                                    });
+                                    if (!isHeld) return;
+                                    me.TellChange(skillWndEvent::DelSkillSlot{});
+                                },
+                                [](SkillController& me, const auto&) { me.Return(); }},
         On<L2C_RspSkillTraining>{[](SkillController& me, const auto& reply) {
             if (!me.Skills()) return;
             if (const auto level = me.SetTrained(reply))
@@ -98,6 +99,7 @@ struct SkillController::Replies {
                 Records::Change(skills.BattleSlot, &Msg::SkillSlot::SkillId, change.SkillId,
                                 [&](auto& slot) { slot.SkillId = change.SkillInfo->SkillId; });
             });
+            Game::EventMgr().Fire(skillWndEvent::SkillInfo{});
         }},
     };
 };
@@ -136,23 +138,117 @@ void SkillController::SetHangUp(int skillID, int64_t finishTime) {
     if (isHeld) TellTraining();
 }
 
-void SkillController::InitializeData() {
+// Of several changes that belong together the player hears once.
+template <class Event>
+void SkillController::TellChange(const Event& event) {
+    NextStep();
+    if (!mIsMoving) TipsWnd::ShowText(kSlotChanged);
+    Game::EventMgr().Fire(event);
+}
+
+// ---- What the character has
+
+std::shared_ptr<const Msg::SkillData> SkillController::Find(int skillID) const {
     const auto skills = Skills();
-    if (!skills) return;
-    for (const int useType : {kFight, kCamp}) {
-        const auto open = std::ranges::count_if(skills->SkillInfo, [useType](const auto& skill) {
-            return skill->IsOpen && UseType(skill->SkillId) == useType;
-        });
-        const size_t filled = BarOf(*skills, useType)->size();
-        const bool hasRoom = filled < kPlaces && filled < static_cast<size_t>(open);
-        Game::Get<RemindController>().SetSign(hasRoom, Build_Bubble::Skill, static_cast<Build_Child>(useType));
-    }
+    return skills ? Records::Find(skills->SkillInfo, &Msg::SkillData::SkillId, skillID) : nullptr;
+}
+
+int SkillController::SkillAt(int useType, int pos) const {
+    const auto skills = Skills();
+    const auto slot = skills ? Records::Find(*BarOf(*skills, useType), &Msg::SkillSlot::Slot, pos) : nullptr;
+    return slot ? slot->SkillId : 0;
+}
+
+int SkillController::PlaceOf(int skillID) const {
+    const auto skills = Skills();
+    const Bar* bar = skills ? BarOf(*skills, UseType(skillID)) : nullptr;
+    const auto slot = bar ? Records::Find(*bar, &Msg::SkillSlot::SkillId, skillID) : nullptr;
+    return slot ? slot->Slot : -1;
+}
+
+bool SkillController::HasRoom(int useType) const {
+    const auto skills = Skills();
+    if (!skills) return false;
+    const auto open = std::ranges::count_if(skills->SkillInfo, [useType](const auto& skill) {
+        return skill->IsOpen && UseType(skill->SkillId) == useType;
+    });
+    return std::ssize(*BarOf(*skills, useType)) < std::min<int64_t>(kPlaces, open);
+}
+
+void SkillController::InitializeData() {
+    if (!Skills()) return;
+    for (const int useType : {kFight, kCamp})
+        Game::Get<RemindController>().SetSign(HasRoom(useType), Build_Bubble::Skill, static_cast<Build_Child>(useType));
+}
+
+// ---- Training
+
+int SkillController::LevelLimit() const {
+    const BuildingInfo* hall = Game::Get<BuildingController>().GetBuildingInfo(ClientBuildingType::Skill);
+    const SkillTrainingBase* row = SkillTrainingBaseManager::instance().Find(hall ? hall->Level : 1);
+    return row ? row->skillLevelLimit : 0;
 }
 
 bool SkillController::CheckSkillUpgrade(int skillID, int skillLevel) const {
     const SkillAttributeBase* row = SkillAttributeBaseManager::instance().Find(skillID, skillLevel);
     return row && Game::Get<BagController>().GetArticleNum(row->tariningCost.ID) >= row->tariningCost.Num &&
-           skillLevel < Game::Get<CharacterDataController>().Level();
+           skillLevel < std::min(LevelLimit(), Game::Get<CharacterDataController>().Level());
+}
+
+int SkillController::WhyNotTrained(int skillID) const {
+    constexpr int kNotLearnt = 148, kHallLimit = 150, kTrainsByItself = 308, kOwnLevel = 633;  // texts
+    const auto skill = Find(skillID);
+    if (!skill || !skill->IsOpen || skill->Level < 1) return kNotLearnt;
+    if (const auto& hangup = Skills()->Hangup; hangup && hangup->SkillId == skillID) return kTrainsByItself;
+    if (skill->Level >= LevelLimit()) return kHallLimit;
+    return skill->Level >= Game::Get<CharacterDataController>().Level() ? kOwnLevel : 0;
+}
+
+// ---- Moving skills within the fight bar: a place is emptied before another skill comes there
+
+void SkillController::MoveSkill(int skillID, int pos) {
+    const int from = PlaceOf(skillID);
+    if (mIsMoving || from < 0 || from == pos) return;
+    const int other = SkillAt(kFight, pos);
+    mFormer = {{skillID, from}};
+    mSteps = {{skillID, -1}};
+    if (other) {
+        mFormer.push_back({other, pos});
+        mSteps.push_back({other, -1});
+        mSteps.push_back({other, from});
+    }
+    mSteps.push_back({skillID, pos});
+    mIsMoving = true;
+    NextStep();
+}
+
+void SkillController::NextStep() {
+    if (mSteps.empty()) {
+        mIsMoving = false;
+        return;
+    }
+    const Step step = mSteps.front();
+    mSteps.pop_front();
+    step.pos < 0 ? ReqDelSkillSlot(step.skillID) : ReqAddSkillToSlot(step.skillID, step.pos);
+}
+
+// The server has refused a step: everything goes where it was. If it refuses that, too, its record holds.
+void SkillController::Return() {
+    mSteps.clear();
+    for (const Step& former : mFormer)
+        if (const int now = PlaceOf(former.skillID); now >= 0 && now != former.pos)
+            mSteps.push_back({former.skillID, -1});
+    for (const Step& former : mFormer)
+        if (PlaceOf(former.skillID) != former.pos) mSteps.push_back(former);
+    mFormer.clear();
+    NextStep();
+}
+
+void SkillController::Reset() {
+    ControllerBase::Reset();
+    mSteps.clear();
+    mFormer.clear();
+    mIsMoving = false;
 }
 
 // ---- Requests

@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "framework/ControllerBase.h"
 
 namespace Msg {
@@ -12,9 +14,27 @@ namespace VurHotfixRunTime {
 // and how they are trained.
 class SkillController final : public VurHotfixFramework::ControllerBase {
 public:
+    static constexpr int kFight = 0, kCamp = 1;  // SkillBase::UseType
+    static constexpr int kPlaces = 5;            // of either bar
+
+    // None outside the game, or for a skill that the character lacks.
+    static std::shared_ptr<const Msg::CharacterSkill> Skills();
+    std::shared_ptr<const Msg::SkillData> Find(int skillID) const;
+    int SkillAt(int useType, int pos) const;  // 0 for an empty place
+    int PlaceOf(int skillID) const;           // in its bar; -1: it lies in none
+    bool HasRoom(int useType) const;          // and a skill that could lie there
+
     void InitializeData();  // marks bars that have room for a skill
-    // The player owns what one training costs and is above the skill's level.
+    int LevelLimit() const;  // the highest that the hall teaches
+    // It can be trained, and the player owns what that costs.
     bool CheckSkillUpgrade(int skillID, int skillLevel) const;
+    // Why it cannot be trained whatever the player pays: a text's id; 0 when nothing speaks against it.
+    int WhyNotTrained(int skillID) const;
+
+    // To another place of the fight bar; what lies there comes to this one's. All goes back if the server refuses.
+    void MoveSkill(int skillID, int pos);
+    bool IsMoving() const { return mIsMoving; }
+    void Reset() override;
 
     void ReqAddSkillToSlot(int skillID, int pos);
     void ReqDelSkillSlot(int skillID);
@@ -25,13 +45,23 @@ public:
 
 private:
     struct Replies;
-    static std::shared_ptr<const Msg::CharacterSkill> Skills();
+    struct Step {
+        int skillID, pos;  // -1: out of the bar
+    };
+    template <class Event>
+    void TellChange(const Event& event);
+    void NextStep();
+    void Return();
     // False when there is no character.
     static bool Change(const std::function<void(Msg::CharacterSkill&)>& change);
     // The level before; none for a skill that he has not.
     template <class Reply>
     static std::optional<int> SetTrained(const Reply& reply);
     static void SetHangUp(int skillID, int64_t finishTime);
+
+    std::deque<Step> mSteps;
+    std::vector<Step> mFormer;  // where the moved ones lay
+    bool mIsMoving = false;
 };
 
 }  // namespace VurHotfixRunTime

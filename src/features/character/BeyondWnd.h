@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+struct TopGradeUpdateEvent;
+
+// What grows beyond the highest level, a page of the skill hall: points and material raise one of six attributes, and
+// the sum of them brings a bonus at each stage.
+class BeyondWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnTopGradeUpdate(const TopGradeUpdateEvent& event);
+    void Refresh();
+    void RefreshAtrri(int index);
+    void RefreshByStageLv();
+    void OnSelect(int index);
+    void OnLevelUp();
+    void OnReset();
+
+    CostLine mCost;
+    WaitButton mWait;
+    int mPicked = -1;
+};
+
+}  // namespace VurHotfixRunTime

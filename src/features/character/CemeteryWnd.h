@@ -1,0 +1,44 @@
+#pragma once
+#include "features/character/TransferController.h"
+#include "ui/framework/TabWindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The cemetery of past lives, a page of the buildings' window with pages of its own.
+class CemeteryWnd final : public TabWindowBase {
+public:
+    const char* BundleName() const override { return "Building_CemeteryWnd"; }
+    void InitData(int tab) { mOpenIndex = tab; }
+
+protected:
+    void AfterInit() override { SetTabRoot(Find("Tab")); }
+    void InitSubWindow() override { AddPages(Find("Info")); }
+    void AfterShow() override;
+
+private:
+    int mOpenIndex = -1;
+};
+
+// The character's earlier lives, and the equipment that they left, to be taken back.
+class CemeteryWnd_LifeStory final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshEquipTab();
+    void RefreshPage(int page);
+    void OnRefreshEquipEvent();
+    void Take(bool all);
+
+    Rows mRecords, mTabs;
+    ItemList mBag;
+    WaitButton mWait;
+    int mCurPageIndex = 1;  // from 1
+};
+
+}  // namespace VurHotfixRunTime

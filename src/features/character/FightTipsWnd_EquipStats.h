@@ -1,0 +1,51 @@
+#pragma once
+#include <deque>
+
+#include "ui/framework/WindowBase.h"
+
+namespace engine {
+class Text;
+}
+
+namespace VurHotfixRunTime {
+
+namespace FightMainEvents {
+struct ChangeEquipStatsCanShowEvent;
+}
+
+// How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one
+// direction that follow each other closely become one.
+class FightTipsWnd_EquipStats final : public WindowBase {
+public:
+    FightTipsWnd_EquipStats();
+    bool IsLoadAsync() const override { return false; }
+    void InitData(float fightVal);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    struct TipsData {
+        int64_t From, To;
+    };
+    void Change(int64_t from, int64_t to);
+    void OnCharacter();
+    void OnFollowers();
+    void OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event);
+    void Next();
+    void Draw();
+
+    static constexpr int64_t kUnknown = -1;
+    engine::Text *mFightText = nullptr, *mChangeText = nullptr;
+    std::deque<TipsData> mTipsValue;  // waiting
+    std::optional<TipsData> mShown;
+    float mShowTime = 5;  // since the one shown began
+    int mWeight = 0;      // the direction of the last change
+    int64_t mCurFrom = kUnknown, mCharacter = kUnknown;
+    std::map<int, int64_t> mFollowers;  // by units
+    int mDonotShowCount = 0;
+};
+
+}  // namespace VurHotfixRunTime

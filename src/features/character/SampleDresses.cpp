@@ -1,0 +1,40 @@
+// A hero's dresses, to look at them without a server.
+#include "features/character/ClothingPart.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/SkinCommands.h"
+#include "tables/catalogue/Characters.h"
+#include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+void TellSkins() {
+    ReceiveCommand<L2C_SkinInfoCommand>([](auto& reply) {
+        for (const ::SkinBase& row : SkinBaseManager::instance().Rows()) {
+            Msg::SkinInfo& skin = Records::Add(reply.SkinInfo);
+            skin.TmpId = row.id;
+            skin.State = row.skinId == 0 ? 2 : 0;
+        }
+    });
+}
+
+// The page stands in the character's window, and shows what the server says once it is asked.
+const struct SamplePage {
+    SamplePage() {
+        AddSampleWindow(typeid(ClothingPart), [] {
+            WindowBase* window = OpenWindow("PackWnd", 4, int64_t{0});
+            window->SetShowHandle([](WindowBase& pack) {
+                if (WindowBase* page = pack.GetChildWndByName("ClothingPart"))
+                    page->IsVisible() ? TellSkins() : page->SetShowHandle([](WindowBase&) { TellSkins(); });
+            });
+            return window;
+        });
+    }
+} sPage;
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

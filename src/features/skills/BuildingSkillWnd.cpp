@@ -1,0 +1,29 @@
+#include "features/skills/BuildingSkillWnd.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/character/TransferController.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
+#include "features/remind/RemindController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<BuildingSkillWnd, WindowBase>();
+static const TabPage sPage{
+    "BuildingSkillWnd",
+    "BuildingWnd",
+    3,
+    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill); },
+     .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, true); }}};
+
+void BuildingSkillWnd::AfterShow() {
+    CheckTabShow();
+    Reset();
+    TabIndex(mOpenIndex);
+    const int level = Game::Get<CharacterDataController>().Level(), limit = Game::Get<TransferController>().mLimitLv;
+    if (limit > 0 && level >= limit)
+        Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::InstanceBeyondStart);
+}
+
+}  // namespace VurHotfixRunTime

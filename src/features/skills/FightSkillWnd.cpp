@@ -1,0 +1,89 @@
+#include "features/skills/FightSkillWnd.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindController.h"
+#include "features/skills/SkillController.h"
+#include "features/skills/TrainingSkillWnd.h"
+#include "framework/Records.h"
+#include "protocol/Skill.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Skills.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/Checks.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<FightSkillWnd, WindowBase>();
+const TabPage sPage{
+    "FightSkillWnd",
+    "BuildingSkillWnd",
+    0,
+    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill, 1); },
+     .mark =
+         [](engine::Node* tab) {
+             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, Build_Child::Subset_0);
+         }}};
+
+SkillController& Skills() { return Game::Get<SkillController>(); }
+
+}  // namespace
+
+FightSkillWnd::FightSkillWnd() : SkillPage(SkillController::kFight) {}
+
+void FightSkillWnd::AfterInit() {
+    SkillPage::AfterInit();
+    mPanel.Use(Find("Skilldetailed"), [this] { Train(mSkill); });
+    RegisterEventClick("HangUp", [] { Game::WindowsMgr().ShowWindow<TrainingSkillWnd>(); });
+}
+
+// A skill may have turned into another one. Whoever has begun another life has its skill in place of the special one.
+std::vector<int> FightSkillWnd::Group(const UnitSkillBase& row) const {
+    std::vector<int> group = row.skillGroup.data;
+    const auto known = Skills().Skills();
+    if (!known) return group;
+    for (int& skill : group)
+        for (const auto& one : known->SkillInfo)
+            if (one->SkillId == skill || one->OldSkillId == skill) {
+                skill = one->SkillId;
+                break;
+            }
+    if (Game::Get<CharacterDataController>().IsTransfer() && Skills().Find(row.transferSkillID)) {
+        std::erase_if(group, [](int skill) {
+            const auto* one = SkillBaseManager::instance().Find(skill);
+            return one && one->specialOrNot == 1;
+        });
+        group.push_back(row.transferSkillID);
+    }
+    return group;
+}
+
+void FightSkillWnd::ShowChosen(int skillID) {
+    mSkill = skillID;
+    const int limit = std::min(Skills().LevelLimit(), Game::Get<CharacterDataController>().Level());
+    mPanel.Show(skillID, Skills().Find(skillID).get(), limit);
+}
+
+bool FightSkillWnd::CanTrain(int skillID) const {
+    const auto skill = Skills().Find(skillID);
+    return skill && !Skills().WhyNotTrained(skillID) && Skills().CheckSkillUpgrade(skillID, skill->Level);
+}
+
+// The outer places keep what lies there.
+bool FightSkillWnd::MayMove(int place) const {
+    return place > 0 && place < SkillController::kPlaces - 1 && !Skills().IsMoving();
+}
+
+void FightSkillWnd::Train(int skillID) {
+    if (const int why = Skills().WhyNotTrained(skillID)) return TipsWnd::ShowText(why);
+    const auto* row = SkillAttributeBaseManager::instance().Find(skillID, Skills().Find(skillID)->Level);
+    if (!row) return;
+    WithEnough(row->tariningCost.ID, row->tariningCost.Num, [this, skillID] {
+        if (!Skills().WhyNotTrained(skillID) && mWait.Press()) Skills().ReqSkillTraining(skillID);
+    });
+}
+
+}  // namespace VurHotfixRunTime

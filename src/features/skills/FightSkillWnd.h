@@ -1,0 +1,29 @@
+#pragma once
+#include "features/skills/SkillPage.h"
+#include "features/skills/SkillPanel.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+// The skills of fights, a page of the skill hall: they are trained here, and put on the bar.
+class FightSkillWnd final : public SkillPage {
+public:
+    FightSkillWnd();
+    const char* BundleName() const override { return "SkillWnd_FightSkill"; }
+
+protected:
+    void AfterInit() override;
+    std::vector<int> Group(const UnitSkillBase& row) const override;
+    void ShowChosen(int skillID) override;
+    bool CanTrain(int skillID) const override;
+    bool MayMove(int place) const override;
+
+private:
+    void Train(int skillID);
+
+    SkillPanel mPanel;
+    WaitButton mWait;
+    int mSkill = 0;
+};
+
+}  // namespace VurHotfixRunTime

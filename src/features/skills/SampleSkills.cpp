@@ -1,0 +1,46 @@
+// A soldier's skills, to look at the skill hall without a server.
+#include "features/skills/FightSkillWnd.h"
+#include "features/skills/SkillWnd_CampSkill.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/Skill.h"
+#include "protocol/SkillCommands.h"
+#include "protocol/Units.h"
+#include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const SampleData sSkills{[] {
+    ReceiveCommand<L2C_SkillOpenNotify>([](auto& push) {
+        push.Skill = std::make_shared<Msg::CharacterSkill>();
+        for (const int id : {101001, 101002, 101003, 101004, 101005, 101006, 101011, 101012, 101013}) {
+            Msg::SkillData& skill = Records::Add(push.Skill->SkillInfo);
+            skill.SkillId = id;
+            skill.Level = 1;
+            skill.Exp = id % 7 * 12;
+            skill.IsOpen = id != 101006 && id != 101013;
+        }
+        for (int place = 0; place < 3; ++place) {
+            Msg::SkillSlot& slot = Records::Add(push.Skill->BattleSlot);
+            slot.SkillId = 101001 + place;
+            slot.Slot = place;
+        }
+        Records::Add(push.Skill->CampSlot).SkillId = 101011;
+    });
+}};
+
+template <class Page>
+struct SamplePage {
+    explicit SamplePage(int tab) {
+        AddSampleWindow(typeid(Page), [tab] { return OpenWindow("BuildingWnd", 3, tab); });
+    }
+};
+const SamplePage<FightSkillWnd> sFight{0};
+const SamplePage<SkillWnd_CampSkill> sCamp{1};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,55 @@
+#include "features/skills/SkillPanel.h"
+
+#include "battle/hud/SkillAims.h"
+#include "engine/ui/Graphic.h"
+#include "features/skills/SkillCell.h"
+#include "features/skills/SkillHelper.h"
+#include "protocol/Units.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/Skills.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+using GameObj = Utility::GameObj;
+
+void SkillPanel::Use(engine::Node* panel, std::function<void()> train) {
+    mPanel = panel;
+    mCost.Use(GameObj::Find(panel, "Cost"));
+    PointerListener::SetClick(GameObj::Find(panel, "Button"), std::move(train));
+}
+
+void SkillPanel::Say(const char* name, const std::string& words) {
+    auto* text = GameObj::Find<engine::Text>(mPanel, name);
+    if (!text) return;
+    text->SetText(words);
+    text->node()->SetActive(!words.empty());
+}
+
+void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int levelLimit) {
+    constexpr int kOpensAt = 586, kCooldown = 31007;
+    const SkillBase* row = SkillBaseManager::instance().Find(skillID);
+    if (!mPanel || !row) return;
+    const bool isOpen = skill && skill->IsOpen;
+    const int level = skill ? skill->Level : 0;
+    const auto& levels = SkillAttributeBaseManager::instance();
+    const auto *now = levels.Find(skillID, std::max(level, 1)), *next = levels.Find(skillID, level + 1);
+
+    SetIcon(GameObj::Find<engine::Image>(mPanel, "Image_Icon"), EIconType::Skill, row->Icon);
+    ShowAims(GameObj::Find(mPanel, "SkillGoal"), *row);
+    Say("SkillName", row->Name);
+    Say("SkillLevel", level > 0 ? engine::Format("Lv.{0}", level) : "");
+    Say("SkillLimit", isOpen ? "" : CommonHelper::Format(kOpensAt, row->OpenLevel));
+    ShowSkillExp(GameObj::Find(mPanel, "SkillExp"), skillID, level, skill ? skill->Exp : 0);
+
+    Say("SkillInfo", now ? SkillHelper::GetSkillDes(skillID, now->Level) : "");
+    Say("Cooldown", now && now->SkillCD > 0 ? CommonHelper::Format(kCooldown, now->SkillCD) : "");
+    const bool canRise = isOpen && level > 0 && level < levelLimit && now && next;
+    GameObj::SetActive(GameObj::Find(mPanel, "NextCaption"), canRise);
+    Say("NextInfo", canRise ? SkillHelper::GetSkillDes(skillID, level + 1) : "");
+    GameObj::SetActive(GameObj::Find(mPanel, "Button"), canRise);
+    mCost.Show(canRise ? now->tariningCost.ID : 0, canRise ? now->tariningCost.Num : 0);
+}
+
+}  // namespace VurHotfixRunTime

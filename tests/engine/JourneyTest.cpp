@@ -1,5 +1,7 @@
 #include "engine/journey/Journey.h"
 
+#include <filesystem>
+
 #include "engine/system/Bundle.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
@@ -80,9 +82,9 @@ TEST_F(JourneyTest, DragsFromHereToThere) {
     EXPECT_EQ(dropped, "Item");
 }
 
-// Run from the project's folder, as ./check does.
 TEST_F(JourneyTest, EveryControlAnswersTheFinger) {
-    const std::string products = "build/products/RunTimeResources/PC/StreamingAssets/";
+    const std::string products =
+        std::filesystem::canonical("/proc/self/exe").parent_path() / "products/RunTimeResources/PC/StreamingAssets/";
     const std::string demo = "assets/bundles/ui/democontrols.ab";
     std::vector<std::unique_ptr<Bundle>> bundles;
     for (const std::string& needed : BundleFile::Parse(*ReadFile(products + demo)).dependencies)

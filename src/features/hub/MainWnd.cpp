@@ -70,6 +70,7 @@ const HubButton kButtons[] = {
     {"Button_SecondCharge", [] { OpenWindow("ContinuousRechargeWnd"); }},
     {"Button_GoldShop", [] { OpenWindow("MallWnd"); }},
     {"Button_WorldBoss", [] { OpenWindow("WorldBossWnd"); }},
+    {"Button_Card", [] { PlayerAsks::Miss("RechargeController::CardObject"); }},
     // Left
     {"Recharge", [] { OpenWindow("RechargeWnd"); }},
     {"Button_Grow", [] { OpenWindow("DailyGrowWnd"); }},

@@ -18,8 +18,9 @@ public:
     static const std::vector<const T*>& All() { return List(); }
 
 protected:
-    Registered() { List().push_back(static_cast<const T*>(this)); }
-    ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
+    // Only where it lies is asked for: the T itself is not yet made here, or no longer.
+    [[gnu::no_sanitize("vptr")]] Registered() { List().push_back(static_cast<const T*>(this)); }
+    [[gnu::no_sanitize("vptr")]] ~Registered() { std::erase(List(), static_cast<const T*>(this)); }
 
 private:
     // Outlives what registers itself, whatever is taken down first.

@@ -328,7 +328,8 @@ const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& pla
 const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill(
     [](Player& player, const Msg::C2L_PveCampUseSkill& request, auto& reply) {
         Run& run = Need(RunOf(player));
-        const auto& skill = Need(Find(CampSkills(player), &Msg::SkillData::SkillId, request.SkillId));
+        const auto skills = CampSkills(player);
+        const auto& skill = Need(Find(skills, &Msg::SkillData::SkillId, request.SkillId));
         const auto& level = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
         if (!run.campEnds || run.actionPoints < level.campCost) Refuse(kTooLittle);
         run.actionPoints -= level.campCost;

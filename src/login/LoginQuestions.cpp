@@ -21,7 +21,6 @@
 #include "protocol/PetCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/RetinueCommands.h"
-#include "protocol/RetinueDispatchCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
@@ -53,8 +52,6 @@ const AskedAtLogin<L2C_LevelRewardInfoCommand, C2L_LevelRewardInfoCommand> sStag
 const AskedAtLogin<L2C_RspCanReceiveMsgCommand, C2L_ReqCanReceiveMsgCommand> sStage24{24};  // Pending("ChatController")
 const AskedAtLogin<L2C_DailyChallengeInfo, C2L_DailyChallengeInfo> sStage26{26};  // Pending("DailyChallengeController")
 const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};      // Pending("RechargeController")
-const AskedAtLogin<L2C_RetinueDispatchTask, C2L_RetinueDispatchTask> sStage28{
-    28};                                                          // Pending("RetinueDispatchController")
 const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeStoreInfo, C2L_RechargeStoreInfo> sStage32{32};      // Pending("RechargeController")

@@ -5,12 +5,12 @@
 #include "features/followers/dispatch/DispatchTaskWnd.h"
 #include "features/followers/dispatch/DispatchfinishWnd.h"
 #include "features/followers/dispatch/RetinueDispatchController.h"
-#include "features/tasks/TaskWnd.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
 #include "protocol/Items.h"
 #include "protocol/RetinueDispatchCommands.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -32,7 +32,7 @@ const SampleData sErrands{[] {
 
 struct SamplePage {
     SamplePage() {
-        AddSampleWindow(typeid(DispatchTaskWnd), [] { return Game::WindowsMgr().ShowWindow<TaskWnd>(1); });
+        AddSampleWindow(typeid(DispatchTaskWnd), [] { return OpenWindow("TaskWnd", 1); });
     }
 };
 const SamplePage sPage;

@@ -12,6 +12,9 @@ namespace practice {
 void AddFollower(Player& player, int unit);
 void AddPet(Player& player, int kind);
 
+// The master has done something good: the pets that go along grow fonder, so much a day.
+void PetsLike(Player& player);
+
 // What a follower has learnt, as far as his limit lets him rise.
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
 

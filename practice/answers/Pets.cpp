@@ -1,4 +1,5 @@
 // Module 50: pets.
+#include "tables/catalogue/Pets.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -11,7 +12,6 @@
 #include "protocol/PetCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Items.h"
-#include "tables/catalogue/Pets.h"
 
 namespace practice {
 

@@ -32,9 +32,7 @@ void FightMainWnd_Pet::AfterInit() {
 void FightMainWnd_Pet::AfterShow() {
     const PetBase* row = petdata ? PetBaseManager::instance().Find(petdata->BaseId) : nullptr;
     SetActive("Button", row != nullptr);
-    if (!row || row->PetIcons.Icon.empty()) return;
-    const auto phase = static_cast<size_t>(std::max(petdata->IconIdx, 0));
-    SetIcon("Icon", EIconType::Unit, row->PetIcons.Icon[std::min(phase, row->PetIcons.Icon.size() - 1)]);
+    if (row) SetIcon("Icon", EIconType::Unit, PetIcon(*row, petdata->IconIdx));
 }
 
 void BuffTipsWndPet::AfterInit() {

@@ -1,5 +1,6 @@
 #include "features/pets/NewPetWnd.h"
 
+#include "features/pets/PetData.h"
 #include "protocol/Pet.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
@@ -57,8 +58,8 @@ void NewPetWnd::ShowItems() {
         const auto pet = pets.find(box.ItemData.get());
         const bool isNew = pet != pets.end();
         box.Mark(EItemMark::New, isNew);
-        if (!isNew || pet->second->PetIcons.Icon.empty()) continue;
-        box.SetIcon(box.Icon, EIconType::Unit, pet->second->PetIcons.Icon.front());
+        if (!isNew) continue;
+        box.SetIcon(box.Icon, EIconType::Unit, PetIcon(*pet->second, 0));
         box.SetNumText("");
     }
 }

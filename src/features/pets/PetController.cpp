@@ -142,9 +142,7 @@ PetData* PetController::Find(int petId) const {
     return found == m_AllPetData.end() ? nullptr : found->get();
 }
 
-int PetController::PetCount() const {
-    return static_cast<int>(std::ranges::count_if(m_AllPetData, &PetData::Hold));
-}
+int PetController::PetCount() const { return static_cast<int>(std::ranges::count_if(m_AllPetData, &PetData::Hold)); }
 
 const PetData* PetController::GetDataByIndex(int index) const {
     return index >= 0 && index < PackShowCount() ? m_AllPetData[static_cast<size_t>(index)].get() : nullptr;
@@ -153,8 +151,8 @@ const PetData* PetController::GetDataByIndex(int index) const {
 const PetData* PetController::GetDataByBaseID(int petId) const { return Find(petId); }
 
 const PetData* PetController::GetPetdataByPid(int64_t pid) const {
-    const auto found = std::ranges::find_if(
-        m_AllPetData, [pid](const auto& pet) { return pet->Hold() && pet->Pid() == pid; });
+    const auto found =
+        std::ranges::find_if(m_AllPetData, [pid](const auto& pet) { return pet->Hold() && pet->Pid() == pid; });
     return found == m_AllPetData.end() ? nullptr : found->get();
 }
 

@@ -27,8 +27,8 @@ public:
 
     // ---- The one that the windows show: the first one until another was chosen
     const PetData* ShowData() const;
-    int ShowIndex() const;          // -1: there are none
-    void SetShowData(int index);    // tells it to all of them
+    int ShowIndex() const;        // -1: there are none
+    void SetShowData(int index);  // tells it to all of them
     bool IsSelect(int petId) const;
     void ShowFirst(int petId);  // for a lesson about this one
 

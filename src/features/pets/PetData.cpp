@@ -30,18 +30,17 @@ int PetData::DayLoyalty() const { return m_PetData ? m_PetData->DayLoyalty : 0; 
 bool PetData::IsBreak() const { return m_PetData && m_PetData->IsBreak; }
 const std::string& PetData::PetName() const { return PetBase->PetName; }
 
-std::string PetData::Icon() const {
-    const auto& icons = PetBase->PetIcons.Icon;
-    const auto phase = static_cast<size_t>(std::max(Phase(), 0));
-    return icons.empty() ? "" : icons[std::min(phase, icons.size() - 1)];
-}
-
 std::optional<PetData::Evolution> PetData::NextPhase() const {
     const auto& phases = PetBase->evolve.conditions;
     const auto next = static_cast<size_t>(std::max(Phase(), 0)) + 1;
     if (next >= phases.size()) return std::nullopt;
     const auto& [level, star] = std::pair(phases[next].Lv, phases[next].Star);
     return Evolution{level, star, Lv() >= level, Star() >= star};
+}
+
+std::string PetIcon(const ::PetBase& row, int phase) {
+    const auto& icons = row.PetIcons.Icon;
+    return icons.empty() ? "" : icons[std::min(static_cast<size_t>(std::max(phase, 0)), icons.size() - 1)];
 }
 
 const ::PetStartBase* StarSkillOf(int petId, int star) {

@@ -28,7 +28,6 @@ public:
     int DayLoyalty() const;
     bool IsBreak() const;  // its last stage is broken through
     const std::string& PetName() const;
-    std::string Icon() const;
 
     // The next phase's condition; none after the last one. It is met when the pet can evolve.
     struct Evolution {
@@ -46,6 +45,9 @@ private:
     friend class PetController;  // who alone changes it
     void InitData(std::shared_ptr<const Msg::PetData> data);
 };
+
+// Its portrait in a phase of its evolution.
+std::string PetIcon(const ::PetBase& row, int phase);
 
 // The star skill that a pet has, or will have: the first from this star on. None when there is no such star.
 const ::PetStartBase* StarSkillOf(int petId, int star);

@@ -51,7 +51,8 @@ void PetFeeding::Show() {
     engine::Node* bar = mView->Find("Exp");
     auto* text = Utility::GameObj::Find<engine::Text>(bar, "Text");
     auto* slider = bar ? bar->Get<engine::Slider>() : nullptr;
-    if (pet->NextPetAttributeBase && pet->PetAttributeBase) return ShowRatio(slider, pet->Exp(), pet->PetAttributeBase->exp, text);
+    if (pet->NextPetAttributeBase && pet->PetAttributeBase)
+        return ShowRatio(slider, pet->Exp(), pet->PetAttributeBase->exp, text);
     ShowRatio(slider, 1, 1);
     if (text) text->SetText(CommonHelper::GetTranslate(kIsAtTop));
 }

@@ -22,8 +22,8 @@ namespace {
 const auto sType = Describe<PetWnd_Info, WindowBase>();
 const TabPage sPage{"PetWnd_Info", "PetWnd", 1};
 
-constexpr int kAll = 0, kLevel = 1;                // tabs
-constexpr int kNewStar = 52, kBurst = 53;          // effects
+constexpr int kAll = 0, kLevel = 1;                 // tabs
+constexpr int kNewStar = 52, kBurst = 53;           // effects
 constexpr int kLevelText = 71, kOpensAtStar = 782;  // texts
 
 PetController& Pets() { return Game::Get<PetController>(); }
@@ -100,8 +100,7 @@ void PetWnd_Info::OnPetChange() {
 void PetWnd_Info::CreatPet() {
     if (m_PetAnimation) DestroyPet(std::exchange(m_PetAnimation, nullptr));
     SetActive("Lock", false);
-    if (const PetData* pet = Pets().ShowData())
-        m_PetAnimation = CreatePet(pet->PetID(), pet->Phase(), Find("Scaler"));
+    if (const PetData* pet = Pets().ShowData()) m_PetAnimation = CreatePet(pet->PetID(), pet->Phase(), Find("Scaler"));
 }
 
 // A pet that the player lacks is a grey shape.

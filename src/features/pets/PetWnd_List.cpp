@@ -58,7 +58,7 @@ void PetWnd_List::ShowPet(engine::Node* cell, int index) {
     auto* frame = Find<engine::Image>("BG (1)", cell);
     auto* icon = Find<engine::Image>("Image_Icon", cell);
     SetPicture(frame, "Pet", pet->PetBase->petFrame);
-    SetIcon(icon, EIconType::Unit, pet->Icon());
+    SetIcon(icon, EIconType::Unit, PetIcon(*pet->PetBase, pet->Phase()));
     UIHelper::GreyImage(frame, !pet->Hold());
     UIHelper::GreyImage(icon, !pet->Hold());
     SetActive("LvBG", pet->Hold(), cell);

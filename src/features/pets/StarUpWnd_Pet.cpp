@@ -1,8 +1,8 @@
 #include "features/pets/StarUpWnd_Pet.h"
 
 #include "features/pets/PetController.h"
-#include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Pets.h"
+#include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -20,7 +20,7 @@ void StarUpWnd_Pet::AfterShow() {
     if (!pet || !pet->PetStartBase) return;
     const auto* frame = CommonHelper::GetItemImageBase(pet->PetBase->rarity);
     SetPicture("HeadFrame", "CommonImage", frame ? frame->ReHeadBG : "headkuang2");
-    SetIcon("HeadIcon", EIconType::Unit, pet->Icon());
+    SetIcon("HeadIcon", EIconType::Unit, PetIcon(*pet->PetBase, pet->Phase()));
     ShowStars(Find("StarPart"), pet->Star());
     const ::PetStartBase* skill = StarSkillOf(pet->PetID(), pet->Star());
     SetActive("Skill", skill != nullptr);

@@ -9,7 +9,8 @@ namespace VurHotfixRunTime {
 // was answered. Portions begin with one and grow by one every two seconds.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
-//   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are there
+//   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
+//   there
 class HoldToFeed {
 public:
     // Sends a request for up to this much. 0: none went out, and the finger has to press anew; else how much it was.

@@ -128,7 +128,7 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
         reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
         reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
     });
-    auto slots = PlainPieces();  // a weapon, which he never takes, and a hat that is worse than his
+    auto slots = PlainPieces();                  // a weapon, which he never takes, and a hat that is worse than his
     slots[5] = ::Slot(5, Equipment(206300, 3));  // above his level
     slots[5]->Item->EquipData->FightVal = 900;
     Whole(BagTag::Box, 40, slots);

@@ -69,8 +69,7 @@ void DGIllustrationWnd::RefreshDarkGoldenInfo() {
     constexpr int kQuality = 5;
     const auto* item = ItemBaseManager::instance().Find(DGID);
     const auto* composed = DarkGoldenComposeBaseManager::instance().Find(DGID);
-    const auto* equip =
-        composed ? DarkGoldenEquipBaseManager::instance().Find(composed->DGequipId, kQuality) : nullptr;
+    const auto* equip = composed ? DarkGoldenEquipBaseManager::instance().Find(composed->DGequipId, kQuality) : nullptr;
     SetActive("Info", item && equip);
     if (!item || !equip) return;
     SetIcon("itemIcon", EIconType::Item, item->icon);

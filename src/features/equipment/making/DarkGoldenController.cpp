@@ -51,9 +51,9 @@ void DarkGoldenController::ReqDarkGoldenCompose(int fragmentId) {
     constexpr int kLacksFragments = 753, kAsk = 735;
     if (!CanCompose(fragmentId)) return TipsWnd::ShowText(kLacksFragments);
     const auto* row = ItemBaseManager::instance().Find(fragmentId);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kAsk, row ? row->name : ""),
-        [fragmentId] { Game::Get<ItemSysCountController>().ReqSysDarkGoldenCompose(fragmentId); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, row ? row->name : ""), [fragmentId] {
+        Game::Get<ItemSysCountController>().ReqSysDarkGoldenCompose(fragmentId);
+    });
 }
 
 void DarkGoldenController::SynthesisRemind() {

@@ -9,8 +9,8 @@ namespace RetinueEvent {
 struct RetinueUpdateEvent;
 }
 
-// The followers' page of equipment: what lies in the main bag for the shown one, to put on piece by piece or all that is
-// better at once.
+// The followers' page of equipment: what lies in the main bag for the shown one, to put on piece by piece or all that
+// is better at once.
 class FollowWnd_EquipPart final : public WindowBase {
 protected:
     const char* BundleName() const override { return "FollowWnd_Equip"; }

@@ -97,8 +97,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
         if (power && power->TreatRevise > 0) report->Value = Alter(*target, Type::Hp, amount);
         return report;
     }
-    int precision = Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) +
-                    (power ? power->SkillPrecision : 90) - 90;
+    int precision =
+        Altered(*unit, Type::Precision, static_cast<int>(own.Precision)) + (power ? power->SkillPrecision : 90) - 90;
     if (Has(*unit, StateKind::Blind)) precision /= 2;
     if (Random(1, 100) > std::max(precision - Altered(*target, Type::Dodge, static_cast<int>(other.Dodge)), 30)) {
         report->SkillEffects = Effect::Dodgy;

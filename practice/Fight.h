@@ -29,8 +29,8 @@ public:
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
 
-    // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False when
-    // there is no such kind.
+    // The next round is of this kind, for looking at it (practice/fight/Kinds.h); "all": one after the other. False
+    // when there is no such kind.
     bool Expect(const std::string& kind);
 
     const Side& Attackers() const { return mAttackers; }

@@ -262,7 +262,8 @@ const Order sHosting("hosting", [](Player& player, int isOff) {
         reply.UpTime = Now();
     });
 });
-// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round (practice/fight/Kinds.h).
+// Three of a kind to fight with (fight:3002, and fight:603002 of level 60), or a kind of round
+// (practice/fight/Kinds.h).
 const Order sFight("fight", [](Player& player, const std::string& what) {
     constexpr int kPaperMan = 3002;
     const auto found = player.server.runs.find(player.id);
@@ -421,9 +422,9 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.UnitCurrPos->FromRoomID = run.from;
         last.UnitCurrPos->ToRoomID = run.to;
         last.UnitCurrPos->Pos = Place(run);
-        last.State = run.fight                ? Msg::EPveBattleState::Fighting
+        last.State = run.fight              ? Msg::EPveBattleState::Fighting
                      : run.campEnds > Now() ? Msg::EPveBattleState::Camp
-                                              : Msg::EPveBattleState::Normal;
+                                            : Msg::EPveBattleState::Normal;
         last.CampData = std::make_shared<Msg::PveCampData>();
         last.CampData->ActionPoint = run.actionPoints;
         last.CampData->Skill = CampSkills(player);

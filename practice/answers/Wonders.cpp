@@ -60,7 +60,8 @@ std::vector<int> Draw(size_t of, size_t count) {
     std::vector<int> places(of);
     std::iota(places.begin(), places.end(), 0);
     for (size_t place = 0; place < of; ++place)
-        std::swap(places[place], places[static_cast<size_t>(Random(static_cast<int>(place), static_cast<int>(of) - 1))]);
+        std::swap(places[place],
+                  places[static_cast<size_t>(Random(static_cast<int>(place), static_cast<int>(of) - 1))]);
     places.resize(std::min(of, count));
     return places;
 }
@@ -216,7 +217,8 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
             notice.SceneStoreId = 1;
             auto& goods = run.stores[object.MapObjectID];
             if (goods.empty())
-                for (const int index : Draw(SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups.size(), kOffers)) {
+                for (const int index :
+                     Draw(SceneStoreBaseManager::instance().Find(1)->Goods.goodGroups.size(), kOffers)) {
                     Add(goods).Idx = index;
                     goods.back()->CanBuy = true;
                 }
@@ -234,7 +236,8 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
             const auto& tests = AttrTestChooseBaseManager::instance().Rows();
             run.tests.clear();
             run.trial = 0;
-            for (const int place : Draw(tests.size(), kOffers)) run.tests.push_back(tests[static_cast<size_t>(place)].id);
+            for (const int place : Draw(tests.size(), kOffers))
+                run.tests.push_back(tests[static_cast<size_t>(place)].id);
             notice.AttrTestChooseId = run.tests;
             return;
         }
@@ -325,34 +328,36 @@ const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& pla
     player.Send<L2C_PveCampStopCommand>();
     player.Send<L2C_NotifyPveCampStopCommand>();
 });
-const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill(
-    [](Player& player, const Msg::C2L_PveCampUseSkill& request, auto& reply) {
-        Run& run = Need(RunOf(player));
-        const auto skills = CampSkills(player);
-        const auto& skill = Need(Find(skills, &Msg::SkillData::SkillId, request.SkillId));
-        const auto& level = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
-        if (!run.campEnds || run.actionPoints < level.campCost) Refuse(kTooLittle);
-        run.actionPoints -= level.campCost;
-        reply.ActionPoint = run.actionPoints;
-        reply.SkillId = request.SkillId;
-        player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
-            notice.Name = player.Character().Name;
-            notice.SkillId = request.SkillId;
-            notice.Uuid = player.id;
-            notice.Buffs = Comfort(run, request.PlayerId);
-        });
+const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](Player& player,
+                                                                               const Msg::C2L_PveCampUseSkill& request,
+                                                                               auto& reply) {
+    Run& run = Need(RunOf(player));
+    const auto skills = CampSkills(player);
+    const auto& skill = Need(Find(skills, &Msg::SkillData::SkillId, request.SkillId));
+    const auto& level = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
+    if (!run.campEnds || run.actionPoints < level.campCost) Refuse(kTooLittle);
+    run.actionPoints -= level.campCost;
+    reply.ActionPoint = run.actionPoints;
+    reply.SkillId = request.SkillId;
+    player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+        notice.Name = player.Character().Name;
+        notice.SkillId = request.SkillId;
+        notice.Uuid = player.id;
+        notice.Buffs = Comfort(run, request.PlayerId);
     });
-const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem(
-    [](Player& player, const Msg::C2L_PveCampUseItem& request, auto&) {
-        Run& run = Need(RunOf(player));
-        const auto used = Eat(player, run, request.Slot, request.DstPlayerId);
-        player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
-            notice.Name = player.Character().Name;
-            notice.Uuid = player.id;
-            notice.ItemOperData = used;
-            notice.Buffs = Comfort(run, request.DstPlayerId);
-        });
+});
+const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Player& player,
+                                                                            const Msg::C2L_PveCampUseItem& request,
+                                                                            auto&) {
+    Run& run = Need(RunOf(player));
+    const auto used = Eat(player, run, request.Slot, request.DstPlayerId);
+    player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+        notice.Name = player.Character().Name;
+        notice.Uuid = player.id;
+        notice.ItemOperData = used;
+        notice.Buffs = Comfort(run, request.DstPlayerId);
     });
+});
 
 }  // namespace
 

@@ -3,8 +3,8 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Moments.h"
-#include "practice/Run.h"
 #include "practice/Server.h"
+#include "practice/run/Run.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
@@ -87,8 +87,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
 }
 
 void GoToTown(Player& player) {
-    const auto run = player.server.runs.find(player.id);
-    if (run != player.server.runs.end()) run->second->isPaused = true;
+    if (const auto run = RunOf(player)) run->isPaused = true;
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 
@@ -106,8 +105,8 @@ const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, con
     if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
     Player& player = Enter(session, request.Token, request.PlayerId);
     player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
-    const auto run = player.server.runs.find(player.id);
-    if (run == player.server.runs.end() || run->second->isPaused) GoToTown(player);
+    const auto run = RunOf(player);
+    if (!run || run->isPaused) GoToTown(player);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "practice/Fight.h"
+#include "practice/fight/Fight.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "practice/Fight.h"
 #include "practice/Goods.h"
+#include "practice/fight/Fight.h"
 
 struct BattleBase;
 

@@ -1,12 +1,12 @@
 // Modules 8 and 18: what runs bring home, and sweeps.
-#include "practice/Loot.h"
+#include "practice/run/Loot.h"
 
 #include "practice/Answer.h"
 #include "practice/Bags.h"
 #include "practice/Character.h"
 #include "practice/Orders.h"
-#include "practice/Run.h"
 #include "practice/Tasks.h"
+#include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/PVE.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "practice/Fight.h"
 #include "practice/Goods.h"
+#include "practice/fight/Fight.h"
 #include "protocol/PVE.h"
 
 struct BattleBase;
@@ -9,11 +9,14 @@ namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
 struct Run {
+    enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
+
     Run(Player& player, const BattleBase& battle);
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
     std::shared_ptr<Msg::MapObjectData> Object(int id) const;  // where the party stands
+    std::shared_ptr<Msg::MapPosition> Place() const;
     void EnterRoom(int id);
     // False when no such road leaves the room.
     bool EnterRoad(int id);
@@ -22,7 +25,7 @@ struct Run {
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
     // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
-    bool Count(int kind);
+    bool Count(Aim kind);
 
     const BattleBase& battle;
     std::shared_ptr<Msg::MapInfo> map;
@@ -46,13 +49,9 @@ struct Run {
     int64_t campEnds = 0;  // 0: no camp
     bool isSettled = false;
     bool isPaused = false;  // the player is in the town and may come back to it
-
-private:
-    void DrawMap();
-    void PutObjects();
 };
 
-// The character and the followers who go with it.
-Fight::Side Team(Player& player);
+// The run under way, or null.
+std::shared_ptr<Run> RunOf(Player& player);
 
 }  // namespace practice

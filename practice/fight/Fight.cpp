@@ -1,4 +1,4 @@
-#include "practice/Fight.h"
+#include "practice/fight/Fight.h"
 
 #include "practice/Character.h"
 #include "practice/Clock.h"

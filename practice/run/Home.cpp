@@ -1,0 +1,66 @@
+// Module 5: the end of a run.
+#include "practice/run/Answers.h"
+
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Server.h"
+#include "practice/Tasks.h"
+#include "practice/run/Loot.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/SceneCommands.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+// What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
+void Settle(Player& player, Run& run) {
+    constexpr int64_t kTimeToGoBack = 30'000;
+    const bool isWon = run.task->IsFinish;
+    if (!std::exchange(run.isSettled, true) && isWon) {
+        const Received reward = Load(player, RewardOf(player, run.battle.reward));
+        run.earned.insert(run.earned.end(), reward.begin(), reward.end());
+        auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
+        if (std::ranges::find(chapters.Checkpoint, run.battle.id) == chapters.Checkpoint.end()) {
+            chapters.Checkpoint.push_back(run.battle.id);
+            player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
+        }
+        Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
+        Progress(player, Deed::Explore);
+    }
+    player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
+        using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
+        notice.IsFinish = isWon;
+        notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
+        notice.ItemData = run.earned;
+        if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
+        notice.Info = Members(player, run.team, Learned(run.earned));
+    });
+}
+
+namespace {
+
+const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_SettleInfoCommand>();
+    Settle(player, run);
+});
+
+// To see the rest of the rooms.
+const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
+
+void Leave(Player& player) {
+    Unload(player);
+    player.server.runs.erase(player.id);
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+}
+const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&) { Leave(player); });
+// After the settlement the loot is still to be sorted.
+const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_LeaveTeamCommand>();
+    if (!run.isSettled) Leave(player);
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,83 @@
+#include "practice/run/Run.h"
+
+#include "practice/Lists.h"
+#include "practice/run/Map.h"
+#include "practice/run/Party.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Texts.h"
+
+namespace practice {
+
+Run::Run(Player& player, const BattleBase& battle)
+    : battle(battle), map(DrawMap(battle)), team(Team(player)), task(std::make_shared<Msg::TaskInfo>()) {
+    EnterRoom(map->BornRoomID);
+}
+
+void Run::NextFloor() {
+    map = DrawMap(battle);
+    stores.clear();
+    gifts.clear();
+    EnterRoom(map->BornRoomID);
+}
+
+std::shared_ptr<Msg::MapRoomData> Run::Room(int id) const { return Find(map->Rooms, &Msg::MapRoomData::RoomID, id); }
+std::shared_ptr<Msg::MapRoadData> Run::Road(int id) const { return Find(map->Roads, &Msg::MapRoadData::RoadID, id); }
+std::shared_ptr<Msg::MapObjectData> Run::Object(int id) const {
+    const auto here = room ? Room(room)->Obstacles : Road(road)->Obstacles;
+    return Find(here, &Msg::MapObjectData::MapObjectID, id);
+}
+
+std::shared_ptr<Msg::MapPosition> Run::Place() const {
+    auto place = std::make_shared<Msg::MapPosition>();
+    place->XGrid = cell;
+    return place;
+}
+
+void Run::EnterRoom(int id) {
+    room = id;
+    road = from = to = 0;
+    cell = Sizes().BornGrid;
+    Room(id)->IsReachable = true;
+}
+
+bool Run::EnterRoad(int id) {
+    if (!room) return false;
+    const auto left = Room(room);
+    for (const auto& [way, leaving] : left->Direction2RoadID) {
+        if (leaving != id) continue;
+        from = std::exchange(room, 0);
+        to = left->Direction2RoomID[way];
+        road = id;
+        // The ends of a road lead into the rooms; the party starts just inside.
+        const int sections = Road(id)->SectionNum, section = Sizes().RoadSectionGridNum;
+        cell = from < to ? section : section * (sections - 1) + 1;
+        Road(id)->IsReachable = true;
+        return true;
+    }
+    return false;
+}
+
+std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
+    constexpr int kUnseen = 1;  // SceneObjectBase::Type
+    const int end = room ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
+    const int start = std::exchange(cell, std::clamp(target, 1, end));
+    for (const auto& object : room ? Room(room)->Obstacles : Road(road)->Obstacles) {
+        const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
+        const auto [left, right] = std::minmax(start, cell);
+        if (object->IsDestroy || !row || row->Type != kUnseen || object->Pos->XGrid < left ||
+            object->Pos->XGrid > right)
+            continue;
+        cell = object->Pos->XGrid;
+        return object;
+    }
+    return nullptr;
+}
+
+bool Run::Count(Aim kind) {
+    if (task->IsFinish || battle.mission.Type != kind) return false;
+    task->IsFinish = ++task->Count >= battle.mission.Num;
+    return task->IsFinish;
+}
+
+}  // namespace practice

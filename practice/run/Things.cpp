@@ -1,0 +1,70 @@
+// Module 5: what stands on the way.
+#include "practice/run/Answers.h"
+
+#include "practice/run/Wonders.h"
+#include "protocol/PVECommands.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Scenes.h"
+
+namespace practice {
+
+void TellTask(Player& player, const Run& run) {
+    player.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+        notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
+        notice.TaskInfo = run.task;
+    });
+}
+
+void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result) {
+    object.IsDestroy = true;
+    player.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object.MapObjectID;
+        notice.ActivePlayer = player.id;
+        notice.Result = std::move(result);
+    });
+    if (run.battle.mission.Type != Run::ClearUp) return;
+    run.Count(Run::ClearUp);
+    TellTask(player, run);
+}
+
+namespace {
+
+using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+
+Clear ClearTypeOf(const Msg::MapObjectData& object) {
+    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    return static_cast<Clear>(row ? row->ClearType : 0);
+}
+
+const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, const Msg::C2L_TriggerMapObj& request) {
+    const auto object = run.Object(request.MapObjectID);
+    const bool isThere = object && !object->IsDestroy && !run.fight;
+    player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    if (!isThere) return;
+    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object->MapObjectID;
+        Ask(player, run, *object, notice);
+    });
+});
+const OnRun<C2L_ClearupMapObjCommand> sClear([](Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
+    const auto object = run.Object(request.MapObjectID);
+    const bool isThere = object && !object->IsDestroy && !run.fight;
+    player.Send<L2C_ClearupMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
+    if (!isThere) return;
+    if (ClearTypeOf(*object) == Clear::Fight) return StartFight(player, run, *object);
+    if (auto result = Decide(player, run, *object, request)) TellCleared(player, run, *object, std::move(result));
+});
+
+// ---- For journeys
+
+// The aim is met.
+const Order sFinish("finish", [](Player& player, int) {
+    const auto run = RunOf(player);
+    if (!run) return;
+    run->task->IsFinish = true;
+    TellTask(player, *run);
+});
+
+}  // namespace
+
+}  // namespace practice

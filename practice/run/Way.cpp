@@ -1,0 +1,99 @@
+// Module 5: through rooms and along roads.
+#include "practice/run/Answers.h"
+
+#include "practice/Clock.h"
+#include "practice/Lists.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kFairyCharm = 150001;
+
+void EnterRoom(Player& player, Run& run, int id) {
+    const bool isNew = !run.Room(id)->IsReachable;
+    run.EnterRoom(id);
+    player.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+        notice.RoomID = id;
+        notice.InitPos = run.Place();
+    });
+    if (!isNew || run.battle.mission.Type != Run::Search) return;
+    run.Count(Run::Search);
+    TellTask(player, run);
+}
+
+const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::C2L_EnterRoad& request) {
+    const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
+    player.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    if (!isOpen) return;
+    player.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+        notice.RoadID = run.road;
+        notice.FormRoomID = run.from;
+        notice.ToRoomID = run.to;
+        notice.InitPos = run.Place();
+    });
+});
+const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::C2L_EnterRoom& request) {
+    const bool isNear = !run.fight && run.road && (request.RoomID == run.from || request.RoomID == run.to);
+    player.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
+    if (isNear) EnterRoom(player, run, request.RoomID);
+});
+const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto&) {
+    const bool isPaid = CanPay(player, {{kFairyCharm, 1}});
+    if (isPaid) Pay(player, {{kFairyCharm, 1}});
+    player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
+    if (!isPaid) return;
+    run.map->IsOpenMap = true;
+    player.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
+});
+const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C2L_JumpRoom& request) {
+    const bool isOpen = !run.fight && run.map->IsOpenMap && run.Room(request.RoomId);
+    player.Send<L2C_JumpRoomCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
+    if (isOpen) EnterRoom(player, run, request.RoomId);
+});
+const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2L_SetMode& request) {
+    run.mode = request.SetMode;
+    player.Send<L2C_SetModetCommand>([&](auto& reply) {
+        reply.SetMode = run.mode;
+        reply.UpTime = Now();
+    });
+});
+const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, const Msg::C2L_PveFormation& request) {
+    std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {
+        return std::ranges::find(request.PlayerId, unit->Uuid) - request.PlayerId.begin();
+    });
+    for (size_t place = 0; place < run.team.size(); ++place) run.team[place]->AlignIdx = static_cast<int>(place);
+    player.Send<L2C_PveFormationCommand>([&](auto& reply) { reply.PlayerId = request.PlayerId; });
+    player.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
+        notice.Data = run.team;
+    });
+});
+
+const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
+    if (!request.Pos || run.fight) return;
+    const auto enemy = run.Move(request.Pos->XGrid);
+    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+        notice.Pos = run.Place();
+        notice.CurrentRoomId = run.room ? run.room : -1;
+        notice.CurrentRoadId = run.road ? run.road : -1;
+    });
+    if (enemy) StartFight(player, run, *enemy);
+});
+
+// ---- For journeys
+
+// The run plays by itself, or no longer.
+const Order sHosting("hosting", [](Player& player, int isOff) {
+    player.Send<L2C_SetModetCommand>([isOff](auto& reply) {
+        reply.SetMode = isOff ? Msg::SetModeType::SemiManual : Msg::SetModeType::Hosting;
+        reply.UpTime = Now();
+    });
+});
+
+}  // namespace
+
+}  // namespace practice

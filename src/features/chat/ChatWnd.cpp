@@ -76,7 +76,7 @@ void ChatWnd::Slide(bool in) {
 void ChatWnd::OnPressBeside() {
     const engine::Node* touched = engine::HitTest(engine::Input::PointerPosition());
     auto* canvas = touched ? touched->GetAbove<engine::Canvas>() : nullptr;
-    if (!canvas || canvas->Order() <= Find<engine::Canvas>("ChatWnd")->Order()) Slide(false);
+    if (!canvas || canvas->Order() <= gameObject()->Get<engine::Canvas>()->Order()) Slide(false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -17,6 +17,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void ReSortOrder() override;
 
 private:
     void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);

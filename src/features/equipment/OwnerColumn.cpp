@@ -4,7 +4,6 @@
 #include "startup/Utility.h"
 #include "tables/Codes.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,7 +13,6 @@ constexpr int64_t kAdd = -2;  // leads to where followers are hired
 
 void OwnerColumn::Use(engine::Node* list, std::function<void()> chosen) {
     mChosen = std::move(chosen);
-    mUnits.clear();
     mRows.Use(list);
     mRows.OnSelect([this](int64_t owner) { Choose(owner); });
 }
@@ -53,14 +51,9 @@ void OwnerColumn::Choose(int64_t owner) {
 }
 
 void OwnerColumn::ShowCell(engine::Node* cell, int64_t owner) {
-    auto& unit = mUnits[cell];
-    if (!unit) unit = std::make_unique<UnitItem>(cell);
-    unit->RefreshData(owner == kAdd ? EquipOwner::kBag : owner);
+    mHeads.Of(cell).RefreshData(owner == kAdd ? EquipOwner::kBag : owner);
     Utility::GameObj::SetActive(cell->Find("Bag"), owner == EquipOwner::kBag);
     Utility::GameObj::SetActive(cell->Find("Add"), owner == kAdd);
-    const RetinueInfo* follower =
-        owner > EquipOwner::kPlayer ? Game::Get<RetinueController>().GetRetinueInfo(owner) : nullptr;
-    ShowStars(cell->Find("StarPart"), follower ? follower->Star() : 0);
 }
 
 }  // namespace VurHotfixRunTime

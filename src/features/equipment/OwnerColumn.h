@@ -23,7 +23,7 @@ private:
     void ShowCell(engine::Node* cell, int64_t owner);
 
     Rows mRows;
-    std::map<engine::Node*, std::unique_ptr<UnitItem>> mUnits;
+    UnitItems mHeads;
     std::function<void()> mChosen;
     int64_t mOwner = EquipOwner::kPlayer;
     bool mHasBag = false;

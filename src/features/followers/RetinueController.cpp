@@ -44,8 +44,7 @@ const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sT
 
 const Provides sLook(Features::GetRetinueInfo, [](int64_t rid) {
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid);
-    if (!follower) return Features::FollowerLook();
-    return Features::FollowerLook{follower->mSkinBase, follower->LV(), follower->RetinueBase->Rare};
+    return follower ? follower->Look() : Features::FollowerLook();
 });
 const InTown sTeamAlert{[] { Game::Get<RetinueController>().RetinueTeamAlert(); }};
 

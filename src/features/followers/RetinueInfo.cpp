@@ -4,6 +4,7 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
+#include "ui/shared/ItemBox.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
@@ -18,6 +19,8 @@ int64_t RetinueInfo::RId() const { return mRetinueData ? mRetinueData->RId : 0; 
 int RetinueInfo::LV() const { return mRetinueData ? static_cast<int>(mRetinueData->Level) : 0; }
 int RetinueInfo::FightVal() const { return mRetinueData ? mRetinueData->FightVal : 0; }
 int RetinueInfo::Star() const { return RetinueStarBase ? RetinueStarBase->StarExp.Star : 0; }
+
+Features::FollowerLook RetinueInfo::Look() const { return {mSkinBase, LV(), RetinueBase->Rare, Star(), UnHave()}; }
 
 void RetinueInfo::SetRetinueData(std::shared_ptr<const Msg::RetinueData> data) {
     mRetinueData = std::move(data);

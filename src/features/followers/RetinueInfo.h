@@ -12,6 +12,10 @@ struct RetinueData;
 
 namespace VurHotfixRunTime {
 
+namespace Features {
+struct FollowerLook;
+}
+
 // One follower that the tables know, whether the player has him or not. Two ids must not be confused: rid() is the unit
 // that he is, mRetinueData->RId the one under which the server keeps him and which every request names.
 class RetinueInfo {
@@ -24,6 +28,8 @@ public:
     int LV() const;
     int FightVal() const;
     int Star() const;  // as shown; a star takes several steps
+
+    Features::FollowerLook Look() const;  // for his head
 
     bool MaxStar() const { return !NextRetinueStarBase; }
     bool CanPromote() const;   // his next step is paid for

@@ -42,6 +42,12 @@ void ShowStars(engine::Node* stars, int count) {
         stars->Child(index)->SetActive(static_cast<int>(index) < count);
 }
 
+void ShowOne(engine::Node* choices, int index) {
+    if (!choices) return;
+    for (size_t child = 0; child < choices->ChildCount(); ++child)
+        choices->Child(child)->SetActive(static_cast<int>(child) == index);
+}
+
 std::string InForce(const std::string& text, bool isInForce) {
     return engine::Format(isInForce ? "<color=#B9D2D9FF>{0}</color>" : "<color=#677983FF>{0}</color>", text);
 }

@@ -16,6 +16,8 @@ void ShowRatio(engine::Component* bar, double value, double max, engine::Text* t
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
 // The node's number "StarNum", else as many of its children as there are stars; nothing for none.
 void ShowStars(engine::Node* stars, int count);
+// Of the node's children only this one; none for -1.
+void ShowOne(engine::Node* choices, int index);
 // A text in the colour of what counts, or of what does not yet.
 std::string InForce(const std::string& text, bool isInForce);
 // The red dot that bears this name below the node.

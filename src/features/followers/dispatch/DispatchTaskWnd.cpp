@@ -65,7 +65,6 @@ void DispatchTaskWnd::AfterInit() {
     mTasks.OnSelect([this](int64_t id) {
         if (id != mTaskId) Choose(static_cast<int>(id));
     });
-    mHeads.clear();
     mFollowers.Use(Find("DispatchView"));
     mRewards = ItemBoxes(Find("Reward"), Find("Item", Find("Reward")));
     mConditions.Use(Find("TaskCondition"), Find("ConditionItem"));
@@ -100,7 +99,7 @@ void DispatchTaskWnd::BeforeClose() {
     mFollowers.Clear();
     mRewards.Clear();
     for (const auto& unit : mStand) unit->Dispose();
-    for (const auto& [cell, unit] : mHeads) unit->Dispose();
+    mHeads.Dispose();
 }
 
 // ---- The lists
@@ -133,12 +132,7 @@ void DispatchTaskWnd::RefreshCell() {
 }
 
 void DispatchTaskWnd::ShowFollower(engine::Node* cell, int64_t rid) {
-    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(rid);
-    if (!follower) return;
-    auto& head = mHeads[cell];
-    if (!head) head = std::make_unique<UnitItem>(cell);
-    head->RefreshData(rid);
-    ShowStars(Find("StarPart", cell), follower->Star());
+    mHeads.Of(cell).RefreshData(rid);
     SetActive("Select", std::ranges::count(Errands().GetRetinuePreview(), rid) > 0, cell);
     RegisterEventClick(cell, [this, rid] { Pick(rid); });
 }

@@ -47,7 +47,7 @@ private:
     Rows mTasks, mConditions, mFollowers;
     ItemBoxes mRewards;
     std::vector<std::unique_ptr<UnitItem>> mStand;
-    std::unordered_map<engine::Node*, std::unique_ptr<UnitItem>> mHeads;  // of the followers in view
+    UnitItems mHeads;  // of the followers in view
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
     WaitButton mWait;
     int mTaskId = 0;       // the chosen errand

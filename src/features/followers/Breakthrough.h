@@ -1,0 +1,17 @@
+#pragma once
+#include "tables/catalogue/Followers.h"
+
+namespace VurHotfixRunTime {
+
+// A follower's level limit rises step by step, as far as the master's lives have raised his own. The window shows and
+// the practice server takes the same price: the first entry pays for the step from 60 to 61.
+constexpr int kFirstLevelLimit = 60;
+
+inline const ::RetinueBase::Materials* BreakthroughCost(const ::RetinueBase& row, int limit, int mastersLimit) {
+    const auto& prices = row.BreakthroughCost.material;
+    const int last = std::min(mastersLimit - kFirstLevelLimit, static_cast<int>(prices.size())) - 1;
+    return prices.empty() ? nullptr
+                          : &prices[static_cast<size_t>(std::max(std::min(limit - kFirstLevelLimit, last), 0))];
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,41 @@
+#pragma once
+#include "ui/shared/CostLine.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+class WndPlayEffectComponent;
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+
+// The followers' book: who he is that the player lacks, and whether he can be hired. One whom the player has shows
+// FollowWnd_Info in its place.
+class FollowBuilding_Illustration final : public WindowExtendCreateUnit {
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void OnUnitAnimationLoaded(WindowModel& model) override;
+
+private:
+    void RefreshCurrent(bool again);
+    void RefreshData(const RetinueInfo& follower);
+    void RefreshSkills(const std::vector<int>& skills);
+    void RefreshDebris();
+    void DropUnit();
+    void UnlockRetinue();
+    void OnClickRetinue() { RefreshCurrent(false); }
+    void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
+
+    Rows mSkills;
+    WaitButton mWait;
+    const WindowModel* mUnit = nullptr;
+    WndPlayEffectComponent* mWndPlayEffect = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,34 @@
+#pragma once
+#include "features/equipment/WornEquip.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+class WndPlayEffectComponent;
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+
+// The shown follower's figure, his weapon and what he wears. A touch on the weapon leads to its page.
+class FollowWnd_Role final : public WindowExtendCreateUnit {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    static const RetinueInfo* Follower();  // the shown one, if the player has him
+    void RefreshUnit();
+    void RefreshInfo();
+    void EquipInfo();
+    void ShowWeapon(const RetinueInfo& follower);
+    void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
+    void OnClothing();
+
+    WornEquip mEquips;
+    const WindowModel* mUnit = nullptr;
+    WndPlayEffectComponent* WndPlayEffect = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -51,6 +51,7 @@ const RetinueInfo* Shown() {
 
 void FollowWnd_Star::AfterInit() {
     mMaterials = UIGridTool(Find("ItemContent"), Find("Item"));
+    mCosts.clear();  // of a view that is gone
     mTicks = UIGridTool(Find("StarExpFill"), Find("StarExpLine"));
     mAttris.Use(Find("Content", Find("AttriView")));
     mEffects = AddComponent<WndPlayEffectComponent>();
@@ -106,10 +107,9 @@ void FollowWnd_Star::OnSureBtn() {
 
 // The first picture is a star half won; the others are the stars, each joined to the next by a line.
 void FollowWnd_Star::SevenStarAlignment(const RetinueInfo& follower) {
-    const auto [star, steps, ofSteps] =
-        std::tie(follower.RetinueStarBase->StarExp.Star, follower.RetinueStarBase->StarExp.lv,
-                 follower.RetinueStarBase->StarExp.totalLv);
-    const double part = ofSteps > 0 ? double{1} * steps / ofSteps : 0;
+    const ::RetinueStarBase::ShowStar& shown = follower.RetinueStarBase->StarExp;
+    const int star = shown.Star, steps = shown.lv, ofSteps = shown.totalLv;
+    const double part = ofSteps > 0 ? static_cast<double>(steps) / ofSteps : 0;
     const auto& stars = Find("StarPart")->Children();
     for (int index = 0; index < std::ssize(stars); ++index) {
         engine::Node* picture = stars[static_cast<size_t>(index)].get();

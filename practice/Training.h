@@ -7,7 +7,7 @@ struct SkillData;
 
 namespace practice {
 
-// One lesson, paid by its owner: below the skill hall's limit, and below the level of whoever learns.
-void Train(Player& player, Msg::SkillData& skill, int level);
+// One lesson, paid by its owner: up to the limit of whoever learns.
+void Train(Player& player, Msg::SkillData& skill, int limit);
 
 }  // namespace practice

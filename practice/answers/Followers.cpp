@@ -21,15 +21,33 @@ namespace {
 
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
+using VurHotfixRunTime::UnitAttributeHelper;
 
 constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
 
-// What its level, its stars and what it wears make of it.
+// A trait changes what its owner is by himself; a lone half of the attack stands for both.
+void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
+    using Msg::EAttributeType;
+    const Msg::UnitAttr before = own;
+    const auto raise = [&](EAttributeType type, int hundredths) {
+        const int64_t gain = int64_t{UnitAttributeHelper::GetAttrib(before, type)} * hundredths / 10'000;
+        UnitAttributeHelper::SetAttrib(own, type, static_cast<int>(UnitAttributeHelper::GetAttrib(own, type) + gain));
+    };
+    for (const auto& trait : traits)
+        if (const auto* row = RetinueCharacterBaseManager::instance().Find(trait->Cid))
+            for (const auto& change : row->Attri.attribute) {
+                const auto type = static_cast<EAttributeType>(change.type);
+                raise(type, change.num);
+                if (type == EAttributeType::MinAttack && row->Attri.attribute.size() == 1)
+                    raise(EAttributeType::MaxAttack, change.num);
+            }
+}
+
+// What its level, its stars, its traits and what it wears make of it.
 void Grow(Msg::RetinueData& follower) {
-    using VurHotfixRunTime::UnitAttributeHelper;
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
     if (!row) return;
@@ -40,24 +58,34 @@ void Grow(Msg::RetinueData& follower) {
             if (gain.IsInteger)
                 UnitAttributeHelper::SetAttrib(*own, type, UnitAttributeHelper::GetAttrib(*own, type) + gain.Num);
         }
+    AddTraits(*own, follower.Character);
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*follower.UnitAttr, *own, follower.Slot);
     follower.UnitAttr->Hp = follower.UnitAttr->MaxHp;
     follower.FightVal = FightValue(*follower.UnitAttr);
 }
 
-// Traits stand in the slots that are open from the start; the others sleep.
-void AddTraits(Msg::RetinueData& follower, const RetinueBase& row) {
-    const size_t slots = row.InitialCharacter.CharacterId.size() + row.LvCharacter.CharacterId.size() + 1;
-    for (size_t slot = 0; slot < slots; ++slot) {
-        auto trait = std::make_shared<Msg::RetinueCharacter>();
-        trait->Idx = static_cast<int>(slot);
-        if (slot < row.InitialCharacter.CharacterId.size()) {
-            trait->Cid = row.InitialCharacter.CharacterId[slot];
-            trait->IsLimit = 1;
-        }
-        follower.Character.push_back(trait);
-    }
+using Traits = std::vector<std::shared_ptr<Msg::RetinueCharacter>>;
+
+// Opens the slots that are due: those of birth hold a trait already, those of his level and stars wait for one.
+Traits OpenTraits(Msg::RetinueData& follower) {
+    const auto& row = Need(RetinueBaseManager::instance().Find(follower.RetinueId));
+    const auto* star = RetinueStarBaseManager::instance().Find(row.unitId, static_cast<int>(follower.Star));
+    Traits opened;
+    int place = 0;
+    const auto open = [&](bool isDue, int trait = 0) {
+        const int slot = place++;
+        if (!isDue || Find(follower.Character, &Msg::RetinueCharacter::Idx, slot)) return;
+        Msg::RetinueCharacter& added = Add(opened);
+        added.Idx = slot;
+        added.Cid = trait;
+        added.IsLimit = trait != 0;
+    };
+    for (const int trait : row.InitialCharacter.CharacterId) open(true, trait);
+    for (const int level : row.LvCharacter.CharacterId) open(static_cast<int>(follower.Level) >= level);
+    open(star && star->StarExp.Star >= row.StarCharacer);
+    std::ranges::copy(opened, std::back_inserter(follower.Character));
+    return opened;
 }
 
 Follower NewFollower(const RetinueBase& row, int64_t id) {
@@ -77,7 +105,7 @@ Follower NewFollower(const RetinueBase& row, int64_t id) {
             follower->SkillInfo.back()->Level = 1;
             follower->SkillInfo.back()->IsOpen = true;
         }
-    AddTraits(*follower, row);
+    OpenTraits(*follower);
     Grow(*follower);
     return follower;
 }
@@ -123,6 +151,11 @@ void TellAttributes(Player& player, Msg::RetinueData& follower) {
     });
 }
 
+void TellTraits(Player& player, Msg::RetinueData& follower, const Traits& traits) {
+    if (traits.empty()) return;
+    Tell(player, RListType::UpdateCharacter, follower, [&](auto& update) { update.Character = traits; });
+}
+
 void TellNew(Player& player, const Follower& follower) {
     player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
         update.Rltype = RListType::AddRetinue;
@@ -149,12 +182,17 @@ const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_Reti
     player.SendMessage<L2C_RetinueTeamCommand>(team);
 });
 
+// He never rises above his master.
+uint32_t LevelLimit(Player& player, const Msg::RetinueData& follower) {
+    return std::min(follower.LvLimit, static_cast<uint32_t>(player.Character().Level));
+}
+
 const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Player& player,
                                                                            const Msg::C2L_RetinueLvUp& request) {
     Msg::RetinueData& follower = Get(player, request.RId);
     const auto& books = Need(RetinueBaseManager::instance().Find(follower.RetinueId)).UseItem.material;
     const auto book = std::ranges::find(books, request.ItemId, &RetinueBase::Materials::ID);
-    if (book == books.end() || request.Num < 1 || follower.Level >= follower.LvLimit) Refuse();
+    if (book == books.end() || request.Num < 1 || follower.Level >= LevelLimit(player, follower)) Refuse();
     Pay(player, {{request.ItemId, request.Num}});
     FollowerLearns(player, follower, int64_t{book->Num} * request.Num);
 });
@@ -183,6 +221,7 @@ const On<C2L_RetinueStarUpCommand, L2C_RetinueListUpdateCommand> sStarUp([](Play
     Pay(player, price);
     ++follower.Star;
     Tell(player, RListType::UpdateStar, follower, [&](auto& update) { update.Star = follower.Star; });
+    TellTraits(player, follower, OpenTraits(follower));
     TellAttributes(player, follower);
 });
 
@@ -259,14 +298,20 @@ const On<C2L_RetinueWeaponResetAttrCommand, L2C_RetinueWeaponResetAttrCommand> s
         reply.Weapon = follower.Weapon;
     });
 
-void TellTrait(Player& player, const Msg::RetinueData& follower, const std::shared_ptr<Msg::RetinueCharacter>& trait) {
-    Tell(player, RListType::UpdateCharacter, follower, [&](auto& update) { update.Character = {trait}; });
+// Another one that he does not have yet.
+int NewTrait(const Msg::RetinueData& follower) {
+    constexpr int kLearnt = 2;
+    std::vector<int> others;
+    for (const auto& one : RetinueCharacterBaseManager::instance().Rows())
+        if (one.type == kLearnt && !Find(follower.Character, &Msg::RetinueCharacter::Cid, one.id))
+            others.push_back(one.id);
+    if (others.empty()) Refuse();
+    return others[Random(0, static_cast<int>(others.size()) - 1)];
 }
 
-// A sleeping trait wakes; one that stands is replaced, and every locked one beside it raises the price.
+// A sleeping trait wakes. Of those that stand, all are replaced but the locked ones, which raise the price.
 const On<C2L_RetinueCharacterChangeCommand, L2C_RetinueCharacterChangeCommand> sChangeTrait(
     [](Player& player, const Msg::C2L_RetinueCharacterChange& request, auto& reply) {
-        constexpr int kLearnt = 2;
         Msg::RetinueData& follower = Get(player, request.RId);
         const auto& row = Need(RetinueBaseManager::instance().Find(follower.RetinueId));
         const auto trait = Find(follower.Character, &Msg::RetinueCharacter::Idx, request.Idx);
@@ -279,32 +324,36 @@ const On<C2L_RetinueCharacterChangeCommand, L2C_RetinueCharacterChangeCommand> s
             price = steps[std::min(locked, steps.size() - 1)].CostNum;
         }
         Pay(player, {{row.AwakeningItem.itemId, price}});
-        std::vector<int> others;
-        for (const auto& one : RetinueCharacterBaseManager::instance().Rows())
-            if (one.type == kLearnt && !Find(follower.Character, &Msg::RetinueCharacter::Cid, one.id))
-                others.push_back(one.id);
-        if (others.empty()) Refuse();
-        reply.Cid = trait->Cid = others[Random(0, static_cast<int>(others.size()) - 1)];
-        TellTrait(player, follower, trait);
+        Traits changed{trait};
+        if (trait->Cid) {
+            changed.clear();
+            std::ranges::copy_if(follower.Character, std::back_inserter(changed),
+                                 [](const auto& one) { return one->Cid && !one->IsLock && !one->IsLimit; });
+        }
+        for (const auto& one : changed) one->Cid = NewTrait(follower);
+        reply.Cid = trait->Cid;
+        TellTraits(player, follower, changed);
+        TellAttributes(player, follower);
     });
 
 const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLockTrait(
     [](Player& player, const Msg::C2L_RetinueCharacterLock& request, auto&) {
         Msg::RetinueData& follower = Get(player, request.RId);
         const auto trait = Find(follower.Character, &Msg::RetinueCharacter::Idx, request.Idx);
-        if (!Need(trait).Cid) Refuse();
+        if (!Need(trait).Cid || trait->IsLimit) Refuse();
         trait->IsLock = request.Lock;
-        TellTrait(player, follower, trait);
+        TellTraits(player, follower, {trait});
     });
 
 }  // namespace
 
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
     experience += follower.Exp;
-    while (follower.Level < follower.LvLimit) {
-        const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
-                                                                         static_cast<int>(follower.Level));
-        if (!level || experience < level->Exp) break;
+    while (const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
+                                                                            static_cast<int>(follower.Level))) {
+        const bool isAtLimit = follower.Level >= LevelLimit(player, follower);
+        if (isAtLimit) experience = std::min<int64_t>(experience, level->Exp);
+        if (isAtLimit || experience < level->Exp) break;
         experience -= level->Exp;
         ++follower.Level;
     }
@@ -313,6 +362,7 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
         update.Level = follower.Level;
         update.Exp = follower.Exp;
     });
+    TellTraits(player, follower, OpenTraits(follower));
     TellAttributes(player, follower);
 }
 

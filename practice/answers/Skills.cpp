@@ -9,6 +9,7 @@
 #include "practice/Training.h"
 #include "protocol/Building.h"
 #include "protocol/CreateRole.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/Units.h"
@@ -59,8 +60,7 @@ int HallLimit(Player& player) {
     return Need(SkillTrainingBaseManager::instance().Find(level)).skillLevelLimit;
 }
 
-void Learn(Player& player, Msg::SkillData& skill, int level, int experience) {
-    const int limit = std::min(level, HallLimit(player));
+void Learn(Msg::SkillData& skill, int limit, int experience) {
     skill.Exp += experience;
     while (skill.Level < limit) {
         const auto* row = SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level);
@@ -75,7 +75,7 @@ const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, c
                                                                auto& reply) {
     reply.SkillId = request.SkillId;
     Msg::SkillData& skill = Known(player, request.SkillId);
-    Train(player, skill, static_cast<int>(player.Character().Level));
+    Train(player, skill, std::min(static_cast<int>(player.Character().Level), HallLimit(player)));
     Progress(player, Deed::Train);
     reply.Level = skill.Level;
     reply.Exp = skill.Exp;
@@ -128,7 +128,7 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
     Msg::SkillHangUp& lesson = Lesson(player);
     if (lesson.FinishTime > Now()) Refuse();
     Msg::SkillData& skill = Known(player, lesson.SkillId);
-    Learn(player, skill, static_cast<int>(player.Character().Level),
+    Learn(skill, std::min(static_cast<int>(player.Character().Level), HallLimit(player)),
           OfferOf(player.State<Msg::C2L_SkillTrainingHangUp>().HangUpType).experience);
     lesson = {};
     reply.SkillId = skill.SkillId;
@@ -138,11 +138,11 @@ const On<C2L_ReqSkillExp, L2C_RspSkillExp> sClaim([](Player& player, const auto&
 
 }  // namespace
 
-void Train(Player& player, Msg::SkillData& skill, int level) {
+void Train(Player& player, Msg::SkillData& skill, int limit) {
     const auto& row = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
-    if (skill.Level >= std::min(level, HallLimit(player)) || row.skillExp <= 0) Refuse();
+    if (skill.Level >= limit || row.skillExp <= 0) Refuse(static_cast<int>(Msg::ErrorCode::SkillCanNotTraining));
     Pay(player, {{row.tariningCost.ID, row.tariningCost.Num}});
-    Learn(player, skill, level, row.tariningExp);
+    Learn(skill, limit, row.tariningExp);
 }
 
 }  // namespace practice

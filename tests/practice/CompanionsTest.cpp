@@ -87,6 +87,7 @@ TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
 }
 
 TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
+    Command("level 10");  // they never rise above their master
     const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     const int errand = client->Ask<C2L_RetinueDispatchTask, L2C_RetinueDispatchTask>()->Task.front()->TId;
     const auto send = [&](std::vector<int64_t> who) {

@@ -134,6 +134,7 @@ TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     });
     EXPECT_EQ(worn->Rltype, Msg::RListType::UpdateEquip);
     EXPECT_GT(client->Receive<L2C_RetinueListUpdateCommand>()->FightVal, follower->FightVal);
+    Command("level 20");
     const auto taught = client->Ask<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand>([&](auto& request) {
         request.RId = follower->RId;
         request.ItemId = 104001;
@@ -141,6 +142,44 @@ TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     });
     EXPECT_EQ(taught->Rltype, Msg::RListType::UpdateLv);
     EXPECT_GT(taught->Level, 1u);
+}
+
+// His level opens a slot; what wakes there stays when the others are changed, if it is locked.
+TEST_F(GrowthTest, AFollowersLockedTraitsStay) {
+    Command("level 40");
+    Command("give 104004 120");
+    Command("give 104201 20");
+    const auto follower = [&] {
+        return client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
+    };
+    const int64_t rid = follower()->RId;
+    EXPECT_EQ(follower()->Character.size(), 1u);
+    client->Send<C2L_RetinueLvUpCommand>([&](auto& request) {
+        request.RId = rid;
+        request.ItemId = 104004;
+        request.Num = 120;
+    });
+    ASSERT_EQ(follower()->Level, 40u) << "his master's";
+    ASSERT_EQ(follower()->Character.size(), 3u);
+    const auto change = [&](int place, bool isChange) {
+        client->Send<C2L_RetinueCharacterChangeCommand>([&](auto& request) {
+            request.RId = rid;
+            request.Idx = place;
+            request.IsChange = isChange;
+        });
+    };
+    change(1, false);
+    change(2, false);
+    client->Send<C2L_RetinueCharacterLockCommand>([&](auto& request) {
+        request.RId = rid;
+        request.Idx = 1;
+        request.Lock = true;
+    });
+    const auto before = follower()->Character;
+    change(2, true);
+    const auto after = follower()->Character;
+    for (const size_t kept : {0, 1}) EXPECT_EQ(after[kept]->Cid, before[kept]->Cid);
+    EXPECT_NE(after[2]->Cid, before[2]->Cid);
 }
 
 TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {

@@ -19,7 +19,28 @@ static const SampleData sFollowers{[] {
             follower.LvLimit = 60;
             follower.Star = static_cast<uint32_t>(unitId - 2001);
             follower.FightVal = 1000 * (unitId - 2000);
+            follower.Exp = 900;
             follower.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            follower.UnitAttr->Hp = follower.UnitAttr->MaxHp = 1280;
+            follower.UnitAttr->Pressure = 12;
+            follower.UnitAttr->MinAttack = 86;
+            follower.UnitAttr->MaxAttack = 112;
+            follower.UnitAttr->Defense = 35;
+            follower.UnitAttr->Crit = 650;
+            for (int skill = 1; skill <= 3; ++skill) {
+                Msg::SkillData& known = Records::Add(follower.SkillInfo);
+                known.SkillId = unitId * 100 + skill;
+                known.Level = skill;
+                known.Exp = 40;
+            }
+            // Born with one, one that was locked, one that waits; the last slot is closed.
+            for (const auto& [place, trait] : {std::pair(0, unitId - 2000), {1, 14}, {2, 0}}) {
+                Msg::RetinueCharacter& character = Records::Add(follower.Character);
+                character.Idx = place;
+                character.Cid = trait;
+                character.IsLimit = place == 0;
+                character.IsLock = place == 1;
+            }
             Msg::Slot& hat = Records::Add(follower.Slot);
             hat.Index = 1;
             hat.Count = 1;

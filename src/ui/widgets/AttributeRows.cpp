@@ -41,7 +41,7 @@ std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
             continue;
         }
         (row.type == kMixAttack ? least : greatest) = row;
-        if (least.value < 1 || greatest.value < 1) continue;
+        if (std::max(least.value, least.next) < 1 || std::max(greatest.value, greatest.next) < 1) continue;
         rows.push_back({kMixAttack, least.value, greatest.value, least.next, greatest.next});
         least = greatest = {};
     }
@@ -61,6 +61,11 @@ std::string AttributeRow::Next() const {
     return TextOf(*this, next, max ? std::optional(nextMax) : std::nullopt);
 }
 
+std::string AttributeRow::Gain() const {
+    const int64_t gain = std::max<int64_t>(next - value, 0), maxGain = max ? std::max<int64_t>(nextMax - *max, 0) : 0;
+    return gain + maxGain > 0 ? "+" + TextOf(*this, gain, max ? std::optional(maxGain) : std::nullopt) : "";
+}
+
 int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
     const auto other = std::ranges::find_if(
         others, [this](const AttributeRow& row) { return row.type == type && row.isRate == isRate; });
@@ -77,6 +82,18 @@ std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t
     std::vector<AttributeRow> rows;
     for (const auto& [type, value] : attributes)
         rows.push_back({.type = type, .value = value, .isRate = KindOf(type).isPercent});
+    return Joined(rows);
+}
+
+std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& now,
+                                        const std::vector<std::pair<int, int64_t>>& next) {
+    std::vector<AttributeRow> rows;
+    const auto rowOf = [&rows](int type) -> AttributeRow& {
+        const auto found = std::ranges::find(rows, type, &AttributeRow::type);
+        return found != rows.end() ? *found : rows.emplace_back(type, 0, std::nullopt, 0, 0, KindOf(type).isPercent);
+    };
+    for (const auto& [type, value] : now) rowOf(type).value = value;
+    for (const auto& [type, value] : next) rowOf(type).next = value;
     return Joined(rows);
 }
 

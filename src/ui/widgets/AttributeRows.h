@@ -21,10 +21,14 @@ struct AttributeRow {
     std::string Name() const;
     std::string Value() const;
     std::string Next() const;  // empty when there is none
+    std::string Gain() const;  // "+36": what the next step adds; empty when it adds nothing
     // Beside another piece's: 1 is better, -1 worse; 0 also when that one has none.
     int Compared(const std::vector<AttributeRow>& others) const;
 };
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes);
 std::vector<AttributeRow> AttributeRows(const std::vector<std::shared_ptr<Msg::EquipAttr>>& attributes);
+// Beside what they are after the next step; what only comes then has a row as well.
+std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& now,
+                                        const std::vector<std::pair<int, int64_t>>& next);
 
 }  // namespace VurHotfixRunTime

@@ -1,0 +1,34 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+
+// The books that the player owns: a follower reads one at a touch.
+class FollowExpWnd final : public WindowBase {
+public:
+    void InitData(const RetinueInfo* follower);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mBooks.Clear(); }
+
+private:
+    const RetinueInfo* Follower() const;
+    void RefreshElemTool();
+    void Read(int itemId);
+    void OnLvUpdate(const RetinueEvent::RetinueUpdateEvent& event);
+
+    int mUnitId = 0;
+    ItemBoxes mBooks;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,145 @@
+#include "features/followers/growth/FollowWnd_Attri.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/growth/Growth.h"
+#include "features/followers/growth/Tips_FollowResInfo.h"
+#include "features/shops/BuyingTipsController.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Followers.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Skills.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/TipsHelper.h"
+#include "ui/shared/UnitAttributes.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::RListType;
+
+namespace {
+
+const auto sType = Describe<FollowWnd_Attri, WindowBase>();
+const TabPage sPage{"FollowWnd_Attri", "FollowWnd_Info", 0};
+
+constexpr int kAboveMaster = 453, kGained = 812, kTopLevel = 817, kIsAtTop = 30025;  // texts
+
+RetinueController& Retinue() { return Game::Get<RetinueController>(); }
+
+// The experience that completes his level; 0 when he cannot rise now.
+int NeededExp(const RetinueInfo& follower) {
+    const auto& levels = RetinueAttributeBaseManager::instance();
+    const auto* row = levels.Find(follower.rid(), follower.LV());
+    const bool canRise = follower.LV() < static_cast<int>(follower.mRetinueData->LvLimit);
+    return row && canRise && levels.Find(follower.rid(), follower.LV() + 1) ? row->Exp : 0;
+}
+
+}  // namespace
+
+void FollowWnd_Attri::AfterInit() {
+    mSkills.Use(Find("Content", Find("SkillView")), Find("SkillInfo"));
+    mExpItems.Use(Find("ExpItems"), [this] { mFeeding.BeginAnew(); });
+    mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return UseExp(portion); });
+    RegisterEventClick("ResInfo", [] {
+        const RetinueInfo* follower = Retinue().ShowRetinueInfo();
+        if (follower && follower->UnHave() && follower->mRetinueData->UnitAttr)
+            Game::WindowsMgr().ShowWindow<Tips_FollowResInfo>(follower->mRetinueData->UnitAttr);
+    });
+}
+
+void FollowWnd_Attri::AfterShow() {
+    Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_Attri::RefreshInfo);
+    Listen<RetinueEvent::RetinueBreachEvent>(&FollowWnd_Attri::RefreshInfo);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&FollowWnd_Attri::OnUpdateInfo);
+    RefreshInfo();
+    mExpItems.Select(0);
+}
+
+void FollowWnd_Attri::RefreshInfo() {
+    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
+    if (!follower || !follower->UnHave()) return;
+    RefreshAtrri(*follower);
+    RefreshSkill(*follower);
+    mExpItems.Show(follower->RetinueBase->UseItem.material, &RetinueBase::Materials::ID, &RetinueBase::Materials::Num);
+}
+
+void FollowWnd_Attri::RefreshAtrri(const RetinueInfo& follower) {
+    SetText("LvlText", follower.LV());
+    auto* bar = Find<engine::Slider>("Exp");
+    if (const int needed = NeededExp(follower)) {
+        ShowRatio(bar, follower.mRetinueData->Exp, needed, Find<engine::Text>("ExpText"));
+    } else {
+        ShowRatio(bar, 1, 1);
+        SetText("ExpText", CommonHelper::GetTranslate(kIsAtTop));
+    }
+    const auto& attributes = follower.mRetinueData->UnitAttr;
+    if (!attributes) return;
+    SetText("HealthText", engine::Format("{0}/{1}", attributes->Hp, attributes->MaxHp));
+    SetText("PressureText", engine::Format("{0}/100", attributes->Pressure));
+    ShowUnitAttributes(Find("Attri"), *attributes);
+}
+
+void FollowWnd_Attri::RefreshSkill(const RetinueInfo& follower) {
+    mSkills.Fill(SkillsOf(follower), [this](engine::Node* cell, const Msg::SkillData& skill) {
+        if (const auto* row = SkillBaseManager::instance().Find(skill.SkillId))
+            SetIcon("SkillIcon", EIconType::Skill, row->Icon, cell);
+        RegisterEventClick(cell, [cell, id = skill.SkillId, level = skill.Level] {
+            TipsHelper::ShowSkillTips(cell, id, level, OpenBuildingType::FightMainSKill);
+        });
+    });
+}
+
+// ---- Books
+
+// When one kind is read, the next one goes on.
+int FollowWnd_Attri::UseExp(int portion) {
+    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
+    const ExpItem* book = mExpItems.Selected();
+    const auto refuse = [](int text) {
+        TipsWnd::ShowText(text);
+        return 0;
+    };
+    if (!follower || !follower->UnHave() || !book) return 0;
+    if (!NeededExp(*follower)) return refuse(kTopLevel);
+    if (follower->LV() >= Game::Get<CharacterDataController>().Level()) return refuse(kAboveMaster);
+    if (book->Num < 1) {
+        const int next = mExpItems.SelectedIndex() + 1;
+        book = mExpItems.Get(next);
+        if (!book || book->Num < 1) {
+            OfferBooks(*follower);
+            return 0;
+        }
+        mExpItems.Select(next);
+        portion = 1;
+    }
+    const int count = static_cast<int>(std::min<int64_t>(portion, book->Num));
+    mReader = follower->RId();
+    mExp = book->ExpNum;
+    Retinue().ReqRetinueLvUp(mReader, book->mItemBase->itemId, count);
+    return count;
+}
+
+// As many of the best kind as the level needs.
+void FollowWnd_Attri::OfferBooks(const RetinueInfo& follower) {
+    const auto& books = follower.RetinueBase->UseItem.material;
+    if (books.empty() || books.back().Num < 1) return;
+    const int missing = NeededExp(follower) - static_cast<int>(follower.mRetinueData->Exp);
+    const int count = std::max((missing + books.back().Num - 1) / books.back().Num, 1);
+    Game::Get<BuyingTipsController>().UseItems(
+        books.back().ID, count,
+        [rid = follower.RId(), id = books.back().ID, count] { Retinue().ReqRetinueLvUp(rid, id, count); });
+}
+
+void FollowWnd_Attri::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event) {
+    if (event.Is(RListType::UpdateLv, mReader))
+        if (const int eaten = mFeeding.Answered()) TipsWnd::ShowText(kGained, mExp * eaten);
+    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
+    if (!follower || !follower->UnHave()) return;
+    const int64_t rid = follower->RId();
+    if (event.Is(RListType::UpdateLv, rid) || event.Is(RListType::UpdateAttr, rid)) RefreshAtrri(*follower);
+}
+
+}  // namespace VurHotfixRunTime

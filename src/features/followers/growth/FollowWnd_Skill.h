@@ -1,0 +1,32 @@
+#pragma once
+#include "features/skills/SkillPanel.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+namespace RetinueEvent {
+struct RetinueSkillTrainingEvent;
+}
+
+// Trains the skills of the shown follower, up to his own level.
+class FollowWnd_Skill final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnRetinue();
+    void RefreshInfo();
+    void RefreshSkill();
+    void TrainingClick();
+    void OnSkillTraining(const RetinueEvent::RetinueSkillTrainingEvent& event);
+
+    Rows mSkills;  // by their places
+    SkillPanel mPanel;
+    WaitButton mWait;
+    int mFormerLevel = 0;  // of the skill under training
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+class WndPlayEffectComponent;
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+
+// The shown follower's stars as a constellation that he lights star by star, what each step gives him, and its price.
+class FollowWnd_Star final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    void RefreshStarInfo();
+    void UpgradeMaterial();
+    void SevenStarAlignment(const RetinueInfo& follower);
+    void StarLine(int steps, int ofSteps);
+    void RefreshAttri(const RetinueInfo& follower);
+    void ShowNewStar(const RetinueInfo& follower);
+    void OnSureBtn();
+    void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
+
+    UIGridTool mMaterials, mTicks;
+    std::vector<std::unique_ptr<CostLine>> mCosts;  // one for each material
+    Rows mAttris;                                   // by their types
+    WaitButton mWait;
+    WndPlayEffectComponent* mEffects = nullptr;
+    float mNoticeIn = 0;  // seconds until a new star is announced
+    int mRisen = 0;       // the follower who has won it, by his unit
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+
+// A follower has won a star: what he could do before, and what he can do now. It goes by itself.
+class StarUpWnd_Follow final : public WindowBase {
+public:
+    StarUpWnd_Follow() { SetWindowType(EWindowType::SystemNotice); }
+    bool IsLoadAsync() const override { return false; }
+    void InitData(const RetinueInfo* follower);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    int mUnitId = 0;
+    std::optional<UnitItem> mHead;
+    Rows mAttris;
+    float mPassTime = 0;  // seconds
+};
+
+}  // namespace VurHotfixRunTime

@@ -5,6 +5,7 @@
 #include "battle/fight/FightingEvents.h"
 #include "engine/Log.h"
 #include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/FightCommands.h"
@@ -145,8 +146,8 @@ float FightingController::GetFightingValByTeamId(int64_t id) {
     const auto& character = Game::Get<CharacterDataController>();
     if (id == 0) return 0;
     if (id == 1 || id == character.UUID()) return static_cast<float>(character.FightVal());
-    Pending("RetinueController::GetRetinueInfo");  // its FightVal
-    return 0;
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(id);
+    return follower ? static_cast<float>(follower->FightVal()) : 0;
 }
 
 }  // namespace VurHotfixRunTime

@@ -2,12 +2,11 @@
 
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "engine/ui/Pointer.h"
 #include "features/character/TopGradeController.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/widgets/Show.h"
+#include "ui/widgets/DragCopy.h"
 
 namespace VurHotfixRunTime {
 
@@ -64,12 +63,7 @@ void FormationWnd::ShowMember(UnitItem& place, int64_t uuid) {
 
 void FormationWnd::RegistDrag(int place) {
     engine::Node* slot = mUnitItemList[static_cast<size_t>(place)].RootGo;
-    engine::Node* figure = Find("Scaler", slot);
-    RegisterEventClickDrag(slot, [figure](engine::PointerEvent& event) { PlaceAt(figure, event.position); });
-    RegisterEventClickEndDrag(slot, [=, this](engine::PointerEvent& event) {
-        figure->SetLocalPosition({});
-        DropOn(place, engine::HitTest(event.position));
-    });
+    OnDragFigure(slot, Find("Scaler", slot), [=, this](engine::Node* over) { DropOn(place, over); });
 }
 
 void FormationWnd::DropOn(int place, const engine::Node* target) {

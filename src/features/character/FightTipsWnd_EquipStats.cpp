@@ -1,5 +1,6 @@
 #include "features/character/FightTipsWnd_EquipStats.h"
 
+#include "battle/fight/FightingController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/EquipStatsHold.h"
@@ -51,6 +52,8 @@ void FightTipsWnd_EquipStats::AfterShow() {
     SetActive("Tips", false);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&FightTipsWnd_EquipStats::OnCharacter);
     Listen<RetinueEvent::RetinueUpdateEvent>(&FightTipsWnd_EquipStats::OnFollowers);
+    Listen<FightMainEvents::ShowFllowTeamEvent>(&FightTipsWnd_EquipStats::OnTeamShown);
+    Listen<FightMainEvents::ChangeFllowTeamEvent>(&FightTipsWnd_EquipStats::OnTeam);
     Listen<FightMainEvents::ChangeEquipStatsCanShowEvent>(&FightTipsWnd_EquipStats::OnCanShow);
     OnFollowers();
 }
@@ -70,6 +73,15 @@ void FightTipsWnd_EquipStats::OnFollowers() {
         mCurFrom = former->second;
         Change(std::exchange(former->second, now), now);
     }
+}
+
+void FightTipsWnd_EquipStats::OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event) {
+    mTeam = static_cast<int64_t>(FightingController::GetTeamnFightingVal(event.Team));
+}
+
+void FightTipsWnd_EquipStats::OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event) {
+    const auto now = static_cast<int64_t>(FightingController::GetTeamnFightingVal(event.Team));
+    Change(std::exchange(mTeam, now), now);
 }
 
 void FightTipsWnd_EquipStats::OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event) {

@@ -11,6 +11,8 @@ namespace VurHotfixRunTime {
 
 namespace FightMainEvents {
 struct ChangeEquipStatsCanShowEvent;
+struct ChangeFllowTeamEvent;
+struct ShowFllowTeamEvent;
 }
 
 // How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one
@@ -33,6 +35,8 @@ private:
     void Change(int64_t from, int64_t to);
     void OnCharacter();
     void OnFollowers();
+    void OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event);
+    void OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event);
     void OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event);
     void Next();
     void Draw();
@@ -43,7 +47,7 @@ private:
     std::optional<TipsData> mShown;
     float mShowTime = 5;  // since the one shown began
     int mWeight = 0;      // the direction of the last change
-    int64_t mCurFrom = kUnknown, mCharacter = kUnknown;
+    int64_t mCurFrom = kUnknown, mCharacter = kUnknown, mTeam = kUnknown;
     std::map<int, int64_t> mFollowers;  // by units
     int mDonotShowCount = 0;
 };

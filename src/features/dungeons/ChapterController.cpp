@@ -2,8 +2,8 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/dungeons/ChapterEvent.h"
-#include "features/followers/Embattle.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/lineup/Embattle.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/EmptyPack.h"
 #include "framework/AtLogin.h"
@@ -160,11 +160,7 @@ const std::vector<int32_t>& ChapterController::Battles(const ChapterBase& chapte
 // ---- The way in
 
 void ChapterController::OnCheckPointStart(int battleId) {
-    constexpr int kPlaceFree = 637, kGoOn = 31100, kToFormation = 31101;
-    if (!Game::Get<RetinueController>().Inquire()) return CheckPack(battleId);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::GetTranslate(kPlaceFree), EditFormation, [this, battleId] { CheckPack(battleId); },
-        CommonHelper::GetTranslate(kGoOn), CommonHelper::GetTranslate(kToFormation));
+    AskAboutGap(Game::Get<RetinueController>().Formation(), EditFormation, [this, battleId] { CheckPack(battleId); });
 }
 
 void ChapterController::CheckPack(int battleId) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/dungeons/ChapterController.h"
-#include "features/followers/Embattle.h"
+#include "features/followers/lineup/Embattle.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/UIGridTool.h"
 

@@ -72,6 +72,16 @@ struct DispatchCancelEvent {
 
 }  // namespace VurHotfixRunTime::RetinueEvent
 
+// A window shows a line-up, or changes it; the news of fight values compare them. Members as in the battle's line-up.
+namespace VurHotfixRunTime::FightMainEvents {
+struct ShowFllowTeamEvent {
+    std::vector<int64_t> Team;
+};
+struct ChangeFllowTeamEvent {
+    std::vector<int64_t> Team;
+};
+}  // namespace VurHotfixRunTime::FightMainEvents
+
 namespace VurHotfixRunTime::ChapterEvent {
 struct FollowTeamChangeEvent {};  // another line-up
 }  // namespace VurHotfixRunTime::ChapterEvent

@@ -33,4 +33,19 @@ void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engi
     });
 }
 
+void OnDragFigure(engine::Node* place, engine::Node* figure, std::function<void(engine::Node* over)> dropped) {
+    constexpr float kWaist = 80;  // the finger holds it there
+    auto* touch = DragListener::Get(place);
+    if (!touch) return;
+    touch->drag.Set([figure = engine::Ref(figure)](engine::PointerEvent& event) {
+        if (!figure) return;
+        PlaceAt(figure, event.position);
+        figure->SetLocalPosition(figure->LocalPosition() - engine::Vec3{0, kWaist, 0});
+    });
+    touch->endDrag.Set([figure = engine::Ref(figure), dropped = std::move(dropped)](engine::PointerEvent& event) {
+        if (figure) figure->SetLocalPosition({});
+        dropped(event.over);
+    });
+}
+
 }  // namespace VurHotfixRunTime

@@ -13,4 +13,7 @@ namespace VurHotfixRunTime {
 //   OnDragCopy(cell, gameObject(), [this, pet](engine::Node* over) { if (over && over->IsBelow(mSlot)) Join(pet); });
 void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engine::Node* over)> dropped);
 
+// The figure that stands at a place follows the finger itself, and is back when it is let go.
+void OnDragFigure(engine::Node* place, engine::Node* figure, std::function<void(engine::Node* over)> dropped);
+
 }  // namespace VurHotfixRunTime

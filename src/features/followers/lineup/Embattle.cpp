@@ -1,4 +1,4 @@
-#include "features/followers/Embattle.h"
+#include "features/followers/lineup/Embattle.h"
 
 #include "engine/ui/Controls.h"
 #include "features/character/CharacterDataController.h"
@@ -7,6 +7,8 @@
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "startup/Utility.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/widgets/Show.h"
 
@@ -14,7 +16,7 @@ namespace VurHotfixRunTime {
 
 void Embattle::RefreshByData(int64_t id) {
     const auto& character = Game::Get<CharacterDataController>();
-    const bool isPlayer = id == RetinueController::kPlayer || (id && id == character.UUID());
+    const bool isPlayer = IsPlayer(id);
     const RetinueInfo* follower = id && !isPlayer ? Game::Get<RetinueController>().GetRetinueInfo(id) : nullptr;
     const bool isThere = isPlayer || follower;
     UnitGo->SetActive(isThere);
@@ -29,11 +31,22 @@ void Embattle::RefreshByData(int64_t id) {
               kBreaksDown);
 }
 
+bool IsPlayer(int64_t member) {
+    return member == RetinueController::kPlayer || (member && member == Game::Get<CharacterDataController>().UUID());
+}
+
 void EditFormation() {
     using Chosen = std::function<void(std::vector<int64_t>)>;
     OpenWindow("FormationWnd_Follow", Game::Get<RetinueController>().Formation(), Chosen([](std::vector<int64_t> team) {
                    Game::Get<RetinueController>().ReqRetinueTeam(std::move(team));
                }));
+}
+
+void AskAboutGap(const std::vector<int64_t>& lineUp, std::function<void()> edit, std::function<void()> goOn) {
+    constexpr int kPlaceFree = 637, kGoOn = 31100, kToFormation = 31101;  // texts
+    if (!Game::Get<RetinueController>().Inquire(lineUp)) return goOn();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kPlaceFree), std::move(edit), std::move(goOn),
+                              CommonHelper::GetTranslate(kGoOn), CommonHelper::GetTranslate(kToFormation));
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,0 +1,197 @@
+#include "features/followers/lineup/LineUpWnd.h"
+
+#include "battle/fight/FightingController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/TopGradeController.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/lineup/Embattle.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Units.h"
+#include "ui/Window.h"
+#include "ui/widgets/DragCopy.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t kNobody = RetinueController::kNobody;
+
+// What a place shows of its member.
+struct Member {
+    std::string name;
+    int unitId = 0, level = 0, topGrade = 0;
+    uint32_t skinId = 0;
+    std::shared_ptr<const Msg::CharacterBuffer> buffer;
+    std::shared_ptr<const Msg::UnitAttr> attributes;
+};
+
+template <class Data>
+Member MemberOf(const Data& data, std::string name, int unitId) {
+    return {std::move(name),
+            unitId,
+            static_cast<int>(data.Level),
+            data.NorAttr ? static_cast<int>(data.NorAttr->TopGrade) : 0,
+            data.SkinId,
+            data.BufferInfo,
+            data.UnitAttr};
+}
+
+std::optional<Member> Look(int64_t id) {
+    if (IsPlayer(id)) {
+        const auto& character = Game::Get<CharacterDataController>();
+        const auto& data = character.CharacterData();
+        if (!data) return std::nullopt;
+        return MemberOf(*data, character.Name(), static_cast<int>(data->UnitId));
+    }
+    const RetinueInfo* follower = id == kNobody ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(id);
+    if (!follower) return std::nullopt;
+    return MemberOf(*follower->mRetinueData, follower->mUnitBase ? follower->mUnitBase->Name : "", follower->rid());
+}
+
+}  // namespace
+
+// The party looks right: who stands in front comes last.
+void LineUpWnd::AfterInit() {
+    mPlaces.clear();
+    const auto& places = Find("RolePart")->Children();
+    for (auto place = places.rbegin(); place != places.rend(); ++place) {
+        engine::Node* node = place->get();
+        const size_t index = mPlaces.size();
+        mPlaces.push_back({node});
+        OnDragFigure(node, Find("Scaler", node), [=, this](engine::Node* over) { DropOn(index, over); });
+        RegisterEventClick(Find("RemoveBtn", node), [=, this] { Remove(mPlaces[index].member); });
+    }
+    mFollowers.Use(Find("FollowView"));
+    RegisterEventClick("Button_Close", [this] { OnClose(); });
+    RegisterEventClick("Button_Sure", [this] {
+        if (mMode.affirm) mMode.affirm(mTeam);
+        Close();
+    });
+}
+
+void LineUpWnd::AfterShow() {
+    mIsChanged = false;
+    mTeam = mMode.team ? mMode.team() : std::vector<int64_t>();
+    mTeam.resize(mPlaces.size());
+    Refresh();
+    ShowFollowers();
+    Game::EventMgr().Fire(FightMainEvents::ShowFllowTeamEvent{mTeam});
+}
+
+void LineUpWnd::BeforeClose() {
+    WindowExtendCreateUnit::BeforeClose();
+    for (Place& place : mPlaces) place = {place.node};
+    mFollowers.Clear();
+    mHeads.Dispose();
+}
+
+// ---- What is seen
+
+void LineUpWnd::Refresh() {
+    for (size_t place = 0; place < mPlaces.size(); ++place) ShowPlace(mPlaces[place], mTeam[place]);
+    SetText("Text", FightingController::GetTeamnFightingVal(mTeam), Find("Tips_TeamFighting"));
+}
+
+void LineUpWnd::ShowPlace(Place& place, int64_t id) {
+    if (place.member == id && place.figure) return;
+    if (place.figure) DestroyUnit(std::exchange(place.figure, nullptr));
+    place.member = id;
+    const auto member = Look(id);
+    SetActive("RoleInfo", member.has_value(), place.node);
+    if (!member) return;
+    const bool isPlayer = IsPlayer(id);
+    SetText("NameText", member->name, place.node);
+    TopGradeController::RefreshTextFont(Find<engine::Text>("LvlText", place.node), member->level, member->topGrade,
+                                        true);
+    SetActive("FollowSign", !isPlayer, place.node);
+    SetActive("RemoveBtn", !isPlayer || mMode.mayPlayerLeave, place.node);
+    SetActive("Hopeless", RetinueController::PressureBuff(member->buffer.get()), place.node);
+    ShowState(place.node, id);
+    if (UnitBaseManager::instance().Find(member->unitId))
+        place.figure = CreateUnit(static_cast<uint32_t>(member->unitId), Find("Scaler", place.node), member->skinId);
+}
+
+// The strongest first.
+void LineUpWnd::ShowFollowers() {
+    std::vector<int64_t> members;
+    for (const RetinueInfo* follower : Game::Get<RetinueController>().InfosForFightVal())
+        members.push_back(follower->RId());
+    if (mMode.mayPlayerLeave) members.push_back(Game::Get<CharacterDataController>().UUID());
+    std::ranges::stable_sort(members, std::greater(), &FightingController::GetFightingValByTeamId);
+    SetActive("NoneText", members.empty());
+    mFollowers.Fill(members, std::identity(), [this](engine::Node* cell, int64_t member) { ShowHead(cell, member); });
+}
+
+void LineUpWnd::ShowHead(engine::Node* cell, int64_t id) {
+    constexpr uint32_t kBreaksDown = 100;
+    const auto member = Look(id);
+    UnitItem& head = mHeads.Of(cell);
+    head.RefreshData(!member ? kNobody : IsPlayer(id) ? RetinueController::kPlayer : id);
+    head.Mark(EUnitMark::InLineUp, Contains(id));
+    head.Mark(EUnitMark::BrokenDown, member && member->attributes && member->attributes->Pressure >= kBreaksDown);
+    ShowState(cell, id);
+    RegisterEventClick(cell, [this, id] { Add(id); });
+}
+
+// Only some modes keep it.
+void LineUpWnd::ShowState(engine::Node* node, int64_t member) {
+    const auto state = mMode.state ? mMode.state(member) : std::nullopt;
+    engine::Node* bars = TryFind("State", node);
+    SetActive(TryFind("Dead", node), state && state->isFallen);
+    SetActive(bars, state.has_value());
+    if (!state || !bars) return;
+    ShowRatio(Find<engine::Image>("Hp", bars), state->isFallen ? 0 : state->hp, 1);
+    ShowRatio(Find<engine::Image>("Pressure", bars), state->pressure, 1);
+}
+
+// ---- What the player does
+
+bool LineUpWnd::Contains(int64_t member) const {
+    return std::ranges::any_of(mTeam,
+                               [&](int64_t one) { return one == member || (IsPlayer(one) && IsPlayer(member)); });
+}
+
+void LineUpWnd::Add(int64_t member) {
+    const auto free = std::ranges::find(mTeam, kNobody);
+    if (free == mTeam.end() || Contains(member)) return;
+    *free = member;
+    Changed();
+}
+
+// Those behind him move up.
+void LineUpWnd::Remove(int64_t member) {
+    const auto place = std::ranges::find(mTeam, member);
+    if (member == kNobody || place == mTeam.end()) return;
+    mTeam.erase(place);
+    mTeam.push_back(kNobody);
+    Changed();
+}
+
+void LineUpWnd::Changed() {
+    mIsChanged = true;
+    Refresh();
+    ShowFollowers();
+    Game::EventMgr().Fire(FightMainEvents::ChangeFllowTeamEvent{mTeam});
+}
+
+void LineUpWnd::DropOn(size_t from, const engine::Node* over) {
+    const auto target =
+        std::ranges::find_if(mPlaces, [&](const Place& place) { return over && over->IsBelow(place.node); });
+    if (target == mPlaces.end()) return;
+    const auto to = static_cast<size_t>(target - mPlaces.begin());
+    if (to == from || mTeam[from] == kNobody || mTeam[to] == kNobody) return;
+    std::swap(mTeam[from], mTeam[to]);
+    mIsChanged = true;
+    Refresh();
+}
+
+void LineUpWnd::OnClose() {
+    constexpr int kNotSaved = 12149;
+    if (!mIsChanged || !mMode.asksBeforeClose) return Close();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kNotSaved), [this] { Close(); });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,71 @@
+#pragma once
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+namespace VurHotfixRunTime {
+
+// What a mode has made of a member, if it keeps that itself.
+struct LineUpState {
+    float hp = 1, pressure = 0;  // shares of what is full
+    bool isFallen = false;
+};
+
+// What differs from mode to mode. Members are 1 or the character's own number for the player, else followers' RIds, and
+// 0 where nobody stands.
+struct LineUpMode {
+    std::function<std::vector<int64_t>()> team;                    // as the mode keeps it, asked at each show
+    std::function<void(const std::vector<int64_t>& team)> affirm;  // the player wants this one
+    bool mayPlayerLeave = false;                                   // he stands in the list, too
+    bool asksBeforeClose = false;                                  // when something was changed
+    std::function<std::optional<LineUpState>(int64_t member)> state;
+};
+
+// Where the player sets who fights beside him. A touch on a head in the list lets a follower join, the button at his
+// place sends him away, and a figure dragged onto another one changes places with it. Its template includes the shared
+// one, LineUp. A mode's window is its rules:
+//
+//   class ArenaFollowWnd final : public LineUpWnd {
+//   public:
+//       ArenaFollowWnd()
+//           : LineUpWnd({.team = [] { return Game::Get<ArenaUIController>().DisplayList(); },
+//                        .affirm = [](const auto& team) { Game::Get<ArenaUIController>().ReqDisplaySet(team); }}) {}
+//   };
+class LineUpWnd : public WindowExtendCreateUnit {
+public:
+    explicit LineUpWnd(LineUpMode mode) : mMode(std::move(mode)) {}
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+    LineUpMode mMode;
+
+private:
+    struct Place {
+        engine::Node* node;
+        int64_t member = 0;  // who is shown there
+        const WindowModel* figure = nullptr;
+    };
+    void Refresh();
+    void ShowPlace(Place& place, int64_t member);
+    void ShowFollowers();
+    void ShowHead(engine::Node* cell, int64_t member);
+    void ShowState(engine::Node* node, int64_t member);
+    bool Contains(int64_t member) const;
+
+    void Add(int64_t member);
+    void Remove(int64_t member);
+    void DropOn(size_t from, const engine::Node* over);
+    void Changed();
+    void OnClose();
+
+    std::vector<Place> mPlaces;  // the first one stands in front
+    std::vector<int64_t> mTeam;  // who is to stand there; free places come last
+    Rows mFollowers;
+    UnitItems mHeads;
+    bool mIsChanged = false;
+};
+
+}  // namespace VurHotfixRunTime

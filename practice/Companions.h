@@ -11,6 +11,9 @@ namespace practice {
 // A new follower or pet of this kind; a second one of it becomes keepsakes.
 void AddFollower(Player& player, int unit);
 void AddPet(Player& player, int kind);
+// An invitation that several followers would follow asks whom the player wants; it is used up by his choice. False for
+// any other item.
+bool OfferFollowers(Player& player, int itemId);
 
 // The master has done something good: the pets that go along grow fonder, so much a day.
 void PetsLike(Player& player);

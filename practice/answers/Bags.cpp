@@ -161,6 +161,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const ItemBase& item = Need(ItemBaseManager::instance().Find(slot.Item->ItemId));
     const int count = std::max(request.Num, 1);
     if (item.canUse != 1 || count > slot.Count) Refuse();
+    if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == kSack) return bag.Expand(count);
     if (item.subType == kFollowersCard) return AddFollower(player, Figure(item));

@@ -1,6 +1,8 @@
 // Module 21: followers.
 #include "tables/catalogue/Followers.h"
 #include "battle/fight/UnitAttributeHelper.h"
+#include "features/followers/Breakthrough.h"
+#include "features/followers/Inheritance.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
@@ -10,9 +12,12 @@
 #include "practice/Pieces.h"
 #include "practice/Tasks.h"
 #include "practice/Training.h"
+#include "protocol/BagCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
+#include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 
 namespace practice {
@@ -28,13 +33,19 @@ constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
 
+void Raise(Msg::UnitAttr& own, Msg::EAttributeType type, int64_t gain) {
+    UnitAttributeHelper::SetAttrib(own, type, static_cast<int>(UnitAttributeHelper::GetAttrib(own, type) + gain));
+}
+int64_t ShareOf(const Msg::UnitAttr& own, Msg::EAttributeType type, int hundredths) {
+    return int64_t{UnitAttributeHelper::GetAttrib(own, type)} * hundredths / 10'000;
+}
+
 // A trait changes what its owner is by himself; a lone half of the attack stands for both.
 void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
     using Msg::EAttributeType;
     const Msg::UnitAttr before = own;
     const auto raise = [&](EAttributeType type, int hundredths) {
-        const int64_t gain = int64_t{UnitAttributeHelper::GetAttrib(before, type)} * hundredths / 10'000;
-        UnitAttributeHelper::SetAttrib(own, type, static_cast<int>(UnitAttributeHelper::GetAttrib(own, type) + gain));
+        Raise(own, type, ShareOf(before, type, hundredths));
     };
     for (const auto& trait : traits)
         if (const auto* row = RetinueCharacterBaseManager::instance().Find(trait->Cid))
@@ -46,7 +57,19 @@ void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::Retinu
             }
 }
 
-// What its level, its stars, its traits and what it wears make of it.
+void AddWeapon(Msg::UnitAttr& all, const Msg::UnitAttr& own, const Msg::RetinueWeapon& weapon) {
+    const auto* row = RetinueWeaponUpgradeBaseManager::instance().Find(static_cast<int>(weapon.RetinueId),
+                                                                       static_cast<int>(weapon.Level));
+    if (row)
+        for (const auto& gain : row->basisAttribute.attributes)
+            Raise(all, static_cast<Msg::EAttributeType>(gain.AttriType), gain.Number);
+    for (const auto& rolled : weapon.ExtraAttr) {
+        const auto type = static_cast<Msg::EAttributeType>(rolled->Id);
+        Raise(all, type, ShareOf(own, type, rolled->Value));
+    }
+}
+
+// What its level, its stars, its traits, its weapon and what it wears make of it.
 void Grow(Msg::RetinueData& follower) {
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
@@ -61,6 +84,7 @@ void Grow(Msg::RetinueData& follower) {
     AddTraits(*own, follower.Character);
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*follower.UnitAttr, *own, follower.Slot);
+    if (follower.Weapon) AddWeapon(*follower.UnitAttr, *own, *follower.Weapon);
     follower.UnitAttr->Hp = follower.UnitAttr->MaxHp;
     follower.FightVal = FightValue(*follower.UnitAttr);
 }
@@ -197,15 +221,16 @@ const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Playe
     FollowerLearns(player, follower, int64_t{book->Num} * request.Num);
 });
 
-// The limit rises level by level; each step has its price.
+// The limit rises level by level, as far as the master's own.
 const On<C2L_RetinueBreachCommand, L2C_RetinueBreachCommand> sBreach([](Player& player,
                                                                         const Msg::C2L_RetinueBreach& request,
                                                                         auto& reply) {
     Msg::RetinueData& follower = Get(player, request.RId);
-    const auto& prices = Need(RetinueBaseManager::instance().Find(follower.RetinueId)).BreakthroughCost.material;
-    const size_t step = follower.LvLimit - kFirstLimit + 1;
-    if (step >= prices.size() || follower.Level < follower.LvLimit) Refuse();
-    Pay(player, {{prices[step].ID, prices[step].Num}});
+    const int limit = static_cast<int>(follower.LvLimit), mastersLimit = player.State<Msg::L2C_TransferInfo>().LimitLv;
+    const auto& price = Need(VurHotfixRunTime::BreakthroughCost(
+        Need(RetinueBaseManager::instance().Find(follower.RetinueId)), limit, mastersLimit));
+    if (limit >= mastersLimit) Refuse();
+    Pay(player, {{price.ID, price.Num}});
     reply.RId = request.RId;
     reply.LvLimit = ++follower.LvLimit;
 });
@@ -263,15 +288,22 @@ const On<C2L_RetinueSkillTrainingCommand, L2C_RetinueSkillTrainingCommand> sTrai
         reply.Exp = skill.Exp;
     });
 
-void RollWeapon(Msg::RetinueWeapon& weapon) {
-    constexpr int kLines = 2;
-    weapon.ExtraAttr.clear();
-    for (int line = 0; line < kLines; ++line) {
-        using Type = Msg::EAttributeType;
+// As many extra attributes as the weapon's quality allows: all anew, or only what is missing.
+void RollWeapon(Msg::RetinueWeapon& weapon, const RetinueWeaponUpgradeBase& row, bool isAnew) {
+    using Type = Msg::EAttributeType;
+    constexpr Type kKinds[]{Type::MaxHp, Type::Defense, Type::Crit, Type::Agility};
+    if (isAnew) weapon.ExtraAttr.clear();
+    std::vector<int> kinds;
+    for (const Type kind : kKinds)
+        if (!Find(weapon.ExtraAttr, &Msg::WeaponAttr::Id, static_cast<int>(kind)))
+            kinds.push_back(static_cast<int>(kind));
+    while (static_cast<int>(weapon.ExtraAttr.size()) < row.Quality - 1 && !kinds.empty()) {
+        const auto kind = kinds.begin() + Random(0, static_cast<int>(kinds.size()) - 1);
         Msg::WeaponAttr& attribute = Add(weapon.ExtraAttr);
-        attribute.Id = static_cast<int>(line ? Type::Defense : Type::MaxHp);
+        attribute.Id = *kind;
         attribute.Value = 100 * Random(1, 10);
         attribute.Tag = 1;
+        kinds.erase(kind);
     }
 }
 
@@ -284,8 +316,9 @@ const On<C2L_RetinueWeaponLvUpCommand, L2C_RetinueWeaponLvUpCommand> sForge(
         if (next.levelLimt > static_cast<int>(follower.Level)) Refuse();
         Pay(player, {{row.item1.ItemId, row.item1.Num}});
         ++follower.Weapon->Level;
-        if (follower.Weapon->ExtraAttr.empty()) RollWeapon(*follower.Weapon);
+        RollWeapon(*follower.Weapon, next, false);
         reply.Weapon = follower.Weapon;
+        TellAttributes(player, follower);
     });
 
 const On<C2L_RetinueWeaponResetAttrCommand, L2C_RetinueWeaponResetAttrCommand> sReforge(
@@ -293,9 +326,11 @@ const On<C2L_RetinueWeaponResetAttrCommand, L2C_RetinueWeaponResetAttrCommand> s
         Msg::RetinueData& follower = Get(player, request.RId);
         const auto& row = Need(RetinueWeaponUpgradeBaseManager::instance().Find(
             static_cast<int>(follower.RetinueId), static_cast<int>(follower.Weapon->Level)));
+        if (follower.Weapon->ExtraAttr.empty()) Refuse();
         Pay(player, {{row.item2.ItemId, row.item2.Num}});
-        RollWeapon(*follower.Weapon);
+        RollWeapon(*follower.Weapon, row, true);
         reply.Weapon = follower.Weapon;
+        TellAttributes(player, follower);
     });
 
 // Another one that he does not have yet.
@@ -345,9 +380,9 @@ const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLock
         TellTraits(player, follower, {trait});
     });
 
-}  // namespace
+// ---- Growth that comes at once
 
-void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
+void Learn(Player& player, Msg::RetinueData& follower, int64_t experience) {
     experience += follower.Exp;
     while (const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
                                                                             static_cast<int>(follower.Level))) {
@@ -358,6 +393,74 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
         ++follower.Level;
     }
     follower.Exp = static_cast<uint32_t>(experience);
+}
+
+// Who gives his growth away begins anew; his stars and traits stay with him.
+const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Player& player,
+                                                                           const Msg::C2L_RetinueInherit& request,
+                                                                           auto& reply) {
+    using namespace VurHotfixRunTime::Inheritance;
+    Msg::RetinueData &receiver = Get(player, request.RId), &giver = Get(player, request.TId);
+    if (giver.Level <= receiver.Level) Refuse();
+    const Payment payment = request.Tag == Gold ? Gold : Props;
+    const int share = Share(payment, {});
+    const auto price = Price(giver, payment);
+    if (!price.id) Refuse();
+    Pay(player, {{price.id, price.count}});
+    Learn(player, receiver, Experience(giver, share));
+    OpenTraits(receiver);
+    std::vector<practice::Goods> returned;
+    for (const auto& one : Returned(giver, share)) returned.push_back({one.id, one.count});
+    giver.Level = 1;
+    giver.Exp = 0;
+    giver.Weapon->Level = 0;
+    giver.Weapon->ExtraAttr.clear();
+    for (const auto& skill : giver.SkillInfo) skill->Level = 1, skill->Exp = 0;
+    Grow(receiver);
+    Grow(giver);
+    player.Send<L2C_RetinueListUpdateCommand>([&](auto& update) {
+        update.Rltype = RListType::UpdateRetinueData;
+        update.RId = receiver.RId;
+        const auto& list = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
+        for (const int64_t id : {request.RId, request.TId})
+            update.RData.push_back(Find(list, &Msg::RetinueData::RId, id));
+    });
+    reply.Oitem = Give(player, returned);
+});
+
+// ---- Who comes along for an invitation: one of several, and only then is it used up.
+
+std::vector<int> Invited(int itemId) {
+    const auto* item = ItemBaseManager::instance().Find(itemId);
+    std::vector<int> units;
+    std::istringstream numbers(item ? item->num : "");
+    for (std::string unit; std::getline(numbers, unit, '-');) units.push_back(std::atoi(unit.c_str()));
+    return units;
+}
+
+const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Player& player,
+                                                                              const Msg::C2L_RetinueChoiceOpt& request,
+                                                                              auto&) {
+    const auto units = Invited(request.ItemId);
+    if (units.size() < 2 || request.Index < 0 || request.Index >= std::ssize(units)) Refuse();
+    Pay(player, {{request.ItemId, 1}});
+    AddFollower(player, units[static_cast<size_t>(request.Index)]);
+});
+
+}  // namespace
+
+bool OfferFollowers(Player& player, int itemId) {
+    const auto units = Invited(itemId);
+    if (units.size() < 2) return false;
+    player.Send<L2C_RetinueChoiceWindowCommand>([&](auto& offer) {
+        offer.RetinueId.assign(units.begin(), units.end());
+        offer.ItemId = itemId;
+    });
+    return true;
+}
+
+void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
+    Learn(player, follower, experience);
     Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
         update.Level = follower.Level;
         update.Exp = follower.Exp;

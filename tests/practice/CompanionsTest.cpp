@@ -1,5 +1,6 @@
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
+#include "protocol/BagCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PetCommands.h"
@@ -111,4 +112,58 @@ TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {
     const auto after = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     EXPECT_GT(after[0]->Level, followers[0]->Level);
     EXPECT_EQ(after[1]->Level, followers[1]->Level);
+}
+
+TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
+    Command("level 30");
+    Command("give 101002 5000");
+    Command("give 104004 10");
+    Command("give 109003 5");
+    const auto followers = [&] {
+        return client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    };
+    const int64_t giver = followers()[0]->RId, receiver = followers()[1]->RId;
+    client->Send<C2L_RetinueLvUpCommand>([&](auto& request) {
+        request.RId = giver;
+        request.ItemId = 104004;
+        request.Num = 5;
+    });
+    const auto forged = client->Ask<C2L_RetinueWeaponLvUpCommand, L2C_RetinueWeaponLvUpCommand>(
+        [&](auto& request) { request.RId = giver; });
+    ASSERT_EQ(forged->Weapon->Level, 1u);
+    EXPECT_EQ(forged->Weapon->ExtraAttr.size(), 1u);
+
+    const auto inherit = [&](int64_t to, int64_t from) {
+        return client->Ask<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand>([&](auto& request) {
+            request.RId = to;
+            request.TId = from;
+        });
+    };
+    const uint32_t before = followers()[0]->Level;
+    EXPECT_NE(inherit(giver, receiver)->RetCode, 0) << "he has less to give";
+    const auto returned = inherit(receiver, giver);
+    ASSERT_EQ(returned->RetCode, 0);
+    ASSERT_EQ(returned->Oitem.size(), 1u) << "the weapon's oil";
+    EXPECT_EQ(followers()[0]->Level, 1u);
+    EXPECT_EQ(followers()[0]->Weapon->Level, 0u);
+    EXPECT_GT(followers()[1]->Level, before / 2);
+    EXPECT_LT(followers()[1]->Level, before);
+}
+
+TEST_F(CompanionsTest, OneOfSeveralFollowsAnInvitation) {
+    constexpr int kInvitation = 120019;
+    Command("give 120019 1");
+    const auto choose = [&](int index) {
+        return client
+            ->Ask<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand>([&](auto& request) {
+                request.Index = index;
+                request.ItemId = kInvitation;
+            })
+            ->RetCode;
+    };
+    EXPECT_NE(choose(3), 0);
+    EXPECT_EQ(choose(1), 0);
+    EXPECT_NE(choose(0), 0) << "it is used up";
+    const auto followers = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
+    EXPECT_EQ(followers.back()->RetinueId, 2006u);
 }

@@ -2,6 +2,7 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueEvent.h"
+#include "features/followers/building/ChooseFollowWnd.h"
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
 #include "framework/AtLogin.h"
@@ -140,9 +141,10 @@ struct RetinueController::Replies {
             TipsWnd::ShowText(kLimitRaised);
             Tell(RetinueBreachEvent{});
         }},
-        On<L2C_RetinueChoiceWindowCommand>{[](RetinueController&, const auto&) {
+        On<L2C_RetinueChoiceWindowCommand>{[](RetinueController&,
+                                              const std::shared_ptr<Msg::L2C_RetinueChoiceWindow>& offer) {
             Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
-            Pending("ChooseFollowWnd::InitData");
+            Game::WindowsMgr().ShowWindow<ChooseFollowWnd>(std::shared_ptr<const Msg::L2C_RetinueChoiceWindow>(offer));
         }},
         On<L2C_RetinueChoiceOptCommand>{
             {.isAll = true}, [](RetinueController&, const auto& reply) { Tell(RetinueChoiceOptEvent{reply.RetCode}); }},

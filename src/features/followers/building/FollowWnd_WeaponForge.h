@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct RetinueWeapon;
+}
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+namespace RetinueEvent {
+struct RetinueWeaponLvUpEvent;
+struct RetinueWeaponResetAttrEvent;
+}  // namespace RetinueEvent
+
+// The shown follower's weapon: it rises level by level, and its extra attributes can be rolled anew.
+class FollowWnd_WeaponForge final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    static const RetinueInfo* Follower();  // the shown one, if the player has him
+    void RefreshWeapon();
+    void ShowAttributes(const Msg::RetinueWeapon& weapon);
+    void OnClick();
+    void OnClick2();
+    void OnWeaponLvUp(const RetinueEvent::RetinueWeaponLvUpEvent& event);
+    void OnWeaponReset(const RetinueEvent::RetinueWeaponResetAttrEvent& event);
+
+    Rows mBaseAttris, mExtraAttris;
+    CostLine mCost, mResetCost;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

@@ -5,6 +5,7 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/FollowWnd_AllFollow.h"
+#include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/lineup/LineUpWnd.h"
 #include "framework/Registry.h"
 #include "protocol/TaskCommands.h"
@@ -148,6 +149,25 @@ TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
     EXPECT_TRUE(Mine().Accord(kAsh));
     Mine().SetIsAllRetinueInfo(true);
     EXPECT_EQ(cells(), 8);
+}
+
+TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
+    auto follower = Follower(kLiuRId, kLiu, 3);
+    follower->Weapon = std::make_shared<Msg::RetinueWeapon>();
+    follower->Weapon->RetinueId = kLiu;
+    List({follower, Follower(kHeRId, kHe, 4)});
+    Mine().SetShowRetinue(kLiu);
+    const auto* page = Open<FollowWnd_WeaponForge>();
+    const std::string before = TextOf(page, "NameText");
+    Say<L2C_RetinueWeaponLvUpCommand>([](auto& reply) {
+        reply.Weapon = std::make_shared<Msg::RetinueWeapon>();
+        reply.Weapon->RetinueId = kHe;
+        reply.Weapon->Level = 4;
+    });
+    Frame();
+    EXPECT_EQ(Mine().GetRetinueInfo(kHe)->mRetinueData->Weapon->Level, 4u);
+    EXPECT_EQ(Mine().GetRetinueInfo(kLiu)->mRetinueData->Weapon->Level, 0u);
+    EXPECT_EQ(TextOf(page, "NameText"), before);
 }
 
 }  // namespace

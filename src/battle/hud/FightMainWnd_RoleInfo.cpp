@@ -2,14 +2,16 @@
 
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/hud/ActingUnit.h"
 #include "battle/hud/FightMainWnd_Skill.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeController.h"
+#include "features/followers/RetinueController.h"
+#include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "startup/Pending.h"
+#include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/widgets/Show.h"
@@ -51,10 +53,19 @@ void FightMainWnd_RoleInfo::Refresh() {
 
 void FightMainWnd_RoleInfo::RefreshExperience(bool isOwn) {
     engine::Node* bar = Find("Slider_Exp");
-    SetActive(bar, isOwn);
-    if (!isOwn) return Pending("RetinueController::GetRetinueInfo");  // a follower's experience
-    SetText("Text_Exp", Game::Get<TopGradeController>().RefreshFill(Find<engine::Image>("Fill", bar),
-                                                                    Find<engine::Image>("BeyondLevelFill", bar)));
+    const auto unit = ActingUnit();
+    const RetinueInfo* follower =
+        isOwn || !unit ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(static_cast<int>(unit->UnitId));
+    const auto* level =
+        follower ? RetinueAttributeBaseManager::instance().Find(follower->rid(), follower->LV()) : nullptr;
+    SetActive(bar, isOwn || level);
+    auto *fill = Find<engine::Image>("Fill", bar), *topFill = Find<engine::Image>("BeyondLevelFill", bar);
+    const auto& grades = Game::Get<TopGradeController>();
+    if (isOwn) return SetText("Text_Exp", grades.RefreshFill(fill, topFill));
+    if (!level) return;
+    const auto experience = static_cast<float>(follower->mRetinueData->Exp);
+    const float share = experience / static_cast<float>(std::max(level->Exp, 1));
+    SetText("Text_Exp", grades.RefreshFill(fill, topFill, false, std::min(share, 1.0f)));
 }
 
 void FightMainWnd_RoleInfo::RefreshAttributes() {

@@ -6,6 +6,7 @@
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "practice/Teams.h"
 #include "practice/Wording.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/Items.h"
@@ -25,7 +26,7 @@ bool Reaches(ChatEnv channel, Player& speaker, Player& hearer) {
     switch (channel) {
         case ChatEnv::ChatWorld: return !wishes || wishes->ReceiveWorldMsg;
         case ChatEnv::ChatPrivate: return !wishes || wishes->ReceiveStrangerMsg || AreFriends(hearer, speaker);
-        case ChatEnv::ChatTeam: return false;
+        case ChatEnv::ChatTeam: return AreInOneTeam(speaker, hearer) && (!wishes || wishes->ReceiveTeamMsg);
         case ChatEnv::ChatGuild: return AreInOneGuild(speaker, hearer);
         default: return false;
     }
@@ -61,6 +62,8 @@ void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> 
 }
 
 // ---- Neighbours
+
+constexpr std::chrono::milliseconds kThinking{1500};
 
 // What one of them says to a line with this in it; the last ones fit anything.
 struct Reply {
@@ -100,8 +103,13 @@ Player* Answering(Player& speaker, ChatEnv channel, std::string_view heard, size
 void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& heard) {
     static size_t sLines = 0;
     const size_t turn = sLines++;
-    if (Player* neighbour = Answering(speaker, channel, heard, turn))
-        Tell(speaker.Game(), *neighbour, Line(*neighbour, channel, Words(ReplyTo(heard, turn))));
+    const Player* answering = Answering(speaker, channel, heard, turn);
+    if (!answering) return;
+    Server& server = speaker.server;
+    server.Later(kThinking, [&server, game = speaker.Game(), id = answering->id, channel, heard, turn] {
+        Player& neighbour = server.PlayerOf(id);
+        Tell(game, neighbour, Line(neighbour, channel, Words(ReplyTo(heard, turn))));
+    });
 }
 
 // ---- Requests
@@ -114,7 +122,10 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
         Player& hearer = Need(player.server.Find(request.TarPlayerId), kNotHere);
         if (&hearer == &player || !hearer.IsHere()) Refuse(kNotHere);
         Whisper(player, hearer, said);
-        if (hearer.IsNeighbour()) Whisper(hearer, player, Words(ReplyTo(said->Text, static_cast<size_t>(hearer.id))));
+        if (!hearer.IsNeighbour()) return;
+        player.server.Later(kThinking, [&server = player.server, from = hearer.id, to = player.id, heard = said->Text] {
+            Whisper(server.PlayerOf(from), server.PlayerOf(to), Words(ReplyTo(heard, heard.size())));
+        });
         return;
     }
     if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(kNoGuild);

@@ -194,6 +194,30 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
 }
 
+TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
+    Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
+    const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
+    for (int line = 0; line < 9; ++line) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
+    auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+    size_t most = 0;
+    ASSERT_TRUE(Until([&] {
+        if (!window->gameObject()) return false;
+        std::map<int, float> ends;  // by height
+        size_t moving = 0;
+        for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
+            if (!text->node()->ActiveInHierarchy()) continue;
+            const engine::RectTransform& rect = *text->node()->Rect();
+            const float start = rect.AnchoredPosition().x;
+            const auto [before, isFirst] = ends.emplace(static_cast<int>(rect.AnchoredPosition().y), start);
+            EXPECT_TRUE(isFirst || std::abs(before->second - start) >= rect.Size().x);
+            ++moving;
+        }
+        most = std::max(most, moving);
+        return most > 0 && !window->IsVisible();
+    }));
+    EXPECT_GT(most, 3U);
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

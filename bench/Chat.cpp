@@ -31,8 +31,9 @@ void Start() {
 }
 
 void Hear(int number) {
-    constexpr std::array kWords{"雾大，慢点走。[#smile]", "有人去九曲回廊吗？差一个会点灯的，最好带够火把和干粮，路上不停。",
-                                "[#good]", "<b>hello</b> everybody out there in the fog"};
+    constexpr std::array kWords{"雾大，慢点走。[#smile]",
+                                "有人去九曲回廊吗？差一个会点灯的，最好带够火把和干粮，路上不停。", "[#good]",
+                                "<b>hello</b> everybody out there in the fog"};
     constexpr std::array kRoles{1010, 1020, 1030, 1040, 1050, 1060, 1070};
     ReceiveCommand<L2C_RspChatBroadcastCommand>([&](auto& line) {
         line.PlayerId = 100 + number % 40;

@@ -1,34 +1,19 @@
 // A thousand lines a minute, with the chat open and the town's strip below it.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Preview.h"
 #include "engine/FrameLoop.h"
-#include "engine/system/Application.h"
 #include "engine/ui/DrawScene.h"
 #include "features/chat/ChatWnd.h"
 #include "features/chat/MainWnd_Chat.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/ChatCommands.h"
-#include "startup/GameSetup.h"
-#include "ui/framework/WindowPreview.h"
 
 namespace {
 
 using namespace VurHotfixRunTime;
 
 constexpr double kFramesPerLine = 60 * 60 / 1000.0;
-
-void Start() {
-    static const bool sOnce = [] {
-        const auto build = std::filesystem::canonical("/proc/self/exe").parent_path();
-        engine::Application::SetScreenSize(1280, 720);
-        engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
-        WindowPreview::Start();
-        return true;
-    }();
-    (void)sOnce;
-}
 
 void Hear(int number) {
     constexpr std::array kWords{"雾大，慢点走。[#smile]",
@@ -45,7 +30,8 @@ void Hear(int number) {
 }
 
 void Talk(benchmark::State& state, int tab) {
-    Start();
+    static const bool sStarted = (StartPreview(), true);
+    benchmark::DoNotOptimize(sStarted);
     Game::WindowsMgr().ShowWindow<MainWnd_Chat>(0);
     Game::WindowsMgr().ShowWindow<ChatWnd>(tab);
     WindowPreview::Settle();

@@ -129,6 +129,10 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
         return;
     }
     if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(kNoGuild);
+    if (said->ChatMsgType == Msg::ChatMsgType::Team) {
+        said->Info = ListedTeam(player.server, said->TeamId);
+        Need(said->Info, kWrong);
+    }
     Tell(player.Game(), player, Line(player, request.ChatEnv, said));
     LetNeighboursAnswer(player, request.ChatEnv, said->Text);
 });

@@ -1,10 +1,8 @@
 // The player's bag with a thousand items in it.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "Preview.h"
 #include "engine/FrameLoop.h"
-#include "engine/system/Application.h"
 #include "engine/ui/Controls.h"
 #include "features/inventory/PackWnd.h"
 #include "framework/ReceiveCommand.h"
@@ -13,7 +11,6 @@
 #include "protocol/Items.h"
 #include "startup/GameSetup.h"
 #include "tables/catalogue/Items.h"
-#include "ui/framework/WindowPreview.h"
 
 namespace {
 
@@ -23,10 +20,7 @@ constexpr int kItems = 1000;
 
 void Start() {
     static const bool sOnce = [] {
-        const auto build = std::filesystem::canonical("/proc/self/exe").parent_path();
-        engine::Application::SetScreenSize(1280, 720);
-        engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
-        WindowPreview::Start();
+        StartPreview();
         ReceiveCommand<C2L_RspBagCommand>([](auto& reply) {
             reply.BagTag = Msg::BagTag::Box;
             reply.Bag = std::make_shared<Msg::Bag>();

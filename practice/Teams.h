@@ -8,7 +8,9 @@ namespace practice {
 using Room = Msg::L2C_TeamJudgeInfo;
 
 std::shared_ptr<Room> RoomOf(const Player& player);  // null: he is in none
-bool AreInOneTeam(const Player& player, const Player& other);
+bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
+// A room as lists and posts show it; null: it is gone.
+std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
 // All of them into the dungeon.
 void SetOut(Server& server, const Room& room);
 

@@ -1,11 +1,15 @@
-// Module 7: chat. Everybody on the server hears what is said to all; neighbours answer who speaks to them.
+// Module 7: chat. Whoever a line is meant for hears it, as far as he wants to; neighbours answer now and then.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Friends.h"
 #include "practice/Guilds.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "practice/Teams.h"
+#include "practice/Wording.h"
 #include "protocol/ChatCommands.h"
+#include "protocol/Items.h"
 #include "protocol/SettingCommands.h"
 
 namespace practice {
@@ -14,51 +18,137 @@ namespace {
 
 using Msg::ChatEnv;
 
-constexpr int kEmpty = 1, kNobody = 2;
+constexpr int kWrong = 10000, kNotHere = 10049, kNoGuild = 10053;  // ErrorCode
+constexpr size_t kLongest = 600;                                   // bytes
 
-// Who has shut the ear to strangers still hears friends.
-bool Hears(Player& hearer, Player& speaker) {
+bool Reaches(ChatEnv channel, Player& speaker, Player& hearer) {
     const auto& wishes = hearer.State<Msg::L2C_SettingInfo>().ChatSetting;
-    return !wishes || wishes->ReceiveStrangerMsg || AreFriends(hearer, speaker);
+    switch (channel) {
+        case ChatEnv::ChatWorld: return !wishes || wishes->ReceiveWorldMsg;
+        case ChatEnv::ChatPrivate: return !wishes || wishes->ReceiveStrangerMsg || AreFriends(hearer, speaker);
+        case ChatEnv::ChatTeam: return AreInOneTeam(speaker, hearer) && (!wishes || wishes->ReceiveTeamMsg);
+        case ChatEnv::ChatGuild: return AreInOneGuild(speaker, hearer);
+        default: return false;
+    }
 }
 
-std::shared_ptr<Msg::L2C_ChatBroadcast> Line(Player& speaker, const Msg::C2L_ChatMsg& request) {
-    auto line = Show<Msg::L2C_ChatBroadcast>(speaker);
-    line->ChatEnv = request.ChatEnv;
-    line->SendTime = Now();
-    line->ChatMsg = request.ChatMsg;
-    line->TarPlayerId = request.TarPlayerId;
+Msg::L2C_ChatBroadcast Line(Player& speaker, ChatEnv channel, std::shared_ptr<Msg::ChatMessage> said) {
+    auto line = *Show<Msg::L2C_ChatBroadcast>(speaker);
+    line.ChatEnv = channel;
+    line.SendTime = Now();
+    line.ChatMsg = std::move(said);
     return line;
 }
-
-void Whisper(Player& speaker, const Msg::C2L_ChatMsg& request) {
-    Player& hearer = Need(speaker.server.Find(request.TarPlayerId), kNobody);
-    if (&hearer == &speaker) Refuse(kNobody);
-    const auto line = Line(speaker, request);
-    speaker.SendMessage<L2C_RspChatBroadcastCommand>(*line);
-    if (Hears(hearer, speaker)) {
-        AddContact(hearer, speaker);
-        hearer.SendMessage<L2C_RspChatBroadcastCommand>(*line);
-    }
-    if (!hearer.IsNeighbour()) return;
-    Msg::C2L_ChatMsg answer;
-    answer.ChatEnv = ChatEnv::ChatPrivate;
-    answer.TarPlayerId = speaker.id;
-    answer.ChatMsg = std::make_shared<Msg::ChatMessage>();
-    answer.ChatMsg->Text = "雾大，慢点走。回头半盏灯见。";
-    speaker.SendMessage<L2C_RspChatBroadcastCommand>(*Line(hearer, answer));
+std::shared_ptr<Msg::ChatMessage> Words(std::string_view text) {
+    auto said = std::make_shared<Msg::ChatMessage>();
+    said->Text = text;
+    return said;
 }
+
+// The speaker always sees his own. Neighbours live on all game servers.
+void Tell(const std::string& game, Player& speaker, const Msg::L2C_ChatBroadcast& line) {
+    for (Player* hearer : speaker.server.Playing(game))
+        if (hearer == &speaker || Reaches(line.ChatEnv, speaker, *hearer))
+            hearer->SendMessage<L2C_RspChatBroadcastCommand>(line);
+}
+
+void Whisper(Player& speaker, Player& hearer, std::shared_ptr<Msg::ChatMessage> said) {
+    auto line = Line(speaker, ChatEnv::ChatPrivate, std::move(said));
+    line.TarPlayerId = hearer.id;
+    speaker.SendMessage<L2C_RspChatBroadcastCommand>(line);
+    if (!Reaches(ChatEnv::ChatPrivate, speaker, hearer)) return;
+    AddContact(hearer, speaker);
+    hearer.SendMessage<L2C_RspChatBroadcastCommand>(line);
+}
+
+// ---- Neighbours
+
+constexpr std::chrono::milliseconds kThinking{1500};
+
+// What one of them says to a line with this in it; the last ones fit anything.
+struct Reply {
+    std::string_view heard, said;
+};
+constexpr Reply kReplies[]{
+    {"你好", "你好呀！[#smile] 新来的？先去半盏灯喝口热茶。"},
+    {"雾", "雾大的时候别往钟山走，我上次绕了一夜。[#sweat]"},
+    {"组队", "我这边刚散，下次叫我！[#fight]"},
+    {"谢", "客气什么。[#good]"},
+    {"晚安", "晚安，别忘了把灯留着。[#sleep]"},
+    {"[#", "[#laugh]"},
+    {"？", "这个得问镇长，他什么都记在本子上。[#think]"},
+    {"", "听说今晚沉钟又响了一声，你们听见没有？"},
+    {"", "雾大，慢点走。回头半盏灯见。"},
+    {"", "刚从古井上来，鞋里全是水。[#cry]"},
+};
+
+std::string_view ReplyTo(std::string_view heard, size_t turn) {
+    for (const Reply& reply : kReplies)
+        if (!reply.heard.empty() && heard.find(reply.heard) != std::string_view::npos) return reply.said;
+    constexpr size_t kAny = 3;
+    return std::end(kReplies)[-1 - static_cast<ptrdiff_t>(turn % kAny)].said;
+}
+
+// Who answers: whoever is called by name, else somebody every third time.
+Player* Answering(Player& speaker, ChatEnv channel, std::string_view heard, size_t turn) {
+    std::vector<Player*> here;
+    for (Player* one : Neighbours(speaker.server)) {
+        if (!one->IsHere() || !Reaches(channel, speaker, *one)) continue;
+        if (heard.find(one->Character().Name) != std::string_view::npos) return one;
+        here.push_back(one);
+    }
+    return here.empty() || turn % 3 != 0 ? nullptr : here[turn / 3 % here.size()];
+}
+
+void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& heard) {
+    static size_t sLines = 0;
+    const size_t turn = sLines++;
+    const Player* answering = Answering(speaker, channel, heard, turn);
+    if (!answering) return;
+    Server& server = speaker.server;
+    server.Later(kThinking, [&server, game = speaker.Game(), id = answering->id, channel, heard, turn] {
+        Player& neighbour = server.PlayerOf(id);
+        Tell(game, neighbour, Line(neighbour, channel, Words(ReplyTo(heard, turn))));
+    });
+}
+
+// ---- Requests
 
 const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const Msg::C2L_ChatMsg& request, auto&) {
     const auto& said = request.ChatMsg;
-    const bool isPost = said && (said->Item || said->Info || said->TeamId);
-    if (!said || (said->Text.empty() && !isPost)) Refuse(kEmpty);
-    if (request.ChatEnv == ChatEnv::ChatPrivate) return Whisper(player, request);
-    const auto line = Line(player, request);
-    for (Player* hearer : player.server.Playing(player.Game()))
-        if (request.ChatEnv == ChatEnv::ChatWorld || hearer == &player ||
-            (request.ChatEnv == ChatEnv::ChatGuild && AreInOneGuild(player, *hearer)))
-            hearer->SendMessage<L2C_RspChatBroadcastCommand>(*line);
+    if (!said || said->Text.size() > kLongest) Refuse(kWrong);
+    if (said->ChatMsgType == Msg::ChatMsgType::Text && said->Text.empty()) Refuse(kWrong);
+    if (request.ChatEnv == ChatEnv::ChatPrivate) {
+        Player& hearer = Need(player.server.Find(request.TarPlayerId), kNotHere);
+        if (&hearer == &player || !hearer.IsHere()) Refuse(kNotHere);
+        Whisper(player, hearer, said);
+        if (!hearer.IsNeighbour()) return;
+        player.server.Later(kThinking, [&server = player.server, from = hearer.id, to = player.id, heard = said->Text] {
+            Whisper(server.PlayerOf(from), server.PlayerOf(to), Words(ReplyTo(heard, heard.size())));
+        });
+        return;
+    }
+    if (request.ChatEnv == ChatEnv::ChatGuild && !GuildOf(player)) Refuse(kNoGuild);
+    if (said->ChatMsgType == Msg::ChatMsgType::Team) {
+        said->Info = ListedTeam(player.server, said->TeamId);
+        Need(said->Info, kWrong);
+    }
+    Tell(player.Game(), player, Line(player, request.ChatEnv, said));
+    LetNeighboursAnswer(player, request.ChatEnv, said->Text);
+});
+
+// "16,hero 106105": a row of SystemMessageBase with what its text leaves open, and an item.
+const Order sNotice("notice", [](Player& player, const std::string& what) {
+    const auto& wishes = player.State<Msg::L2C_SettingInfo>().ChatSetting;
+    if (wishes && !wishes->ReceiveSystemMsg) return;
+    const Wording notice(what);
+    player.Send<L2C_RspSystemMessageCommand>([&](auto& message) {
+        message.MessageId = notice.row;
+        message.Args = notice.arguments;
+        if (notice.goods.empty()) return;
+        message.Item = std::make_shared<Msg::Item>();
+        message.Item->ItemId = notice.goods.front().id;
+    });
 });
 
 }  // namespace

@@ -5,16 +5,16 @@
 //   level N             up to this level
 //   tasks               fulfils what is under way
 //   win BATTLE          counts as won for the tasks that ask for it
-//   mail ROW            of MailBase
 //   fight KIND          and all other orders of journeys (practice/Orders.h): what happens in the next round
+//   for NAME ...        any of these for another character
 #include <sstream>
 
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
-#include "practice/Mails.h"
 #include "practice/Orders.h"
 #include "practice/Say.h"
+#include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
@@ -36,8 +36,8 @@ void RiseTo(Player& player, int level) {
     if (now && last) AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
 }
 
-const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request) {
-    std::istringstream line(request.GmParam);
+void Obey(Player& player, const std::string& command) {
+    std::istringstream line(command);
     std::string what;
     int first = 0, count = 1;
     line >> what >> first >> count;
@@ -52,12 +52,18 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
             player, [](const TaskBase&) { return true; }, 1'000'000);
     else if (what == "win")
         Progress(player, [first](const TaskBase& task) { return task.target == first; });
-    else if (what == "mail")
-        SendMail(player, first, {}, {});
     else if (const auto order = Order::All().find(what); order != Order::All().end())
-        order->second(player, request.GmParam.substr(std::min(what.size() + 1, request.GmParam.size())));
+        order->second(player, command.substr(std::min(what.size() + 1, command.size())));
     else
-        Say("no such command: {}", request.GmParam);
+        Say("no such command: {}", command);
+}
+
+const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request) {
+    std::istringstream line(request.GmParam);
+    std::string first, name, rest;
+    if (line >> first >> name; first != "for") return Obey(player, request.GmParam);
+    std::getline(line >> std::ws, rest);
+    Obey(Need(player.server.Find(name)), rest);
 });
 
 // ---- The same for journeys, which give orders: server level:30

@@ -4,6 +4,8 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Orders.h"
+#include "practice/Wording.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 
@@ -108,6 +110,15 @@ const On<C2L_MailDel> sDel([](Player& player, const Msg::C2L_MailDel& request) {
 const On<C2L_MailDelHadRead> sDelRead([](Player& player, const auto&) {
     Delete(player, [](const MailInfo& mail) { return mail.HadRead && mail.HadPick; });
 });
+
+// ---- For journeys and the console: server mail:18,hero+106105-3+101001-500
+
+const Order sSend("mail", [](Player& player, const std::string& what) {
+    const Wording mail(what);
+    SendMail(player, mail.row, mail.arguments, Attached(mail.goods));
+});
+// The list that the client holds is out of date.
+const Order sReset("mails", [](Player& player, const std::string&) { player.Send<L2C_MailListReset>(); });
 
 }  // namespace
 

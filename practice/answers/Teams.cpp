@@ -443,7 +443,13 @@ std::shared_ptr<Room> RoomOf(const Player& player) {
 
 bool AreInOneTeam(const Player& player, const Player& other) {
     const auto room = RoomOf(player);
-    return room && room == RoomOf(other);
+    const auto run = RunOf(player);
+    return (room && room == RoomOf(other)) || (run && run == RunOf(other));
+}
+
+std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id) {
+    const auto room = FindRoom(server, id);
+    return room ? Listed(server, *room) : nullptr;
 }
 
 }  // namespace practice

@@ -26,5 +26,9 @@ void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shar
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);
 void Settle(Player& player, Run& run);
+// The player goes home, his units with him; the others go on.
+void LeaveOthers(Player& player, Run& run);
+// Somebody leads again, if the leader is gone or dead.
+void KeepLed(Run& run);
 
 }  // namespace practice

@@ -82,6 +82,7 @@ void EndFight(Player& player, Run& run) {
             notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
             notice.Data = dead;
         });
+    KeepLed(run);
     if (!isWon) {
         for (Player* each : run.Players()) Settle(*each, run);
         return;

@@ -51,6 +51,8 @@ struct Run final : Speaker {
     };
     Share& Of(const Player& player) { return mShares[player.id]; }
 
+    int64_t wantsToLead = 0;  // a player
+
     std::unique_ptr<Fight> fight;
     int fought = 0;  // the map object that the fight is about
 
@@ -68,6 +70,6 @@ private:
 };
 
 // The run under way, or null.
-std::shared_ptr<Run> RunOf(Player& player);
+std::shared_ptr<Run> RunOf(const Player& player);
 
 }  // namespace practice

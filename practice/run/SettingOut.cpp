@@ -19,7 +19,7 @@
 
 namespace practice {
 
-std::shared_ptr<Run> RunOf(Player& player) {
+std::shared_ptr<Run> RunOf(const Player& player) {
     const auto found = player.server.runs.find(player.id);
     return found == player.server.runs.end() ? nullptr : found->second;
 }
@@ -100,8 +100,8 @@ const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
 const On<C2L_IsInPvpBattleCommand> sIsInDuel([](Player& player, const auto&) {
     player.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });
 });
-const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run&, const auto&) {
-    player.server.runs.erase(player.id);
+const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
+    LeaveOthers(player, run);
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {

@@ -1,5 +1,7 @@
 #include "FeatureFixture.h"
 #include "clock/HeartBeatController.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/chat/ChatController.h"
@@ -11,6 +13,7 @@
 #include "features/chat/TeamRadioWnd.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/Items.h"
+#include "protocol/NewTeam.h"
 #include "protocol/TaskCommands.h"
 
 namespace VurHotfixRunTime {
@@ -192,6 +195,91 @@ TEST_F(Chats, NoticesRunOneAfterTheOther) {
     EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // an item that the tables lack
     ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
     ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
+}
+
+TEST_F(Chats, AnItemsNameShowsWhatItIs) {
+    Say<L2C_RspSystemMessageCommand>([](auto& notice) {
+        notice.MessageId = 16;
+        notice.Args = {"阿雾"};
+        notice.Item = std::make_shared<Msg::Item>();
+        notice.Item->ItemId = 106105;
+    });
+    const ChatWnd* window = OpenChat(ChannelType::System);
+    engine::Node* row = window->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0);
+    const auto* text = row->Find<engine::Text>("Text");
+    const auto touch = [&](bool item) {
+        for (const auto& letter : text->Characters()) {
+            const engine::Vec2 middle = letter.place + engine::Vec2{letter.width, letter.lineHeight} * 0.5f;
+            if (letter.width == 0 || ChatLine::IsItemAt(*text, middle) != item) continue;
+            engine::Input::Press(engine::Canvas::WorldToScreen(text->node()->PointToWorld(middle), row->Layer()));
+            Frame();
+            engine::Input::Release();
+            return Frame();
+        }
+    };
+    const auto hasTip = [] { return Game::WindowsMgr().FindWindowByName("Tips_ItemWnd") != nullptr; };
+    touch(false);
+    EXPECT_FALSE(hasTip());
+    touch(true);
+    EXPECT_TRUE(hasTip());
+}
+
+TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
+    constexpr int64_t kNow = 5'000'000;
+    static std::vector<int64_t> sJoined;
+    sJoined.clear();
+    const auto before = Features::JoinTeam.Set([](int64_t team, int) { sJoined.push_back(team); });
+    const auto invite = [](int64_t player, int64_t time) {
+        Say<L2C_RspChatBroadcastCommand>([=](auto& line) {
+            line.PlayerId = player;
+            line.RoleId = 1010;
+            line.SendTime = time;
+            line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+            line.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
+            line.ChatMsg->TeamId = player * 10;
+            line.ChatMsg->Info = std::make_shared<Msg::TeamJudgeListInfo>();
+            line.ChatMsg->Info->CheckPoint = 1001;
+        });
+    };
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    invite(7, kNow - 59'000);
+    invite(8, kNow - 61'000);
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
+    EXPECT_FALSE(list->CellAt(1)->Find("Button_GoTo")->ActiveSelf());
+    EXPECT_TRUE(list->CellAt(1)->Find("Lose")->ActiveSelf());
+    engine::Node* join = list->CellAt(0)->Find("Button_GoTo");
+    Click(join);
+    EXPECT_THAT(sJoined, ElementsAre(70));
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 5000);
+    Click(join);  // it still stands there
+    EXPECT_THAT(sJoined, ElementsAre(70));
+    EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
+    Features::JoinTeam.Set(before);
+}
+
+TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
+    Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
+    const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
+    for (int line = 0; line < 9; ++line) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
+    auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+    size_t most = 0;
+    ASSERT_TRUE(Until([&] {
+        if (!window->gameObject()) return false;
+        std::map<int, float> ends;  // by height
+        size_t moving = 0;
+        for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
+            if (!text->node()->ActiveInHierarchy()) continue;
+            const engine::RectTransform& rect = *text->node()->Rect();
+            const float start = rect.AnchoredPosition().x;
+            const auto [before, isFirst] = ends.emplace(static_cast<int>(rect.AnchoredPosition().y), start);
+            EXPECT_TRUE(isFirst || std::abs(before->second - start) >= rect.Size().x);
+            ++moving;
+        }
+        most = std::max(most, moving);
+        return most > 0 && !window->IsVisible();
+    }));
+    EXPECT_GT(most, 3U);
 }
 
 }  // namespace

@@ -84,7 +84,8 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
 // ---- What the player says
 
 void ChatBox::Send() {
-    const std::string& words = mInput->Value();
+    const std::string words = mInput->Value();
+    if (mTakes && mTakes(words)) return mInput->SetText("");
     if (mSent != 0 || words.empty() || !Chat().MaySpeak(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
 }

@@ -30,6 +30,8 @@ public:
         Begin(ChannelType::Private, partner, &lines);
     }
     void Close();
+    // Asked before words are sent; true when it took them for something else.
+    void OnSend(std::function<bool(const std::string& words)> takes) { mTakes = std::move(takes); }
 
     ChannelType Channel() const { return mChannel; }
     int64_t Partner() const { return mPartner; }  // of a private talk
@@ -49,6 +51,7 @@ private:
     engine::Ref<engine::InputField> mInput;
     ChannelType mChannel = ChannelType::World;
     int64_t mPartner = 0;
+    std::function<bool(const std::string& words)> mTakes;
     int mSent = 0;  // the request that has no answer yet
 };
 

@@ -19,13 +19,21 @@ void MainWnd_Chat::AfterInit() {
     mLines->onUnread.Add([this] { mLines->GoToEnd(); });  // the latest words, whatever was looked at
     list->Get<engine::RecyclingList>()->onShow.Add(
         [this](engine::Node* row, int) { RegisterEventClick(row, [this, row] { OnRow(row); }); });
-    RegisterEventClick(list, [] { Game::WindowsMgr().ShowWindow<ChatWnd>(); });
+    RegisterEventClick("Bg", [] { Game::WindowsMgr().ShowWindow<ChatWnd>(); });
 }
 
 void MainWnd_Chat::AfterShow() {
-    constexpr std::array kPlaces{engine::Vec2{0, 25}, engine::Vec2{0, -25}, engine::Vec2{0, 250}};
-    if (const auto place = static_cast<size_t>(PosIndex); place < kPlaces.size())
-        Find("Bg")->Rect()->SetAnchoredPosition(kPlaces[place]);
+    struct Place {
+        engine::Vec2 at;
+        float width;
+    };
+    constexpr float kSign = 68;  // beside a building's pages there is no room for more
+    constexpr std::array kPlaces{Place{{0, 25}, 500}, Place{{24, 16}, kSign}, Place{{0, 250}, 500}};
+    if (const auto place = static_cast<size_t>(PosIndex); place < kPlaces.size()) {
+        engine::RectTransform& strip = *Find("Bg")->Rect();
+        strip.SetAnchoredPosition(kPlaces[place].at);
+        strip.SetSize({kPlaces[place].width, strip.Size().y});
+    }
     ReSortOrder();
     Listen<ChatEvent::ChatBroadcastEvent>(&MainWnd_Chat::OnBroadcast);
     mLines->Begin(Game::Get<ChatController>().Messages(ChannelType::AllMessage));

@@ -12,7 +12,7 @@ struct ChatBroadcastEvent;
 // channel.
 class MainWnd_Chat final : public WindowBase {
 public:
-    void InitData(int position) { PosIndex = position; }  // 0 in the town, 1 below a building's window, 2 higher
+    void InitData(int position) { PosIndex = position; }  // 0 in the town, 1 beside a building's pages, 2 higher
 
 protected:
     void AfterInit() override;

@@ -2,7 +2,6 @@
 
 #include "engine/RectTransform.h"
 #include "features/home/BuildingController.h"
-#include "startup/Pending.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -27,10 +26,7 @@ void BuildingWnd::AfterInit() {
 void BuildingWnd::InitSubWindow() { AddPages(Find("Info")); }
 
 void BuildingWnd::AfterShow() {
-    if (Registry::Find("MainWnd_Chat"))
-        OpenWindow("MainWnd_Chat", 1);
-    else
-        Pending("MainWnd_Chat::Show");  // the player did not ask for it
+    OpenWindow("MainWnd_Chat", 1);
     if (WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd")) Game::WindowsMgr().Close(hub);
     OpenWindow("MainWnd_Money", 1);
     CheckTabShow();

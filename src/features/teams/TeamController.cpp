@@ -3,6 +3,8 @@
 #include "clock/HeartBeatController.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatController.h"
+#include "features/chat/ChatRow.h"
 #include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/EmptyPack.h"
@@ -13,7 +15,6 @@
 #include "framework/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
@@ -30,6 +31,12 @@ namespace {
 // Kinds of battles (BattleBase::levelType) whose rooms the server has put together.
 constexpr int kBossBattle = 5, kTreasureMap = 11;
 constexpr int kRemoved = 320, kInvitation = 267;  // texts
+
+// What the chat asks.
+const Provides sIsInTeam(Features::IsInTeam, [] { return !Game::Get<TeamController>().TeamState(); });
+const Provides sJoin(Features::JoinTeam,
+                     [](int64_t team, int battle) { Game::Get<TeamController>().Join(team, battle); });
+const Provides sTitle(Features::TreasureTitle, TreasureTitle);
 
 template <class Event>
 void Tell(Event event = {}) {
@@ -188,7 +195,7 @@ std::string TeamController::TimeLeft() const {
 }
 
 void TeamController::ClearTeamInfo() {
-    Pending("ChatController::ClearChatEnvMessage");
+    Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team);
     Records::Replace(mRoom, [](auto& room) {
         room.TeamId = room.LeaderId = 0;
         room.CheckPoint = 0;
@@ -229,6 +236,13 @@ void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
             default: break;
         }
     });
+}
+
+void TeamController::Join(int64_t teamId, int battle) {
+    constexpr int kApplied = 520;
+    if (!MayJoin(battle)) return;
+    ReqTeamJudgeApply(teamId);
+    TipsWnd::ShowText(kApplied);
 }
 
 void TeamController::WithFood(int question, int goOnText, std::function<void()> request) {

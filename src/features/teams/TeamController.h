@@ -44,6 +44,8 @@ public:
     std::string TimeLeft() const;       // of a room that closes; empty for others
     void ClearTeamInfo();
 
+    // Asks to be let in, if the player may go there; tells him either way.
+    void Join(int64_t teamId, int battle);
     void TeamJudge();  // the fight button: the leader starts, others get ready
     void MatchTeam(int checkPoint);
     void LeaveTeam();  // asks first

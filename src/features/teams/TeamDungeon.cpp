@@ -44,15 +44,18 @@ bool HoldsPrice(const ::BattleBase& battle, int textId) {
                                [textId](const auto& cost) { return CheckAfford(cost.Id, cost.Num, textId); });
 }
 
-std::string DungeonTitle(const ::BattleBase& battle, const std::shared_ptr<Msg::TeamTreasureData>& treasure) {
-    if (!treasure) return battle.name;
-    const auto* quality = ItemImageBaseManager::instance().Find(treasure->TreasureQuality);
-    const auto* affix = TreasureAffixBaseManager::instance().Find(treasure->TreasureTag);
-    std::string title = battle.name;
+std::string TreasureTitle(const Msg::TeamTreasureData& treasure, const std::string& battle) {
+    const auto* quality = ItemImageBaseManager::instance().Find(treasure.TreasureQuality);
+    const auto* affix = TreasureAffixBaseManager::instance().Find(treasure.TreasureTag);
+    std::string title = battle;
     if (affix) title = affix->AffixName + "•" + title;
-    if (treasure->TreasureLv > 0) title = engine::Format("Lv{0} {1}", treasure->TreasureLv, title);
-    if (treasure->TreasureAddLv > 0) title += engine::Format("+{0}", treasure->TreasureAddLv);
+    if (treasure.TreasureLv > 0) title = engine::Format("Lv{0} {1}", treasure.TreasureLv, title);
+    if (treasure.TreasureAddLv > 0) title += engine::Format("+{0}", treasure.TreasureAddLv);
     return engine::Format(quality ? quality->color : "<color=#ffffff>{0}</color>", title);
+}
+
+std::string DungeonTitle(const ::BattleBase& battle, const std::shared_ptr<Msg::TeamTreasureData>& treasure) {
+    return treasure ? TreasureTitle(*treasure, battle.name) : battle.name;
 }
 
 }  // namespace VurHotfixRunTime

@@ -15,6 +15,7 @@ bool MayJoin(int battleId);
 // The price alone; the text names what is missing with {0}.
 bool HoldsPrice(const ::BattleBase& battle, int textId);
 
+std::string TreasureTitle(const Msg::TeamTreasureData& treasure, const std::string& battle);
 // The battle's name; a treasure map's with its level and kind, in the colour of its quality.
 std::string DungeonTitle(const ::BattleBase& battle, const std::shared_ptr<Msg::TeamTreasureData>& treasure);
 

@@ -1,13 +1,13 @@
 #include "features/teams/TeamInviteWnd.h"
 
 #include "clock/HeartBeatController.h"
+#include "features/chat/ChatController.h"
 #include "features/followers/RetinueController.h"
 #include "features/guide/GuideController.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamWndEvent.h"
-#include "framework/SendCommand.h"
-#include "protocol/ChatCommands.h"
+#include "protocol/Chat.h"
 #include "protocol/NewTeam.h"
 #include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
@@ -21,7 +21,7 @@
 
 namespace VurHotfixRunTime {
 
-using Msg::ChatEnv, Msg::TeamJudgeUpdateType;
+using Msg::TeamJudgeUpdateType;
 
 static const auto sType = Describe<TeamInviteWnd, WindowBase>();
 
@@ -127,8 +127,8 @@ void TeamInviteWnd::RefreshFollow() {
 // ---- A post that anybody may answer
 
 void TeamInviteWnd::RefreshRoom() {
-    mChannels = {ChatEnv::ChatWorld};
-    if (Features::IsJoinGuild()) mChannels.push_back(ChatEnv::ChatGuild);
+    mChannels = {ChannelType::World};
+    if (Features::IsJoinGuild()) mChannels.push_back(ChannelType::Guild);
     const auto* battle = Teams().Battle();
     if (!battle) return;
     const auto& treasure = Teams().TeamInfo()->TeamTreasureData;
@@ -154,22 +154,22 @@ void TeamInviteWnd::Change(int channel) {
     constexpr int kWorld = 12193, kGuild = 12192;
     const int count = static_cast<int>(mChannels.size());
     mChannel = (channel + count) % count;
-    SetText("Text", CommonHelper::GetTranslate(mChannels[mChannel] == ChatEnv::ChatGuild ? kGuild : kWorld),
-            Find("SwitchTto"));
+    SetText(
+        "Text",
+        CommonHelper::GetTranslate(mChannels[static_cast<size_t>(mChannel)] == ChannelType::Guild ? kGuild : kWorld),
+        Find("SwitchTto"));
 }
 
 void TeamInviteWnd::OnMessageSend() {
     constexpr int64_t kRest = 60'000;
     if (mNextPost > HeartBeatController::MSecond()) return;
     mNextPost = HeartBeatController::MSecond() + kRest;
-    SendCommand<C2L_ReqChatCommand>([this](auto& request) {
-        const auto& guide = Game::Get<GuideController>();
-        request.ChatEnv = mChannels[mChannel];
-        request.ChatMsg = std::make_shared<Msg::ChatMessage>();
-        request.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
-        request.ChatMsg->TeamId = Teams().TeamInfo()->TeamId;
-        if (guide.IsGuideing()) request.ChatMsg->GuideFlag = static_cast<int>(guide.ActionGuideType());
-    });
+    const auto& guide = Game::Get<GuideController>();
+    const auto post = std::make_shared<Msg::ChatMessage>();
+    post->ChatMsgType = Msg::ChatMsgType::Team;
+    post->TeamId = Teams().TeamInfo()->TeamId;
+    if (guide.IsGuideing()) post->GuideFlag = static_cast<int>(guide.ActionGuideType());
+    Game::Get<ChatController>().ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
     Close();
 }
 

@@ -4,12 +4,12 @@
 #include "ui/widgets/TagTool.h"
 
 namespace Msg {
-enum class ChatEnv : int32_t;
 struct TeamFriendInfo;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
 
+enum class ChannelType;
 namespace TeamWndEvent {
 struct TeamInfoUpdateEvent;
 struct TeamJudgeGetFriendEvent;
@@ -38,7 +38,7 @@ private:
     std::optional<TagTool> mTabs;
     Rows mRows;
     std::vector<std::shared_ptr<const Msg::TeamFriendInfo>> mFriends;  // who are free
-    std::vector<Msg::ChatEnv> mChannels;
+    std::vector<ChannelType> mChannels;
     int mChannel = 0;
     int64_t mNextPost = 0;  // server time; outlives the closing
 };

@@ -11,6 +11,7 @@
 #include "features/teams/TeamInviteWnd.h"
 #include "features/teams/TeamWnd.h"
 #include "features/teams/TeamWndEvent.h"
+#include "login/GMController.h"
 #include "protocol/NewTeam.h"
 #include "protocol/Units.h"
 #include "startup/Pending.h"
@@ -42,6 +43,11 @@ void CloseOthers() {
 }  // namespace
 
 void TeamMessageWnd::AfterInit() {
+    mTalk.Use(Find("Chat"));
+    mTalk.OnSend([](const std::string& words) {
+        const auto& room = *Teams().TeamInfo();
+        return room.State == Msg::TeamState::TypePrivate && Game::Get<GMController>().SetState(room.CheckPoint, words);
+    });
     RegisterEventClick("Button_Close", [this] {
         Game::WindowsMgr().ShowWindow<TeamInfoWnd>();
         Close();
@@ -69,9 +75,13 @@ void TeamMessageWnd::AfterShow() {
     Listen<TeamWndEvent::TeamStateChangeEvent>(&TeamMessageWnd::Refresh);
     Listen<TaskEvent::GuideSkipEvent>(&TeamMessageWnd::OnGuideSkip);
     Refresh();
+    mTalk.Show(ChannelType::Team);
 }
 
-void TeamMessageWnd::BeforeClose() { SetActive("RoomSetting", false); }
+void TeamMessageWnd::BeforeClose() {
+    mTalk.Close();
+    SetActive("RoomSetting", false);
+}
 
 void TeamMessageWnd::UpdateOneSecond(float) { SetText("TimeText", Teams().TimeLeft()); }
 

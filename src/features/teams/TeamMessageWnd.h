@@ -1,4 +1,5 @@
 #pragma once
+#include "features/chat/ChatBox.h"
 #include "ui/framework/WindowBase.h"
 
 namespace Msg {
@@ -28,6 +29,8 @@ private:
     void OnSeat(int seat);
     void OnFight();
     void OpenStateChange();
+
+    ChatBox mTalk;
 };
 
 }  // namespace VurHotfixRunTime

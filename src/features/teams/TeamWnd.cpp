@@ -27,13 +27,6 @@ std::string TitleOf(const Msg::TeamJudgeListInfo& team) {
                : DungeonTitle(*battle, team.TeamTreasureData);
 }
 
-void Join(const Msg::TeamJudgeListInfo& team) {
-    constexpr int kApplied = 520;
-    if (!MayJoin(team.CheckPoint)) return;
-    Teams().ReqTeamJudgeApply(team.TeamId);
-    TipsWnd::ShowText(kApplied);
-}
-
 }  // namespace
 
 void TeamWnd::AfterInit() {
@@ -73,7 +66,7 @@ void TeamWnd::OnUpdateTeam() {
         SetText("PlayerName", engine::Format("{0} Lv.{1}", engine::PlainWords(team.Name), team.Plv), row);
         for (int seat = 0; seat < TeamController::kSeats; ++seat)
             SetActive("Active", seat < team.Num, Find("PlayerNumView", row)->Child(seat));
-        RegisterEventClick(Find("Button_Join", row), [team] { Join(team); });
+        RegisterEventClick(Find("Button_Join", row), [team] { Teams().Join(team.TeamId, team.CheckPoint); });
     });
     SetActive("NoTeam", teams.empty());
 }

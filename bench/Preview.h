@@ -1,0 +1,13 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/system/Application.h"
+#include "ui/framework/WindowPreview.h"
+
+// The client on sample data, with the bundles that the build packed.
+inline void StartPreview() {
+    const auto build = std::filesystem::canonical("/proc/self/exe").parent_path();
+    engine::Application::SetScreenSize(1280, 720);
+    engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
+    VurHotfixRunTime::WindowPreview::Start();
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "practice/Goods.h"
+
+namespace practice {
+
+// A row of a table with what its text leaves open, and the goods that belong to it, as orders say it:
+// "18,hero 106105-3 101001". In a journey a plus stands for each space.
+struct Wording {
+    explicit Wording(std::string what);
+    int row = 0;
+    std::vector<std::string> arguments;
+    std::vector<Goods> goods;
+};
+
+}  // namespace practice

@@ -1,0 +1,74 @@
+// Module 5: who leads, and who goes his own way.
+#include "practice/run/Answers.h"
+
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Server.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Units.h"
+
+namespace practice {
+
+namespace {
+
+using Update = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+
+Player* LeaderOf(const Run& run) {
+    for (const auto& unit : run.team)
+        if (unit->LeaderFlag) return run.server.Find(unit->Uuid);
+    return nullptr;
+}
+
+void Lead(Run& run, int64_t id) {
+    for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
+    run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Update::LeaderChange;
+        notice.LeaderId = id;
+    });
+}
+
+// The leader is asked; he answers for whoever asked last.
+const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& player, const auto&, auto& reply) {
+    constexpr int64_t kRest = 60'000;
+    Run& run = Need(RunOf(player));
+    Player& leader = Need(LeaderOf(run));
+    if (&leader == &player) Refuse();
+    run.wantsToLead = player.id;
+    reply.Time = Now() + kRest;
+    leader.Send<L2C_NotifyLeaderCommand>([&](auto& notice) {
+        notice.ApplyName = player.Character().Name;
+        notice.ApplyId = player.id;
+    });
+});
+const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& player, const Msg::C2L_ReplyLeader& request,
+                                                                   auto&) {
+    constexpr int kAgreed = 0;
+    Run& run = Need(RunOf(player));
+    const int64_t other = std::exchange(run.wantsToLead, 0);
+    if (LeaderOf(run) != &player || !other) Refuse();
+    if (request.Reply == kAgreed) Lead(run, other);
+});
+
+}  // namespace
+
+void KeepLed(Run& run) {
+    if (std::ranges::any_of(run.team, &Msg::BattleUnitData::LeaderFlag)) return;
+    for (const auto& unit : run.team)
+        for (const Player* player : run.Players())
+            if (player->id == unit->Uuid) return Lead(run, unit->Uuid);
+}
+
+void LeaveOthers(Player& player, Run& run) {
+    player.server.runs.erase(player.id);
+    Fight::Side gone;
+    std::ranges::copy_if(run.team, std::back_inserter(gone),
+                         [&](const Fight::Unit& unit) { return unit->OwnerId == player.id; });
+    std::erase_if(run.team, [&](const Fight::Unit& unit) { return unit->OwnerId == player.id; });
+    run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Update::MemberRemove;
+        notice.Data = gone;
+    });
+    KeepLed(run);
+}
+
+}  // namespace practice

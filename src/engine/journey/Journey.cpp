@@ -26,6 +26,7 @@ constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
 constexpr float kOther = 200;     // for another player's journey
 constexpr float kStill = 0.5f;    // pixels a frame
 constexpr int kStillFrames = 5;
@@ -183,10 +184,15 @@ Task<> Journey::RunStep(const Step& step) {
         const std::string text = Rest(step.words);
         const Missing missing = [&] { return MissingText(name, text); };
         co_await Until(missing, patience);
+    } else if (verb == "click" && what == "until") {
+        co_await ClickUntil(name, step.words.at(3));
     } else if (verb == "click") {
         co_await Click(name, 0);
     } else if (verb == "hold") {
         co_await Click(name, Number(what));
+    } else if (verb == "touch") {
+        const Vec2 part{Number(name) / 100, Number(what) / 100}, screen = Application::ScreenSize();
+        co_await Touch({screen.x * part.x, screen.y * part.y}, step.words.size() > 3 ? Number(step.words[3]) : 0);
     } else if (verb == "drag" && what == "to") {
         co_await Drag(name, step.words.at(3), {});
     } else if (verb == "drag") {
@@ -290,6 +296,20 @@ Task<Vec2> Journey::Find(const std::string& name) {
 
 Task<> Journey::Click(const std::string& name, float seconds) {
     const Vec2 place = co_await Find(name);
+    co_await Touch(place, seconds);
+}
+
+Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {
+    const double start = Time::UnscaledNow();
+    while (FindVisible(other).empty()) {
+        if (Time::UnscaledNow() - start > kManyClicks) throw std::runtime_error(other + " is not to be seen");
+        Vec2 place;
+        if (!FindVisible(name).empty() && Look(name, place).empty()) co_await Touch(place, 0);
+        co_await Frames(kBetweenClicks);
+    }
+}
+
+Task<> Journey::Touch(Vec2 place, float seconds) {
     Input::Press(place);
     co_await Frames(std::max(seconds, kFrame * 3));
     Input::Release();

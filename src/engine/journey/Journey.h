@@ -13,7 +13,9 @@ class Node;
 //   gone NAME [SECONDS]      until it is not
 //   expect NAME TEXT         until a text on it contains this
 //   click NAME               the middle of what is seen of it; fails when something else covers it
+//   click NAME until OTHER   each time that it can be reached, until OTHER is to be seen
 //   hold NAME SECONDS
+//   touch X Y [SECONDS]      a place of the screen, in percent from its lower left corner
 //   drag NAME DX DY          in units of a screen 720 high, y up
 //   drag NAME to NAME
 //   scroll NAME STEPS        the wheel over it; up is positive
@@ -60,6 +62,8 @@ private:
     Task<> Seen(const std::string& name, float seconds);
     Task<Vec2> Find(const std::string& name);  // where the finger reaches it
     Task<> Click(const std::string& name, float seconds);
+    Task<> ClickUntil(const std::string& name, const std::string& other);
+    Task<> Touch(Vec2 place, float seconds);
     Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Until(const Missing& missing, float seconds);

@@ -166,8 +166,10 @@ struct PveBattleController::Replies {
                 me.C2LSetMode(Msg::SetModeType::SemiManual);
                 OpenWindow("PveMysteryFinishWnd");
             }},
-        On<L2C_Back2PveCommand>{
-            [](Me&, const auto&) { Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain); }},
+        On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
+            me.isContinue = true;
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+        }},
         Heard<L2C_LeaveTeamCommand>(),
     };
 };

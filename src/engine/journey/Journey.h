@@ -27,6 +27,7 @@ class Node;
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
+//   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
@@ -72,9 +73,12 @@ private:
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;
 
+    void TellFrames(const std::string& what);
+
     std::string mName;
     std::vector<Step> mSteps;
     Options mOptions;
+    std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 

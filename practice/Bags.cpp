@@ -56,16 +56,15 @@ void RollExtra(Msg::EquipData& equipment, const std::string& sockets) {
 }
 
 void RollOrnament(Msg::Item& item) {
-    const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, item.EquipData->Quality);
-    const auto& lines = OrnamentAttributeBaseManager::instance().Rows();
-    if (!row || lines.empty()) return;
+    const int quality = item.EquipData->Quality;
+    const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, quality);
+    if (!row) return;
     item.OrnamentData = std::make_shared<Msg::OrnamentData>();
-    for (int line = 0; line < row->arrtibuteNum; ++line) {
-        const auto& kind = lines[Random(0, static_cast<int>(lines.size()) - 1)];
-        int from = 0, to = 0;
-        std::sscanf(kind.attributeRegion.c_str(), "%d-%d", &from, &to);
-        item.OrnamentData->OAttr.push_back(Line(kind.attributeId, Random(from, to), kind.accountType));
-    }
+    item.OrnamentData->OAttr = RollLines(row->arrtibuteNum);
+    std::vector<int> names;
+    for (const auto& name : OrnamentNameBaseManager::instance().Rows())
+        if (name.quality == quality) names.push_back(name.id);
+    if (!names.empty()) item.OrnamentData->NameId = names[Random(0, static_cast<int>(names.size()) - 1)];
 }
 
 void MakeEquipment(Msg::Item& item, int quality) {
@@ -81,6 +80,29 @@ void MakeEquipment(Msg::Item& item, int quality) {
 }
 
 }  // namespace
+
+std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without) {
+    constexpr int kLeastAttack = 2, kGreatestAttack = 3;
+    std::vector<std::shared_ptr<Msg::EquipAttr>> lines;
+    const auto add = [&](int type, const std::string& region, int step, bool isRate) {
+        int from = 0, to = 0;
+        std::sscanf(region.c_str(), "%d-%d", &from, &to);
+        lines.push_back(Line(type, Random(from, to), isRate));
+        lines.back()->NextValue = lines.back()->Value + step;
+    };
+    std::vector<const OrnamentAttributeBase*> kinds;
+    for (const auto& kind : OrnamentAttributeBaseManager::instance().Rows())
+        if (!without.contains(kind.attributeId)) kinds.push_back(&kind);
+    for (; count > 0 && !kinds.empty(); --count) {
+        const auto chosen = kinds.begin() + Random(0, static_cast<int>(kinds.size()) - 1);
+        const OrnamentAttributeBase& kind = **chosen;
+        add(kind.attributeId, kind.attributeRegion, kind.StrengthenNum1, kind.accountType);
+        if (kind.attributeId == kLeastAttack)
+            add(kGreatestAttack, kind.MaxAttackRegion, kind.StrengthenNum2, kind.accountType);
+        kinds.erase(chosen);
+    }
+    return lines;
+}
 
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     auto item = std::make_shared<Msg::Item>();

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "practice/Player.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
@@ -34,5 +36,8 @@ private:
 
 // An item as it is found: equipment of this quality, or of the item's own, with attributes rolled by its table.
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality = -1);
+// What an ornament adds: so many lines, each of another kind. The attack is one line of two halves, one after the
+// other.
+std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without = {});
 
 }  // namespace practice

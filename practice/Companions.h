@@ -12,6 +12,12 @@ namespace practice {
 void AddFollower(Player& player, int unit);
 void AddPet(Player& player, int kind);
 
+// The master has done something good: the pets that go along grow fonder, so much a day.
+void PetsLike(Player& player);
+
+// What a follower has learnt, as far as his limit lets him rise.
+void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
+
 // After a piece on a follower's body has changed; a slot without an item is bare.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 

@@ -25,12 +25,13 @@ using VurHotfixRunTime::UnitAttributeHelper;
 
 constexpr int kPackIsFull = 10001, kWeapon = 1;
 
-// Plain numbers add up; rates raise what the level gives.
+// Plain numbers add up, and so do shares; rates raise what the level gives.
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
     const auto type = static_cast<Msg::EAttributeType>(id);
     if (isRate && type == Msg::EAttributeType::MinAttack)  // it stands for the whole attack
         AddLine(sum, own, static_cast<int>(Msg::EAttributeType::MaxAttack), value, true);
-    if (isRate) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
+    const bool isShare = type == Msg::EAttributeType::Crit || type == Msg::EAttributeType::CiritResist;
+    if (isRate && !isShare) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
     UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
 }
 
@@ -78,7 +79,10 @@ void SetLevel(Msg::Item& item, int level) {
     Msg::EquipData& data = *item.EquipData;
     const int before = std::exchange(data.Slv, level);
     Grow(data.BaseAttr, level - before);
-    if (item.OrnamentData) Grow(item.OrnamentData->OAttr, level - before);
+    if (item.OrnamentData) {
+        Grow(item.OrnamentData->OAttr, level - before);
+        Grow(item.OrnamentData->NAttr, level - before);
+    }
     const auto* row = EquipBaseNewManager::instance().Find(item.ItemId, data.Quality);
     const int step = row && data.Quality >= 1 ? row->strengthenlv : 0;
     if (step > 0) {

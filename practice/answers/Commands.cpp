@@ -63,7 +63,12 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 // ---- The same for journeys, which give orders: server level:30
 
 const Order sLevel("level", RiseTo);
-const Order sGive("give", [](Player& player, int item) { Give(player, {{item, 1}}); });
+// "109011", or so many as tables say it: "109011-20".
+const Order sGive("give", [](Player& player, const std::string& what) {
+    int item = 0, count = 1;
+    std::sscanf(what.c_str(), "%d-%d", &item, &count);
+    Give(player, {{item, count}});
+});
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();

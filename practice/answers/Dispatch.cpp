@@ -1,8 +1,11 @@
 // Module 40: the errands on which followers are sent.
+#include "features/followers/dispatch/DispatchRules.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
+#include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Orders.h"
 #include "practice/Tasks.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
@@ -45,52 +48,32 @@ std::shared_ptr<Errand> Get(Player& player, int id) {
     return errand;
 }
 
-bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& condition) {
-    enum { Feature = 1, Fight, Level, Stars };
-    switch (condition.type) {
-        case Feature: {
-            const auto* row = RetinueBaseManager::instance().Find(follower.RetinueId);
-            return row && std::ranges::count(row->retinueFeatureID.ID, condition.num.Num);
-        }
-        case Fight: return follower.FightVal >= condition.num.Num;
-        case Level: return static_cast<int>(follower.Level) >= condition.num.Num;
-        case Stars: return static_cast<int>(follower.Star) >= condition.num.Num;
-        default: return false;
-    }
+std::vector<std::shared_ptr<Msg::RetinueData>> Sent(Player& player, const Errand& errand) {
+    std::vector<std::shared_ptr<Msg::RetinueData>> followers;
+    for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
+        if (std::ranges::count(errand.RId, follower->RId)) followers.push_back(follower);
+    return followers;
 }
 
 // In hundredths of a percent.
 int Chance(Player& player, const Errand& errand) {
-    const auto& row = RowOf(errand.TId);
-    int chance = 0;
-    for (const int64_t id : errand.RId) chance += id ? row.retinueRate : 0;
-    for (const auto& wish : row.missionCondition.Data) {
-        const auto* condition = RetinueDispConditionBaseManager::instance().Find(wish.ID);
-        int met = 0;
-        for (const int64_t id : errand.RId) {
-            const auto follower =
-                Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
-            met += condition && follower && Meets(*follower, *condition);
-        }
-        if (condition && met >= std::max(condition->num.ID, 1)) chance += wish.Num;
-    }
-    return chance ? std::min(chance + row.rate, kSure) : 0;
+    const auto followers = Sent(player, errand);
+    return DispatchRules::OddsOf(RowOf(errand.TId), {followers.begin(), followers.end()}).rate;
 }
 
 const On<C2L_RetinueDispatch, L2C_RetinueDispatch> sSend([](Player& player, const Msg::C2L_RetinueDispatch& request,
                                                             auto& reply) {
     const auto errand = Get(player, request.TId);
-    if (errand->EndTime || request.RId.empty()) Refuse();
-    for (const int64_t id : request.RId) {
-        Need(Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id));
-        for (const auto& other : Errands(player))
+    constexpr size_t kMost = 4;
+    if (errand->EndTime || request.RId.empty() || request.RId.size() > kMost) Refuse();
+    for (const auto& other : Errands(player))
+        for (const int64_t id : request.RId)
             if (std::ranges::count(other->RId, id)) Refuse();
-    }
     errand->RId = request.RId;
-    const auto& row = RowOf(errand->TId);
-    const int64_t saved = int64_t{std::max(Chance(player, *errand) - row.rate, 0)} * row.num * 10;
+    if (Sent(player, *errand).size() != request.RId.size()) Refuse();  // a stranger, or somebody twice
+    const int64_t duration = DispatchRules::Duration(RowOf(errand->TId), Chance(player, *errand));
     errand->StartTime = Now();
-    errand->EndTime = Now() + std::max<int64_t>(row.time * 1000LL - saved, 1000);
+    errand->EndTime = Now() + std::max<int64_t>(duration, 1000);
     reply.Task = errand;
     Progress(player, Deed::Dispatch);
 });
@@ -131,6 +114,7 @@ const On<C2L_RetinueDispatchGetReward, L2C_RetinueDispatchGetReward> sReward(
         reply.Oitem = GiveReward(player, row.rewardId1);
         reply.Exp = row.exp;
         reply.IsPerfect = Random(1, kSure) <= Chance(player, *errand);
+        for (const auto& follower : Sent(player, *errand)) FollowerLearns(player, *follower, row.exp);
         if (reply.IsPerfect && row.rewardId2) reply.Extra = GiveReward(player, row.rewardId2);
         reply.Task = Replace(player, errand);
     });
@@ -140,9 +124,32 @@ const On<C2L_RetinueDispatchDone> sHurry([](Player& player, const Msg::C2L_Retin
     const auto errand = Get(player, request.TId);
     const int64_t left = errand->EndTime - Now();
     if (left <= 0) Refuse();
-    const int64_t unit = std::max(RowOf(request.TId).num2, 1) * 1000LL;
-    Pay(player, {{kIngots, (left + unit - 1) / unit}});
+    Pay(player, {{kIngots, DispatchRules::HurryPrice(RowOf(request.TId), left)}});
     errand->EndTime = Now();
+    player.SendMessage<L2C_RetinueDispatchTask>(player.State<Msg::L2C_RetinueDispatchTask>());
+});
+
+// A line for each stretch of the way, of one follower after the other, and the last one when they are back.
+const On<C2L_RetinueDispatchTaskInfo, L2C_RetinueDispatchTaskInfo> sReport(
+    [](Player& player, const Msg::C2L_RetinueDispatchTaskInfo& request, auto& reply) {
+        const auto errand = Get(player, request.TId);
+        const auto& lines = RetinueDispatchReportBaseManager::instance().Rows();
+        if (!errand->EndTime || errand->RId.empty() || lines.empty()) Refuse();
+        const int64_t stretch = std::max(RowOf(request.TId).reportTime, 1) * 1000LL;
+        const int64_t passed = std::min(Now(), errand->EndTime) - errand->StartTime;
+        const bool isBack = Now() >= errand->EndTime;
+        const size_t count = std::min(static_cast<size_t>(passed / stretch) + 1, lines.size() - 1);
+        for (size_t line = 0; line < count + isBack; ++line) {
+            reply.Info.push_back(std::make_shared<Msg::DispatchTaskInfo>());
+            reply.Info.back()->RId = errand->RId[line % errand->RId.size()];
+            reply.Info.back()->EId = (line < count ? lines[line] : lines.back()).id;
+        }
+    });
+
+// Everybody is back in so many seconds: server errands:3
+const Order sErrandsEnd("errands", [](Player& player, int seconds) {
+    for (const auto& errand : Errands(player))
+        if (errand->EndTime) errand->EndTime = std::min(errand->EndTime, Now() + seconds * 1000);
     player.SendMessage<L2C_RetinueDispatchTask>(player.State<Msg::L2C_RetinueDispatchTask>());
 });
 

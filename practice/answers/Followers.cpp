@@ -152,24 +152,11 @@ const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_Reti
 const On<C2L_RetinueLvUpCommand, L2C_RetinueListUpdateCommand> sLevelUp([](Player& player,
                                                                            const Msg::C2L_RetinueLvUp& request) {
     Msg::RetinueData& follower = Get(player, request.RId);
-    const int unit = static_cast<int>(follower.RetinueId);
-    const auto& books = Need(RetinueBaseManager::instance().Find(unit)).UseItem.material;
+    const auto& books = Need(RetinueBaseManager::instance().Find(follower.RetinueId)).UseItem.material;
     const auto book = std::ranges::find(books, request.ItemId, &RetinueBase::Materials::ID);
     if (book == books.end() || request.Num < 1 || follower.Level >= follower.LvLimit) Refuse();
     Pay(player, {{request.ItemId, request.Num}});
-    int64_t experience = follower.Exp + int64_t{book->Num} * request.Num;
-    while (follower.Level < follower.LvLimit) {
-        const auto* level = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
-        if (!level || experience < level->Exp) break;
-        experience -= level->Exp;
-        ++follower.Level;
-    }
-    follower.Exp = static_cast<uint32_t>(experience);
-    Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
-        update.Level = follower.Level;
-        update.Exp = follower.Exp;
-    });
-    TellAttributes(player, follower);
+    FollowerLearns(player, follower, int64_t{book->Num} * request.Num);
 });
 
 // The limit rises level by level; each step has its price.
@@ -311,6 +298,23 @@ const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLock
     });
 
 }  // namespace
+
+void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
+    experience += follower.Exp;
+    while (follower.Level < follower.LvLimit) {
+        const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
+                                                                         static_cast<int>(follower.Level));
+        if (!level || experience < level->Exp) break;
+        experience -= level->Exp;
+        ++follower.Level;
+    }
+    follower.Exp = static_cast<uint32_t>(experience);
+    Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
+        update.Level = follower.Level;
+        update.Exp = follower.Exp;
+    });
+    TellAttributes(player, follower);
+}
 
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot) {
     Tell(player, RListType::UpdateEquip, follower, [&](auto& update) {

@@ -1,4 +1,5 @@
 // Module 8, ornaments: feeding them, and washing their attributes.
+#include "features/equipment/making/Ornaments.h"
 #include "practice/Answer.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
@@ -14,29 +15,25 @@ namespace {
 
 using Lines = std::vector<std::shared_ptr<Msg::EquipAttr>>;
 using Batch = Msg::L2C_OrnamentBatchWash;
+using VurHotfixRunTime::FoodValue;
+using VurHotfixRunTime::Grown;
 
-constexpr int kCandidates = 5, kMoreByLevel = 99;  // row of MixedBase
+constexpr int kCandidates = 5;
 
 const OrnamentsBase& RowOf(const Piece& piece) {
     Need(piece.Item().OrnamentData);
     return Need(OrnamentsBaseManager::instance().Find(piece.Item().ItemId, piece.Data().Quality));
 }
 
-// As many new lines as there are, already grown to the ornament's level.
-Lines Roll(const Piece& piece) {
-    const auto item = MakeItem(piece.Item().ItemId, piece.Data().Quality);
-    SetLevel(*item, piece.Data().Slv);
-    return Need(item->OrnamentData).OAttr;
-}
-
-// What a piece is worth as food.
-int64_t Food(const Msg::Item& item) {
-    const int quality = item.EquipData->Quality;
-    int64_t worth = 0;
-    if (const auto* row = EquipBaseNewManager::instance().Find(item.ItemId, quality)) worth = row->oranmentExp;
-    if (const auto* row = DarkGoldenEquipBaseManager::instance().Find(item.ItemId, quality)) worth = row->oranmentExp;
-    if (const auto* row = OrnamentsBaseManager::instance().Find(item.ItemId, quality)) worth = row->oranmentExp;
-    return worth * (100 + MixedSetting(kMoreByLevel) * item.EquipData->Slv) / 100;
+// New lines, already grown to the ornament's level.
+Lines Roll(const Piece& piece, int count, const std::set<int>& without = {}) {
+    Lines lines = RollLines(count, without);
+    for (const auto& line : lines) {
+        const int step = line->NextValue - line->Value;
+        line->Value += step * piece.Data().Slv;
+        line->NextValue = line->Value + step;
+    }
+    return lines;
 }
 
 const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
@@ -50,7 +47,7 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
         Bag bag(player, eaten->BagTag);
         const auto item = Need(bag.At(eaten->SrcIdx)).Item;
         if (!item->EquipData || item->IsLock || item.get() == &piece.Item()) Refuse();
-        experience += Food(*item);
+        experience += FoodValue(item->ItemId, item->EquipData->Quality, item->EquipData->Slv);
         bag.Remove(eaten->SrcIdx, 1);
     }
     for (const auto& eaten : request.CostItem) {
@@ -60,14 +57,9 @@ const On<C2L_OrnamentIntensify, L2C_OrnamentIntensify> sFeed([](Player& player,
         experience += int64_t{accepted->Num} * eaten->Num;
     }
     if (experience < 1) Refuse();
-    experience += piece.Item().OrnamentData->Exp;
-    int level = piece.Data().Slv;
-    for (const auto& steps = row.Exp.Data; level < std::min<int>(row.maxLV, static_cast<int>(steps.size())); ++level) {
-        if (experience < steps[level]) break;
-        experience -= steps[level];
-    }
-    piece.Item().OrnamentData->Exp = static_cast<int32_t>(experience);
-    SetLevel(piece.Item(), level);
+    const auto grown = Grown(row, {piece.Data().Slv, piece.Item().OrnamentData->Exp}, experience);
+    piece.Item().OrnamentData->Exp = static_cast<int32_t>(grown.experience);
+    SetLevel(piece.Item(), grown.level);
     piece.Changed();
     reply.Success = 1;
 });
@@ -79,7 +71,7 @@ const On<C2L_OrnamentWash, L2C_OrnamentWash> sWash([](Player& player, const Msg:
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
     const OrnamentsBase& row = RowOf(piece);
     Pay(player, {{row.item.ID, row.item.Num}});
-    piece.Item().OrnamentData->NAttr = Roll(piece);
+    piece.Item().OrnamentData->NAttr = Roll(piece, row.arrtibuteNum);
     piece.Changed();
     reply.Success = 1;
 });
@@ -94,18 +86,54 @@ const On<C2L_OrnamentWashSave> sKeep([](Player& player, const Msg::C2L_OrnamentW
 
 // ---- Several at once; locked lines stay
 
+// As the player counts them: the attack's two halves are one.
+std::vector<Lines> Counted(const Lines& attributes) {
+    constexpr int kGreatestAttack = 3;
+    std::vector<Lines> lines;
+    for (const auto& attribute : attributes) {
+        if (attribute->Id != kGreatestAttack || lines.empty()) lines.emplace_back();
+        lines.back().push_back(attribute);
+    }
+    return lines;
+}
+
+// Tells one ornament from another that lies in its place by now, and from itself at another level.
+int32_t MarkOf(const Lines& attributes) {
+    uint32_t mark = 1;
+    for (const auto& attribute : attributes)
+        mark = mark * 31 + static_cast<uint32_t>(attribute->Id * 10'000 + attribute->Value);
+    return static_cast<int32_t>(mark);
+}
+
+// The locked lines in their places, new ones of other kinds between them.
+Lines WashBeside(const Piece& piece, const std::vector<Lines>& lines, const std::vector<bool>& locks) {
+    std::set<int> kept;
+    for (size_t line = 0; line < lines.size(); ++line)
+        if (locks[line]) kept.insert(lines[line].front()->Id);
+    const auto rolled = Counted(Roll(piece, static_cast<int>(lines.size() - kept.size()), kept));
+    Lines washed;
+    auto next = rolled.begin();
+    for (size_t line = 0; line < lines.size(); ++line) {
+        if (!locks[line] && next == rolled.end()) break;
+        const Lines& one = locks[line] ? lines[line] : *next++;
+        washed.insert(washed.end(), one.begin(), one.end());
+    }
+    return washed;
+}
+
 const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
                                                                  const Msg::C2L_OrnamentBatchWash& request,
                                                                  auto& reply) {
     using Type = Msg::OrnamentWashBatchType;
     const Piece piece(player, request.BagTag, request.SrcIdx, request.Rid);
     const OrnamentsBase& row = RowOf(piece);
-    Lines& lines = piece.Item().OrnamentData->OAttr;
+    Lines& attributes = piece.Item().OrnamentData->OAttr;
+    const auto lines = Counted(attributes);
     // Kept by place: another ornament there starts anew.
     const int place = static_cast<int>(request.BagTag) << 16 | request.SrcIdx;
     Batch& batch = player.State<Batch>(static_cast<int>(request.Rid % 1000) << 20 | place);
-    const int self = piece.Item().ItemId * 10 + piece.Data().Quality;
-    if (std::exchange(batch.RetCode, self) != self || batch.Lock.size() != lines.size()) {
+    const int32_t mark = MarkOf(attributes);
+    if (std::exchange(batch.RetCode, mark) != mark) {
         batch.BAttr.clear();
         batch.Lock.assign(lines.size(), false);
     }
@@ -116,8 +144,9 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
     } else if (request.Type == Type::Save) {
         const auto chosen = static_cast<size_t>(request.BAttrIdx);
         if (chosen >= batch.BAttr.size()) Refuse();
-        lines = batch.BAttr[chosen]->NAttr;
+        attributes = batch.BAttr[chosen]->NAttr;
         batch.BAttr.clear();
+        batch.RetCode = MarkOf(attributes);
         piece.Changed();
     } else if (request.Type == Type::Wash) {
         const auto locked = static_cast<size_t>(std::ranges::count(batch.Lock, true));
@@ -126,13 +155,8 @@ const On<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash> sBatch([](Player& player,
         const auto& price = prices[std::min(locked, prices.size() - 1)];
         Pay(player, {{price.ID, price.Num}});
         batch.BAttr.clear();
-        for (int index = 0; index < kCandidates; ++index) {
-            Lines rolled = Roll(piece);
-            rolled.resize(lines.size(), lines.back());
-            for (size_t line = 0; line < lines.size(); ++line)
-                if (batch.Lock[line]) rolled[line] = lines[line];
-            Add(batch.BAttr).NAttr = rolled;
-        }
+        for (int index = 0; index < kCandidates; ++index)
+            Add(batch.BAttr).NAttr = WashBeside(piece, lines, {batch.Lock.begin(), batch.Lock.end()});
     }
     reply = batch;
     reply.RetCode = kOk;

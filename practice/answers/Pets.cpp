@@ -6,7 +6,12 @@
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Tasks.h"
+#include "protocol/CreateRole.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/Items.h"
 #include "protocol/PetCommands.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Items.h"
 
 namespace practice {
 
@@ -36,38 +41,6 @@ const AtFirst<Msg::L2C_PetTeam> sTeam([](Player& player, Msg::L2C_PetTeam& team)
     team.Pid = {list.Petdatas.empty() ? 0 : list.Petdatas.front()->Pid, 0, 0};
 });
 
-const On<C2L_PetTeamSet> sSetTeam([](Player& player, const Msg::C2L_PetTeamSet& request) {
-    auto& team = player.State<Msg::L2C_PetTeam>();
-    team.Pid = request.Pid;
-    player.Send<L2C_PetTeamSet>();
-});
-
-const On<C2L_PetLvUp, L2C_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_PetLvUp& request) {
-    const Pet pet = Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::Pid, request.Pid);
-    const auto& row = Need(PetBaseManager::instance().Find(Need(pet).BaseId));
-    int64_t worth = 0;
-    for (const auto& food : row.ItemExp.items)
-        if (food.itemId == Need(request.Cost).ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
-    if (worth <= 0) Refuse();
-    Pay(player, {{request.Cost->ItemId, request.Cost->Num}});
-    player.Send<L2C_PetLvUp>();
-    int64_t experience = pet->Exp + worth;
-    for (const auto* level = PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level);
-         level && experience >= level->exp; level = PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level)) {
-        if (!PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level + 1)) break;
-        experience -= level->exp;
-        ++pet->Level;
-    }
-    pet->Exp = static_cast<int32_t>(experience);
-    player.Send<L2C_PetListUpdate>([&](auto& update) {
-        update.Pltype = Msg::PListType::PetLv;
-        update.Pid = pet->Pid;
-        update.Level = pet->Level;
-        update.Exp = pet->Exp;
-    });
-    Progress(player, Deed::FeedPet);
-});
-
 Pet Get(Player& player, int64_t id) {
     const Pet pet = Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::Pid, id);
     Need(pet);
@@ -89,6 +62,80 @@ void Tell(Player& player, Msg::PListType what, const Pet& pet) {
         update.IsBreak = pet->IsBreak;
     });
 }
+
+bool Has(Player& player, int kind) {
+    return Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::BaseId, kind) != nullptr;
+}
+
+// What a second pet of the kind is worth.
+Goods Keepsakes(const PetBase& row) {
+    const auto& star = Need(PetStartBaseManager::instance().Find(row.id, row.initStar));
+    return {star.costItem.itemId.at(0), kKeepsakes};
+}
+
+// How far its loyalty counts; the last stage has to be broken through.
+int StageOf(const PetBase& row, const Msg::PetData& pet) {
+    const auto& stages = row.loyaltyStage.loyalty;
+    const auto reached = std::ranges::upper_bound(stages, pet.Loyalty) - stages.begin() - 1;
+    const auto last = std::ssize(stages) - (pet.IsBreak ? 1 : 2);
+    return static_cast<int>(std::clamp<std::ptrdiff_t>(reached, 0, std::max<std::ptrdiff_t>(last, 0)));
+}
+
+// What is counted by the day begins anew each day.
+Msg::L2C_PetInfo& Today(Player& player) {
+    auto& info = player.State<Msg::L2C_PetInfo>();
+    if (info.UpdataTime > Now()) return info;
+    info.CopperCallNum = 0;
+    info.UpdataTime = NextMidnight();
+    for (const Pet& pet : player.State<Msg::L2C_PetList>().Petdatas) pet->DayLoyalty = 0;
+    return info;
+}
+
+// They are asked for when a day begins.
+const On<C2L_PetInfo> sAskToday([](Player& player, const Msg::C2L_PetInfo&) {
+    player.SendMessage<L2C_PetInfo>(Today(player));
+});
+const On<C2L_PetList> sAskList([](Player& player, const Msg::C2L_PetList&) {
+    Today(player);
+    player.SendMessage<L2C_PetList>(player.State<Msg::L2C_PetList>());
+});
+
+const On<C2L_PetTeamSet, L2C_PetTeamSet> sSetTeam([](Player& player, const Msg::C2L_PetTeamSet& request) {
+    constexpr size_t kPlaces = 3;
+    if (request.Pid.size() != kPlaces) Refuse();
+    for (const int64_t pet : request.Pid)
+        if (pet) Get(player, pet);
+    auto& team = player.State<Msg::L2C_PetTeam>();
+    team.Pid = request.Pid;
+    player.Send<L2C_PetTeamSet>();
+    player.SendMessage<L2C_PetTeam>(team);
+});
+
+const On<C2L_PetLvUp, L2C_PetLvUp> sLevelUp([](Player& player, const Msg::C2L_PetLvUp& request) {
+    const Pet pet = Get(player, request.Pid);
+    const auto& row = Need(PetBaseManager::instance().Find(pet->BaseId));
+    int64_t worth = 0;
+    for (const auto& food : row.ItemExp.items)
+        if (food.itemId == Need(request.Cost).ItemId) worth = int64_t{food.ExpNum} * request.Cost->Num;
+    if (worth <= 0) Refuse();
+    Pay(player, {{request.Cost->ItemId, request.Cost->Num}});
+    player.Send<L2C_PetLvUp>();
+    int64_t experience = pet->Exp + worth;
+    const auto levelOf = [&](int level) { return PetAttributeBaseManager::instance().Find(pet->BaseId, level); };
+    const int limit = static_cast<int>(player.State<Msg::CharacterData>().Level);  // never above its master
+    while (const auto* level = levelOf(pet->Level)) {
+        if (experience < level->exp) break;
+        if (pet->Level >= limit || !levelOf(pet->Level + 1)) {
+            experience = level->exp - 1;
+            break;
+        }
+        experience -= level->exp;
+        ++pet->Level;
+    }
+    pet->Exp = static_cast<int32_t>(experience);
+    Tell(player, Msg::PListType::PetLv, pet);
+    Progress(player, Deed::FeedPet);
+});
 
 const On<C2L_PetStarUp, L2C_PetStarUp> sStarUp([](Player& player, const Msg::C2L_PetStarUp& request) {
     const Pet pet = Get(player, request.Pid);
@@ -120,45 +167,62 @@ const On<C2L_PetEvolve, L2C_PetEvolve> sEvolve([](Player& player, const Msg::C2L
 
 const On<C2L_PetBreak, L2C_PetBreak> sBreak([](Player& player, const Msg::C2L_PetBreak& request) {
     const Pet pet = Get(player, request.Pid);
-    if (pet->IsBreak) Refuse();
-    const auto& price = Need(PetBaseManager::instance().Find(pet->BaseId)).breakCost;
-    Pay(player, {{price.itemId, price.Num}});
+    const auto& row = Need(PetBaseManager::instance().Find(pet->BaseId));
+    if (pet->IsBreak || row.loyaltyStage.loyalty.empty() || pet->Loyalty < row.loyaltyStage.loyalty.back()) Refuse();
+    Pay(player, {{row.breakCost.itemId, row.breakCost.Num}});
     pet->IsBreak = true;
+    pet->LoyaltyIdx = StageOf(row, *pet);
     player.Send<L2C_PetBreak>();
     Tell(player, Msg::PListType::PetLoyalty, pet);
 });
 
-// ---- Calling: mostly food, now and then keepsakes of some pet
+// ---- Calling
 
-Goods Called(bool isItemCall) {
-    const int luck = Random(1, 100) + (isItemCall ? 20 : 0);
-    if (luck <= 60) return {105001, Random(1, 5)};
-    if (luck <= 85) return {105002, Random(1, 3)};
-    const auto& pets = PetBaseManager::instance().Rows();
-    const PetBase& pet = pets[Random(0, static_cast<int>(pets.size()) - 1)];
-    return {Need(PetStartBaseManager::instance().Find(pet.id, pet.initStar)).costItem.itemId.at(0), Random(1, 5)};
+constexpr int kForCopper = 501, kForWhistles = 502;  // rows of DropGroupBase
+
+Goods Draw(int group) {
+    const auto& chances = Need(DropGroupBaseManager::instance().Find(group)).CommonItems1.data;
+    int luck = Random(1, 10'000);
+    for (const auto& one : chances)
+        if ((luck -= one.Probability) <= 0) return {one.ItemID, one.Count};
+    Refuse();
+}
+
+// The pet that lives in this nest; none in anything else.
+const PetBase* PetIn(int itemId) {
+    constexpr int kCard = 2, kNest = 16;
+    const auto* item = ItemBaseManager::instance().Find(itemId);
+    const bool isNest = item && item->mainType == kCard && item->subType == kNest;
+    return isNest ? PetBaseManager::instance().Find(std::atoi(item->num.c_str())) : nullptr;
 }
 
 const On<C2L_PetCall, L2C_PetCall> sCall([](Player& player, const Msg::C2L_PetCall& request, auto& reply) {
     using Type = Msg::PetCallType;
-    const bool isItemCall = request.PetCallType == Type::CallItem1 || request.PetCallType == Type::CallItem10;
+    const bool isForCopper = request.PetCallType == Type::CallCopper1 || request.PetCallType == Type::CallCopper10;
     const bool isTenfold = request.PetCallType == Type::CallCopper10 || request.PetCallType == Type::CallItem10;
     const int calls = isTenfold ? 10 : 1;
-    const auto& row = Need(PetCallBaseManager::instance().Find(isItemCall ? 2 : 1));
-    auto& info = player.State<Msg::L2C_PetInfo>();
-    if (info.UpdataTime <= Now()) {
-        info.CopperCallNum = 0;
-        info.UpdataTime = NextMidnight();
-    }
+    const auto& row = Need(PetCallBaseManager::instance().Find(isForCopper ? 1 : 2));
+    auto& today = Today(player);
     reply.PetCallType = request.PetCallType;
-    reply.CopperCallNum = info.CopperCallNum;
-    if (!isItemCall && info.CopperCallNum + calls > row.dayLimit) Refuse();
+    reply.CopperCallNum = today.CopperCallNum;
+    if (isForCopper && today.CopperCallNum + calls > row.dayLimit) Refuse(static_cast<int>(Msg::ErrorCode::TmpIsError));
     const auto& price = isTenfold ? row.cost.TenTimes : row.cost.Single;
     Pay(player, {{price.itemId, price.Num}});
-    if (!isItemCall) reply.CopperCallNum = info.CopperCallNum += calls;
-    std::vector<Goods> goods;
-    for (int call = 0; call < calls; ++call) goods.push_back(Called(isItemCall));
-    reply.Oitem = Give(player, goods);
+    if (isForCopper) reply.CopperCallNum = today.CopperCallNum += calls;
+    for (int call = 0; call < calls; ++call) {
+        const Goods drawn = Draw(isForCopper ? kForCopper : kForWhistles);
+        const PetBase* pet = PetIn(drawn.id);
+        if (pet && !Has(player, pet->id)) {
+            AddPet(player, pet->id);
+            reply.NewPetTag.push_back(static_cast<int>(reply.Oitem.size()));
+            reply.Oitem.push_back(std::make_shared<Msg::ItemData>());
+            reply.Oitem.back()->Count = 1;
+            reply.Oitem.back()->Item = std::make_shared<Msg::Item>();
+            reply.Oitem.back()->Item->ItemId = drawn.id;
+        } else {
+            std::ranges::copy(Give(player, {pet ? Keepsakes(*pet) : drawn}), std::back_inserter(reply.Oitem));
+        }
+    }
 });
 
 }  // namespace
@@ -166,12 +230,11 @@ const On<C2L_PetCall, L2C_PetCall> sCall([](Player& player, const Msg::C2L_PetCa
 void AddPet(Player& player, int kind) {
     const auto* row = PetBaseManager::instance().Find(kind);
     if (!row) return;
-    auto& list = player.State<Msg::L2C_PetList>();
-    if (std::ranges::any_of(list.Petdatas, [kind](const Pet& pet) { return pet->BaseId == kind; })) {
-        const auto* star = PetStartBaseManager::instance().Find(kind, row->initStar);
-        if (star && !star->costItem.itemId.empty()) Give(player, {{star->costItem.itemId.front(), kKeepsakes}});
+    if (Has(player, kind)) {
+        Give(player, {Keepsakes(*row)});
         return;
     }
+    auto& list = player.State<Msg::L2C_PetList>();
     int64_t last = 0;
     for (const Pet& pet : list.Petdatas) last = std::max(last, pet->Pid);
     list.Petdatas.push_back(NewPet(*row, last + 1));
@@ -180,6 +243,22 @@ void AddPet(Player& player, int kind) {
         update.Pid = last + 1;
         update.PetData = list.Petdatas.back();
     });
+}
+
+void PetsLike(Player& player) {
+    constexpr int kForEach = 5;
+    Today(player);
+    for (const int64_t id : player.State<Msg::L2C_PetTeam>().Pid) {
+        const Pet pet = Find(player.State<Msg::L2C_PetList>().Petdatas, &Msg::PetData::Pid, id);
+        const auto* row = pet ? PetBaseManager::instance().Find(pet->BaseId) : nullptr;
+        if (!row || row->loyaltyStage.loyalty.empty()) continue;
+        const int most = std::min(row->loyaltyLimit - pet->DayLoyalty, row->loyaltyStage.loyalty.back() - pet->Loyalty);
+        const int gain = std::clamp(most, 0, kForEach);
+        pet->DayLoyalty += gain;
+        pet->Loyalty += gain;
+        pet->LoyaltyIdx = StageOf(*row, *pet);
+        Tell(player, Msg::PListType::PetLoyalty, pet);
+    }
 }
 
 }  // namespace practice

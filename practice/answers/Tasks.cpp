@@ -1,6 +1,7 @@
 // Module 22: tasks, and the boxes for a busy day.
 #include "practice/Tasks.h"
 #include "practice/Answer.h"
+#include "practice/Companions.h"
 
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -191,7 +192,9 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         list.erase(found);
     GiveReward(player, row.rewardBaseId);
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
-    if (row.tag == Daily) AddLiveness(player);
+    if (row.tag != Daily) return;
+    AddLiveness(player);
+    PetsLike(player);
 });
 
 }  // namespace

@@ -18,10 +18,8 @@
 #include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/PVPUICommands.h"
-#include "protocol/PetCommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/RetinueCommands.h"
-#include "protocol/RetinueDispatchCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
@@ -53,15 +51,11 @@ const AskedAtLogin<L2C_LevelRewardInfoCommand, C2L_LevelRewardInfoCommand> sStag
 const AskedAtLogin<L2C_RspCanReceiveMsgCommand, C2L_ReqCanReceiveMsgCommand> sStage24{24};  // Pending("ChatController")
 const AskedAtLogin<L2C_DailyChallengeInfo, C2L_DailyChallengeInfo> sStage26{26};  // Pending("DailyChallengeController")
 const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};      // Pending("RechargeController")
-const AskedAtLogin<L2C_RetinueDispatchTask, C2L_RetinueDispatchTask> sStage28{
-    28};                                                          // Pending("RetinueDispatchController")
 const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeStoreInfo, C2L_RechargeStoreInfo> sStage32{32};      // Pending("RechargeController")
 const AskedAtLogin<L2C_ActIntergralInfo, C2L_ActIntergralInfo> sStage33{33};        // Pending("ActIntergralController")
 const AskedAtLogin<L2C_RechargeStateUpdate, C2L_RechargeState> sStage34{34};        // Pending("RechargeController")
-const AskedAtLogin<L2C_PetList, C2L_PetList> sStage35{35};                          // Pending("PetController")
-const AskedAtLogin<L2C_PetInfo, C2L_PetInfo> sStage36{36};                          // Pending("PetController")
 const AskedAtLogin<L2C_ActTreeInfo, C2L_ActTreeInfo> sStage37{37};                  // Pending("ActTreeController")
 const AskedAtLogin<L2C_SeasonPassInfoCommand, C2L_SeasonPassInfoCommand> sStage38{38};  // Pending("SeasonController")
 const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{41};  // Pending("SevenDay2Controller")

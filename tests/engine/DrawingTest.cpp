@@ -112,6 +112,22 @@ TEST_F(Drawing, ClipsToAllMasksAround) {
     EXPECT_EQ(At(65, 5), kBlue);
 }
 
+TEST_F(Drawing, FiguresMayReachBeyondAMask) {
+    const auto texture = Paint(8, 8, [](int, int) { return 0xFFFF0000; });
+    Sprite sprite("", texture.get(), {0, 0, 8, 8}, {0, 0});
+    sprite.pixelsPerUnit = 1;
+    Node* list = Add({0, 0, 30, 30});
+    list->Add<RectMask>();
+    auto* figure = Add({26, 10, 0, 0}, list)->Add<SpriteRenderer>();
+    figure->sprite = &sprite;
+    Draw();
+    EXPECT_EQ(At(28, 12), kRed);
+    EXPECT_EQ(At(32, 12), kBlack);
+    figure->cutByMasks = false;
+    Draw();
+    EXPECT_EQ(At(32, 12), kRed);
+}
+
 TEST_F(Drawing, KeepsTheBordersOfSlicedPictures) {
     const auto texture = Paint(16, 16, Framed);
     Sprite sprite("", texture.get(), {0, 0, 16, 16});

@@ -68,6 +68,23 @@ TEST_F(ScrollTest, OnlyVisibleRowsExist) {
     EXPECT_TRUE(list->LastInView());
 }
 
+TEST_F(ScrollTest, ARowIsBroughtIntoView) {
+    RecyclingList* list = List();
+    list->Fill(100, 0);
+    const auto first = [&] { return list->Cells().begin()->first; };
+    const struct {
+        int row, first;
+    } steps[] = {{5, 0}, {8, 1}, {50, 43}, {44, 43}, {10, 10}, {99, 92}, {1000, 92}, {0, 0}};
+    for (const auto& step : steps) {
+        list->Reveal(step.row);
+        EXPECT_EQ(first(), step.first) << step.row;
+    }
+    list->Fill(20, 0);
+    list->Reveal(12);  // both before the next frame
+    Frame();
+    EXPECT_EQ(first(), 5);
+}
+
 TEST_F(ScrollTest, FlingsGlideOnAndStopAtTheEnd) {
     RecyclingList* list = List();
     list->Fill(100, 0);

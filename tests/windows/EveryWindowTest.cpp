@@ -14,13 +14,16 @@ TEST(EveryWindow, OpensWithoutComplaint) {
     for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase))) {
         if (!type->make) continue;
         preview.Complaints();
-        WindowBase* window = WindowPreview::Show(type->name);
-        WindowPreview::Settle();
-        const bool stands = window && window->IsInited();
-        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
-        WindowPreview::Settle();
-        const std::string complaints = preview.Complaints();
-        EXPECT_TRUE(stands && complaints.empty()) << type->name << '\n' << complaints;
+        for (const char* time : {"new", "built again after it was destroyed"}) {
+            WindowBase* window = WindowPreview::Show(type->name);
+            WindowPreview::Settle();
+            const bool stands = window && window->IsInited();
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+            WindowPreview::Settle();
+            const std::string complaints = preview.Complaints();
+            EXPECT_TRUE(stands && complaints.empty()) << type->name << ", " << time << '\n' << complaints;
+            if (window) window->Destroy();
+        }
         ++opened;
     }
     RecordProperty("windows", opened);

@@ -15,6 +15,7 @@ static const auto sType = Describe<FormationWnd, WindowBase>();
 
 // The party looks right: who walks ahead stands last.
 void FormationWnd::AfterInit() {
+    mUnitItemList.clear();
     RegisterEventClick("Button_Sure", [this] { OnClickReAlign(); });
     RegisterEventClick("Button_Close", [this] { Close(); });
     const auto& slots = Find("RolePart")->Children();

@@ -27,6 +27,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuideFightWnd, WindowBase>();
 
 void GuideFightWnd::AfterInit() {
+    mStepList.clear();
     for (engine::Node* step = TryFind("Step0"); step;
          step = TryFind(engine::Format("Step{0}", static_cast<int>(mStepList.size()))))
         mStepList.push_back(step);

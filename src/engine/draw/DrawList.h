@@ -92,6 +92,7 @@ public:
     Color color;
     Material material = Material::Default;
     int sortingLayer = 0, sortingOrder = 0;
+    bool cutByMasks = true;  // a list's edge, for one; graphics always are
     virtual void Draw(DrawList& list) const = 0;
     virtual Vec2 NativeSize() const { return {}; }  // none for what has no size of its own
     Color* ShownColor() override { return &color; }

@@ -119,6 +119,11 @@ void RecyclingList::Fill(int count, int first) {
     Follow();
 }
 
+void RecyclingList::Reveal(int index) {
+    mRows.wanted = index;
+    Follow();
+}
+
 void RecyclingList::DropFirst(int rows) {
     const int lines = std::min(LineOf(rows), mRows.lines.Count());
     rows = std::clamp(rows, 0, mRows.count);
@@ -259,7 +264,7 @@ void RecyclingList::Follow() {
         if (!FollowOnce() && !std::exchange(mRows.again, false)) break;
     mRows.busy = mRows.again = false;
     if (Gone()) return;
-    if (Room() > 0) mRows.first.reset();
+    if (Room() > 0) mRows.first = mRows.wanted = std::nullopt;
     Told();
 }
 
@@ -271,10 +276,20 @@ void RecyclingList::GoToFirst() {
                                   : 0);
 }
 
+void RecyclingList::GoToWanted() {
+    const int line = LineOf(*mRows.wanted);
+    if (line < 0 || line >= mRows.lines.Count()) return;
+    const float begin = padding + mRows.lines.Begin(line), end = begin + mRows.lines.Length(line);
+    if (begin < Scrolled() || end > Scrolled() + Room()) View()->StopMoving();
+    if (end > Scrolled() + Room()) ScrollTo(end - Room());
+    if (begin < Scrolled()) ScrollTo(begin);
+}
+
 // True when the rows in view changed, so that others may fit now.
 bool RecyclingList::FollowOnce() {
     MeasureTemplate();
     if (mRows.first) GoToFirst();
+    if (mRows.wanted) GoToWanted();
     const float start = Scrolled() - padding, end = start + Room();
     const bool any = mRows.count > 0 && Room() > 0;
     const int width = std::max(columns, 1);

@@ -37,6 +37,8 @@ public:
     // a talk whose last words count.
     static constexpr int kKeep = -1, kEnd = std::numeric_limits<int>::max();
     void Fill(int count, int first = kKeep);
+    // Scrolls as far as it takes to see this row whole.
+    void Reveal(int index);
     // The first rows went, and the others moved up: what is being read stays where it is. Before the frame is drawn,
     // or by a Fill that follows, every row in view is shown again.
     void DropFirst(int rows = 1);
@@ -75,7 +77,7 @@ private:
         std::set<int> stale;  // in view, with old data
         Lines lines;
         Vec2 usual;                // the template's size
-        std::optional<int> first;  // where the view shall begin, until it has room
+        std::optional<int> first, wanted;  // where the view shall begin, what it shall show; until it has room
         bool busy = false, again = false, shown = false;
     };
 
@@ -96,6 +98,7 @@ private:
     void Place(int index, Node* cell);
     void FitContent();
     void GoToFirst();
+    void GoToWanted();
     void Show(int index);
     void ShowAgain(int index);
     void Tell(int index, Node* cell);

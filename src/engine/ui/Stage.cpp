@@ -44,8 +44,8 @@ void Stage::Walk(const Node& node, Around around) {
             const bool catches = around.catchesPointer && static_cast<Graphic*>(drawable)->raycastTarget;
             mItems.push_back({drawable, around.sortingLayer, around.order, around.opacity, catches, around.mask});
         } else {
-            mItems.push_back(
-                {drawable, drawable->sortingLayer, drawable->sortingOrder, around.opacity, false, around.mask});
+            const int mask = drawable->cutByMasks ? around.mask : -1;
+            mItems.push_back({drawable, drawable->sortingLayer, drawable->sortingOrder, around.opacity, false, mask});
         }
     }
     for (const auto& child : node.Children()) Walk(*child, around);

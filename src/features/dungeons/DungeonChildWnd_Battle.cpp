@@ -51,6 +51,7 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
 }
 
 void DungeonChildWnd_Battle::AfterInit() {
+    m_Embattles.clear();
     mBattleData = Find("BattleData");
     mGrid = UIGridTool(Find("Grid", mBattleData), nullptr);
     mLoadBg = Find("LoadBg");

@@ -36,6 +36,13 @@ void Name(Request& request, const PiecePlace& piece) {
     request.Rid = piece.rid;
 }
 
+// What a follower wears is named as if the player wore it; elsewhere it has no bag at all.
+template <class Request>
+void NameOrnament(Request& request, const PiecePlace& ornament) {
+    Name(request, ornament);
+    if (ornament.rid) request.BagTag = Msg::BagTag::Equipbar;
+}
+
 template <class Reply>
 void ShowReceived(const Reply& reply) {
     if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
@@ -135,40 +142,40 @@ void EquipController::ReqOrnamentIntensify(const PiecePlace& ornament,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostEquip>> equips,
                                            std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items) {
     SendCommand<C2L_OrnamentIntensify>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.CostEquip = std::move(equips);
         request.CostItem = std::move(items);
     });
 }
 
 void EquipController::ReqOrnamentWash(const PiecePlace& ornament) {
-    SendCommand<C2L_OrnamentWash>([&](auto& request) { Name(request, ornament); });
+    SendCommand<C2L_OrnamentWash>([&](auto& request) { NameOrnament(request, ornament); });
 }
 
 void EquipController::ReqOrnamentWashSave(const PiecePlace& ornament, bool isSave) {
     SendCommand<C2L_OrnamentWashSave>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.IsSave = isSave;
     });
 }
 
 void EquipController::ReqOrnamentBatchInfo(const PiecePlace& ornament) {
     SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.Type = OrnamentWashBatchType::Info;
     });
 }
 
 void EquipController::ReqOrnamentBatchWash(const PiecePlace& ornament) {
     SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.Type = OrnamentWashBatchType::Wash;
     });
 }
 
 void EquipController::ReqOrnamentBatchSave(const PiecePlace& ornament, int result) {
     SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.Type = OrnamentWashBatchType::Save;
         request.BAttrIdx = result;
     });
@@ -176,7 +183,7 @@ void EquipController::ReqOrnamentBatchSave(const PiecePlace& ornament, int resul
 
 void EquipController::ReqOrnamentBatchLock(const PiecePlace& ornament, int line, bool isLock) {
     SendCommand<C2L_OrnamentBatchWash>([&](auto& request) {
-        Name(request, ornament);
+        NameOrnament(request, ornament);
         request.Type = OrnamentWashBatchType::Lock;
         request.LAttrIdx = line;
         request.IsLock = isLock;

@@ -37,15 +37,19 @@ std::optional<PiecePlace> PlaceOf(const ItemData& piece) {
     return std::nullopt;
 }
 
+std::vector<std::shared_ptr<ItemData>> PiecesIn(BagTag bagTag) {
+    std::vector<std::shared_ptr<ItemData>> pieces;
+    for (const auto& slot : Game::Get<BagController>().GetItemOfBagtypeAndMainType(bagTag, ItemMainType::Equip))
+        Add(pieces, slot);
+    return pieces;
+}
+
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
-    const auto& bags = Game::Get<BagController>();
+    if (owner == EquipOwner::kPlayer) return PiecesIn(BagTag::Equipbar);
     std::vector<std::shared_ptr<ItemData>> pieces;
     if (owner == EquipOwner::kBag) {
-        for (const BagTag bagTag : {BagTag::Box, BagTag::Pack})
-            for (const auto& slot : bags.GetItemOfBagtypeAndMainType(bagTag, ItemMainType::Equip)) Add(pieces, slot);
-    } else if (owner == EquipOwner::kPlayer) {
-        for (const auto& slot : bags.GetItemOfBagtypeAndMainType(BagTag::Equipbar, ItemMainType::Equip))
-            Add(pieces, slot);
+        pieces = PiecesIn(BagTag::Box);
+        std::ranges::move(PiecesIn(BagTag::Pack), std::back_inserter(pieces));
     } else if (const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner)) {
         for (const auto& slot : follower->mRetinueData->Slot) Add(pieces, slot);
     }

@@ -27,6 +27,7 @@ struct PiecePlace {
 // None when it is gone, or something else lies there by now.
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
+std::vector<std::shared_ptr<ItemData>> PiecesIn(Msg::BagTag bagTag);
 // What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
 // The same without ornaments, the best ones first: what the smith works on.

@@ -60,7 +60,6 @@ struct RetinueWeaponEvent {};  // the player wants to see the weapon's page
 
 // ---- Errands
 struct DispatchTaskEvent {};  // the list is new
-struct DispatchTaskInfoEvent {};
 struct DispatchEvent {
     int32_t TaskID;
 };
@@ -69,19 +68,6 @@ struct DispatchChangeEvent {
 };
 struct DispatchCancelEvent {
     int32_t TaskID;
-};
-struct RetinueDispatchDoneEvent {
-    int32_t TaskID;
-};
-struct RetinuePreviewEvent {
-    int64_t mRetinueID;  // RId, like the next two
-};
-struct SelectDispatchEvent {
-    int64_t mRetinueID;
-    bool mSelect;
-};
-struct ReceiveEvent {
-    int64_t mRetinueID;
 };
 
 }  // namespace VurHotfixRunTime::RetinueEvent

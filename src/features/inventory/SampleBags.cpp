@@ -37,6 +37,22 @@ void Put(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int count, int 
         Records::Add(slot.Item->EquipData->GemInfo).GemType = socket + 1;
 }
 
+void PutOrnament(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int quality) {
+    Put(slots, id, 1, quality);
+    slots.back()->Item->EquipData->GemInfo.clear();
+    auto& ornament = slots.back()->Item->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    ornament->NameId = 4 * quality;
+    ornament->Exp = 70 * quality;
+    constexpr int kLines[][3]{{0, 83, 0}, {2, 12, 0}, {3, 17, 0}, {5, 164, 1}, {8, 9, 0}};
+    for (const auto& [type, value, isRate] : kLines) {
+        Msg::EquipAttr& line = Records::Add(ornament->OAttr);
+        line.Id = type;
+        line.Value = value;
+        line.NextValue = value + value / 10 + 1;
+        line.Tag = isRate;
+    }
+}
+
 const SampleData sBags{[] {
     const auto say = [](BagTag tag, int size,
                         const std::function<void(std::vector<std::shared_ptr<Msg::Slot>>&)>& fill) {
@@ -55,6 +71,10 @@ const SampleData sBags{[] {
             if (slots.size() < 34 && piece.quality == static_cast<int>(slots.size() % 5))
                 Put(slots, piece.id, 1, piece.quality);
         slots.back()->Item->IsLock = true;
+        PutOrnament(slots, 220702, 2);
+        PutOrnament(slots, 220803, 4);
+        Put(slots, 109002, 40);
+        Put(slots, 109011, 7);
     });
     say(BagTag::Pack, 20, [](auto& slots) {
         for (const int id : {106101, 107001, 107002, 107004}) Put(slots, id, 5);
@@ -64,6 +84,7 @@ const SampleData sBags{[] {
     });
     say(BagTag::Equipbar, 10, [](auto& slots) {
         for (const int id : {201301, 202300, 203300, 206300}) Put(slots, id, 1, 3);
+        PutOrnament(slots, 220701, 3);
     });
     ReceiveCommand<L2C_RspItemSysCount>([](auto& reply) {
         for (const auto& [id, count] : {std::pair(132001, 30), {132002, 12}, {133001, 15}, {135150, 4}}) {

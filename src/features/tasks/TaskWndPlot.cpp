@@ -63,6 +63,9 @@ void TaskWndPlot::ShowInfo() {
     mTaskInfo = Game::Get<TaskController>().CurrentTaskInfo();
     SetActive(mMissionInfo, mTaskInfo != nullptr);
     if (!mTaskInfo) return;
+    auto& tasks = Game::Get<TaskController>();
+    for (int index = 0; index < tasks.AllTaskCount(); ++index)
+        if (tasks.GetMissionTaskInfo(static_cast<size_t>(index)) == mTaskInfo) mMissionView->Reveal(index);
     const TaskTexts texts(*mTaskInfo);
     SetText("MissionNameText", texts.name);
     SetText("MissionGoal", texts.goal);

@@ -48,6 +48,8 @@ engine::Node* Rows::Of(int64_t key) const {
 
 void Rows::Select(int64_t key) {
     Mark(key);
+    const auto found = std::ranges::find(mKeys, key);
+    if (mList && found != mKeys.end()) mList->Reveal(static_cast<int>(found - mKeys.begin()));
     if (mChosen) mChosen(key);
 }
 

@@ -46,7 +46,7 @@ public:
     // The row that shows this entry now, if any does.
     engine::Node* Of(int64_t key) const;
 
-    // As a tap on the row does.
+    // As a tap on the row does. A long list scrolls until the row is seen whole.
     void Select(int64_t key);
     void SelectFirst() {
         if (!mKeys.empty()) Select(mKeys.front());

@@ -42,6 +42,10 @@ void ShowStars(engine::Node* stars, int count) {
         stars->Child(index)->SetActive(static_cast<int>(index) < count);
 }
 
+std::string InForce(const std::string& text, bool isInForce) {
+    return engine::Format(isInForce ? "<color=#B9D2D9FF>{0}</color>" : "<color=#677983FF>{0}</color>", text);
+}
+
 void SetDot(engine::Node* node, bool lit, std::string_view name) {
     if (node) Utility::GameObj::SetActive(node->Find(name), lit);
 }

@@ -16,6 +16,8 @@ void ShowRatio(engine::Component* bar, double value, double max, engine::Text* t
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
 // The node's number "StarNum", else as many of its children as there are stars; nothing for none.
 void ShowStars(engine::Node* stars, int count);
+// A text in the colour of what counts, or of what does not yet.
+std::string InForce(const std::string& text, bool isInForce);
 // The red dot that bears this name below the node.
 void SetDot(engine::Node* node, bool lit, std::string_view name = "RedDot");
 

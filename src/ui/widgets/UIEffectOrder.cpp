@@ -11,6 +11,10 @@ void UIEffectOrder::Order(int order) {
     for (auto* particles : node()->GetAllBelow<engine::Particles>()) particles->sortingOrder += change;
 }
 
+void UIEffectOrder::CutByMasks(bool cut) {
+    for (auto* particles : node()->GetAllBelow<engine::Particles>()) particles->cutByMasks = cut;
+}
+
 void UIEffectOrder::Restart() {
     for (auto* particles : node()->GetAllBelow<engine::Particles>()) particles->Play();
     for (auto* animator : node()->GetAllBelow<engine::Animator>()) {

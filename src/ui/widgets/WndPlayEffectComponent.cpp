@@ -108,6 +108,7 @@ void RootEffectObject::PlayEffect(const UIEffectBase& row, engine::Node* parent,
     effect->SetParent(parent, false);
     effect->SetLayer(parent->Layer(), true);
     mEffectObject = effect;
+    effect->GetOrAdd<UIEffectOrder>()->CutByMasks(row.mask == 1);
     Order(order);
     Replay();
 }

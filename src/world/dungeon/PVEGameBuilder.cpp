@@ -4,6 +4,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
+#include "battle/hud/FightMainWnd_Pet.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
@@ -34,6 +35,7 @@
 #include "world/dungeon/map/PVEGameToucher.h"
 #include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -89,6 +91,7 @@ void PVEGameBuilder::Start() {
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
+    ShowPet();
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
@@ -119,6 +122,13 @@ void PVEGameBuilder::Start() {
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
+}
+
+// The page of the player's own pet.
+void PVEGameBuilder::ShowPet() {
+    for (const auto& member : Game::Get<PveBattleController>().UnitDatas())
+        for (const auto& pet : UnitHelper::IsOwn(member->Uuid) ? member->PetData : decltype(member->PetData)())
+            if (pet && !pet->IsNull) Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(pet);
 }
 
 // The aim of the run, and what its story has to do with it.

@@ -46,6 +46,7 @@ private:
     void PlaceParty(const Msg::PveUnitDetailPos& place);
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
+    void ShowPet();
     engine::Task<> Welcome();
     void SetStatus(EStatus status);
     void PointTheWay();

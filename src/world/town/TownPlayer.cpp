@@ -1,11 +1,14 @@
 #include "world/town/TownPlayer.h"
 
 #include "features/character/CharacterDataController.h"
+#include "features/pets/PetController.h"
+#include "features/pets/PetEvents.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
 #include "world/hud/HudInfo.h"
 #include "world/hud/UnitHudInfoComponent.h"
+#include "world/units/PetAnimationComponent.h"
 #include "world/units/UnitEvents.h"
 #include "world/units/UnitKinds.h"
 #include "world/units/UnitMoveComponent.h"
@@ -28,10 +31,23 @@ TownPlayer::TownPlayer() {
     mUnit->SetLocalPostion({0, kPath, 0});
     mUnit->Transform()->SetLocalScale({kSize, kSize, 1});
     Listen<UnitEvents::SceneTouchEvent>(&TownPlayer::OnSceneTouch);
+    Listen<PetTeamEvent>(&TownPlayer::ShowPet);
+    Listen<PetEvolveEvent>(&TownPlayer::ShowPet);
+    ShowPet();
 }
 
 TownPlayer::~TownPlayer() {
     if (mUnit) mUnit->Dispose();
+}
+
+void TownPlayer::ShowPet() {
+    mUnit->RemoveComponent<PetAnimationComponent>();
+    const PetData* pet = Game::Get<PetController>().IntoBattlePet();
+    if (!pet) return;
+    Msg::BattlePetData look;
+    look.BaseId = pet->PetID();
+    look.IconIdx = pet->Phase();
+    mUnit->AddPet(look);
 }
 
 void TownPlayer::OnSceneTouch(const UnitEvents::SceneTouchEvent& event) {

@@ -9,7 +9,7 @@ struct SceneTouchEvent;
 }
 
 // The player's character in the town: it stands where the paths meet and walks to where the ground is touched, as far
-// as the houses leave room.
+// as the houses leave room. The pet that goes along into dungeons runs after it here, too.
 class TownPlayer final : public VurHotfixFramework::EventListener {
 public:
     TownPlayer();
@@ -17,6 +17,7 @@ public:
 
 private:
     void OnSceneTouch(const UnitEvents::SceneTouchEvent& event);
+    void ShowPet();
     std::shared_ptr<LocalPlayer> mUnit;
 };
 

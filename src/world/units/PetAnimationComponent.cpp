@@ -102,7 +102,8 @@ void PetAnimationComponent::Update() {
 engine::Vec3 PetAnimationComponent::PlaceOf(const Follower& pet) const {
     const engine::Node* feet = mOwner->HudButtomNode() ? mOwner->HudButtomNode() : mOwner->Transform();
     const auto& place = pet.row->RelativePos;
-    return feet->Position() + engine::Vec3{static_cast<float>(place.x) * 0.01f, static_cast<float>(place.y) * 0.01f, 0};
+    const float size = std::abs(mOwner->Transform()->LocalScale().y) * 0.01f;  // people are smaller in the town
+    return feet->Position() + engine::Vec3{static_cast<float>(place.x) * size, static_cast<float>(place.y) * size, 0};
 }
 
 void PetAnimationComponent::Follow(Follower& pet, float seconds) {

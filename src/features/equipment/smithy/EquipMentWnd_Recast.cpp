@@ -10,7 +10,6 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "startup/Dictionary.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
@@ -124,17 +123,12 @@ void EquipMentWnd_Recast::ShowPiece() {
 
 // What strengthening has cost so far comes back in part.
 void EquipMentWnd_Recast::ShowReturned() {
-    Dictionary<int, int64_t> spent;
-    if (mPiece && IsReset()) {
-        const auto steps = Strengthening::Of(*mPiece);
-        for (int level = 0; level < mPiece->StrengthenLevel; ++level)
-            if (const auto* costs = steps.Next(level))
-                for (const auto& cost : *costs) spent[cost.itemId] += cost.count;
-    }
     std::vector<Item> returned;
-    for (const auto& [itemId, count] : spent) {
-        returned.push_back(ItemData::Spawn());
-        returned.back()->Init(itemId, Rules::ReturnedByRecast(count));
+    if (mPiece && IsReset()) {
+        for (const auto& [itemId, count] : Strengthening::Of(*mPiece).Spent(mPiece->StrengthenLevel)) {
+            returned.push_back(ItemData::Spawn());
+            returned.back()->Init(itemId, Rules::ReturnedByRecast(count));
+        }
     }
     SetActive("TipsText", returned.empty());
     mReturned.Show(returned);

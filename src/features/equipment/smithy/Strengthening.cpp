@@ -1,5 +1,6 @@
 #include "features/equipment/smithy/Strengthening.h"
 
+#include "startup/Dictionary.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "ui/shared/CommonHelper.h"
@@ -33,6 +34,15 @@ Strengthening Strengthening::Of(const ItemData& piece) {
 const std::vector<Strengthening::Cost>* Strengthening::Next(int level) const {
     const bool isThere = level >= 0 && level < highest && level < static_cast<int>(levels.size());
     return isThere ? &levels[static_cast<size_t>(level)] : nullptr;
+}
+
+std::vector<Strengthening::Cost> Strengthening::Spent(int level) const {
+    Dictionary<int, int64_t> sums;
+    for (int step = 0; step < std::min(level, static_cast<int>(levels.size())); ++step)
+        for (const Cost& cost : levels[static_cast<size_t>(step)]) sums[cost.itemId] += cost.count;
+    std::vector<Cost> spent;
+    for (const auto& [itemId, count] : sums) spent.push_back({itemId, count});
+    return spent;
 }
 
 std::string SpecialSkill(const ItemData& piece, int level, const std::string& format) {

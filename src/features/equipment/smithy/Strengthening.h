@@ -19,6 +19,8 @@ struct Strengthening {
 
     // Of the next step; none when there is no further one.
     const std::vector<Cost>* Next(int level) const;
+    // What the steps up to this level have cost together, in the order in which materials came to be needed.
+    std::vector<Cost> Spent(int level) const;
 };
 
 // What a dark-golden piece can do at a level; empty for others. The format stands for its own words.

@@ -19,6 +19,7 @@
 #include "ui/shared/GemRows.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/SoldPrice.h"
+#include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,7 +28,6 @@ using GameObj = Utility::GameObj;
 namespace {
 
 constexpr int kAnyClass = 33, kUnknown = 427;  // texts
-constexpr const char *kSuitActive = "<color=#B9D2D9FF>{0}</color>", *kSuitInactive = "<color=#677983FF>{0}</color>";
 
 bool IsWorn(const ItemData& piece) {
     const auto place = PlaceOf(piece);
@@ -238,10 +238,9 @@ void SuitTips::Show(const std::vector<int32_t>& suits, const Slots& worn, int64_
         steps.push_back({suit->SuitAttr.AttrID[index], suit->SuitNum.Num[index]});
     mSteps.Fill(steps, [count](engine::Node* row, const Step& step) {
         constexpr int kPieces = 31084;
-        const char* colour = count >= step.needed ? kSuitActive : kSuitInactive;
         const auto set = [&](const char* name, const std::string& text) {
             GameObj::SetActive(row->Find(name), !text.empty());
-            if (auto* label = row->Find<engine::Text>(name)) label->SetText(engine::Format(colour, text));
+            if (auto* label = row->Find<engine::Text>(name)) label->SetText(InForce(text, count >= step.needed));
         };
         const std::string held = engine::Format("({0}/{1})", std::min(count, step.needed), step.needed);
         set("AttriName", CommonHelper::Format(kPieces, step.needed, held));

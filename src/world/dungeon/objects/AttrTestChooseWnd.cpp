@@ -39,6 +39,7 @@ void AttrTestChooseWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> n
 }
 
 void AttrTestChooseWnd::AfterInit() {
+    mOptions.clear();
     TeamDecisionWnd::AfterInit();
     for (const auto& option : Find("OptionInfo")->Children()) {
         const int index = static_cast<int>(mOptions.size());

@@ -23,6 +23,7 @@ const ::TopicBase* PveChooseWnd::GetTopicBase() const { return TopicBaseManager:
 void PveChooseWnd::InitRole() { ShowTeam({"ChoiceBg"}); }
 
 void PveChooseWnd::AfterInit() {
+    mOptions.clear();
     TeamDecisionWnd::AfterInit();
     for (const auto& option : Find("ChoiceView")->Children()) mOptions.push_back(option.get());
     for (int index = 0; index < static_cast<int>(mOptions.size()); ++index)

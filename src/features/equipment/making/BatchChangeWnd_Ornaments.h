@@ -1,0 +1,61 @@
+#pragma once
+#include "features/equipment/PiecePlace.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct L2C_OrnamentBatchWash;
+}
+
+namespace VurHotfixRunTime {
+
+namespace EquipWndEvent {
+struct OrnamentBatchWash;
+}
+class WndPlayEffectComponent;
+
+// Washes an ornament several times at once: the player takes one of the results, or none. Lines that he has locked
+// stay, for a higher price.
+class BatchChangeWnd_Ornaments final : public WindowBase {
+public:
+    // Which one first, and whose ornaments are listed before those of the main bag.
+    void InitData(const PiecePlace& ornament, int64_t owner);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Item = std::shared_ptr<ItemData>;
+    void OnChange() { mIsStale = true; }
+    void RefreshOrnamentsList();
+    void Choose(const Item& ornament);
+    void ShowOrnament();
+    void ShowLocks();
+    void NewAtrriList();
+
+    void OnBatchChange();
+    void OnReplace();
+    void OnLockBtn(int line);
+    void OnOrnamentBatchWash(const EquipWndEvent::OrnamentBatchWash& event);
+
+    ItemList mList;
+    ItemBox mChosenCell;
+    Rows mResults;
+    CostLine mCost;
+    WaitButton mWait;
+    WndPlayEffectComponent* mEffects = nullptr;
+    int64_t mOwner = EquipOwner::kPlayer;
+    std::optional<PiecePlace> mPlace;
+    Item mOrnament;
+    std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
+    int64_t mPrice = 0;
+    bool mIsStale = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,40 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+// The smithy's page where a piece gives its strengthening back, for part of what it has cost.
+class EquipMentRecoverWnd final : public WindowBase {
+protected:
+    const char* BundleName() const override { return "EquipMentWnd_Recover"; }
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    using Item = std::shared_ptr<ItemData>;
+    void OnChange() { mIsStale = true; }
+    void RefreshEquipBar();
+    void RefreshSelectInfo();
+    void OnRecycling();
+    void FixRecycling(const ItemData& piece);
+    void EquipRecycleCallBack();
+
+    ItemList mList;
+    ItemBox mBigCell;
+    ItemBoxes mReturned;
+    CostLine mCost;
+    WaitButton mWait;
+    WndPlayEffectComponent* mEffects = nullptr;
+    Item mPiece;
+    std::string mRecovered;  // the name of the piece that the server works on
+    bool mIsStale = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,48 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/Picks.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+namespace EquipWndEvent {
+struct OrnamentsIntensify;
+}
+
+// What an ornament may eat, a panel beside it: items, one after the other while the finger stays, and pieces of
+// equipment, picked first and eaten together.
+class OrnamentMaterials final : public WindowBase {
+public:
+    using Item = std::shared_ptr<ItemData>;
+    void OnPick(std::function<void(int64_t experience)> picked) { mPicked = std::move(picked); }
+    // Whom the player feeds; nothing is picked afterwards.
+    void Feed(const Item& ornament);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshMaterials();
+    void ShowItems();
+    void ShowEquips();
+    bool MayEat(const ItemData& piece) const;  // tells the player why not
+    void OnSelectQuality(int quality, bool on);
+    void OnIntensify();
+    void EatPicked();
+    void EatItem(const ItemData& item);
+    void OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event);
+
+    Item mOrnament;
+    std::optional<TagTool> mTabs;
+    ItemList mItems, mEquips;
+    Picks mPicks;
+    SelectQuality mQualities;
+    WaitButton mWait;
+    std::function<void(int64_t experience)> mPicked;
+};
+
+}  // namespace VurHotfixRunTime

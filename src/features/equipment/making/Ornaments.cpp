@@ -1,0 +1,74 @@
+#include "features/equipment/making/Ornaments.h"
+
+#include "engine/ui/Graphic.h"
+#include "startup/Utility.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/shared/EquipRow.h"
+#include "ui/shared/Rules.h"
+#include "ui/widgets/AttributeRows.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+template <class Text>
+void ShowLines(engine::Node* rows, size_t count, const Text& textOf) {
+    for (size_t index = 0; rows && index < rows->ChildCount(); ++index) {
+        engine::Node* row = rows->Child(index);
+        row->SetActive(index < count);
+        if (index >= count) continue;
+        const auto [name, value] = textOf(index);
+        if (auto* text = Utility::GameObj::Find<engine::Text>(row, "Name")) text->SetText(name);
+        if (auto* text = Utility::GameObj::Find<engine::Text>(row, "Value")) text->SetText(value);
+    }
+}
+
+}  // namespace
+
+int64_t OrnamentStep(const OrnamentsBase& row, int level) {
+    const auto& steps = row.Exp.Data;
+    const bool isThere = level >= 0 && level < row.maxLV && level < static_cast<int>(steps.size());
+    return isThere ? steps[static_cast<size_t>(level)] : 0;
+}
+
+// Exactly what a level asks for does not lead beyond it yet.
+OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
+    from.experience += eaten;
+    for (int64_t step = OrnamentStep(row, from.level); step > 0 && from.experience > step;
+         step = OrnamentStep(row, from.level)) {
+        from.experience -= step;
+        ++from.level;
+    }
+    return from;
+}
+
+int FoodValue(int itemId, int quality, int level) {
+    constexpr int kMoreByLevel = 99;  // percent
+    const auto row = EquipRow::Find(itemId, quality);
+    const int base = row.Equip()        ? row.Equip()->oranmentExp
+                     : row.DarkGolden() ? row.DarkGolden()->oranmentExp
+                     : row.Ornament()   ? row.Ornament()->oranmentExp
+                                        : 0;
+    const auto* more = MixedBaseManager::instance().Find(kMoreByLevel);
+    const auto percent = more ? static_cast<float>(std::atof(more->content.c_str())) : 0.0f;
+    return static_cast<int>(std::ceil(static_cast<float>(base) * (static_cast<float>(level) * percent / 100 + 1)));
+}
+
+// Rolls are compared, so rates show their tenths.
+void ShowOrnamentLines(engine::Node* rows, const std::vector<AttributeRow>& lines, bool isNext) {
+    ShowLines(rows, lines.size(), [&](size_t index) {
+        const AttributeRow& line = lines[index];
+        const std::string value = line.isRate ? Rules::PercentWithTenths(isNext ? line.next : line.value)
+                                  : isNext    ? line.Next()
+                                              : line.Value();
+        return std::pair(line.Name(), value);
+    });
+}
+
+void ShowUnknownLines(engine::Node* rows, size_t count) {
+    ShowLines(rows, count, [](size_t) { return std::pair("???", ""); });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,46 @@
+#pragma once
+#include "features/equipment/PiecePlace.h"
+#include "ui/shared/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// A piece is used up with all that is in it: a locked one is refused, a strengthened one or one with any gem is asked
+// about.
+void AskToUseUp(const ItemData& piece, std::function<void()> then);
+bool IsWorkedOn(const ItemData& piece);  // strengthened, or with a gem
+
+// What can be used up, the least first: the main bag's equipment without ornaments.
+std::vector<std::shared_ptr<ItemData>> UsablePieces();
+// Of a piece that is held, beside what its owner would take off for it.
+void ShowPieceTips(ItemBox& box, int64_t owner);
+inline void ShowPieceTips(ItemBox& box) { ShowPieceTips(box, EquipOwner::kBag); }
+
+// A few cells that each hold a piece: what the player lays together to be used up, or wears. Each is a child of the
+// node, named by its number, and made from the shared template WornCell.
+//
+//   mMaterials.Use(Find("Materials"), [this](int cell) { TakeOut(cell); });
+//   mMaterials.Lay(mMaterials.FirstFree(), piece);
+//   if (mMaterials.FirstFree() == PieceCells::kNone) ReqEquipMix(mMaterials.Places());
+class PieceCells {
+public:
+    using Item = std::shared_ptr<ItemData>;
+    static constexpr int kNone = 0;
+
+    void Use(engine::Node* cells, std::function<void(int cell)> touched);
+    void OnHold(std::function<void(ItemBox& box)> held);  // after 0.4 seconds; no touch follows
+    void Lay(int cell, const Item& piece);                // none: takes it out
+    void Clear();
+    void DropGone();                   // what lies elsewhere in the bags by now, or nowhere
+    void Mark(const ItemData* piece);  // as the chosen one, if it is here
+
+    Item At(int cell) const;
+    int CellOf(const ItemData& piece) const;
+    int FirstFree() const;
+    std::vector<Item> Pieces() const;  // in the cells' order
+    std::vector<int> Places() const;   // theirs in the main bag, as requests name them
+
+private:
+    std::map<int, std::unique_ptr<ItemBox>> mCells;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,44 @@
+// The smithy's further pages, to look at without a server.
+#include "features/equipment/making/BatchChangeWnd_Ornaments.h"
+#include "features/equipment/making/EquipMentRecoverWnd.h"
+#include "features/equipment/making/EquipMentWnd_Melting.h"
+#include "features/equipment/making/EquipMentWnd_Mixture.h"
+#include "features/equipment/making/EquipMentWnd_Ornaments.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/BagCommands.h"
+#include "protocol/Items.h"
+#include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+// A page stands in its building.
+template <class Page>
+struct SamplePage {
+    explicit SamplePage(int tab) {
+        AddSampleWindow(typeid(Page), [tab] { return OpenWindow("BuildingWnd", 0, tab); });
+    }
+};
+static const SamplePage<EquipMentWnd_Ornaments> sOrnaments{3};
+static const SamplePage<EquipMentWnd_Melting> sMelting{4};
+static const SamplePage<EquipMentRecoverWnd> sRecover{5};
+static const SamplePage<EquipMentWnd_Mixture> sMixture{6};
+
+static const SampleWindow<BatchChangeWnd_Ornaments> sBatch{[] {
+    const auto ornament = WornPiece(EquipOwner::kPlayer, 7);
+    if (!ornament) return;
+    auto& windows = Game::WindowsMgr();
+    auto* window = windows.ShowWindow<BatchChangeWnd_Ornaments>(*PlaceOf(*ornament), EquipOwner::kPlayer);
+    window->SetShowHandle([ornament](WindowBase&) {
+        ReceiveCommand<L2C_OrnamentBatchWash>([&](auto& reply) {
+            reply.BagTag = Msg::BagTag::Equipbar;
+            reply.SrcIdx = ornament->Index;
+            reply.Lock = {false, true, false, false};
+            for (int result = 0; result < 5; ++result)
+                Records::Add(reply.BAttr).NAttr = ornament->Item->OrnamentData->OAttr;
+        });
+    });
+}};
+
+}  // namespace VurHotfixRunTime

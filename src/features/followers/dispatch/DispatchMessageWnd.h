@@ -1,0 +1,27 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct DispatchTaskInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// What followers write home from their errand, a line each.
+class DispatchMessageWnd final : public WindowBase {
+public:
+    using Report = std::vector<std::shared_ptr<Msg::DispatchTaskInfo>>;
+    DispatchMessageWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const Report& report) { mReport = report; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    Report mReport;
+    Rows mLines;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,57 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+struct RetinueDispatchBase;
+
+namespace VurHotfixRunTime {
+
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+class WndPlayEffectComponent;
+struct RetinueDispatchData;
+
+// The page of the errands: their list, the chosen one, and who could be sent.
+class DispatchTaskWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshUi();
+    void RefreshCell();
+    void ShowFollower(engine::Node* cell, int64_t rid);
+    void ShowTask(engine::Node* row, const RetinueDispatchData& errand);
+    void Choose(int taskId);
+    void RefreshInfoData();
+    void ShowConditions(const ::RetinueDispatchBase& row);
+    void ShowButtons(const RetinueDispatchData& errand);
+    void RefreshPreview();  // who is on it, or picked for it, and what that is worth
+    void RefreshTime(const RetinueDispatchData& errand, int rate);
+
+    void OnDispatch();
+    void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
+    void Pick(int64_t rid);
+    void Drop(size_t place);
+    void OnFlush();
+    void OnRecall();
+    void OnSending();
+
+    const RetinueDispatchData* Chosen() const;
+    std::vector<int64_t> Sent() const;
+
+    Rows mTasks, mConditions, mFollowers;
+    ItemBoxes mRewards;
+    std::vector<std::unique_ptr<UnitItem>> mStand;
+    std::unordered_map<engine::Node*, std::unique_ptr<UnitItem>> mHeads;  // of the followers in view
+    WndPlayEffectComponent* mWndPlayEffect = nullptr;
+    WaitButton mWait;
+    int mTaskId = 0;       // the chosen errand
+    int mSelectIndex = 0;  // and where it stands: whatever comes there is chosen next
+};
+
+}  // namespace VurHotfixRunTime

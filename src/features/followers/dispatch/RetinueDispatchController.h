@@ -1,0 +1,68 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "startup/Dictionary.h"
+
+struct RetinueDispatchBase;
+
+namespace Msg {
+struct ItemData;
+struct L2C_RetinueDispatchGetReward;
+struct RetinueDispatchTask;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class RetinueInfo;
+
+// An errand: on offer, under way, or done with its reward waiting.
+struct RetinueDispatchData {
+    explicit RetinueDispatchData(std::shared_ptr<const Msg::RetinueDispatchTask> task);
+
+    int TaskID() const;
+    const std::vector<int64_t>& RetinueList() const;  // the followers on it
+    int64_t EndTime() const;                          // milliseconds on the server's clock, 0 while it is on offer
+    bool Dispatching() const;                         // under way or done
+    bool IsDone() const;
+    int64_t TimeLeft() const;  // milliseconds, never below 0
+
+    std::shared_ptr<const Msg::RetinueDispatchTask> mTaskData;
+    const ::RetinueDispatchBase* TaskBse;  // none when the tables lack it
+};
+
+// The errands on which the player's followers are sent.
+class RetinueDispatchController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    const Dictionary<int, RetinueDispatchData>& GetAllDispatchInfo() const { return mRDInfo; }
+    const RetinueDispatchData* GetDispatchInfo(int taskId) const { return mRDInfo.Find(taskId); }
+    std::vector<const RetinueInfo*> GetDispatchRetinue() const;  // who has nothing to do, the best ones first
+    // Who is picked for the next errand, by RIds. Its window alone adds and removes them.
+    std::vector<int64_t>& GetRetinuePreview() { return mRetinuePreview; }
+
+    // What the last errand brought; none once the player has taken it. Until then its followers are not free.
+    std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> Reward() const { return mReward; }
+    void RemoveRetinueDispatch(int taskId);
+    void UpdateRetinueRed() const;  // lit while a reward waits
+
+    void ReqRetinueDispatchTask();
+    void ReqRetinueDispatchTaskInfo(int taskId);
+    void ReqRetinueDispatch(int taskId);  // with those who are picked
+    void ReqRetinueDispatchChange(int taskId);
+    void ReqRetinueDispatchGetReward(int taskId);
+    void ReqRetinueDispatchCancel(int taskId);
+    void ReqRetinueDispatchDone(int taskId);
+
+private:
+    struct Replies;
+    using Task = std::shared_ptr<const Msg::RetinueDispatchTask>;
+    void Put(const Task& task);
+    bool IsOut(int64_t rid) const;
+
+    Dictionary<int, RetinueDispatchData> mRDInfo;
+    std::vector<int64_t> mRetinuePreview;
+    std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
+};
+
+}  // namespace VurHotfixRunTime

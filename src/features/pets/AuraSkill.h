@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Node.h"
+
+struct PetAttributeBase;
+struct PetStartBase;
+
+namespace VurHotfixRunTime {
+
+// What a pet does for its master, now and after the next step: the rows "Now" and "Next" with the texts "Result" and
+// "Unlock".
+class AuraSkill {
+public:
+    void Use(engine::Node* panel) { m_ItemGo = panel; }
+    void RefreshByTalentSkill(const ::PetAttributeBase* now, const ::PetAttributeBase* next);
+    void RefreshByStarSkill(const ::PetStartBase& star);
+
+private:
+    void Say(const char* row, const std::string& result, const std::string& unlock = {});
+    engine::Ref<engine::Node> m_ItemGo;
+};
+
+}  // namespace VurHotfixRunTime

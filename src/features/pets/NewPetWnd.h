@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+namespace Msg {
+struct L2C_PetCall;
+}
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+// Who came when the player called: each new pet by itself, then everything that was brought.
+class NewPetWnd final : public WindowExtendCreateUnit {
+public:
+    NewPetWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const std::shared_ptr<const Msg::L2C_PetCall>& call) { m_PetCall = call; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    void ShowItems();
+    void RefreshPetModle();  // the next pet, or all that came
+    void OnSkipOrClose();
+
+    std::shared_ptr<const Msg::L2C_PetCall> m_PetCall;
+    ItemBoxes mItems;
+    std::vector<int> mNewPets;  // their rows
+    size_t m_CurrentIndex = 0;  // the next of them
+    float m_DeltaTime = 0;      // seconds since the present one came
+    const WindowModel* m_PetAnimation = nullptr;
+    WndPlayEffectComponent* WndPlayEffect = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,62 @@
+#pragma once
+#include "features/pets/PetData.h"
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+enum class PetCallType : int32_t;
+struct L2C_PetListUpdate;
+struct PetItemCost;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// The player's pets: which there are, which one goes along, and which one the pets' windows show.
+class PetController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    int CopperCallNum() const { return mCopperCallNum; }  // of today
+
+    // ---- All that the tables know, those that the player has first
+    int PackShowCount() const { return static_cast<int>(m_AllPetData.size()); }
+    int PetCount() const;  // that he has
+    const PetData* GetDataByIndex(int index) const;
+    const PetData* GetDataByBaseID(int petId) const;
+    const PetData* GetPetdataByPid(int64_t pid) const;
+
+    // ---- The one that the windows show: the first one until another was chosen
+    const PetData* ShowData() const;
+    int ShowIndex() const;        // -1: there are none
+    void SetShowData(int index);  // tells it to all of them
+    bool IsSelect(int petId) const;
+    void ShowFirst(int petId);  // for a lesson about this one
+
+    // ---- Who goes along into dungeons
+    const PetData* IntoBattlePet() const;
+    bool IsIntoBattlePet(int petId) const;
+
+    void ReqPetCall(Msg::PetCallType petCallType);
+    void ReqPetList();
+    void ReqPetLvUp(int64_t pid, int itemId, int num);
+    void ReqPetStarUp(int64_t pid, const std::vector<std::shared_ptr<Msg::PetItemCost>>& costs);
+    void ReqPetEvolve(int64_t pid);
+    void ReqPetBreak(int64_t pid);
+    void ReqPetTeam();
+    void ReqPetTeamSet(const std::vector<int64_t>& pids);
+    void ReqPetInfo();
+
+private:
+    struct Replies;
+    void InitPetBase();
+    void SortPet();
+    void Apply(const Msg::L2C_PetListUpdate& update);
+    PetData* Find(int petId) const;
+
+    std::vector<std::unique_ptr<PetData>> m_AllPetData;
+    std::vector<int64_t> m_PetTeams;  // by their Pids
+    int mShown = 0;                   // row
+    int mCopperCallNum = 0;
+};
+
+}  // namespace VurHotfixRunTime

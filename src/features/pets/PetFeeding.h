@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/EventListener.h"
+#include "ui/shared/HoldToFeed.h"
+
+namespace VurHotfixRunTime {
+
+class PetData;
+struct PetListUpdateEvent;
+
+// Level and experience of the shown pet, its foods, and the button that feeds it: the nodes "ExpTips", "ExpItems" and
+// "LevelUpBtn" of a window.
+class PetFeeding final : public VurHotfixFramework::EventListener {
+public:
+    void Use(engine::Node* view);
+    void Show();
+    void Stop() { StopListening(); }
+
+private:
+    int Feed(int portion);
+    void OnListUpdate(const PetListUpdateEvent& event);
+
+    engine::Ref<engine::Node> mView;
+    FoodRow mFoods;
+    HoldToFeed mFeeding;
+    int mExp = 0;  // of one portion that is under way
+};
+
+}  // namespace VurHotfixRunTime

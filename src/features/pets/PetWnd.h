@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The pets' house: calls new ones, and looks after those that the player has.
+class PetWnd final : public TabWindowBase {
+public:
+    PetWnd() { SetWindowType(EWindowType::Tips); }
+    const char* BundleName() const override { return "PetWnd2.0"; }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+};
+
+}  // namespace VurHotfixRunTime

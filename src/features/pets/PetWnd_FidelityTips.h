@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/shared/CostLine.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+namespace VurHotfixRunTime {
+
+class PetData;
+
+// How fond the shown pet is of its master: the stages, what each adds to its talent, and what the day may still bring.
+class PetWnd_FidelityTips final : public WindowExtendCreateUnit {
+public:
+    PetWnd_FidelityTips() { SetWindowType(EWindowType::Tips); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void RefreshByPetData(const PetData& pet);
+    void RefreshByAddition(const PetData& pet);
+    void OnBreak();
+
+    Rows m_FidelityStages;
+    CostLine m_BreakItem;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,43 @@
+#include "features/pets/StarUpWnd_Pet.h"
+
+#include "features/pets/PetController.h"
+#include "tables/catalogue/Pets.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<StarUpWnd_Pet, WindowBase>();
+static constexpr int kOpensAtStar = 782;  // text
+
+void StarUpWnd_Pet::AfterInit() {
+    RegisterEventClick("bgmask", [this] { Close(); });
+}
+
+void StarUpWnd_Pet::AfterShow() {
+    mPassTime = 0;
+    const PetData* pet = Game::Get<PetController>().ShowData();
+    if (!pet || !pet->PetStartBase) return;
+    const auto* frame = CommonHelper::GetItemImageBase(pet->PetBase->rarity);
+    SetPicture("HeadFrame", "CommonImage", frame ? frame->ReHeadBG : "headkuang2");
+    SetIcon("HeadIcon", EIconType::Unit, PetIcon(*pet->PetBase, pet->Phase()));
+    ShowStars(Find("StarPart"), pet->Star());
+    const ::PetStartBase* skill = StarSkillOf(pet->PetID(), pet->Star());
+    SetActive("Skill", skill != nullptr);
+    SetActive("past", skill != nullptr);
+    if (!skill) return;
+    SetIcon("SkillIcon", EIconType::Skill, skill->skillIcon);
+    SetText("SkillName", skill->skillName);
+    // What it did before and does now; or what it will do, and when.
+    const bool isActive = skill->star == pet->Star();
+    const auto* before = PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1);
+    SetText("1", isActive ? (before ? before->skillDes : "") : skill->skillDes, Find("past"));
+    SetText("2", isActive ? skill->skillDes : CommonHelper::Format(kOpensAtStar, skill->star), Find("past"));
+}
+
+void StarUpWnd_Pet::Update(float deltaTime) {
+    constexpr float kShown = 2;
+    if ((mPassTime += deltaTime) >= kShown) Close();
+}
+
+}  // namespace VurHotfixRunTime

@@ -124,7 +124,9 @@ void Start(Server& server, Room& room) {
 
 // ---- What neighbours do
 
-bool IsFree(const Player& player) { return player.IsHere() && !RoomOf(player) && !player.server.runs.contains(player.id); }
+bool IsFree(const Player& player) {
+    return player.IsHere() && !RoomOf(player) && !player.server.runs.contains(player.id);
+}
 
 // One who is at home and may go there; null: none.
 Player* FreeNeighbour(Server& server, const Room& room) {
@@ -187,8 +189,7 @@ void List(Player& player, const std::function<bool(const BattleBase&)>& isWanted
         for (const auto& room : player.server.rooms) {
             const auto* battle = BattleBaseManager::instance().Find(room->CheckPoint);
             if (battle && room->State == Msg::TeamState::TypePublic && !IsHidden(player.server, *room) &&
-                room->TeamMember.size() < kSeats &&
-                isWanted(*battle))
+                room->TeamMember.size() < kSeats && isWanted(*battle))
                 list.Infos.push_back(Listed(player.server, *room));
         }
     });
@@ -248,10 +249,10 @@ const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&)
             auto& one = Add(reply.Infos);
             one.PlayerId = other->id;
             one.Lv = static_cast<int32_t>(other->Character().Level);
-            one.Type = !other->IsHere()  ? State::PlayerInOffline
-                       : RunOf(*other)   ? State::PlayerInPve
+            one.Type = !other->IsHere() ? State::PlayerInOffline
+                       : RunOf(*other)  ? State::PlayerInPve
                        : RoomOf(*other) ? State::PlayerInTeam
-                                         : State::PlayerInFree;
+                                        : State::PlayerInFree;
         }
     });
 });
@@ -268,7 +269,8 @@ const OnRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, Room& room, const 
         if (!other.IsNeighbour()) continue;
         server.Later(kAMoment, [&server, id, team = room.TeamId] {
             const auto room = FindRoom(server, team);
-            if (room && room->TeamMember.size() < kSeats && IsFree(server.PlayerOf(id))) Come(server.PlayerOf(id), *room);
+            if (room && room->TeamMember.size() < kSeats && IsFree(server.PlayerOf(id)))
+                Come(server.PlayerOf(id), *room);
         });
     }
 });

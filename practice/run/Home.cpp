@@ -6,6 +6,7 @@
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Needs.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/SceneCommands.h"
@@ -53,16 +54,17 @@ const OnRun<C2L_SettleInfoCommand> sSettle([](Player& player, Run& run, const au
 // To see the rest of the rooms.
 const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { player.Send<L2C_Back2PveCommand>(); });
 
-void Leave(Player& player) {
+void Leave(Player& player, const Run& run) {
     Unload(player);
+    BringHome(player, run);
     player.server.runs.erase(player.id);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
-const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&) { Leave(player); });
+const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run& run, const auto&) { Leave(player, run); });
 // After the settlement the loot is still to be sorted.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    if (!run.Of(player).isSettled) Leave(player);
+    if (!run.Of(player).isSettled) Leave(player, run);
 });
 
 // ---- For journeys

@@ -141,7 +141,8 @@ void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     std::vector<Player*> players;
     for (const auto& member : room.TeamMember)
-        if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr; player && !player->IsNeighbour())
+        if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
+            player && !player->IsNeighbour())
             players.push_back(player);
     for (Player* player : players)
         if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));

@@ -38,10 +38,10 @@ public:
     Member Find(int64_t memberId) const;
     Member Self() const;
     bool IsLeader() const;
-    int EmptyPosion() const;               // the first free seat; -1: all are taken
-    bool InviteState(int level) const;     // whether a player of this level may be invited now
-    bool CanMatch() const;                 // the leader looks for more players
-    std::string TimeLeft() const;          // of a room that closes; empty for others
+    int EmptyPosion() const;            // the first free seat; -1: all are taken
+    bool InviteState(int level) const;  // whether a player of this level may be invited now
+    bool CanMatch() const;              // the leader looks for more players
+    std::string TimeLeft() const;       // of a room that closes; empty for others
     void ClearTeamInfo();
 
     void TeamJudge();  // the fight button: the leader starts, others get ready

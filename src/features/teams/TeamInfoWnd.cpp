@@ -24,9 +24,10 @@ void TeamInfoWnd::AfterShow() {
 void TeamInfoWnd::Refresh() {
     const auto& teams = Game::Get<TeamController>();
     if (teams.TeamState()) return Close();
-    const int members = static_cast<int>(teams.TeamInfo()->TeamMember.size());
+    const size_t members = teams.TeamInfo()->TeamMember.size();
     engine::Node* places = Find("Content");
-    for (int place = 0; place < places->ChildCount(); ++place) SetActive("Active", place < members, places->Child(place));
+    for (size_t place = 0; place < places->ChildCount(); ++place)
+        SetActive("Active", place < members, places->Child(place));
     SetActive("Button_Fight", teams.IsLeader());
 }
 

@@ -53,7 +53,7 @@ void TeamMessageWnd::AfterInit() {
     RegisterEventClick("Button_LeaveTeam", [] { Teams().LeaveTeam(); });
     RegisterEventClick("RoomState", [this] { OpenStateChange(); });
     engine::Node* states = Find("RoomSetting");
-    for (int state = 0; state < states->ChildCount(); ++state)
+    for (size_t state = 0; state < states->ChildCount(); ++state)
         RegisterEventClick(states->Child(state), [this, state] {
             Teams().ReqTeamJudgeStateChange(static_cast<Msg::TeamState>(state));
             SetActive("RoomSetting", false);
@@ -153,8 +153,8 @@ void TeamMessageWnd::OpenStateChange() {
     if (!Teams().IsLeader()) return;
     engine::Node* menu = Find("RoomSetting");
     SetActive(menu, !menu->ActiveSelf());
-    for (int state = 0; state < menu->ChildCount(); ++state)
-        SetActive("ActiveObj", state == static_cast<int>(Teams().TeamInfo()->State), menu->Child(state));
+    for (size_t state = 0; state < menu->ChildCount(); ++state)
+        SetActive("ActiveObj", state == static_cast<size_t>(Teams().TeamInfo()->State), menu->Child(state));
 }
 
 }  // namespace VurHotfixRunTime

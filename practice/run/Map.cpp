@@ -18,7 +18,7 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has so many.
+// For journeys: the next map has so many, and a battle about rooms is won when all are seen.
 int nextRooms = 0;
 const Order sRooms("rooms", [](Player&, int rooms) { nextRooms = rooms; });
 
@@ -87,6 +87,12 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
     const auto map = Lay(battle);
     PutObjects(*map);
     return map;
+}
+
+int Aim(const BattleBase& battle, const Msg::MapInfo& map) {
+    const auto* plan = MapBaseManager::instance().Find(battle.mapID);
+    const int rooms = static_cast<int>(map.Rooms.size());
+    return plan && rooms > std::max(plan->RoomNum, 2) ? rooms - 1 : battle.mission.Num;
 }
 
 const ExtraParamBase& Sizes() {

@@ -89,7 +89,7 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
     return map;
 }
 
-int Aim(const BattleBase& battle, const Msg::MapInfo& map) {
+int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map) {
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
     const int rooms = static_cast<int>(map.Rooms.size());
     return plan && rooms > std::max(plan->RoomNum, 2) ? rooms - 1 : battle.mission.Num;

@@ -14,7 +14,7 @@ namespace practice {
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle);
 
 // How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
-int Aim(const BattleBase& battle, const Msg::MapInfo& map);
+int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);
 
 // How many cells a room and a section of a road have.
 const ExtraParamBase& Sizes();

@@ -16,9 +16,17 @@ namespace {
 constexpr int kAll = 10'000;                   // rates are in hundredths of a percent
 constexpr int kOwnSide = 0, kOnlyOneself = 2;  // SkillBase::AimCamp and AimOwner
 constexpr int kLongestFight = 30;              // rounds
+constexpr int kOutburst = 27;                  // SkillBase::Type: only under full pressure
+constexpr int kEasy = 3003, kDespairing = 3008;   // BuffBase: infect their friends
+constexpr int kHardBlow = 8, kFallenFriend = 10;  // how much pressure they cause
 
 bool IsAlive(const Fight::Unit& unit) { return unit->UnitAttr->Hp > 0; }
 bool IsLost(const Fight::Side& side) { return std::ranges::none_of(side, IsAlive); }
+
+Fight::Unit Living(const Fight::Side& side, int64_t id) {
+    const auto found = std::ranges::find(side, id, [](const auto& unit) { return unit->Uuid; });
+    return found != side.end() && IsAlive(*found) ? *found : nullptr;
+}
 
 std::shared_ptr<Msg::SkillData> Skill(const Fight::Unit& unit, int id) {
     const auto found = std::ranges::find(unit->Skill, id, [](const auto& skill) { return skill->SkillId; });
@@ -70,15 +78,29 @@ bool Fight::Choose(const Msg::ChooseOperDef& choice) {
     if (unit == mAttackers.end() || !IsAlive(*unit) || !choice.SkillOper) return false;
     const int id = static_cast<int>(choice.SkillOper->SkillID);
     const auto skill = Skill(*unit, id);
-    if (!skill || skill->Cd > 0 || Reachable(*unit, id).empty()) return false;
+    if (!skill || !CanUse(*unit, *skill)) return false;
     mChoices[choice.DstId] = {id, choice.SkillOper->Targets};
     return true;
+}
+
+bool Fight::ChooseItem(int64_t unit, int item, int64_t target) {
+    const auto isAlive = [&](int64_t id) { return Living(mAttackers, id) != nullptr; };
+    if (!isAlive(unit) || !isAlive(target) || !DoesSomething(item)) return false;
+    mChoices[unit] = {0, {target}, item};
+    return true;
+}
+
+// Outbursts take all that has built up.
+bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
+    const auto* row = SkillBaseManager::instance().Find(skill.SkillId);
+    const bool isHeld = row && row->Type == kOutburst && unit->UnitAttr->Pressure < unit->UnitAttr->MaxPressure;
+    return skill.Cd == 0 && !isHeld && !Reachable(unit, skill.SkillId).empty();
 }
 
 Fight::Choice Fight::ChooseFor(const Unit& unit) const {
     std::vector<int> ready;
     for (const auto& skill : unit->Skill)
-        if (skill->Cd == 0 && !Reachable(unit, skill->SkillId).empty()) ready.push_back(skill->SkillId);
+        if (CanUse(unit, *skill)) ready.push_back(skill->SkillId);
     return ready.empty() ? Choice{} : Choice{ready[Random(0, static_cast<int>(ready.size()) - 1)], {}};
 }
 
@@ -112,14 +134,42 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     if (Has(*unit, StateKind::Weak)) amount = amount * 3 / 4;
     if (Has(*target, StateKind::Marked)) amount = amount * 6 / 5;
     const int armour = Altered(*target, Type::Defense, static_cast<int>(other.Defense));
-    report->Value = Alter(*target, Type::Hp, -std::max(amount * 100 / (100 + std::max(armour, 0)), 1));
+    const int wound = std::max(amount * 100 / (100 + std::max(armour, 0)), 1), left = static_cast<int>(other.Hp);
+    const bool endures = wound >= left && Endures(*target, report->Buffs);
+    report->Value = Alter(*target, Type::Hp, endures ? 1 - left : -wound);
+    report->Value->AttriDatas.front()->Dvalue = wound;
     report->IsDead = !IsAlive(target);
-    if (!report->IsDead) report->Buffs = EndState(*target, StateKind::Frozen);
+    if (report->IsDead) return report;
+    for (const auto& ended : EndState(*target, StateKind::Frozen)) report->Buffs.push_back(ended);
     return report;
+}
+
+void Fight::ScareFriendsOf(const Unit& fallen, StateReports& reports) const {
+    for (const Unit& unit : IsOurs(fallen) ? mAttackers : mDefenders)
+        for (const auto& fear : Frighten(*unit, kFallenFriend)) reports.push_back(fear);
+}
+
+// Ease and despair are catching.
+void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
+    StateReports reports;
+    for (const auto& state : unit->Buffer) {
+        if (state->BufferId != kEasy && state->BufferId != kDespairing) continue;
+        const int amount = Strength(state->BufferId);
+        for (const Unit& one : IsOurs(unit) ? mAttackers : mDefenders) {
+            if (!IsAlive(one)) continue;
+            const StateReports felt =
+                amount > 0 ? Frighten(*one, amount)
+                           : StateReports{Sudden(*one, StateKind::Relief, Msg::EAttributeType::Pressure, amount)};
+            reports.insert(reports.end(), felt.begin(), felt.end());
+        }
+    }
+    TellStates(round.Starts, *unit, std::move(reports));
 }
 
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
+    if (const Unit target = choice.item ? Living(mAttackers, choice.targets.front()) : nullptr)
+        return GiveItem(round, *unit, *target, choice.item);
     Side reachable = Reachable(unit, choice.skill);
     if (reachable.empty()) {
         choice = ChooseFor(unit);
@@ -134,12 +184,20 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     reachable.resize(std::min<size_t>(reachable.size(), std::max(row->AimCount, 1)));
 
     SkillReport skill(round, *unit, choice.skill);
+    StateReports& fears = skill.Action().OperaReport->PressureBuffs;
+    if (row->Type == kOutburst)
+        fears.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure,
+                               -static_cast<int>(unit->UnitAttr->Pressure)));
     const auto* power = Power(unit, choice.skill);
     for (const Unit& target : reachable) {
         const auto hit = skill.Add(Hit(unit, target, choice.skill));
+        if (hit->IsDead) ScareFriendsOf(target, fears);
+        if (hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Crit)
+            for (const auto& fear : Frighten(*target, kHardBlow)) fears.push_back(fear);
         if (hit->IsDead || hit->SkillEffects == Msg::TargetReport::Types::ESkillEffectState::Dodgy) continue;
         for (const int buff : power ? power->Buff2Target.buffID : std::vector<int>())
-            if (const auto state = AddState(*target, buff)) hit->Buffs.push_back(state);
+            if (const auto state = IsOurs(unit) == IsOurs(target) ? AddState(*target, buff) : Strike(*target, buff))
+                hit->Buffs.push_back(state);
         if (IsOurs(unit) == IsOurs(target) || !Has(*target, StateKind::Counter) || !IsAlive(unit)) continue;
         const auto answer = Hit(target, unit, 0);
         answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
@@ -155,6 +213,8 @@ void Fight::ActAll(Msg::RoundReport& report) {
     order.insert(order.end(), mDefenders.begin(), mDefenders.end());
     for (const Unit& unit : order)
         if (IsAlive(unit)) TellStates(report.Starts, *unit, Suffer(*unit));
+    for (const Unit& unit : order)
+        if (IsAlive(unit)) Spread(unit, report);
     std::ranges::stable_sort(order, std::greater(), [](const Unit& unit) {
         return Altered(*unit, Msg::EAttributeType::Agility, static_cast<int>(unit->UnitAttr->Agility));
     });
@@ -163,7 +223,7 @@ void Fight::ActAll(Msg::RoundReport& report) {
         if (IsAlive(unit) && !isHeld && GetState() == State::Open) Act(unit, report);
     }
     for (const Unit& unit : order)
-        if (IsAlive(unit)) TellStates(report.Ends, *unit, Count(*unit));
+        if (IsAlive(unit)) TellStates(report.Ends, *unit, Count(*unit, GetState() != State::Open));
 }
 
 // Skills are nearer to being ready again.

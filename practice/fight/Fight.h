@@ -5,8 +5,10 @@
 
 namespace Msg {
 struct BattleUnitData;
+struct BuffReport;
 struct ChooseOperDef;
 struct RoundReport;
+struct SkillData;
 struct SkillOperReport;
 struct TargetReport;
 }  // namespace Msg
@@ -19,12 +21,15 @@ class Fight {
 public:
     using Unit = std::shared_ptr<Msg::BattleUnitData>;
     using Side = std::vector<Unit>;
+    using StateReports = std::vector<std::shared_ptr<Msg::BuffReport>>;
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)), mDefenders(std::move(defenders)) {}
 
     // What a unit of the attackers does next; false when it cannot. Who chooses nothing fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
+    // In its turn it uses a row of ItemBase for somebody; false when that does nothing for him.
+    bool ChooseItem(int64_t unit, int item, int64_t target);
     bool HasChosen(int64_t unit) const { return mChoices.contains(unit); }
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
@@ -42,11 +47,16 @@ private:
     struct Choice {
         int skill = 0;
         std::vector<int64_t> targets;
+        int item = 0;
     };
     bool IsOurs(const Unit& unit) const;
     Side Reachable(const Unit& unit, int skill) const;
+    bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
     Choice ChooseFor(const Unit& unit) const;
+    void Spread(const Unit& unit, Msg::RoundReport& round) const;
+    void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;
     void Act(const Unit& unit, Msg::RoundReport& report);
+    // A target's report: a blow, or help for a friend.
     std::shared_ptr<Msg::TargetReport> Hit(const Unit& unit, const Unit& target, int skill) const;
     void ActAll(Msg::RoundReport& report);
     void Rest(Msg::RoundReport& report) const;

@@ -14,7 +14,7 @@ using Target = std::shared_ptr<Msg::TargetReport>;
 
 constexpr int kInspired = 2001, kBleeding = 2012, kGuarding = 2016;  // BuffBase
 constexpr int kPaperMan = 3002, kLampSlave = 3001;                   // UnitBase
-constexpr int kDriedFood = 105001;
+constexpr int kSalve = 107004;
 
 int FirstSkill(const Msg::BattleUnitData& unit) { return unit.Skill.empty() ? 0 : unit.Skill.front()->SkillId; }
 
@@ -177,20 +177,6 @@ void BuffDead(Scene& scene) {
     wound->IsDead = true;
 }
 
-void UseItem(Scene& scene) {
-    const auto action = std::make_shared<Msg::ActionReport>();
-    action->OwnerUUID = scene.Hero()->Uuid;
-    action->OperaReport = std::make_shared<Msg::OperaReport>();
-    action->OperaReport->Oper = Msg::EOperType::Item;
-    action->OperaReport->ItemReport = std::make_shared<Msg::ItemOperReport>();
-    auto& item = *action->OperaReport->ItemReport;
-    constexpr int kHeal = 5004;
-    item.OwnerUUID = item.TargetUUID = scene.Hero()->Uuid;
-    item.ItemId = kDriedFood;
-    item.Report.push_back(AddState(*scene.Hero(), kHeal));
-    scene.round.Actions.push_back(action);
-}
-
 constexpr std::pair<const char*, Play> kKinds[]{
     {"protect",
      [](Scene& scene) {
@@ -248,14 +234,12 @@ constexpr std::pair<const char*, Play> kKinds[]{
      }},
     {"buff-dead", BuffDead},
     {"buff-transform",
-     [](Scene& scene) {
-         AtStart(scene, scene.Enemy(), kInspired)->TransformUnit = Transform(*scene.Enemy());
-     }},
-    {"guard",
-     [](Scene& scene) { AtStart(scene, scene.Hero(), kGuarding)->ProtectUUID = scene.ours.back()->Uuid; }},
+     [](Scene& scene) { AtStart(scene, scene.Enemy(), kInspired)->TransformUnit = Transform(*scene.Enemy()); }},
+    {"guard", [](Scene& scene) { AtStart(scene, scene.Hero(), kGuarding)->ProtectUUID = scene.ours.back()->Uuid; }},
     {"virtue", Befall<3001>},
     {"crash", Befall<3005>},
-    {"item", UseItem},
+    {"deadline", Befall<3009>},
+    {"item", [](Scene& scene) { GiveItem(scene.round, *scene.Hero(), *scene.ours.back(), kSalve); }},
     {"long",  // longer than a round may take
      [](Scene& scene) {
          for (int blow = 0; blow < 20; ++blow) scene.StrikeEnemy();
@@ -286,6 +270,20 @@ void SkillReport::AddOwnState(std::shared_ptr<Msg::BuffReport> state) {
         self->Type = Type::Buffer;
     }
     targets.back()->Buffs.push_back(std::move(state));
+}
+
+void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::BattleUnitData& target, int item) {
+    const auto action = std::make_shared<Msg::ActionReport>();
+    action->OwnerUUID = owner.Uuid;
+    action->OperaReport = std::make_shared<Msg::OperaReport>();
+    action->OperaReport->Oper = Msg::EOperType::Item;
+    action->OperaReport->ItemReport = std::make_shared<Msg::ItemOperReport>();
+    auto& used = *action->OperaReport->ItemReport;
+    used.OwnerUUID = owner.Uuid;
+    used.TargetUUID = target.Uuid;
+    used.ItemId = item;
+    used.Report = UseItem(target, item);
+    round.Actions.push_back(action);
 }
 
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result) {

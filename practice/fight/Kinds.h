@@ -16,6 +16,9 @@ private:
     std::shared_ptr<Msg::ActionReport> mAction;
 };
 
+// Somebody uses an item for himself or a friend.
+void GiveItem(Msg::RoundReport& round, const Msg::BattleUnitData& owner, Msg::BattleUnitData& target, int item);
+
 // What a blow has set off: a counter, another blow, blood drunk.
 void Nest(Msg::TargetReport& cause, const Msg::BattleUnitData& owner, std::shared_ptr<Msg::TargetReport> result);
 

@@ -1,7 +1,9 @@
 #include "practice/fight/States.h"
 
 #include "battle/fight/UnitAttributeHelper.h"
+#include "practice/Clock.h"
 #include "protocol/Fight.h"
+#include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 
 namespace practice {
@@ -12,16 +14,35 @@ using VurHotfixRunTime::UnitAttributeHelper;
 using Attribute = Msg::EAttributeType;
 using Change = Msg::BuffReport::Types::EAlterType;
 
-constexpr int kAll = 10'000;    // rates are in hundredths of a percent
-constexpr int kWholeRun = 99;   // rounds
+constexpr int kAll = 10'000;   // rates are in hundredths of a percent
+constexpr int kWholeRun = 99;  // rounds
+
+constexpr int kVirtues = 3001, kCrashes = 3005, kOfEach = 4, kDeathsDoor = 3009;  // BuffBase
+constexpr int kTea = 4004;                                                        // keeps calm
 
 // What a strengthening or weakening state is about; its text says so, the table doesn't.
-constexpr std::pair<int, Attribute> kAltered[]{
-    {2001, Attribute::MinAttack}, {2002, Attribute::Defense}, {2003, Attribute::Agility},
-    {2004, Attribute::Dodge},     {2005, Attribute::Crit},    {2006, Attribute::MinAttack},
-    {2007, Attribute::Defense},   {2008, Attribute::Agility}, {2009, Attribute::Precision},
-    {4001, Attribute::MinAttack}, {4002, Attribute::Defense}, {4003, Attribute::Agility},
-    {4005, Attribute::Crit},      {4008, Attribute::MinAttack}};
+struct Alteration {
+    int buff;
+    Attribute attribute;
+    size_t figure = 0;
+};
+constexpr Alteration kAltered[]{
+    {2001, Attribute::MinAttack},  {2002, Attribute::Defense},   {2003, Attribute::Agility},
+    {2004, Attribute::Dodge},      {2005, Attribute::Crit},      {2006, Attribute::MinAttack},
+    {2007, Attribute::Defense},    {2008, Attribute::Agility},   {2009, Attribute::Precision},
+    {4001, Attribute::MinAttack},  {4002, Attribute::Defense},   {4003, Attribute::Agility},
+    {4005, Attribute::Crit},       {4008, Attribute::MinAttack}, {3001, Attribute::MinAttack},
+    {3001, Attribute::Defense},    {3001, Attribute::Agility},   {3002, Attribute::Crit},
+    {3004, Attribute::MinAttack},  {3005, Attribute::Agility},   {3007, Attribute::MinAttack},
+    {3007, Attribute::Defense, 1}, {4009, Attribute::MinAttack}, {4009, Attribute::Defense},
+    {4009, Attribute::Agility}};
+
+// What helps against which kinds.
+constexpr std::pair<StateKind, Attribute> kResistance[]{
+    {StateKind::Stunned, Attribute::StunResist},     {StateKind::Bleeding, Attribute::BleedResist},
+    {StateKind::Poison, Attribute::CorrosionResist}, {StateKind::Blind, Attribute::DebuffResist},
+    {StateKind::Marked, Attribute::DebuffResist},    {StateKind::Weak, Attribute::DebuffResist},
+    {StateKind::Weakened, Attribute::DebuffResist}};
 
 StateKind KindOf(const Msg::BufferData& state) { return static_cast<StateKind>(state.ResultType); }
 
@@ -34,8 +55,10 @@ int Figure(int buff, size_t place) {
 int Rounds(const BuffBase& row) {
     constexpr StateKind kOnlyRounds[]{StateKind::Stunned, StateKind::Guarding, StateKind::Counter, StateKind::Frozen};
     const auto& figures = row.Numerical.numerical;
+    const auto kind = static_cast<StateKind>(row.Type);
+    if (kind == StateKind::Virtue || kind == StateKind::Crash) return kWholeRun;
     if (figures.size() > 1) return figures[1];
-    const bool isCounted = std::ranges::find(kOnlyRounds, static_cast<StateKind>(row.Type)) != std::end(kOnlyRounds);
+    const bool isCounted = std::ranges::find(kOnlyRounds, kind) != std::end(kOnlyRounds);
     return isCounted && !figures.empty() ? figures[0] : kWholeRun;
 }
 
@@ -63,6 +86,10 @@ std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, 
         case StateKind::Poison:
         case StateKind::Parasite:
         case StateKind::Burning: return Alter(unit, Attribute::Hp, -OfHealth(unit, figure));
+        case StateKind::Hungry: {  // nobody starves to death
+            const int left = static_cast<int>(unit.UnitAttr->Hp) - 1;
+            return left > 0 ? Alter(unit, Attribute::Hp, -std::min(OfHealth(unit, figure), left)) : nullptr;
+        }
         case StateKind::Calm:
         case StateKind::Relief: return Alter(unit, Attribute::Pressure, -figure);
         case StateKind::Panic: return Alter(unit, Attribute::Pressure, figure);
@@ -70,6 +97,20 @@ std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, 
         default: return nullptr;
     }
 }
+
+// It ends with its reason.
+bool IsGone(const Msg::BattleUnitData& unit, StateKind kind) {
+    const Msg::UnitAttr& now = *unit.UnitAttr;
+    switch (kind) {
+        case StateKind::DeathsDoor: return now.Hp * 10 > now.MaxHp;
+        case StateKind::Virtue:
+        case StateKind::Crash: return now.Pressure * 2 < now.MaxPressure;
+        case StateKind::Hungry: return now.Satiation * 10 > now.MaxSatiation * 3;
+        default: return false;
+    }
+}
+
+bool IsByChance(uint32_t rate) { return Random(1, kAll) <= static_cast<int>(rate); }
 
 }  // namespace
 
@@ -143,27 +184,93 @@ StateReports Suffer(Msg::BattleUnitData& unit) {
     return reports;
 }
 
-StateReports Count(Msg::BattleUnitData& unit) {
+StateReports Count(Msg::BattleUnitData& unit, bool isLast) {
     StateReports reports;
     std::erase_if(unit.Buffer, [&](const auto& state) {
-        if (state->Count >= kWholeRun) return false;
-        const bool isOver = --state->Count <= 0;
+        const bool isGone = IsGone(unit, KindOf(*state));
+        if (state->Count >= kWholeRun && !isGone) return false;
+        const bool isOver = --state->Count <= 0 || isGone || isLast;
         reports.push_back(Tell(unit, *state, isOver ? Change::Remove : Change::Weaken));
         return isOver;
     });
     return reports;
 }
 
+bool DoesSomething(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return row && !row->buffid.data.empty();
+}
+
+StateReports UseItem(Msg::BattleUnitData& unit, int item) {
+    StateReports reports;
+    if (!DoesSomething(item)) return reports;
+    for (const auto& group : ItemBaseManager::instance().Find(item)->buffid.data)
+        for (const int buff : group.ID)
+            if (const auto report = AddState(unit, buff)) reports.push_back(report);
+    for (const StateKind kind : {StateKind::DeathsDoor, StateKind::Hungry})
+        if (IsGone(unit, kind))
+            for (const auto& ended : EndState(unit, kind)) reports.push_back(ended);
+    return reports;
+}
+
+int Strength(int buff) { return Figure(buff, 0); }
+
 bool Has(const Msg::BattleUnitData& unit, StateKind kind) {
     return std::ranges::any_of(unit.Buffer, [kind](const auto& state) { return KindOf(*state) == kind; });
 }
 
 int Altered(const Msg::BattleUnitData& unit, Attribute type, int value) {
-    for (const auto& state : unit.Buffer) {
-        const auto* about = std::ranges::find(kAltered, state->BufferId, &std::pair<int, Attribute>::first);
-        if (about != std::end(kAltered) && about->second == type) value += value * Figure(state->BufferId, 0) / kAll;
-    }
+    for (const auto& state : unit.Buffer)
+        for (const Alteration& one : kAltered)
+            if (one.buff == state->BufferId && one.attribute == type)
+                value += value * Figure(one.buff, one.figure) / kAll;
     return value;
+}
+
+StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Attribute type, int amount) {
+    auto report = std::make_shared<Msg::BuffReport>();
+    report->TargetUUID = unit.Uuid;
+    report->Type = Change::Effect;
+    report->ResultType = static_cast<int>(kind);
+    report->Value = Alter(unit, type, amount);
+    return report;
+}
+
+StateReport Strike(Msg::BattleUnitData& unit, int buff) {
+    const auto* row = BuffBaseManager::instance().Find(buff);
+    const auto* help =
+        row ? std::ranges::find(kResistance, static_cast<StateKind>(row->Type), &std::pair<StateKind, Attribute>::first)
+            : std::end(kResistance);
+    if (help == std::end(kResistance) || !IsByChance(UnitAttributeHelper::GetAttrib(*unit.UnitAttr, help->second)))
+        return AddState(unit, buff);
+    Msg::BufferData missed;
+    missed.BufferId = buff;
+    missed.ResultType = row->Type;
+    return Tell(unit, missed, Change::Miss);
+}
+
+bool Endures(Msg::BattleUnitData& unit, StateReports& reports) {
+    const Msg::UnitAttr& attributes = *unit.UnitAttr;
+    if (!attributes.MaxPressure) return false;
+    if (Has(unit, StateKind::DeathsDoor)) {
+        if (!IsByChance(attributes.DeadlyResist)) return false;
+    } else {
+        reports.push_back(AddState(unit, kDeathsDoor));
+    }
+    return true;
+}
+
+StateReports Frighten(Msg::BattleUnitData& unit, int amount) {
+    const Msg::UnitAttr& attributes = *unit.UnitAttr;
+    if (!attributes.MaxPressure || !attributes.Hp) return {};
+    const bool isCalm = std::ranges::count(unit.Buffer, kTea, [](const auto& state) { return state->BufferId; }) > 0;
+    const int resistance = static_cast<int>(attributes.PressureRes) + (isCalm ? Figure(kTea, 0) : 0);
+    const int felt = std::max(amount * (kAll - std::min(resistance, kAll)) / kAll, 1);
+    StateReports reports{Sudden(unit, StateKind::Fright, Attribute::Pressure, felt)};
+    const bool hasBroken = Has(unit, StateKind::Virtue) || Has(unit, StateKind::Crash);
+    if (attributes.Pressure >= attributes.MaxPressure && !hasBroken)
+        reports.push_back(AddState(unit, (Random(1, 4) == 1 ? kVirtues : kCrashes) + Random(0, kOfEach - 1)));
+    return reports;
 }
 
 }  // namespace practice

@@ -12,6 +12,7 @@ using StateReports = std::vector<StateReport>;
 
 // Kinds of states, as the client shows them (BuffEffectBase).
 enum class StateKind {
+    Weakened = 2,
     Heal = 3,
     Recovery = 4,
     Calm = 5,
@@ -28,7 +29,10 @@ enum class StateKind {
     Crash = 16,
     Weak = 17,
     DeathsDoor = 19,
+    Fright = 20,
     Relief = 23,
+    Hungry = 27,
+    Appetite = 28,
     Meal = 29,
     Parasite = 35,
     Burning = 37,
@@ -38,8 +42,20 @@ enum class StateKind {
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
 StateReports Suffer(Msg::BattleUnitData& unit);  // at the start of a round
-StateReports Count(Msg::BattleUnitData& unit);   // at its end
+StateReports Count(Msg::BattleUnitData& unit, bool isLast);  // at its end; after the last, what counts rounds ends
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
+// Strong people shake off what would hurt them: then they are told to have missed it.
+StateReport Strike(Msg::BattleUnitData& unit, int buff);
+// Whoever is no monster falls only from death's door, and not always then.
+bool Endures(Msg::BattleUnitData& unit, StateReports& reports);
+// Fear grows. Who has had enough breaks down, or rises above it.
+StateReports Frighten(Msg::BattleUnitData& unit, int amount);
+// Over at once: it is seen, and no state stays.
+StateReport Sudden(Msg::BattleUnitData& unit, StateKind kind, Msg::EAttributeType type, int amount);
+// What an item does to whom it is given: a row of ItemBase. Some are for other things than people.
+bool DoesSomething(int item);
+StateReports UseItem(Msg::BattleUnitData& unit, int item);
+int Strength(int buff);  // its first figure
 // An attribute with all that strengthens or weakens it.
 int Altered(const Msg::BattleUnitData& unit, Msg::EAttributeType type, int value);
 

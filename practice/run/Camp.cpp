@@ -5,6 +5,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/fight/States.h"
 #include "practice/run/Wonders.h"
 #include "protocol/Fight.h"
 #include "protocol/PVECampCommands.h"
@@ -16,46 +17,54 @@ namespace practice {
 
 namespace {
 
-// One piece out of the pack. What it does for whom it is meant.
-std::shared_ptr<Msg::ItemOperData> Eat(Player& player, Run& run, int slot, int64_t target) {
-    constexpr int kFill = 20, kHeal = 10;  // percent of the most
+// One piece out of the pack, for whom it is meant: who used what, and what it does.
+struct Use {
+    std::shared_ptr<Msg::ItemOperData> item;
+    StateReports effects;
+};
+Use TakeItem(Player& player, Run& run, int slot, int64_t target) {
     Bag pack(player, Msg::BagTag::Pack);
-    const auto cell = Need(pack.At(slot)).Item;
-    const auto unit = Find(run.team, &Msg::BattleUnitData::Uuid, target);
-    if (!unit || !unit->UnitAttr) Refuse();
+    const int id = Need(pack.At(slot)).Item->ItemId;
+    auto& unit = Need(Find(run.team, &Msg::BattleUnitData::Uuid, target));
+    if (!DoesSomething(id)) Refuse();
     pack.Remove(slot, 1);
-    auto used = std::make_shared<Msg::ItemOperData>();
-    used->SrcPlayerId = player.id;
-    used->DstPlayerId = target;
-    used->Slot = slot;
-    used->ItemId = cell->ItemId;
-    auto& attributes = *unit->UnitAttr;
-    attributes.Satiation = std::min(attributes.Satiation + kFill, attributes.MaxSatiation);
-    attributes.Hp = std::min(attributes.Hp + attributes.MaxHp * kHeal / 100, attributes.MaxHp);
-    return used;
-}
-
-// What fills and heals shows over the head.
-std::vector<std::shared_ptr<Msg::BuffReport>> Comfort(const Run& run, int64_t target) {
-    constexpr int kTea = 4004;
-    auto reports = Bless(run, kTea);
-    std::erase_if(reports, [target](const auto& report) { return report->TargetUUID != target; });
-    return reports;
+    auto item = std::make_shared<Msg::ItemOperData>();
+    item->SrcPlayerId = player.id;
+    item->DstPlayerId = target;
+    item->Slot = slot;
+    item->ItemId = id;
+    return {item, UseItem(unit, id)};
 }
 
 const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, const Msg::C2L_PveUseItem& request,
                                                                auto&) {
     Run& run = Need(RunOf(player));
-    const auto used = Eat(player, run, request.Slot, player.id);
+    const Use use = TakeItem(player, run, request.Slot, player.id);
     run.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
-        notice.ItemOperData = used;
-        notice.Buffs = Comfort(run, player.id);
+        notice.ItemOperData = use.item;
+        notice.Buffs = use.effects;
     });
 });
 
 // ---- The camp
 
 constexpr int kActionPoints = 6;
+
+StateReport Heal(Msg::BattleUnitData& unit, int rate) {
+    const int amount = static_cast<int>(unit.UnitAttr->MaxHp) * rate / 10'000;
+    return Sudden(unit, StateKind::Heal, Msg::EAttributeType::Hp, amount);
+}
+
+// A night's rest makes up for much.
+StateReports Sleep(Run& run) {
+    constexpr int kHalf = 5'000, kPeace = 20;
+    StateReports reports;
+    for (const auto& unit : run.team) {
+        reports.push_back(Heal(*unit, kHalf));
+        reports.push_back(Sudden(*unit, StateKind::Relief, Msg::EAttributeType::Pressure, -kPeace));
+    }
+    return reports;
+}
 
 const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& player, const auto&) {
     constexpr int64_t kNight = 120'000;
@@ -64,7 +73,6 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
     --run.camps;
     run.actionPoints = kActionPoints;
     run.campEnds = Now() + kNight;
-    for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
     run.Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
         notice.ActionPoint = run.actionPoints;
         notice.Skill = CampSkills(player);
@@ -80,7 +88,21 @@ const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& pla
     run.campEnds = 0;
     player.Send<L2C_PveCampStopCommand>();
     run.Send<L2C_NotifyPveCampStopCommand>();
+    run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = Sleep(run); });
 });
+
+// A skill by its row: states for one or for everybody, or health.
+StateReports Help(Run& run, const SkillAttributeBase& skill, int64_t target) {
+    const auto& row = Need(SkillBaseManager::instance().Find(skill.ID));
+    StateReports reports;
+    for (const auto& unit : run.team) {
+        if (row.AimCount <= 1 && unit->Uuid != target) continue;
+        for (const int buff : skill.Buff2Target.buffID) reports.push_back(AddState(*unit, buff));
+        if (skill.TreatRevise > 0) reports.push_back(Heal(*unit, skill.TreatRevise));
+    }
+    return reports;
+}
+
 const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](Player& player,
                                                                                const Msg::C2L_PveCampUseSkill& request,
                                                                                auto& reply) {
@@ -96,19 +118,19 @@ const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](P
         notice.Name = player.Character().Name;
         notice.SkillId = request.SkillId;
         notice.Uuid = player.id;
-        notice.Buffs = Comfort(run, request.PlayerId);
+        notice.Buffs = Help(run, level, request.PlayerId);
     });
 });
 const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Player& player,
                                                                             const Msg::C2L_PveCampUseItem& request,
                                                                             auto&) {
     Run& run = Need(RunOf(player));
-    const auto used = Eat(player, run, request.Slot, request.DstPlayerId);
+    const Use use = TakeItem(player, run, request.Slot, request.DstPlayerId);
     run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;
         notice.Uuid = player.id;
-        notice.ItemOperData = used;
-        notice.Buffs = Comfort(run, request.DstPlayerId);
+        notice.ItemOperData = use.item;
+        notice.Buffs = use.effects;
     });
 });
 

@@ -1,6 +1,7 @@
 // Module 6: the fights of a run.
 #include "practice/run/Answers.h"
 
+#include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Moments.h"
 #include "practice/Say.h"
@@ -68,20 +69,35 @@ void FindLoot(Player& player, Run& run) {
     });
 }
 
-void EndFight(Player& player, Run& run) {
+using Change = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+void TellMembers(Run& run, Change change, const Fight::Side& members) {
+    run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = change;
+        notice.Data = members;
+    });
+}
+
+void TellEnd(Run& run) {
     using Result = Msg::EFightingRsultType;
-    const auto fight = std::exchange(run.fight, nullptr);
-    const bool isWon = fight->GetState() == Fight::State::Won;
+    const bool isWon = run.fight->GetState() == Fight::State::Won;
     run.Send<L2C_NoticeEndFightCommand>(
         [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
-    Fight::Side dead;
+}
+
+void EndFight(Player& player, Run& run) {
+    const auto fight = std::exchange(run.fight, nullptr);
+    const bool isWon = fight->GetState() == Fight::State::Won;
+    // Whoever plays gets up again after a victory.
+    Fight::Side risen, dead;
+    for (const auto& unit : run.team) {
+        if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
+        unit->UnitAttr->Hp = std::max(unit->UnitAttr->MaxHp / 10, 1u);
+        risen.push_back(unit);
+    }
+    if (!risen.empty()) TellMembers(run, Change::MemberFixed, risen);
     std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
     std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
-    if (!dead.empty())
-        run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
-            notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
-            notice.Data = dead;
-        });
+    if (!dead.empty()) TellMembers(run, Change::MemberDead, dead);
     KeepLed(run);
     if (!isWon) {
         for (Player* each : run.Players()) Settle(*each, run);
@@ -95,6 +111,11 @@ void EndFight(Player& player, Run& run) {
     run.Count(Run::Kill);
     TellTask(run);
 }
+
+// What a server may do besides its duty, once each when a journey asks for it: refuse a choice, send two rounds at
+// once, tell of the end before the last round, or never.
+std::set<std::string> oddities;
+bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
 
 // Whether he has chosen for those whom he commands: his character, or each of his units.
 bool HasDecided(const Player& player, Run& run) {
@@ -113,13 +134,32 @@ void PlayRound(Player& player, Run& run) {
     const auto players = run.Players();
     if (!std::ranges::all_of(players, [&](const Player* each) { return HasDecided(*each, run); })) return;
     for (const Player* each : players) run.Of(*each).isReady = false;
-    const auto report = run.fight->PlayRound();
-    run.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
-    if (report->FightEndFlag) EndFight(player, run);
+    for (bool isOnce = !Does("two"); run.fight; isOnce = true) {
+        const bool isTooEarly = Does("end-first"), isUntold = Does("end-alone");
+        if (isTooEarly || isUntold)
+            for (const auto& enemy : run.fight->Defenders()) enemy->UnitAttr->Hp = 0;
+        const auto report = run.fight->PlayRound();
+        if (isTooEarly) TellEnd(run);
+        run.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
+        if (report->FightEndFlag && !isTooEarly && !isUntold) TellEnd(run);
+        if (report->FightEndFlag) EndFight(player, run);
+        if (isOnce) return;
+    }
+}
+
+// An item is gone with the choice.
+bool Choose(Player& player, Fight& fight, const Msg::ChooseOperDef& choice) {
+    if (choice.OperType != Msg::EOperType::Item || !choice.ItemOper) return fight.Choose(choice);
+    Bag pack(player, Msg::BagTag::Pack);
+    const auto slot = pack.At(choice.ItemOper->Slot);
+    if (!slot || !fight.ChooseItem(choice.DstId, slot->Item->ItemId, choice.ItemOper->Target)) return false;
+    pack.Remove(slot->Index, 1);
+    return true;
 }
 
 const OnRun<C2L_ChoseOperationCommand> sChoose([](Player& player, Run& run, const Msg::C2L_ChoseOperation& request) {
-    const bool isPossible = run.fight && request.OperInfo && run.fight->Choose(*request.OperInfo);
+    const bool isPossible =
+        run.fight && request.OperInfo && !Does("refuse") && Choose(player, *run.fight, *request.OperInfo);
     player.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
         reply.Result = isPossible ? kOk : kRefused;
         reply.OperInfo = request.OperInfo;
@@ -156,7 +196,16 @@ const Order sFight("fight", [](Player& player, const std::string& what) {
         for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, level, 1'000'000 + id));
         StartFight(player, run, *run.Room(run.room)->Obstacles.front(), monsters);
     }
-    if (!kind && run.fight && !run.fight->Expect(what)) Say("no such kind of round: {}", what);
+    constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
+    if (kind || !run.fight) return;
+    if (std::ranges::count(kOddities, what))
+        oddities.insert(what);
+    else if (what == "chosen")
+        run.Send<L2C_NoticeOperationCommand>([&](auto& notice) {
+            for (const auto& unit : run.team) notice.PlayerId.push_back(unit->Uuid);
+        });
+    else if (!run.fight->Expect(what))
+        Say("no such kind of round: {}", what);
 });
 
 }  // namespace

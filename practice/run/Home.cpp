@@ -6,6 +6,7 @@
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Needs.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/SceneCommands.h"
@@ -55,6 +56,7 @@ const OnRun<C2L_Back2PveCommand> sBack([](Player& player, Run&, const auto&) { p
 
 void Leave(Player& player, Run& run) {
     Unload(player);
+    BringHome(player, run);
     LeaveOthers(player, run);
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }

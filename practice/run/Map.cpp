@@ -1,6 +1,7 @@
 #include "practice/run/Map.h"
 
 #include "practice/Clock.h"
+#include "practice/Orders.h"
 #include "practice/run/Wonders.h"
 #include "protocol/PVE.h"
 #include "tables/catalogue/Battles.h"
@@ -17,11 +18,15 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
+// For journeys: the next map has so many, and a battle about rooms is won when all are seen.
+int nextRooms = 0;
+const Order sRooms("rooms", [](Player&, int rooms) { nextRooms = rooms; });
+
 // Rooms on a grid, each joined by a road to one that was there before.
 std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle) {
     auto map = std::make_shared<Msg::MapInfo>();
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
-    const int rooms = plan ? std::max(plan->RoomNum, 2) : 3;
+    const int rooms = std::max(std::exchange(nextRooms, 0), plan ? std::max(plan->RoomNum, 2) : 3);
     std::map<std::pair<int, int>, std::shared_ptr<Msg::MapRoomData>> drawn;
     const auto add = [&](std::pair<int, int> place) {
         auto room = std::make_shared<Msg::MapRoomData>();
@@ -82,6 +87,12 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
     const auto map = Lay(battle);
     PutObjects(*map);
     return map;
+}
+
+int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map) {
+    const auto* plan = MapBaseManager::instance().Find(battle.mapID);
+    const int rooms = static_cast<int>(map.Rooms.size());
+    return plan && rooms > std::max(plan->RoomNum, 2) ? rooms - 1 : battle.mission.Num;
 }
 
 const ExtraParamBase& Sizes() {

@@ -13,6 +13,9 @@ namespace practice {
 // Rooms on a grid, the roads between them and what stands there: drawn by chance, with enough enemies for the aim.
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle);
 
+// How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
+int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);
+
 // How many cells a room and a section of a road have.
 const ExtraParamBase& Sizes();
 

@@ -91,7 +91,7 @@ std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
 
 bool Run::Count(Aim kind) {
     if (task->IsFinish || battle.mission.Type != kind) return false;
-    task->IsFinish = ++task->Count >= battle.mission.Num;
+    task->IsFinish = ++task->Count >= StepsToAim(battle, *map);
     return task->IsFinish;
 }
 

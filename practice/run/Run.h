@@ -40,6 +40,7 @@ struct Run final : Speaker {
     Fight::Side team;
     std::shared_ptr<Msg::TaskInfo> task;
     int camps = 1;
+    int walked = 0;                                      // cells, since the party has felt hungry
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
     // How a player fares, whose character is in the team.
     struct Share {

@@ -3,6 +3,7 @@
 
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/run/Needs.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
@@ -75,12 +76,14 @@ const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, con
 
 const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
     if (!request.Pos || run.fight) return;
+    const int before = run.cell;
     const auto enemy = run.Move(request.Pos->XGrid);
     run.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
         notice.Pos = run.Place();
         notice.CurrentRoomId = run.room ? run.room : -1;
         notice.CurrentRoadId = run.road ? run.road : -1;
     });
+    Walk(run, std::abs(run.cell - before));
     if (enemy) StartFight(player, run, *enemy);
 });
 

@@ -124,6 +124,8 @@ TEST_F(Settlements, ShowWhatWasFoundForAWhile) {
     auto* window = Open<RewardWnd>(found);
     EXPECT_EQ(TextOf(window, "GoldText"), "x 5");
     EXPECT_FALSE(window->gameObject()->Find("Exp")->ActiveSelf());
+    Open<RewardWnd>(RewardWnd::Received{Reward(101001, 5)});  // copper alone is something, too
+    EXPECT_FALSE(window->gameObject()->Find("NoItem")->ActiveSelf());
     Open<RewardWnd>(RewardWnd::Received{});  // shown again: nothing of the former is left
     EXPECT_FALSE(window->gameObject()->Find("Gold")->ActiveSelf());
     EXPECT_TRUE(window->gameObject()->Find("NoItem")->ActiveSelf());

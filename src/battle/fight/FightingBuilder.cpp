@@ -112,6 +112,8 @@ engine::Task<> FightingBuilder::StartFight() {
             for (const auto& skill : unit->Skill)
                 if (skill) AddSkill(mPreLoader, skill->SkillId);
         }
+    const auto* music = ActionAudioBaseManager::instance().Find(9);
+    if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     co_await mPreLoader.StartLoad();
 
     fight = Fighting().Fight();
@@ -129,7 +131,7 @@ engine::Task<> FightingBuilder::StartFight() {
             .Forget();
     FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
     ShowSide(*mAttacker, fight->Attackers());
-    if (const auto* music = ActionAudioBaseManager::instance().Find(9)) {
+    if (music) {
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
     }

@@ -6,11 +6,11 @@
 #include "engine/Log.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/RetinueInfo.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
 #include "protocol/FightCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 
 namespace VurHotfixRunTime {
 
@@ -68,6 +68,7 @@ void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
 void FightingController::Continue(const FightState& fight) {
     mFight = fight;
     mIsLastRound = false;
+    mTimeToEnd = 0;
 }
 
 // A round is over when nobody shows it any more, in whatever way that ended: only then the state follows.
@@ -85,8 +86,17 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     });
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
     queue.AtEnd([this] {
-        if (mFight) Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
+        if (!mFight) return;
+        Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
+        constexpr float kPatience = 5;  // seconds
+        if (mIsLastRound) mTimeToEnd = kPatience;
     });
+}
+
+// The server says when a fight is over, as a rule.
+void FightingController::Update(float deltaTime) {
+    ControllerBase::Update(deltaTime);
+    if (mFight && mTimeToEnd > 0 && (mTimeToEnd -= deltaTime) <= 0) LeaveFight();
 }
 
 void FightingController::LeaveFight() {

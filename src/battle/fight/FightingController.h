@@ -16,6 +16,7 @@ struct NoticeRoleChange;
 class FightingController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
+    void Update(float deltaTime) override;
     void Reset() override;
 
     // ---- The fight
@@ -68,6 +69,7 @@ private:
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
+    float mTimeToEnd = 0;  // seconds; 0: nobody waits for the end
     int mSpeed = 1;
 };
 

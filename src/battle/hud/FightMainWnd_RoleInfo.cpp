@@ -9,6 +9,7 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeController.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/RetinueInfo.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Followers.h"
@@ -39,7 +40,6 @@ void FightMainWnd_RoleInfo::Refresh() {
     const auto unit = ActingUnit();
     SetActive("RoleInfo", unit != nullptr);
     if (!unit) return;
-    const bool isOwn = unit->Uuid == Game::Get<CharacterDataController>().UUID();
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(unit->UnitId));
     SetText("Text_Name", unit->Name.empty() && row ? row->Name : unit->Name);
     SetIcon("Image_RoleIcon", EIconType::Unit, row ? row->fightIcon : "");
@@ -47,25 +47,25 @@ void FightMainWnd_RoleInfo::Refresh() {
     TopGradeController::RefreshTextFont(Find<engine::Text>("Text_Level"), static_cast<int>(unit->Level), topGrade,
                                         true);
     SetActive("Inheritor_Bg", unit->NorAttr && unit->NorAttr->TransferCount != 0);
-    RefreshExperience(isOwn);
+    RefreshExperience(*unit);
     RefreshAttributes();
 }
 
-void FightMainWnd_RoleInfo::RefreshExperience(bool isOwn) {
+void FightMainWnd_RoleInfo::RefreshExperience(const Msg::BattleUnitData& unit) {
     engine::Node* bar = Find("Slider_Exp");
-    const auto unit = ActingUnit();
-    const RetinueInfo* follower =
-        isOwn || !unit ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(static_cast<int>(unit->UnitId));
-    const auto* level =
-        follower ? RetinueAttributeBaseManager::instance().Find(follower->rid(), follower->LV()) : nullptr;
-    SetActive(bar, isOwn || level);
-    auto *fill = Find<engine::Image>("Fill", bar), *topFill = Find<engine::Image>("BeyondLevelFill", bar);
-    const auto& grades = Game::Get<TopGradeController>();
-    if (isOwn) return SetText("Text_Exp", grades.RefreshFill(fill, topFill));
-    if (!level) return;
-    const auto experience = static_cast<float>(follower->mRetinueData->Exp);
-    const float share = experience / static_cast<float>(std::max(level->Exp, 1));
-    SetText("Text_Exp", grades.RefreshFill(fill, topFill, false, std::min(share, 1.0f)));
+    const bool isOwn = unit.Uuid == Game::Get<CharacterDataController>().UUID();
+    const RetinueInfo* follower = isOwn ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(unit.Uuid);
+    SetActive(bar, isOwn || follower);
+    if (follower) {
+        const auto* row = RetinueAttributeBaseManager::instance().Find(follower->rid(), follower->LV());
+        const double share = 100.0 * follower->mRetinueData->Exp / std::max(row ? row->Exp : 1, 1);
+        ShowRatio(Find<engine::Image>("Fill", bar), share, 100);
+        ShowRatio(Find<engine::Image>("BeyondLevelFill", bar), 0, 100);
+        SetText("Text_Exp", engine::Format("{0}%", static_cast<int>(std::min(share, 100.0))));
+    }
+    if (!isOwn) return;
+    SetText("Text_Exp", Game::Get<TopGradeController>().RefreshFill(Find<engine::Image>("Fill", bar),
+                                                                    Find<engine::Image>("BeyondLevelFill", bar)));
 }
 
 void FightMainWnd_RoleInfo::RefreshAttributes() {

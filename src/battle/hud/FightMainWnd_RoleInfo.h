@@ -1,6 +1,10 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
+namespace Msg {
+struct BattleUnitData;
+}
+
 namespace VurHotfixRunTime {
 
 namespace FightingEvents {
@@ -21,7 +25,7 @@ protected:
 
 private:
     void Refresh();
-    void RefreshExperience(bool isOwn);
+    void RefreshExperience(const Msg::BattleUnitData& unit);
     void RefreshAttributes();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);

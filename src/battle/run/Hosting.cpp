@@ -97,7 +97,8 @@ engine::Task<> Hosting::Play() {
 
 void Hosting::Act() {
     if (Run().IsFighting()) return Fight();
-    if (Run().IsSettled() || !Game::Get<BattleQueue>().IsIdle()) return;
+    const bool isOver = Run().IsSettled() && !Run().isContinue;
+    if (isOver || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
 }
 

@@ -6,6 +6,7 @@
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/settlement/RewardWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/On.h"
@@ -19,7 +20,6 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 #include "world/procedures/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -166,8 +166,10 @@ struct PveBattleController::Replies {
                 me.C2LSetMode(Msg::SetModeType::SemiManual);
                 OpenWindow("PveMysteryFinishWnd");
             }},
-        On<L2C_Back2PveCommand>{
-            [](Me&, const auto&) { Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain); }},
+        On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
+            me.isContinue = true;
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+        }},
         Heard<L2C_LeaveTeamCommand>(),
     };
 };
@@ -242,7 +244,7 @@ void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> noti
 // The aim is met: what it brought is seen first.
 engine::Task<> PveBattleController::SettleAfterRewards() {
     const auto isRewardShown = [] {
-        const auto* window = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+        const auto* window = Game::WindowsMgr().FindWindow<RewardWnd>();
         return window && window->IsVisible();
     };
     do {

@@ -51,11 +51,7 @@ void PveInstanceFinishWnd_Countdown::SettleNow() {
 
 // It stays until the server has opened the way: its answer closes the windows.
 void PveInstanceFinishWnd_Countdown::OnBack2Pve() {
-    mBack.Until<L2C_Back2PveCommand>([] {
-        auto& run = Game::Get<PveBattleController>();
-        run.ReqBack2Pve();
-        run.isContinue = true;
-    });
+    mBack.Until<L2C_Back2PveCommand>([] { Game::Get<PveBattleController>().ReqBack2Pve(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -35,7 +35,10 @@ void RewardWnd::AfterShow() {
     SetText("ExpText", engine::Format("x {0}", mExp));
     SetActive("Gold", mCopper > 0);
     SetText("GoldText", engine::Format("x {0}", mCopper));
-    SetActive("NoItem", mItemDataList.empty());
+    const bool hasValues = mExp > 0 || mCopper > 0;
+    SetActive("Values", hasValues);
+    SetActive("ItemGrid", !mItemDataList.empty());
+    SetActive("NoItem", mItemDataList.empty() && !hasValues);
 }
 
 void RewardWnd::BeforeClose() {

@@ -1,9 +1,11 @@
 #include "engine/journey/Journey.h"
 
 #include <charconv>
+#include <ctime>
 #include <filesystem>
 #include <thread>
 
+#include "engine/Format.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
@@ -26,6 +28,7 @@ constexpr float kFrame = 1.0f / 60;
 constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
+constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
 constexpr float kOther = 200;     // for another player's journey
 constexpr float kStill = 0.5f;    // pixels a frame
 constexpr int kStillFrames = 5;
@@ -48,6 +51,13 @@ std::vector<std::string> Words(std::string_view line) {
         at = end + quoted;
     }
     return words;
+}
+
+// Seconds that this thread has worked.
+double Busy() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 // What a step says after its name: words without quotes count as one text.
@@ -134,7 +144,9 @@ std::string Journey::Run() {
     const Task<> steps = RunSteps();
     auto due = Clock::now();
     while (!steps.Done() && !Application::Quitting()) {
+        const double before = Busy();
         FrameLoop::Step(kFrame);
+        mFrames.emplace_back((Busy() - before) * 1000, Time::UnscaledNow());
         const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
         due = std::max(due, Clock::now());
@@ -183,10 +195,15 @@ Task<> Journey::RunStep(const Step& step) {
         const std::string text = Rest(step.words);
         const Missing missing = [&] { return MissingText(name, text); };
         co_await Until(missing, patience);
+    } else if (verb == "click" && what == "until") {
+        co_await ClickUntil(name, step.words.at(3));
     } else if (verb == "click") {
         co_await Click(name, 0);
     } else if (verb == "hold") {
         co_await Click(name, Number(what));
+    } else if (verb == "touch") {
+        const Vec2 part{Number(name) / 100, Number(what) / 100}, screen = Application::ScreenSize();
+        co_await Touch({screen.x * part.x, screen.y * part.y}, step.words.size() > 3 ? Number(step.words[3]) : 0);
     } else if (verb == "drag" && what == "to") {
         co_await Drag(name, step.words.at(3), {});
     } else if (verb == "drag") {
@@ -218,6 +235,8 @@ Task<> Journey::RunStep(const Step& step) {
         mOptions.server(name);
     } else if (verb == "meet") {
         co_await Meet(name);
+    } else if (verb == "frames") {
+        TellFrames(name);
     } else if (verb == "speed") {
         mOptions.speed = std::max(Number(name), 0.0f);
     } else {
@@ -290,6 +309,20 @@ Task<Vec2> Journey::Find(const std::string& name) {
 
 Task<> Journey::Click(const std::string& name, float seconds) {
     const Vec2 place = co_await Find(name);
+    co_await Touch(place, seconds);
+}
+
+Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {
+    const double start = Time::UnscaledNow();
+    while (FindVisible(other).empty()) {
+        if (Time::UnscaledNow() - start > kManyClicks) throw std::runtime_error(other + " is not to be seen");
+        Vec2 place;
+        if (!FindVisible(name).empty() && Look(name, place).empty()) co_await Touch(place, 0);
+        co_await Frames(kBetweenClicks);
+    }
+}
+
+Task<> Journey::Touch(Vec2 place, float seconds) {
     Input::Press(place);
     co_await Frames(std::max(seconds, kFrame * 3));
     Input::Release();
@@ -321,6 +354,21 @@ Task<> Journey::Type(const std::string& name, const std::string& text) {
     for (size_t character = CharacterCount(field->Value()); character > 0; --character) Input::Key("Backspace");
     Input::Type(text);
     co_await Frames(kFrame);
+}
+
+void Journey::TellFrames(const std::string& what) {
+    constexpr size_t kWorst = 5;
+    auto frames = std::exchange(mFrames, {});
+    if (frames.empty()) return;
+    std::ranges::sort(frames, std::greater());
+    float sum = 0;
+    for (const auto& [cost, second] : frames) sum += cost;
+    const auto count = static_cast<float>(frames.size());
+    std::string told = Format("{0}: {1} frames, {2} ms each, one of a hundred over {3}, the worst", what, frames.size(),
+                              std::round(sum / count * 100) / 100, frames[frames.size() / 100].first);
+    for (size_t index = 0; index < std::min(kWorst, frames.size()); ++index)
+        told += Format(" {0} (at {1})", frames[index].first, frames[index].second);
+    Log(LogLevel::Info, told);
 }
 
 std::string Journey::PicturePath(const std::string& file) const {

@@ -13,7 +13,9 @@ class Node;
 //   gone NAME [SECONDS]      until it is not
 //   expect NAME TEXT         until a text on it contains this
 //   click NAME               the middle of what is seen of it; fails when something else covers it
+//   click NAME until OTHER   each time that it can be reached, until OTHER is to be seen
 //   hold NAME SECONDS
+//   touch X Y [SECONDS]      a place of the screen, in percent from its lower left corner
 //   drag NAME DX DY          in units of a screen 720 high, y up
 //   drag NAME to NAME
 //   scroll NAME STEPS        the wheel over it; up is positive
@@ -25,6 +27,7 @@ class Node;
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
+//   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
@@ -60,6 +63,8 @@ private:
     Task<> Seen(const std::string& name, float seconds);
     Task<Vec2> Find(const std::string& name);  // where the finger reaches it
     Task<> Click(const std::string& name, float seconds);
+    Task<> ClickUntil(const std::string& name, const std::string& other);
+    Task<> Touch(Vec2 place, float seconds);
     Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
     Task<> Type(const std::string& name, const std::string& text);
     Task<> Until(const Missing& missing, float seconds);
@@ -68,9 +73,12 @@ private:
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;
 
+    void TellFrames(const std::string& what);
+
     std::string mName;
     std::vector<Step> mSteps;
     Options mOptions;
+    std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 

@@ -1,5 +1,6 @@
 #include "features/guide/GuideImageWnd.h"
 
+#include "battle/fight/FightingEvents.h"
 #include "features/guide/GuideController.h"
 #include "ui/Window.h"
 
@@ -11,7 +12,9 @@ void GuideImageWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
+// Who reads in a fight may take his time.
 void GuideImageWnd::AfterShow() {
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     if (!mGuideBase) return;
     if (!mContentLoader) mContentLoader = ReferencePool::Fetch<ImageLoader>();
     mContentLoader->LoadByAbType(EABType::Misc, mGuideBase->TipsImgName, Find<engine::Image>("Image_Content"));
@@ -21,6 +24,7 @@ void GuideImageWnd::AfterShow() {
 
 void GuideImageWnd::BeforeClose() {
     mContentLoader = nullptr;
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     if (std::exchange(mIsGuide, false)) Game::Get<GuideController>().TryStartNextGuide();
 }
 

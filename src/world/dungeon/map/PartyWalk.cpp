@@ -292,10 +292,10 @@ void PartyWalk::ShowWaysOut(float way) const {
     if (!mMap.CurrentRoom()) return;
     constexpr int kNear = GameDefine::RoomTipsGridCount, kOpensMap = 5;
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
-    const int beforeEnd = mMap.GridLength() - head;
-    if ((way < 0 && tail <= kNear - kOpensMap) || (way > 0 && beforeEnd <= kNear - kOpensMap))
-        Game::EventMgr().FireNow(PveBattleCtrlEvents::PopupMapEvent{});
-    if (tail <= kNear || beforeEnd <= kNear)
+    const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to
+    if (left <= kNear - kOpensMap) Game::EventMgr().FireNow(PveBattleCtrlEvents::PopupMapEvent{});
+    const auto* map = Game::WindowsMgr().FindWindowByName("MiniMapWnd");
+    if (left <= kNear && !(map && map->IsVisible()))
         FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips, CommonHelper::GetTranslate(kTipWaysOut));
     else
         FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips);

@@ -21,7 +21,8 @@ using Person = Msg::OtherPlayerBaseData;
 using People = std::vector<std::shared_ptr<Person>>;
 
 using Msg::ErrorCode;
-constexpr int kNobody = static_cast<int>(ErrorCode::PlayerNotExist), kHimself = static_cast<int>(ErrorCode::IsPlayerHimself),
+constexpr int kNobody = static_cast<int>(ErrorCode::PlayerNotExist),
+              kHimself = static_cast<int>(ErrorCode::IsPlayerHimself),
               kFriendAlready = static_cast<int>(ErrorCode::FriendExist),
               kAskedAlready = static_cast<int>(ErrorCode::FriendApplyExist), kMostRecommended = 10;
 
@@ -164,8 +165,7 @@ const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, 
 const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {
     if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(kNobody);
     constexpr int kByOther = 1;
-    if (Player* other = player.server.Find(request.PlayerId))
-        Strike(*other, FDListType::FdFriend, player.id, kByOther);
+    if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id, kByOther);
 });
 
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,

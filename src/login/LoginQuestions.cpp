@@ -30,7 +30,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
+const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")

@@ -1,4 +1,5 @@
 #include "FeatureFixture.h"
+#include "clock/HeartBeatController.h"
 #include "engine/ui/Controls.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatEvent.h"
@@ -61,6 +62,7 @@ protected:
 };
 
 TEST_F(Friends, StandInTheOrderOfTheirTalks) {
+    Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
     Know({Somebody(1, false), Somebody(2), Somebody(3)});
     EXPECT_THAT(Ids(Mine().Friends()), ElementsAre(2, 3, 1));
     Whisper(1, 0, "hello");
@@ -98,7 +100,8 @@ TEST_F(Friends, TalkWithTheOneWhoWasMeant) {
     Say<L2C_AddContactCommand>();
     EXPECT_THAT(Heard(), ElementsAre("contact"));
     Mine().SetChatObject(7);
-    Open<FriendWnd>(0);
+    const FriendWnd* window = Open<FriendWnd>(0);
+    ASSERT_TRUE(Until([&] { return window->CurrentChildWnd()->IsVisible(); }));
     EXPECT_EQ(Mine().ChatObject(), 7);
     Add(FDListType::FdContact, Somebody(7));
     Frame();

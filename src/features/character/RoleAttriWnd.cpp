@@ -31,6 +31,7 @@ void RoleAttriWnd::RefreshAttr() {
     if (!character) return;
     if (character->UnitAttr) {
         ShowUnitState(Find("RoleBar"), *character->UnitAttr);
+        SetText("SatisfactionText", engine::Format("{0}/100", character->UnitAttr->Satiation));
         ShowUnitAttributes(Find("AtrriPart"), *character->UnitAttr);
     }
     ShowExperience();

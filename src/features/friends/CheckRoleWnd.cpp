@@ -30,8 +30,7 @@ void CheckRoleWnd::AfterShow() {
     }
     mEquips.Show(PlayerData->Info, player.RoleId);
     if (mUnit) DestroyUnit(std::exchange(mUnit, nullptr));
-    mUnit = CreateUnit(static_cast<uint32_t>(player.RoleId), Find("Scaler"), 0,
-                       ECreateUnitType::CreateTeam);
+    mUnit = CreateUnit(static_cast<uint32_t>(player.RoleId), Find("Scaler"), 0, ECreateUnitType::CreateTeam);
 }
 
 void CheckRoleWnd::BeforeClose() {

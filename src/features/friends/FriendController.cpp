@@ -74,8 +74,7 @@ struct FriendController::Replies {
         }
         me.FriendMessageRemind();
         me.ApplyFriendRemind();
-        Game::EventMgr().Fire(
-            FriendWndEvent::FriendDataDelEvent{push.FdlType, push.PlayerId, name, push.State != 0});
+        Game::EventMgr().Fire(FriendWndEvent::FriendDataDelEvent{push.FdlType, push.PlayerId, name, push.State != 0});
     }
 
     // Answers come in the order of their requests.
@@ -90,7 +89,8 @@ struct FriendController::Replies {
         On<L2C_FriendDataCommand>{[](FriendController& me, const auto& reply) {
             me.TakeFriends({reply.FriendList.begin(), reply.FriendList.end()});
             me.mApplies.clear();
-            for (const auto& person : reply.ApplyList) Records::Put(me.mApplies, &OtherPlayerBaseData::PlayerId, person);
+            for (const auto& person : reply.ApplyList)
+                Records::Put(me.mApplies, &OtherPlayerBaseData::PlayerId, person);
             me.FriendMessageRemind();
             me.ApplyFriendRemind();
         }},
@@ -223,8 +223,8 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
                 if (!update.Name.empty()) person.Name = update.Name;
                 break;
             case FDType::TransferChange: {
-                auto more = person.NorAttr ? std::make_shared<Msg::NorAttr>(*person.NorAttr)
-                                           : std::make_shared<Msg::NorAttr>();
+                auto more =
+                    person.NorAttr ? std::make_shared<Msg::NorAttr>(*person.NorAttr) : std::make_shared<Msg::NorAttr>();
                 if (update.NorAttr) more->TransferCount = update.NorAttr->TransferCount;
                 person.NorAttr = more;
             }

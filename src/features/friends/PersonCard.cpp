@@ -10,8 +10,7 @@ namespace VurHotfixRunTime {
 void PersonCard::Use(const Buttons& buttons) {
     constexpr int kInvited = 709;  // text
     mButtons = buttons;
-    if (buttons.view)
-        Offer(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
+    if (buttons.view) Offer(buttons.view, [this] { Game::Get<FriendController>().ReqViewPlayerData(mPerson.id); });
     if (buttons.befriend)
         Offer(buttons.befriend, [this] { Game::Get<FriendController>().ReqAskBeFriendData(mPerson.id); });
     if (buttons.invite)

@@ -27,8 +27,7 @@ void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait por
     };
     write("NameText", engine::PlainWords(person.name));
     write("StatusText", CommonHelper::GetTranslate(person.isOnline ? kOnline : kOffline));
-    if (auto* level = cell->Find<engine::Text>("LevelText"))
-        Features::ShowLevel(level, person.level, person.topGrade);
+    if (auto* level = cell->Find<engine::Text>("LevelText")) Features::ShowLevel(level, person.level, person.topGrade);
     if (engine::Node* heir = cell->Find("Inheritor_Bg")) heir->SetActive(person.isHeir);
 
     const int id = person.role * 100 + person.skin;

@@ -8,6 +8,7 @@
 #include "practice/Neighbours.h"
 #include "practice/Persons.h"
 #include "practice/Tasks.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Units.h"
 
@@ -19,7 +20,11 @@ using Msg::FDListType;
 using Person = Msg::OtherPlayerBaseData;
 using People = std::vector<std::shared_ptr<Person>>;
 
-constexpr int kNobody = 1, kMostRecommended = 10;
+using Msg::ErrorCode;
+constexpr int kNobody = static_cast<int>(ErrorCode::PlayerNotExist),
+              kHimself = static_cast<int>(ErrorCode::IsPlayerHimself),
+              kFriendAlready = static_cast<int>(ErrorCode::FriendExist),
+              kAskedAlready = static_cast<int>(ErrorCode::FriendApplyExist), kMostRecommended = 10;
 
 bool Has(const People& people, int64_t id) { return Find(people, &Person::PlayerId, id) != nullptr; }
 
@@ -39,11 +44,12 @@ void Enlist(Player& player, FDListType list, Player& other) {
     });
 }
 
-bool Strike(Player& player, FDListType list, int64_t id) {
+bool Strike(Player& player, FDListType list, int64_t id, int state = 0) {
     if (!Remove(ListOf(player, list), &Person::PlayerId, id)) return false;
     player.Send<L2C_FriendDataDelCommand>([&](auto& update) {
         update.FdlType = list;
         update.PlayerId = id;
+        update.State = state;
     });
     return true;
 }
@@ -51,6 +57,7 @@ bool Strike(Player& player, FDListType list, int64_t id) {
 void Befriend(Player& player, Player& other) {
     for (const auto& [one, two] : {std::pair(&player, &other), std::pair(&other, &player)}) {
         Strike(*one, FDListType::FdApply, two->id);
+        Remove(ListOf(*one, FDListType::FdContact), &Person::PlayerId, two->id);  // he moves over with his talk
         Enlist(*one, FDListType::FdFriend, *two);
         Progress(*one, Deed::Befriend);
     }
@@ -63,7 +70,7 @@ const AtFirst<Msg::L2C_FriendData> sFriends([](Player& player, Msg::L2C_FriendDa
     for (const int index : {5, 9}) friends.ApplyList.push_back(Show<Person>(NeighbourAt(player.server, index)));
 });
 const AtFirst<Msg::L2C_FriendContactList> sContacts([](Player& player, Msg::L2C_FriendContactList& contacts) {
-    contacts.ContactList.push_back(Show<Person>(NeighbourAt(player.server, 0)));
+    contacts.ContactList.push_back(Show<Person>(NeighbourAt(player.server, 1)));
 });
 
 void Renew(Server& server, People& people) {
@@ -106,6 +113,7 @@ const On<C2L_SearchFriendCommand, L2C_SearchFriendCommand> sSearch([](Player& pl
                                                                       auto& reply) {
     Player* found = player.server.Find(request.Name);
     if (!found) found = player.server.Find(request.Uid);
+    if (found == &player) Refuse(kHimself);
     reply.OtherPlayerBaseData = Show<Person>(Need(found, kNobody));
 });
 
@@ -133,7 +141,9 @@ const On<C2L_ViewPlayerDataCommand, L2C_ViewPlayerDataCommand> sView([](Player& 
 const On<C2L_AskBeFriendCommand, L2C_AskBeFriendCommand> sBefriend([](Player& player,
                                                                       const Msg::C2L_AskBeFriend& request, auto&) {
     Player& other = Need(player.server.Find(request.PlayerId), kNobody);
-    if (&other == &player || AreFriends(player, other)) Refuse(kNobody);
+    if (&other == &player) Refuse(kHimself);
+    if (AreFriends(player, other)) Refuse(kFriendAlready);
+    if (Has(ListOf(other, FDListType::FdApply), player.id)) Refuse(kAskedAlready);
     const bool hasAskedHimself = Has(ListOf(player, FDListType::FdApply), other.id);
     if (other.IsNeighbour() || hasAskedHimself)
         Befriend(player, other);
@@ -154,7 +164,8 @@ const On<C2L_DelApplyCommand, L2C_DelApplyCommand> sDelApply([](Player& player, 
 
 const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, const Msg::C2L_DelFriend& request, auto&) {
     if (!Strike(player, FDListType::FdFriend, request.PlayerId)) Refuse(kNobody);
-    if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id);
+    constexpr int kByOther = 1;
+    if (Player* other = player.server.Find(request.PlayerId)) Strike(*other, FDListType::FdFriend, player.id, kByOther);
 });
 
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
@@ -166,6 +177,8 @@ const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& pl
 
 bool AreFriends(Player& player, Player& other) { return Has(ListOf(player, FDListType::FdFriend), other.id); }
 
-void AddContact(Player& player, Player& other) { Enlist(player, FDListType::FdContact, other); }
+void AddContact(Player& player, Player& other) {
+    if (!AreFriends(player, other)) Enlist(player, FDListType::FdContact, other);
+}
 
 }  // namespace practice

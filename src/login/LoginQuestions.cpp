@@ -11,7 +11,6 @@
 #include "protocol/BuildCommands.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
-#include "protocol/FriendCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/ManorCommands.h"
@@ -31,10 +30,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
-const AskedAtLogin<L2C_FriendDataCommand, C2L_FriendDataCommand> sStage2{2};  // Pending("FriendController")
-const AskedAtLogin<L2C_FriendContactListCommand, C2L_FriendContactListCommand> sStage3{
-    3};                                                                             // Pending("FriendController")
+const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")

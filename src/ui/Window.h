@@ -43,6 +43,7 @@
 //   a text that writes itself              UITypewriter                  widgets/UITypewriter.h
 //   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
+//   a player as others see him             PersonCell                    shared/PersonCell.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
 //   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h

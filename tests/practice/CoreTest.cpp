@@ -78,7 +78,6 @@ TEST_F(PracticeTest, PlayersBecomeFriendsAndTalk) {
         request.ChatMsg = std::make_shared<Msg::ChatMessage>();
         request.ChatMsg->Text = "半盏灯见";
     });
-    EXPECT_EQ(two->Receive<L2C_FriendDataAddCommand>()->FdlType, Msg::FDListType::FdContact);  // before the line
     EXPECT_EQ(two->Receive<L2C_RspChatBroadcastCommand>()->ChatMsg->Text, "半盏灯见");
 }
 

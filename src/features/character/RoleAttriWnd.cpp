@@ -30,22 +30,11 @@ void RoleAttriWnd::RefreshAttr() {
     const auto character = Game::Get<CharacterDataController>().CharacterData();
     if (!character) return;
     if (character->UnitAttr) {
-        ShowState(*character->UnitAttr);
+        ShowUnitState(Find("RoleBar"), *character->UnitAttr);
+        SetText("SatisfactionText", engine::Format("{0}/100", character->UnitAttr->Satiation));
         ShowUnitAttributes(Find("AtrriPart"), *character->UnitAttr);
     }
     ShowExperience();
-}
-
-void RoleAttriWnd::ShowState(const Msg::UnitAttr& attributes) {
-    constexpr double kFull = 100;  // pressure beyond it fills a second bar over the first
-    const double pressure = attributes.Pressure;
-    ShowRatio(FindByPath<engine::Image>("RoleBar/Health/Fill"), attributes.Hp, attributes.MaxHp,
-              Find<engine::Text>("HpText"));
-    ShowRatio(FindByPath<engine::Image>("RoleBar/SatiFaction/Fill"), attributes.Satiation, attributes.MaxSatiation);
-    ShowRatio(FindByPath<engine::Image>("RoleBar/Pressure/Fill"), pressure, kFull);
-    ShowRatio(FindByPath<engine::Image>("RoleBar/Pressure/Fill2"), pressure - kFull, kFull);
-    SetText("SatisfactionText", engine::Format("{0}/100", attributes.Satiation));
-    SetText("PressureText1", engine::Format("{0}/100", attributes.Pressure));
 }
 
 void RoleAttriWnd::ShowExperience() {

@@ -1,10 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
-namespace Msg {
-struct UnitAttr;
-}
-
 namespace VurHotfixRunTime {
 
 // A page of the bag: how the player is, what he can do in a fight and how far the next level is.
@@ -15,7 +11,6 @@ protected:
 
 private:
     void RefreshAttr();
-    void ShowState(const Msg::UnitAttr& attributes);
     void ShowExperience();
 };
 

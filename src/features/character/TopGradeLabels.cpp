@@ -7,13 +7,18 @@
 #include "framework/Game.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/PersonCell.h"
 #include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 constexpr engine::Color kLevel{201 / 255.0f, 195 / 255.0f, 172 / 255.0f, 1}, kTopGrade{1, 0.84f, 0.45f, 1};
-}
+
+const Provides sLevel(Features::ShowLevel, [](engine::Text* text, int level, int topGrade) {
+    TopGradeController::RefreshTextFont(text, level, topGrade, true);
+});
+}  // namespace
 
 bool TopGradeController::IsTopGrade() const {
     return Lv >= 1 && Game::Get<CharacterDataController>().Level() >= Game::Get<TransferController>().mLimitLv;

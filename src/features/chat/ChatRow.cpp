@@ -83,7 +83,7 @@ void ChatRow::Find() {
     mInvite = node()->Find("Invite");
     if (mBubble) {
         PointerListener::SetClick(node()->Find("ClickIcon"), [this] {
-            if (!mIsOwn && mEntry) PlayerAsks::Do(Features::ShowSender, mEntry, node()->Find("ClickIcon")->Position());
+            if (!mIsOwn && mEntry) PlayerAsks::Do(Features::ShowSender, mEntry, node()->Find("ClickIcon"));
         });
         PointerListener::SetClick(node()->Find("Button_GoTo"), [this] { Join(); });
     } else {

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Component.h"
-#include "engine/Math.h"
 #include "features/chat/ChatMessage.h"
 #include "framework/Provided.h"
 #include "ui/widgets/IconOwner.h"
@@ -18,8 +17,8 @@ namespace VurHotfixRunTime {
 
 // What it asks of the features beside it.
 namespace Features {
-// What the player may do with who said this; the place is a point of the world.
-inline Provided<void(const ChatEntry& entry, engine::Vec3 place)> ShowSender = OrPending("ChatInfoWnd::Show");
+// What the player may do with who said this, beside his portrait.
+inline Provided<void(const ChatEntry& entry, engine::Node* portrait)> ShowSender = OrPending("ChatInfoWnd::Show");
 inline Provided<void(int64_t teamId, int battle)> JoinTeam = OrPending("TeamController::ReqTeamJudgeApply");
 inline Provided<std::string(const Msg::TeamTreasureData& treasure, const std::string& battle)> TreasureTitle =
     OrPending("TeamController::GetTreasureTitle");

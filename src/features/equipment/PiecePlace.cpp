@@ -44,6 +44,12 @@ std::vector<std::shared_ptr<ItemData>> PiecesIn(BagTag bagTag) {
     return pieces;
 }
 
+std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_ptr<Msg::Slot>>& slots) {
+    std::vector<std::shared_ptr<ItemData>> pieces;
+    for (const auto& slot : slots) Add(pieces, slot);
+    return pieces;
+}
+
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
     if (owner == EquipOwner::kPlayer) return PiecesIn(BagTag::Equipbar);
     std::vector<std::shared_ptr<ItemData>> pieces;
@@ -51,7 +57,7 @@ std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner) {
         pieces = PiecesIn(BagTag::Box);
         std::ranges::move(PiecesIn(BagTag::Pack), std::back_inserter(pieces));
     } else if (const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner)) {
-        for (const auto& slot : follower->mRetinueData->Slot) Add(pieces, slot);
+        pieces = PiecesIn(follower->mRetinueData->Slot);
     }
     return pieces;
 }

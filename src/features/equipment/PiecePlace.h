@@ -28,6 +28,7 @@ struct PiecePlace {
 std::optional<PiecePlace> PlaceOf(const ItemData& piece);
 
 std::vector<std::shared_ptr<ItemData>> PiecesIn(Msg::BagTag bagTag);
+std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_ptr<Msg::Slot>>& slots);
 // What the owner wears, one for each part of the body; of the bags, all their equipment, the main one's first.
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
 // The same without ornaments, the best ones first: what the smith works on.

@@ -34,10 +34,22 @@ void WornEquip::Use(engine::Node* cells, WindowBase* window) {
 
 void WornEquip::Show(int64_t owner) {
     mOwner = owner;
+    mUnitId = 0;
+    ShowPieces(PiecesOf(owner));
+}
+
+void WornEquip::Show(Slots slots, int unitId) {
+    mOwner = EquipOwner::kPlayer;
+    mUnitId = unitId;
+    mOthers = std::move(slots);
+    ShowPieces(PiecesIn(mOthers));
+}
+
+void WornEquip::ShowPieces(const std::vector<Item>& pieces) {
     mPieces.clear();
-    for (const Item& piece : PiecesOf(owner)) mPieces.emplace(piece->Part, piece);
+    for (const Item& piece : pieces) mPieces[piece->Part] = piece;
     for (const auto& [part, cell] : mCells) {
-        Utility::GameObj::SetActive(cell.node.get(), owner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
+        Utility::GameObj::SetActive(cell.node.get(), mOwner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
         const Item piece = Piece(part);
         Utility::GameObj::SetActive(Utility::GameObj::Find(cell.node.get(), "PartName"), !piece);
         if (piece)
@@ -71,6 +83,11 @@ void WornEquip::Touch(int part) {
 void WornEquip::ShowTips(int part, const Item& piece) {
     constexpr int kLeadsOn = 2;
     EquipCompared compared;
+    if (mUnitId) {
+        compared.slots = mOthers;
+        compared.unitId = mUnitId;
+        return TipsHelper::ShowEquipTips(CellOf(part), piece, OpenBuildingType::Role, std::move(compared));
+    }
     compared.putOut = [piece] { TakeOff(*piece); };
     if (piece->ItemBase && piece->ItemBase->canUse == kLeadsOn)
         compared.forging = [piece, window = mWindow] {

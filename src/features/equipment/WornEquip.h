@@ -20,6 +20,9 @@ public:
     // closes then.
     void Use(engine::Node* cells, WindowBase* window);
     void Show(int64_t owner);  // followers have no place for a weapon
+    // What another player of this class wears. A touch shows the tips without buttons.
+    using Slots = std::vector<std::shared_ptr<Msg::Slot>>;
+    void Show(Slots slots, int unitId);
     void Clear();
 
     void Choose(int part);  // as a touch does
@@ -33,6 +36,7 @@ private:
         engine::Ref<engine::Node> node;
         std::unique_ptr<ItemBox> box;
     };
+    void ShowPieces(const std::vector<Item>& pieces);
     void Touch(int part);
     void ShowTips(int part, const Item& piece);
     void MarkChosen();
@@ -42,6 +46,8 @@ private:
     std::function<void()> mChosen;
     WindowBase* mWindow = nullptr;
     int64_t mOwner = EquipOwner::kPlayer;
+    Slots mOthers;  // of another player
+    int mUnitId = 0;
     int mPart = 0;
 };
 

@@ -4,7 +4,6 @@
 #include "features/teams/TeamController.h"
 #include "protocol/NewTeam.h"
 #include "ui/Window.h"
-#include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,17 +19,10 @@ void TeamCheckInfoWnd::InitData(int64_t memberId, engine::Node* seat) {
 }
 
 void TeamCheckInfoWnd::AfterInit() {
-    TipsBase::AfterInit();
-    const auto bind = [this](std::string_view button, auto action) {
-        RegisterEventClick(button, [this, action] {
-            Close();
-            action();
-        });
-    };
-    bind("Button_Leader", [this] { Teams().ReqTeamJudgeChangeLeader(mMember); });
-    bind("Button_true1", [] { PlayerAsks::Miss("FriendController::ReqViewPlayerData"); });
-    bind("Button_true2", [] { PlayerAsks::Miss("FriendController::ReqAskBeFriendData"); });
-    bind("Button_false1", [this] { Remove(); });
+    PersonCard::AfterInit();
+    Use({.view = "Button_true1", .befriend = "Button_true2"});
+    Offer("Button_Leader", [this] { Teams().ReqTeamJudgeChangeLeader(mMember); });
+    Offer("Button_false1", [this] { Remove(); });
 }
 
 void TeamCheckInfoWnd::AfterShow() {
@@ -40,11 +32,10 @@ void TeamCheckInfoWnd::AfterShow() {
     const bool isLeader = Teams().IsLeader();
     SetActive("Button_Leader", member->IsHuman && isLeader);
     SetActive("Button_true1", member->IsHuman);
-    SetActive("Button_true2", member->IsHuman);
     SetActive("Button_false1", isLeader);
     SetText("Text", CommonHelper::GetTranslate(member->IsHuman ? kRemovePlayer : kRemoveFollower),
             Find("Button_false1"));
-    PlaceBeside(mSeat);
+    ShowCard(PersonInfo::Of(*member), mSeat.get());
 }
 
 void TeamCheckInfoWnd::Remove() {

@@ -1,10 +1,10 @@
 #pragma once
-#include "ui/shared/TipsBase.h"
+#include "features/friends/PersonCard.h"
 
 namespace VurHotfixRunTime {
 
 // What the player can do with another member of his team; stands beside that one's seat.
-class TeamCheckInfoWnd final : public TipsBase {
+class TeamCheckInfoWnd final : public PersonCard {
 public:
     void InitData(int64_t memberId, engine::Node* seat);
 

@@ -3,13 +3,15 @@
 #include "clock/HeartBeatController.h"
 #include "features/chat/ChatController.h"
 #include "features/followers/RetinueController.h"
+#include "features/friends/FriendController.h"
 #include "features/guide/GuideController.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamWndEvent.h"
-#include "protocol/Chat.h"
+#include "framework/SendCommand.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/Friend.h"
 #include "protocol/NewTeam.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -17,6 +19,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/PersonCell.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -79,8 +82,18 @@ void TeamInviteWnd::ChangeTab(int tab) {
 // ---- Friends
 
 void TeamInviteWnd::RefreshFriend() {
-    Pending("FriendController::GetFriendPlayer");
-    SetActive("NoFriend", mRows.Count() == 0);
+    std::vector<PersonInfo> free;
+    for (const auto& one : mFriends)
+        if (const auto* player = Game::Get<FriendController>().GetFriendPlayer(one->PlayerId))
+            free.push_back(PersonInfo::Of(*player->mPlayerBaseData));
+    mRows.Fill(free, &PersonInfo::id, [this](engine::Node* row, const PersonInfo& player) {
+        SetPicture("Bg2", "Friend", "talk_kuang", row);
+        PersonCell::Show(row, player, &SkinBase::ChatIcon);
+        SetActive("Add", true, row);
+        SetActive("Time_Text", false, row);
+        RegisterEventClick(Find("Add", row), [this, id = player.id] { Invite(id); });
+    });
+    SetActive("NoFriend", free.empty());
 }
 
 void TeamInviteWnd::Invite(int64_t playerId) {
@@ -111,10 +124,14 @@ void TeamInviteWnd::RefreshFollow() {
     mRows.Fill(free, &RetinueInfo::RId, [this](engine::Node* row, const RetinueInfo& follower) {
         const auto* look = CommonHelper::GetItemImageBase(follower.RetinueBase->Rare);
         SetPicture("Bg2", "Friend", look ? look->ReTalkBG : "", row);
-        SetIcon("HeadIcon", EIconType::Unit, follower.mSkinBase ? follower.mSkinBase->ChatIcon : "", row);
-        SetText("NameText", follower.mUnitBase ? follower.mUnitBase->Name : "", row);
-        SetText("LevelText", engine::Format("Lv{0}", follower.LV()), row);
-        SetActive("Inheritor_Bg", false, row);
+        PersonInfo person;
+        person.name = follower.mUnitBase ? follower.mUnitBase->Name : "";
+        person.level = follower.LV();
+        if (follower.mSkinBase) {
+            person.role = follower.mSkinBase->UnitId;
+            person.skin = follower.mSkinBase->skinId;
+        }
+        PersonCell::Show(row, person, &SkinBase::ChatIcon);
         SetActive("Time_Text", false, row);
         RegisterEventClick(Find("Add", row), [rid = follower.RId()] {
             const int seat = Teams().EmptyPosion();

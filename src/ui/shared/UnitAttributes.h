@@ -16,4 +16,7 @@ namespace VurHotfixRunTime {
 // UnitAttribute is one of them with its caption.
 void ShowUnitAttributes(engine::Node* view, const Msg::UnitAttr& attributes);
 
+// How well it is: the bars and numbers of the shared template UnitState.
+void ShowUnitState(engine::Node* view, const Msg::UnitAttr& attributes);
+
 }  // namespace VurHotfixRunTime

@@ -1,0 +1,80 @@
+#pragma once
+#include <deque>
+
+#include "features/chat/ChatMessage.h"
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+struct L2C_FriendDataUpdate;
+struct OtherPlayerBaseData;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// One whom the player knows, and the talk with him.
+struct FriendMessageData {
+    std::shared_ptr<const Msg::OtherPlayerBaseData> mPlayerBaseData;
+    RecordList<ChatMessage> mChatMessages;  // the newest last
+    int64_t mMessageTime = 0;               // of the newest; 0: none
+    bool IsRemind = false;                  // something was not read yet
+
+    int64_t PlayerID() const;
+    bool Online() const;
+};
+
+// The player's friends, his contacts (with whom he only talks), and who wants to become a friend. The server changes
+// the lists; who moves from one to the other keeps his talk. People are known by their ids.
+class FriendController final : public VurHotfixFramework::ControllerBase {
+public:
+    using Person = std::shared_ptr<const Msg::OtherPlayerBaseData>;
+    using People = std::vector<FriendMessageData>;
+    static constexpr size_t kMostLines = 100;  // of a talk
+
+    void Reset() override;
+
+    // ---- The lists; who was talked to last stands first, among others who is there
+    const People& Friends() const { return mFriends; }
+    const People& Contacts() const { return mContacts; }
+    const RecordList<Msg::OtherPlayerBaseData>& Applies() const { return mApplies; }
+    // None: he is not in the list. Valid until the next change.
+    const FriendMessageData* GetFriendPlayer(int64_t playerId) const { return Find(mFriends, playerId); }
+    const FriendMessageData* GetContactPlayer(int64_t playerId) const { return Find(mContacts, playerId); }
+    const FriendMessageData* GetPlayer(int64_t playerId) const;  // in either
+
+    // ---- The talk that is open now: its lines count as read
+    int64_t ChatObject() const { return mChatObject; }  // 0: nobody
+    void SetChatObject(int64_t playerId);
+    static bool HasUnread(const People& people);
+
+    // ---- Requests
+    void ReqFriendData();
+    void ReqFriendContact();
+    void ReqViewPlayerData(int64_t playerId);  // opens the view of him
+    void ReqSearchFriendData(int uid, const std::string& name);
+    void ReqAskBeFriendData(int64_t playerId);
+    void ReqAgreeBeFriend(int64_t playerId, bool isConsent);
+    void ReqDelFriend(int64_t playerId);
+    // True when he is a friend or contact already; else FriendWndEvent::AddContactEvent tells when he is.
+    bool ReqAddContact(int64_t playerId, const std::string& name, int uid, int role);
+    void ReqFriendRecommend();
+
+private:
+    struct Replies;
+    static const FriendMessageData* Find(const People& people, int64_t playerId);
+    void TakeFriends(const RecordList<Msg::OtherPlayerBaseData>& friends);
+    void TakeContacts(const RecordList<Msg::OtherPlayerBaseData>& contacts);
+    // From the other list if he stands there.
+    void Enter(People& to, People& from, const Person& person);
+    bool Renew(const Msg::L2C_FriendDataUpdate& update);
+    void Hear(const ChatEntry& line);
+    static void Sort(People& people);
+    void FriendMessageRemind() const;
+    void ApplyFriendRemind() const;
+
+    People mFriends, mContacts;
+    RecordList<Msg::OtherPlayerBaseData> mApplies;
+    int64_t mChatObject = 0;
+    std::deque<int64_t> mAskedContacts;  // without an answer so far; they come in this order
+};
+
+}  // namespace VurHotfixRunTime

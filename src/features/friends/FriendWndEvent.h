@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/Records.h"
+
+namespace Msg {
+struct OtherPlayerBaseData;
+enum class FDListType : int32_t;
+enum class FDType : int32_t;
+}  // namespace Msg
+
+// What happens to the player's friends, contacts and the applications to him.
+namespace VurHotfixRunTime::FriendWndEvent {
+
+struct FriendDataAddEvent {
+    Msg::FDListType FdlType;
+    int64_t PlayerId;
+};
+struct FriendDataDelEvent {
+    Msg::FDListType FdlType;
+    int64_t PlayerId;
+    std::string name;
+    bool isByOther;  // the friend has ended it
+};
+struct FriendDataUpdateEvent {
+    Msg::FDType FdType;
+    int64_t PlayerId;
+};
+struct ContactEvent {};  // the whole list is new
+
+// The player who was asked for is a contact now: one may talk to him.
+struct AddContactEvent {
+    int64_t PlayerId;
+};
+
+// Whom a search has found, or nobody.
+struct SearchFriendEvent {
+    std::shared_ptr<const Msg::OtherPlayerBaseData> Found;
+};
+struct FriendRecommendEvent {
+    RecordList<Msg::OtherPlayerBaseData> FList;
+};
+
+}  // namespace VurHotfixRunTime::FriendWndEvent

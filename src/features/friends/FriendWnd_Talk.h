@@ -1,0 +1,44 @@
+#pragma once
+#include "features/chat/ChatBox.h"
+#include "framework/Provided.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+struct FriendMessageData;
+
+namespace FriendWndEvent {
+struct FriendDataAddEvent;
+struct FriendDataDelEvent;
+}  // namespace FriendWndEvent
+
+// What it asks of the features beside it.
+namespace Features {
+inline Provided<void(int64_t playerId)> VisitFarm = OrPending("ManorController::ReqEnterFarm");
+}
+
+// Friends or contacts, and the talk with the one who is chosen. Who is a friend can be visited.
+class FriendWnd_Talk final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshWnd();
+    void ShowPartner(int64_t playerId);
+    void ChangeTab(bool isFriend);
+    void RefreshView();
+    void ShowRow(engine::Node* row, const FriendMessageData& player);
+    void AskToDelete(int64_t playerId);
+
+    void OnAdd(const FriendWndEvent::FriendDataAddEvent& event);
+    void OnDelete(const FriendWndEvent::FriendDataDelEvent& event);
+
+    bool IsFriend = true;  // whom the list shows
+    Rows mFriends;
+    ChatBox mTalk;
+};
+
+}  // namespace VurHotfixRunTime

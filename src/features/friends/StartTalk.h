@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/EventListener.h"
+#include "ui/shared/PersonCell.h"
+
+namespace VurHotfixRunTime {
+
+class WindowBase;
+
+namespace FriendWndEvent {
+struct AddContactEvent;
+}
+
+// The way from a window to the talk with the player whom it shows. A stranger becomes a contact first; once he is one,
+// the friends open at his talk and the window closes.
+//
+//   RegisterEventClick("SendBtn", [this] { mTalk.With(mPerson); });
+//   mTalk.Cancel();                                                    // in BeforeClose
+class StartTalk final : public VurHotfixFramework::EventListener {
+public:
+    explicit StartTalk(WindowBase* window) : mWindow(window) {}
+    void With(const PersonInfo& person);
+    void Cancel() { StopListening(); }
+
+private:
+    void OnContact(const FriendWndEvent::AddContactEvent& event);
+    void Open();
+
+    WindowBase* mWindow;
+    int64_t mPartner = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Wonders.h"
@@ -47,6 +48,7 @@ bool Begin(Player& player, int id) {
         notice.CampCount = run->camps;
     });
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
+    Happen(Moment::SetsOut, player);
     return true;
 }
 

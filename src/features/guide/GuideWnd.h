@@ -23,6 +23,7 @@ protected:
 
 private:
     void RefreshHollow();
+    void KeepTipsClear();
     void LetQuestionsPass();
     static void OnClickMaskBtn();
     static void OnNextStep();

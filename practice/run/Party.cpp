@@ -46,6 +46,7 @@ void AddPets(Player& player, Msg::BattleUnitData& unit) {
         unit.PetData[place]->Level = (*pet)->Level;
         unit.PetData[place]->Star = (*pet)->Star;
         unit.PetData[place]->IconIdx = (*pet)->IconIdx;
+        unit.PetData[place]->LoyaltyIdx = (*pet)->LoyaltyIdx;
     }
 }
 

@@ -1,10 +1,13 @@
 // The smith's pages where pieces are used up or change: nothing goes that the player did not mean.
 #include "Bags.h"
+#include "Followers.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
+#include "features/equipment/making/DarkGoldenController.h"
 #include "features/equipment/making/EquipMentRecoverWnd.h"
 #include "features/equipment/making/EquipMentWnd_Melting.h"
 #include "features/equipment/making/EquipMentWnd_Mixture.h"
+#include "features/equipment/making/FollowWnd_EquipPart.h"
 #include "features/equipment/making/Ornaments.h"
 #include "framework/Records.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -117,6 +120,47 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     EXPECT_EQ(FoodValue(220701, 1, 0), 60);
     EXPECT_EQ(FoodValue(220701, 1, 5), 90) << "10 % more for each level";
     EXPECT_EQ(FoodValue(1, 1, 0), 0);
+}
+
+TEST_F(Making, DressesAFollowerPieceByPiece) {
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(5'000'000'001, 2001, 5)};
+        reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
+        reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
+    });
+    auto slots = PlainPieces();                  // a weapon, which he never takes, and a hat that is worse than his
+    slots[5] = ::Slot(5, Equipment(206300, 3));  // above his level
+    slots[5]->Item->EquipData->FightVal = 900;
+    Whole(BagTag::Box, 40, slots);
+    auto* window = Open<FollowWnd_EquipPart>();
+    Press(window, "WearBtn");
+    Press(window, "WearBtn");
+    std::vector<int> worn{Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx};
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
+    EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "refusals stop nothing";
+}
+
+TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
+    constexpr int kFragment = 135150;
+    auto& book = Game::Get<DarkGoldenController>();
+    EXPECT_THAT(book.DarkGolden(1), ElementsAre(kFragment, 135170));
+    EXPECT_EQ(book.DarkGolden(DarkGoldenController::kAllParts).size(), 12u);
+    EXPECT_THAT(book.DarkGolden(9), IsEmpty());
+    EXPECT_FALSE(book.CanCompose(1)) << "nothing comes of it, however little it takes";
+    const auto hold = [](int count) {
+        Say<L2C_RspItemSysCountUpdate>([&](auto& push) {
+            push.ItemId = kFragment;
+            push.Count = count;
+        });
+        return Game::Get<DarkGoldenController>().CanComposeAny(DarkGoldenController::kAllParts);
+    };
+    EXPECT_FALSE(hold(29));
+    book.ReqDarkGoldenCompose(kFragment);
+    EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
+    EXPECT_TRUE(hold(30));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/RetinueDispatchCommands.h"
+#include "protocol/TaskCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -68,6 +69,21 @@ TEST_F(CompanionsTest, PetsNeverRiseAboveTheirMaster) {
     EXPECT_EQ(feed(5), 0);
     EXPECT_EQ(Pets().front()->Level, 1);
     EXPECT_NE(feed(1), 0) << "none left";
+}
+
+TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
+    Command("level 20");
+    Command("tasks");
+    const auto daily = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->DailyTask;
+    int loyalty = 0;
+    for (size_t task = 0; task < daily.size(); ++task) {
+        client->Send<C2L_ReqTaskSubmitCommand>([&](auto& request) { request.TaskId = daily[task]->TaskId; });
+        const auto told = client->Receive<L2C_PetListUpdate>();
+        ASSERT_TRUE(told);
+        EXPECT_EQ(told->Pltype, Msg::PListType::PetLoyalty);
+        loyalty = told->Loyalty;
+    }
+    EXPECT_EQ(loyalty, std::min<int>(30, 5 * static_cast<int>(daily.size()))) << "so much a day";
 }
 
 TEST_F(CompanionsTest, FollowersLearnOnTheirErrands) {

@@ -84,6 +84,44 @@ TEST_F(GrowthTest, MeltsPiecesOnce) {
     EXPECT_NE(melt()->RetCode, 0);
 }
 
+// Five results at once, each with the locked line where it was; the player may take one of them.
+TEST_F(GrowthTest, WashesOrnamentsAroundLockedLines) {
+    using Type = Msg::OrnamentWashBatchType;
+    Command("give 220701");
+    Command("give 109002 100");
+    const auto ornament = [&] {
+        for (const auto& slot : Cells(BagTag::Box))
+            if (slot->Item->OrnamentData) return slot;
+        return std::make_shared<Msg::Slot>();
+    };
+    const auto ask = [&](Type type, int index = 0) {
+        return client->Ask<C2L_OrnamentBatchWash, L2C_OrnamentBatchWash>([&](auto& request) {
+            request.Type = type;
+            request.SrcIdx = ornament()->Index;
+            request.LAttrIdx = request.BAttrIdx = index;
+            request.IsLock = true;
+        });
+    };
+    ASSERT_TRUE(ornament()->Item);
+    EXPECT_THAT(ask(Type::Info)->Lock, testing::ElementsAre(false, false));
+    EXPECT_NE(ask(Type::Save)->RetCode, 0) << "there is no result yet";
+    EXPECT_NE(ask(Type::Lock, 2)->RetCode, 0);
+    EXPECT_THAT(ask(Type::Lock, 0)->Lock, testing::ElementsAre(true, false));
+    const auto washed = ask(Type::Wash);
+    ASSERT_EQ(washed->BAttr.size(), 5u);
+    const auto locked = ornament()->Item->OrnamentData->OAttr.front();
+    for (const auto& result : washed->BAttr) {
+        EXPECT_EQ(result->NAttr.front()->Id, locked->Id);
+        EXPECT_EQ(result->NAttr.front()->Value, locked->Value);
+        EXPECT_NE(result->NAttr.back()->Id, locked->Id);
+    }
+    EXPECT_EQ(ask(Type::Save, 3)->RetCode, 0);
+    EXPECT_EQ(ornament()->Item->OrnamentData->OAttr.back()->Value, washed->BAttr[3]->NAttr.back()->Value);
+    EXPECT_TRUE(ask(Type::Info)->BAttr.empty());
+    ask(Type::Lock, 1);
+    EXPECT_NE(ask(Type::Wash)->RetCode, 0) << "nothing is left to wash";
+}
+
 TEST_F(GrowthTest, DressesAFollowerAndTeachesIt) {
     const auto follower = client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList.front();
     int place = -1;

@@ -22,7 +22,6 @@ struct OrnamentsWash {};
 struct OrnamentBatchWash {
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;
 };
-struct OrnamentWndShow {};  // the batch wash has changed the ornament that the page shows
 struct RspBagChipMixed {
     std::shared_ptr<const Msg::L2C_BagChipMixed> m_Data;
 };

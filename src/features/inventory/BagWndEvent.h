@@ -9,10 +9,6 @@ struct Slot;
 enum class BagTag : int32_t;
 }  // namespace Msg
 
-namespace VurHotfixRunTime {
-class ItemBox;
-}
-
 // What happens to the player's items. Those without data say that the bags have changed; who listens asks them again.
 namespace VurHotfixRunTime::BagWndEvent {
 
@@ -30,21 +26,8 @@ struct EquipGemUpdate {};  // a gem went in or out
 struct BagDarkGolden {};
 struct ItemLockEvent {};
 
-// Mixing equipment: what the server made of it, and the player's hands on the cells of the list.
-struct EquipMixture {
+struct EquipMixture {  // or refused
     std::shared_ptr<Msg::L2C_EquipMix> cmd;
-};
-struct EquipMixtureClick {
-    std::shared_ptr<Msg::Slot> Equip;
-    int index;
-};
-struct EquipMixtureClickDown {
-    ItemBox* Equip;
-};
-struct EquipMixtureClickUp {};
-struct EquipPutIn {
-    bool Add, Succeed;
-    int Index;
 };
 
 struct L2C_SkinInfoEvent {

@@ -1,5 +1,6 @@
 #include "features/inventory/ItemSysCountController.h"
 
+#include "features/equipment/making/DarkGoldenController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "framework/AtLogin.h"
@@ -8,7 +9,6 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OwnedEvent.h"
@@ -32,7 +32,7 @@ struct ItemSysCountController::Replies {
             me.ItemSysCounts.Clear();
             for (const auto& item : reply.ItemCount)
                 if (item->Count > 0) me.ItemSysCounts.Set(item->ItemId, item->Count);
-            Pending("DarkGoldenController::SynthesisRemind");
+            Game::Get<DarkGoldenController>().SynthesisRemind();
             Game::EventMgr().Fire(ItemSysCountEvent{});
             Game::EventMgr().FireOnce(OwnedEvent{});
         }},

@@ -2,11 +2,11 @@
 
 #include "features/equipment/PiecePlace.h"
 #include "features/equipment/PutOn.h"
+#include "features/inventory/AskToSell.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BatchUseWnd.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/PackWnd.h"
-#include "features/inventory/QuickSellWnd.h"
 #include "framework/Records.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
@@ -99,7 +99,7 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
 void LoopBagItem::Sell(const Item& item, BagTag bagTag) {
     if (!CheckSell(*item)) return;
     const auto sell = [=](int count) { SellCount(item, bagTag, count); };
-    if (!item->IsEquip() || item->Count > 1) return QuickSellWnd::Ask(item, sell);
+    if (!item->IsEquip() || item->Count > 1) return AskToSell(item, sell);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kSellThis), [=] { sell(1); });
 }
 

@@ -1,9 +1,9 @@
 #include "features/inventory/PackDebrisWnd.h"
 
+#include "features/inventory/AskToSell.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "features/inventory/PackWnd.h"
-#include "features/inventory/QuickSellWnd.h"
 #include "protocol/ItemSysCount.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -82,7 +82,7 @@ void PackDebrisWnd::ShowTips(ItemBox& box) {
             JumpWndHelper::JumpWnd(item->ItemBase->turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
     };
     const auto sell = [item] {
-        QuickSellWnd::Ask(item, [item](int count) {
+        AskToSell(item, [item](int count) {
             Game::Get<ItemSysCountController>().ReqItemSysExchangeSell({Line(*item, count)});
         });
     };

@@ -1,5 +1,6 @@
 #include "features/inventory/QuickSellWnd.h"
 
+#include "features/inventory/AskToSell.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/SoldPrice.h"
@@ -12,14 +13,14 @@ const auto sType = Describe<QuickSellWnd, WindowBase>();
 const SampleWindow<QuickSellWnd> sSample{[] {
     auto item = std::make_shared<ItemData>();
     item->Init(106001, 30);
-    QuickSellWnd::Ask(item, [](int) {});
+    AskToSell(item, [](int) {});
 }};
 
 }  // namespace
 
-void QuickSellWnd::Ask(const std::shared_ptr<ItemData>& itemData, CallBack callBack) {
-    if (itemData->Count < 2) return callBack(1);
-    Game::WindowsMgr().ShowWindow<QuickSellWnd>(itemData, std::move(callBack));
+void AskToSell(const std::shared_ptr<ItemData>& item, std::function<void(int count)> sell) {
+    if (item->Count < 2) return sell(1);
+    Game::WindowsMgr().ShowWindow<QuickSellWnd>(item, std::move(sell));
 }
 
 void QuickSellWnd::InitData(std::shared_ptr<ItemData> itemData, CallBack callBack) {

@@ -5,13 +5,11 @@
 
 namespace VurHotfixRunTime {
 
-// How many of an item to sell: whoever opens it sells them.
+// How many of an item to sell; AskToSell opens it.
 class QuickSellWnd final : public WindowBase {
 public:
     using CallBack = std::function<void(int count)>;
     void InitData(std::shared_ptr<ItemData> itemData, CallBack callBack);
-    // A single piece needs no question.
-    static void Ask(const std::shared_ptr<ItemData>& itemData, CallBack callBack);
 
 protected:
     void AfterInit() override;

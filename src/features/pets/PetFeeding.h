@@ -13,7 +13,10 @@ class PetFeeding final : public VurHotfixFramework::EventListener {
 public:
     void Use(engine::Node* view);
     void Show();
-    void Stop() { StopListening(); }
+    void Stop() {
+        StopListening();
+        mFoods.Stop();
+    }
 
 private:
     int Feed(int portion);

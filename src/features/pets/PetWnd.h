@@ -8,6 +8,7 @@ class PetWnd final : public TabWindowBase {
 public:
     PetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "PetWnd2.0"; }
+    void InitData(int) {}  // whatever a jump wants, the player's pets come first
 
 protected:
     void AfterInit() override;

@@ -134,9 +134,9 @@ void PetWnd_Info::RefreshFidelity(const PetData& pet) {
     engine::Node* bar = Find("Fidelity");
     SetText("Text", pet.LoyaltyLv(), bar);
     const auto next = std::ranges::upper_bound(stages, pet.Loyalty());
-    const bool isFull = next == stages.end() || next == stages.begin();
-    const int from = isFull ? 0 : *std::prev(next);
-    ShowRatio(Find<engine::Image>("Fill", bar), isFull ? 1 : pet.Loyalty() - from, isFull ? 1 : *next - from);
+    const int from = next == stages.begin() ? 0 : *std::prev(next);
+    const int to = next == stages.end() ? from : *next;
+    ShowRatio(Find<engine::Image>("Fill", bar), to > from ? pet.Loyalty() - from : 1, std::max(to - from, 1));
 }
 
 void PetWnd_Info::RefreshSkills(const PetData& pet) {

@@ -31,7 +31,9 @@ void StarUpWnd_Pet::AfterShow() {
     // What it did before and does now; or what it will do, and when.
     const bool isActive = skill->star == pet->Star();
     const auto* before = PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1);
-    SetText("1", isActive ? (before ? before->skillDes : "") : skill->skillDes, Find("past"));
+    const std::string did = !isActive ? skill->skillDes : before ? before->skillDes : "";
+    SetText("1", did, Find("past"));
+    SetActive("Arrow", !did.empty());
     SetText("2", isActive ? skill->skillDes : CommonHelper::Format(kOpensAtStar, skill->star), Find("past"));
 }
 

@@ -52,6 +52,7 @@ public:
         for (const auto& food : foods) all.push_back({std::invoke(id, food), std::invoke(exp, food)});
         ShowAll(all);
     }
+    void Stop() { StopListening(); }  // when the window closes
     void Select(int index);
     int SelectedIndex() const;  // -1: none
     const ExpItem* Selected() const { return Get(SelectedIndex()); }

@@ -49,10 +49,7 @@ void BatchChangeWnd_Ornaments::AfterInit() {
     RegisterEventClick("Button_Replace", [this] { OnReplace(); });
     RegisterEventClick("ResInfo", [this] { SetActive("Message", true); });
     RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
-    RegisterEventClick("Close", [this] {
-        Close();
-        Game::EventMgr().Fire(EquipWndEvent::OrnamentWndShow{});
-    });
+    RegisterEventClick("Close", [this] { Close(); });
 }
 
 void BatchChangeWnd_Ornaments::AfterShow() {

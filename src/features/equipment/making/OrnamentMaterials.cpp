@@ -29,7 +29,7 @@ int FoodValue(const ItemData& piece) {
 }  // namespace
 
 void OrnamentMaterials::AfterInit() {
-    constexpr float kEach = 0.2f;  // seconds
+    mFeeding.clear();
     mTabs.emplace(Find("Tab"), [this](auto&) { RefreshMaterials(); });
     mTabs->Select(0);
     mItems.Use(Find("Items"));
@@ -38,9 +38,10 @@ void OrnamentMaterials::AfterInit() {
         SetText("EXP", CommonHelper::Format(kGain, box.ItemData->ItemBase->num), box.ItemGo.get());
         box.SetNumText(std::to_string(box.ItemData->Count));
         UIHelper::GreyImage(box.Icon.get(), box.ItemData->Count < 1);
-        OnHoldRepeat(box.ItemGo.get(), 0, kEach, [this, &box] {
-            if (box.ItemData) EatItem(*box.ItemData);
-        });
+        auto& feeding = mFeeding[&box];
+        if (feeding) return;
+        feeding = std::make_unique<HoldToFeed>();
+        feeding->Use(box.ItemGo.get(), [this, &box](int) { return box.ItemData && EatItem(*box.ItemData) ? 1 : 0; });
     });
     mItems.OnClick([](ItemBox&) {});  // the press has fed it
     mEquips.Use(Find("Equips"));
@@ -143,19 +144,23 @@ void OrnamentMaterials::EatPicked() {
 
 // ---- Items
 
-void OrnamentMaterials::EatItem(const ItemData& item) {
+bool OrnamentMaterials::EatItem(const ItemData& item) {
     constexpr int kUsedUp = 954;
     const auto place = mOrnament ? PlaceOf(*mOrnament) : std::nullopt;
-    if (!place || mWait.IsWaiting()) return;
-    if (item.Count < 1) return TipsWnd::ShowText(kUsedUp, item.ItemBase->name);
-    mWait.Press();
+    if (item.Count < 1) TipsWnd::ShowText(kUsedUp, item.ItemBase->name);
+    if (!place || item.Count < 1) return false;
     std::vector<std::shared_ptr<Msg::OrnamentCostItem>> items;
     Msg::OrnamentCostItem& eaten = Records::Add(items);
     eaten.ItemId = item.ID();
     eaten.Num = 1;
     Game::Get<EquipController>().ReqOrnamentIntensify(*place, {}, std::move(items));
+    return true;
 }
 
-void OrnamentMaterials::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify&) { mWait.Free(); }
+void OrnamentMaterials::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event) {
+    mWait.Free();
+    if (event.RetCode != 0) return;  // the finger has to press anew
+    for (const auto& [box, feeding] : mFeeding) feeding->Answered();
+}
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/HoldToFeed.h"
 #include "ui/shared/ItemList.h"
 #include "ui/shared/Picks.h"
 #include "ui/shared/WaitButton.h"
@@ -33,12 +34,13 @@ private:
     void OnSelectQuality(int quality, bool on);
     void OnIntensify();
     void EatPicked();
-    void EatItem(const ItemData& item);
+    bool EatItem(const ItemData& item);
     void OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event);
 
     Item mOrnament;
     std::optional<TagTool> mTabs;
     ItemList mItems, mEquips;
+    std::map<ItemBox*, std::unique_ptr<HoldToFeed>> mFeeding;  // by the items' cells
     Picks mPicks;
     SelectQuality mQualities;
     WaitButton mWait;

@@ -47,8 +47,9 @@ std::string Classes(const ItemBase& row) {
                                                                  : engine::Format("<color=#E37C6B>{0}</color>", names);
 }
 
-// "9-10~11-13": the worst and the best that a new piece can have.
-std::vector<std::pair<std::string, std::string>> Ranges(const EquipRow& row) {
+}  // namespace
+
+std::vector<std::pair<std::string, std::string>> AttributeRanges(const EquipRow& row) {
     std::vector<std::pair<int, int64_t>> least, greatest;
     const auto read = [&](const auto& attributes) {
         for (const auto& one : attributes) {
@@ -64,8 +65,6 @@ std::vector<std::pair<std::string, std::string>> Ranges(const EquipRow& row) {
         ranges.emplace_back(from[index].Name(), from[index].Value() + "~" + to[index].Value());
     return ranges;
 }
-
-}  // namespace
 
 // ---- A piece
 
@@ -157,7 +156,7 @@ void EquipTips::ShowBase(const Item& other) {
             show(line, row.Name(), row.Value(), row.Compared(others));
         });
     } else {
-        mBase.Fill(Ranges(EquipRow::Find(mPiece->ID(), mPiece->Quality)),
+        mBase.Fill(AttributeRanges(EquipRow::Find(mPiece->ID(), mPiece->Quality)),
                    [=](engine::Node* line, const auto& range) { show(line, range.first, range.second, 0); });
     }
     GameObj::SetActive(Part("BaseAttri"), mBase.Count() > 0);

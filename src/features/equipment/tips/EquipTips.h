@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/shared/EquipRow.h"
 #include "ui/shared/ItemBox.h"
 #include "ui/shared/TipsHelper.h"
 #include "ui/widgets/Rows.h"
@@ -8,6 +9,9 @@ struct EquipData;
 }
 
 namespace VurHotfixRunTime {
+
+// Names and "9-10~11-13", the worst and the best: what a piece has from the start as long as nobody owns it.
+std::vector<std::pair<std::string, std::string>> AttributeRanges(const EquipRow& row);
 
 // All that there is to know of one piece of equipment, in a node made from the shared template EquipPanel.
 //

@@ -238,7 +238,10 @@ void DispatchTaskWnd::RefreshPreview() {
 void DispatchTaskWnd::RefreshTime(const RetinueDispatchData& errand, int rate) {
     auto* text = Find<engine::Text>("timeText");
     if (errand.Dispatching()) {
-        const auto ended = [this] { RefreshUi(); };
+        const auto ended = [this] {
+            Errands().UpdateRetinueRed();
+            RefreshUi();
+        };
         return CountDownTo(text, (errand.EndTime() + 999) / 1000, errand.IsDone() ? std::function<void()>() : ended);
     }
     StopCountDown(text);

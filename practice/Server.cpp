@@ -104,6 +104,13 @@ void Server::Do(const std::function<void()>& work) {
     for (const auto& session : std::vector(mSessions)) session->Confirm();
 }
 
+void Server::Later(std::chrono::milliseconds wait, std::function<void()> work) {
+    const auto timer = std::make_shared<asio::steady_timer>(mContext, wait);
+    timer->async_wait([this, timer, work = std::move(work)](std::error_code error) {
+        if (!error) Do(work);
+    });
+}
+
 Player& Server::PlayerOf(int64_t id) {
     auto& player = mPlayers[id];
     if (!player) player = std::make_unique<Player>(*this, id);

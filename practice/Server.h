@@ -3,6 +3,10 @@
 #include "practice/Records.h"
 #include "practice/Session.h"
 
+namespace Msg {
+struct L2C_TeamJudgeInfo;
+}
+
 namespace practice {
 
 struct Run;
@@ -46,6 +50,8 @@ public:
 
     // Does something as a whole: all changes are kept and everything said goes out, or nothing of either.
     void Do(const std::function<void()>& work);
+    // The same after a while: what neighbours do by themselves.
+    void Later(std::chrono::milliseconds wait, std::function<void()> work);
 
     // Anybody, on the line or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);
@@ -58,6 +64,8 @@ public:
     Store store;
     Records records{store};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
+    std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;     // in which teams gather
+    std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
 
 private:
     // Where clients come in; it keeps its port when it is shut for a while.

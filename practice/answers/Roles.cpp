@@ -87,7 +87,7 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
 }
 
 void GoToTown(Player& player) {
-    if (const auto run = RunOf(player)) run->isPaused = true;
+    if (const auto run = RunOf(player)) run->Of(player).isPaused = true;
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 
@@ -106,7 +106,7 @@ const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, con
     Player& player = Enter(session, request.Token, request.PlayerId);
     player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
     const auto run = RunOf(player);
-    if (!run || run->isPaused) GoToTown(player);
+    if (!run || run->Of(player).isPaused) GoToTown(player);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

@@ -25,7 +25,7 @@ public:
 
     // What a unit of the attackers does next; false when it cannot. Who chooses nothing fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
-    size_t Choices() const { return mChoices.size(); }
+    bool HasChosen(int64_t unit) const { return mChoices.contains(unit); }
     std::shared_ptr<Msg::RoundReport> PlayRound();
     State GetState() const;
 

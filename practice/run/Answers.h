@@ -19,7 +19,7 @@ private:
     On<Command> mOn;
 };
 
-void TellTask(Player& player, const Run& run);
+void TellTask(Run& run);
 // A thing on the way is done with, and this came of it.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
 // Against these, or against those who live here.

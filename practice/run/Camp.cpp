@@ -47,7 +47,7 @@ const On<C2L_PveUseItemCommand, L2C_PveUseItemCommand> sEat([](Player& player, c
                                                                auto&) {
     Run& run = Need(RunOf(player));
     const auto used = Eat(player, run, request.Slot, player.id);
-    player.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
+    run.Send<L2C_NotifyPveUseItemCommand>([&](auto& notice) {
         notice.ItemOperData = used;
         notice.Buffs = Comfort(run, player.id);
     });
@@ -65,20 +65,21 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
     run.actionPoints = kActionPoints;
     run.campEnds = Now() + kNight;
     for (const auto& unit : run.team) unit->UnitAttr->Hp = unit->UnitAttr->MaxHp;
-    player.Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
+    run.Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
         notice.ActionPoint = run.actionPoints;
         notice.Skill = CampSkills(player);
         notice.Time = run.campEnds;
     });
-    player.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+    run.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = run.camps;
     });
 });
 const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
-    Need(RunOf(player)).campEnds = 0;
+    Run& run = Need(RunOf(player));
+    run.campEnds = 0;
     player.Send<L2C_PveCampStopCommand>();
-    player.Send<L2C_NotifyPveCampStopCommand>();
+    run.Send<L2C_NotifyPveCampStopCommand>();
 });
 const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](Player& player,
                                                                                const Msg::C2L_PveCampUseSkill& request,
@@ -91,7 +92,7 @@ const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](P
     run.actionPoints -= level.campCost;
     reply.ActionPoint = run.actionPoints;
     reply.SkillId = request.SkillId;
-    player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+    run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;
         notice.SkillId = request.SkillId;
         notice.Uuid = player.id;
@@ -103,7 +104,7 @@ const On<C2L_PveCampUseItemCommand, L2C_PveCampUseItemCommand> sCampItem([](Play
                                                                             auto&) {
     Run& run = Need(RunOf(player));
     const auto used = Eat(player, run, request.Slot, request.DstPlayerId);
-    player.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
+    run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;
         notice.Uuid = player.id;
         notice.ItemOperData = used;

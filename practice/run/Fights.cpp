@@ -2,6 +2,7 @@
 #include "practice/run/Answers.h"
 
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Say.h"
 #include "practice/run/Wonders.h"
 #include "protocol/FightCommands.h"
@@ -43,7 +44,7 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fight = std::make_unique<Fight>(run.team, monsters);
     run.fought = object.MapObjectID;
-    player.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
         notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
         notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
         notice.FightInfo->Attacker->BattleUnitDatas = run.team;
@@ -57,45 +58,63 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
 
 namespace {
 
-void EndFight(Player& player, Run& run) {
-    using Result = Msg::EFightingRsultType;
-    const auto fight = std::exchange(run.fight, nullptr);
-    const bool isWon = fight->GetState() == Fight::State::Won;
-    player.Send<L2C_NoticeEndFightCommand>(
-        [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
-    Fight::Side dead;
-    std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
-    std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
-    if (!dead.empty())
-        player.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
-            notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
-            notice.Data = dead;
-        });
-    if (!isWon) return Settle(player, run);
-    TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
+// What the defeated enemies leave behind; everybody finds his own.
+void FindLoot(Player& player, Run& run) {
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = 1;  // items
         notice.Result->Items = FindSome(player, run);
     });
+}
+
+void EndFight(Player& player, Run& run) {
+    using Result = Msg::EFightingRsultType;
+    const auto fight = std::exchange(run.fight, nullptr);
+    const bool isWon = fight->GetState() == Fight::State::Won;
+    run.Send<L2C_NoticeEndFightCommand>(
+        [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
+    Fight::Side dead;
+    std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    if (!dead.empty())
+        run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberDead;
+            notice.Data = dead;
+        });
+    if (!isWon) {
+        for (Player* each : run.Players()) Settle(*each, run);
+        return;
+    }
+    TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
+    for (Player* each : run.Players()) FindLoot(*each, run);
     const int boss = run.battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
     if (run.battle.mission.Type != Run::Kill || (boss && std::ranges::none_of(fight->Defenders(), isBoss))) return;
     run.Count(Run::Kill);
-    TellTask(player, run);
+    TellTask(run);
 }
 
+// Whether he has chosen for those whom he commands: his character, or each of his units.
+bool HasDecided(const Player& player, Run& run) {
+    const auto& [mode, isReady, earned, isSettled, isPaused] = run.Of(player);
+    const auto isWaiting = [&](const Fight::Unit& unit) {
+        return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0 && !run.fight->HasChosen(unit->Uuid);
+    };
+    if (isReady || isPaused || !player.IsPlayed()) return true;
+    const auto own = std::ranges::find(run.team, player.id, &Msg::BattleUnitData::Uuid);
+    return mode == Msg::SetModeType::FullManual ? std::ranges::none_of(run.team, isWaiting)
+                                                : own == run.team.end() || !isWaiting(*own);
+}
+
+// As soon as nobody is waited for.
 void PlayRound(Player& player, Run& run) {
+    const auto players = run.Players();
+    if (!std::ranges::all_of(players, [&](const Player* each) { return HasDecided(*each, run); })) return;
+    for (const Player* each : players) run.Of(*each).isReady = false;
     const auto report = run.fight->PlayRound();
-    player.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
+    run.Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
     if (report->FightEndFlag) EndFight(player, run);
-}
-
-// Who commands every unit is asked for each of them.
-size_t ChoicesNeeded(const Run& run) {
-    if (run.mode != Msg::SetModeType::FullManual) return 1;
-    return std::ranges::count_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp > 0; });
 }
 
 const OnRun<C2L_ChoseOperationCommand> sChoose([](Player& player, Run& run, const Msg::C2L_ChoseOperation& request) {
@@ -105,12 +124,19 @@ const OnRun<C2L_ChoseOperationCommand> sChoose([](Player& player, Run& run, cons
         reply.OperInfo = request.OperInfo;
     });
     if (!isPossible) return;
-    player.Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
-    if (run.fight->Choices() >= ChoicesNeeded(run)) PlayRound(player, run);
+    run.Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
+    PlayRound(player, run);
 });
 const OnRun<C2L_AutoChooseCommand> sAuto([](Player& player, Run& run, const auto&) {
     player.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = run.fight ? kOk : kRefused; });
-    if (run.fight) PlayRound(player, run);
+    if (!run.fight) return;
+    run.Of(player).isReady = true;
+    PlayRound(player, run);
+});
+// The others need not wait for who has gone.
+const When sLeaves(Moment::Leaves, [](Player& player) {
+    const auto run = RunOf(player);
+    if (run && run->fight && run->Players().size() > 1) PlayRound(player, *run);
 });
 
 // ---- For journeys

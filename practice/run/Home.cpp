@@ -15,18 +15,22 @@
 
 namespace practice {
 
+static void Pass(Player& player, int battle) {
+    auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
+    if (std::ranges::count(chapters.Checkpoint, battle)) return;
+    chapters.Checkpoint.push_back(battle);
+    player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
+}
+
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
     const bool isWon = run.task->IsFinish;
-    if (!std::exchange(run.isSettled, true) && isWon) {
+    Received& earned = run.Of(player).earned;
+    if (!std::exchange(run.Of(player).isSettled, true) && isWon) {
         const Received reward = Load(player, RewardOf(player, run.battle.reward));
-        run.earned.insert(run.earned.end(), reward.begin(), reward.end());
-        auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
-        if (std::ranges::find(chapters.Checkpoint, run.battle.id) == chapters.Checkpoint.end()) {
-            chapters.Checkpoint.push_back(run.battle.id);
-            player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
-        }
+        earned.insert(earned.end(), reward.begin(), reward.end());
+        Pass(player, run.battle.id);
         Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
         Progress(player, Deed::Explore);
         Happen(Moment::Succeeds, player);
@@ -35,9 +39,9 @@ void Settle(Player& player, Run& run) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
-        notice.ItemData = run.earned;
+        notice.ItemData = earned;
         if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
-        notice.Info = Members(player, run.team, Learned(run.earned));
+        notice.Info = Members(player, run.team, Learned(earned));
     });
 }
 
@@ -60,8 +64,13 @@ const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run&, const auto&)
 // After the settlement the loot is still to be sorted.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    if (!run.isSettled) Leave(player);
+    if (!run.Of(player).isSettled) Leave(player);
 });
+
+// ---- For journeys
+
+// This battle was won once.
+const Order sPassed("passed", Pass);
 
 }  // namespace
 

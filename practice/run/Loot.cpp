@@ -76,8 +76,9 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
         member.AddExp = isSelf ? learned : 0;
         member.CurrentExp = isSelf ? std::max(static_cast<int>(character.Exp) - learned, 0) : 0;
-        member.IsLeader = member.IsBest = isSelf;
-        member.MemberType = isSelf ? Type::Human : Type::Follow;
+        member.IsLeader = unit->LeaderFlag == 1;
+        member.IsBest = isSelf;
+        member.MemberType = unit->Uuid == unit->OwnerId ? Type::Human : Type::Follow;
         member.NorAttr = unit->NorAttr;
     }
     return members;

@@ -1,8 +1,9 @@
 #include "practice/run/Party.h"
 
 #include "practice/Lists.h"
-#include "practice/Player.h"
+#include "practice/Server.h"
 #include "protocol/CreateRole.h"
+#include "protocol/NewTeam.h"
 #include "protocol/Pet.h"
 #include "protocol/Retinue.h"
 #include "protocol/Skill.h"
@@ -50,35 +51,55 @@ void AddPets(Player& player, Msg::BattleUnitData& unit) {
     }
 }
 
+std::shared_ptr<Msg::BattleUnitData> CharacterOf(Player& player) {
+    const auto& character = player.Character();
+    const auto unit =
+        Unit(player.id, static_cast<int>(character.UnitId), static_cast<int>(character.Level), character.UnitAttr);
+    unit->Name = character.Name;
+    unit->SkinId = character.SkinId;
+    unit->OwnerId = player.id;
+    AddPets(player, *unit);
+    for (const auto& place : character.SkillInfo->BattleSlot)
+        if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
+            AddSkill(*unit, *skill);
+    return unit;
+}
+
+std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
+    const auto follower = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
+    if (!follower) return nullptr;
+    const auto unit =
+        Unit(id, static_cast<int>(follower->RetinueId), static_cast<int>(follower->Level), follower->UnitAttr);
+    unit->OwnerId = player.id;
+    for (const auto& skill : follower->SkillInfo) AddSkill(*unit, *skill);
+    return unit;
+}
+
+Fight::Side InOrder(Fight::Side team) {
+    std::erase(team, nullptr);
+    for (size_t place = 0; place < team.size(); ++place) team[place]->AlignIdx = static_cast<int>(place);
+    return team;
+}
+
 }  // namespace
 
 Fight::Side Team(Player& player) {
-    auto& character = player.State<Msg::CharacterData>();
-    auto& followers = player.State<Msg::L2C_RetinueListInfo>();
-    auto& lineUp = player.State<Msg::L2C_RetinueTeam>();
     Fight::Side team;
-    for (const int64_t id : lineUp.RIds) {
-        if (id == kCharacter) {
-            team.push_back(Unit(character.PlayerId, static_cast<int>(character.UnitId),
-                                static_cast<int>(character.Level), character.UnitAttr));
-            team.back()->Name = character.Name;
-            team.back()->LeaderFlag = 1;
-            team.back()->SkinId = character.SkinId;
-            AddPets(player, *team.back());
-            for (const auto& place : character.SkillInfo->BattleSlot)
-                if (const auto skill = Find(character.SkillInfo->SkillInfo, &Msg::SkillData::SkillId, place->SkillId))
-                    AddSkill(*team.back(), *skill);
-        } else if (const auto follower = Find(followers.RetinueList, &Msg::RetinueData::RId, static_cast<int>(id))) {
-            team.push_back(
-                Unit(id, static_cast<int>(follower->RetinueId), static_cast<int>(follower->Level), follower->UnitAttr));
-            for (const auto& skill : follower->SkillInfo) AddSkill(*team.back(), *skill);
-        }
+    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds) {
+        team.push_back(id == kCharacter ? CharacterOf(player) : FollowerOf(player, id));
+        if (id == kCharacter) team.back()->LeaderFlag = 1;
     }
-    for (size_t place = 0; place < team.size(); ++place) {
-        team[place]->AlignIdx = static_cast<int>(place);
-        team[place]->OwnerId = character.PlayerId;
+    return InOrder(std::move(team));
+}
+
+Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {
+    Fight::Side team;
+    for (const auto& member : room.TeamMember) {
+        team.push_back(member->IsHuman ? CharacterOf(server.PlayerOf(member->MemberId))
+                                       : FollowerOf(server.PlayerOf(room.LeaderId), member->MemberId));
+        if (team.back()) team.back()->LeaderFlag = member->MemberId == room.LeaderId;
     }
-    return team;
+    return InOrder(std::move(team));
 }
 
 }  // namespace practice

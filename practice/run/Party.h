@@ -1,11 +1,18 @@
 #pragma once
 #include "practice/fight/Fight.h"
 
+namespace Msg {
+struct L2C_TeamJudgeInfo;
+}
+
 namespace practice {
 
 class Player;
+class Server;
 
 // The character and the followers who go with it.
 Fight::Side Team(Player& player);
+// Everybody who sits in a room.
+Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
 
 }  // namespace practice

@@ -1,17 +1,32 @@
 #include "practice/run/Run.h"
 
 #include "practice/Lists.h"
+#include "practice/Server.h"
 #include "practice/run/Map.h"
-#include "practice/run/Party.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
 
-Run::Run(Player& player, const BattleBase& battle)
-    : battle(battle), map(DrawMap(battle)), team(Team(player)), task(std::make_shared<Msg::TaskInfo>()) {
+Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
+    : server(server),
+      battle(battle),
+      map(DrawMap(battle)),
+      team(std::move(team)),
+      task(std::make_shared<Msg::TaskInfo>()) {
     EnterRoom(map->BornRoomID);
+}
+
+std::vector<Player*> Run::Players() const {
+    std::vector<Player*> players;
+    for (const auto& [id, run] : server.runs)
+        if (run.get() == this) players.push_back(&server.PlayerOf(id));
+    return players;
+}
+
+void Run::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
+    for (Player* player : Players()) player->Send(first, second, message);
 }
 
 void Run::NextFloor() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Goods.h"
+#include "practice/Speaker.h"
 #include "practice/fight/Fight.h"
 #include "protocol/PVE.h"
 
@@ -8,10 +9,16 @@ struct BattleBase;
 namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
-struct Run {
+// What is sent to it, all its players hear.
+struct Run final : Speaker {
     enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
 
-    Run(Player& player, const BattleBase& battle);
+    Run(Server& server, const BattleBase& battle, Fight::Side team);
+
+    using Speaker::Send;
+    void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
+    // Whose characters are still with it; neighbours' and followers' have no player.
+    std::vector<Player*> Players() const;
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
@@ -27,17 +34,25 @@ struct Run {
     // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
     bool Count(Aim kind);
 
+    Server& server;
     const BattleBase& battle;
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
     std::shared_ptr<Msg::TaskInfo> task;
     int camps = 1;
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
-    Msg::SetModeType mode{};
+    // How a player fares, whose character is in the team.
+    struct Share {
+        Msg::SetModeType mode{};  // how much he decides himself
+        bool isReady = false;     // he has loaded the map, or leaves the round to his units
+        Received earned;
+        bool isSettled = false;
+        bool isPaused = false;  // he is in the town and may come back
+    };
+    Share& Of(const Player& player) { return mShares[player.id]; }
 
     std::unique_ptr<Fight> fight;
     int fought = 0;  // the map object that the fight is about
-    Received earned;
 
     // ---- What things on the way have asked or offered, by their numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
@@ -47,8 +62,9 @@ struct Run {
 
     int actionPoints = 0;  // of the camp
     int64_t campEnds = 0;  // 0: no camp
-    bool isSettled = false;
-    bool isPaused = false;  // the player is in the town and may come back to it
+
+private:
+    std::map<int64_t, Share> mShares;
 };
 
 // The run under way, or null.

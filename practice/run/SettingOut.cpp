@@ -5,7 +5,9 @@
 #include "practice/Clock.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
+#include "practice/Teams.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Party.h"
 #include "practice/run/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/GuideCommands.h"
@@ -29,26 +31,40 @@ constexpr int kTutorial = 901;
 
 // ---- Setting out
 
-bool Begin(Player& player, int id) {
-    const auto* battle = BattleBaseManager::instance().Find(id);
-    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
-    if (!battle || level < battle->levelLimit || RunOf(player)) return false;
+std::vector<Goods> PriceOf(const BattleBase& battle) {
     std::vector<Goods> price;
-    for (const auto& cost : battle->cost.cost) price.push_back({cost.Id, cost.Num});
-    if (!CanPay(player, price)) return false;
-    Pay(player, price);
-    Provide(player, *battle);
-    const auto run = std::make_shared<Run>(player, *battle);
-    player.server.runs[player.id] = run;
-    player.Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
-        notice.InstanceID = static_cast<uint32_t>(id);
+    for (const auto& cost : battle.cost.cost) price.push_back({cost.Id, cost.Num});
+    return price;
+}
+
+bool MayBegin(Player& player, const BattleBase& battle) {
+    return static_cast<int>(player.Character().Level) >= battle.levelLimit && !RunOf(player) &&
+           CanPay(player, PriceOf(battle));
+}
+
+void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team) {
+    Server& server = players.front()->server;
+    const auto run = std::make_shared<Run>(server, battle, std::move(team));
+    for (Player* player : players) {
+        Pay(*player, PriceOf(battle));
+        Provide(*player, battle);
+        server.runs[player->id] = run;
+    }
+    run->Send<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
+        notice.InstanceID = static_cast<uint32_t>(battle.id);
         notice.MapInfo = run->map;
         notice.Teammates = run->team;
         notice.TaskInfo = run->task;
         notice.CampCount = run->camps;
     });
-    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
-    Happen(Moment::SetsOut, player);
+    run->Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
+    for (Player* player : players) Happen(Moment::SetsOut, *player);
+}
+
+bool Begin(Player& player, int id) {
+    const auto* battle = BattleBaseManager::instance().Find(id);
+    if (!battle || !MayBegin(player, *battle)) return false;
+    Begin({&player}, *battle, Team(player));
     return true;
 }
 
@@ -67,8 +83,14 @@ const On<C2L_ReqGuidePveCommand> sTutorial([](Player& player, const auto&) {
     const bool isOff = Begin(player, kTutorial);
     player.Send<L2C_RspGuidePve>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
 });
-const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run&, const auto&) {
-    player.Send<L2C_NoticePveGameStartCommand>();
+// It begins for everybody at once.
+const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, const auto&) {
+    run.Of(player).isReady = true;
+    const auto players = run.Players();
+    if (!std::ranges::all_of(players, [&](const Player* each) { return run.Of(*each).isReady || !each->IsPlayed(); }))
+        return;
+    for (const Player* each : players) run.Of(*each).isReady = false;
+    run.Send<L2C_NoticePveGameStartCommand>();
 });
 
 // ---- Back after a break
@@ -85,7 +107,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run&, const a
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
-    run.isPaused = false;
+    run.Of(player).isPaused = false;
     player.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
         last.InstanceID = static_cast<uint32_t>(run.battle.id);
         last.MapInfo = run.map;
@@ -114,6 +136,19 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
 
 const Order sSeed("seed", [](Player&, int number) { Seed(static_cast<unsigned>(number)); });
 const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); });
+
 }  // namespace
+
+void SetOut(Server& server, const Room& room) {
+    const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
+    std::vector<Player*> players;
+    for (const auto& member : room.TeamMember)
+        if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
+            player && !player->IsNeighbour())
+            players.push_back(player);
+    for (Player* player : players)
+        if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
+    if (!players.empty()) Begin(players, battle, Team(server, room));
+}
 
 }  // namespace practice

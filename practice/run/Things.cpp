@@ -8,8 +8,8 @@
 
 namespace practice {
 
-void TellTask(Player& player, const Run& run) {
-    player.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
+void TellTask(Run& run) {
+    run.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
         notice.TaskInfo = run.task;
     });
@@ -17,14 +17,14 @@ void TellTask(Player& player, const Run& run) {
 
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result) {
     object.IsDestroy = true;
-    player.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeClearupMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
         notice.ActivePlayer = player.id;
         notice.Result = std::move(result);
     });
     if (run.battle.mission.Type != Run::ClearUp) return;
     run.Count(Run::ClearUp);
-    TellTask(player, run);
+    TellTask(run);
 }
 
 namespace {
@@ -41,7 +41,7 @@ const OnRun<C2L_TriggerMapObjCommand> sTrigger([](Player& player, Run& run, cons
     const bool isThere = object && !object->IsDestroy && !run.fight;
     player.Send<L2C_TriggerMapObjCommand>([&](auto& reply) { reply.Result = isThere ? kOk : kRefused; });
     if (!isThere) return;
-    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object->MapObjectID;
         Ask(player, run, *object, notice);
     });
@@ -62,7 +62,7 @@ const Order sFinish("finish", [](Player& player, int) {
     const auto run = RunOf(player);
     if (!run) return;
     run->task->IsFinish = true;
-    TellTask(player, *run);
+    TellTask(*run);
 });
 
 }  // namespace

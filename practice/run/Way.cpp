@@ -16,20 +16,20 @@ constexpr int kFairyCharm = 150001;
 void EnterRoom(Player& player, Run& run, int id) {
     const bool isNew = !run.Room(id)->IsReachable;
     run.EnterRoom(id);
-    player.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
         notice.RoomID = id;
         notice.InitPos = run.Place();
     });
     if (!isNew || run.battle.mission.Type != Run::Search) return;
     run.Count(Run::Search);
-    TellTask(player, run);
+    TellTask(run);
 }
 
 const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::C2L_EnterRoad& request) {
     const bool isOpen = !run.fight && run.EnterRoad(request.RoadID);
     player.Send<L2C_EnterRoadCommand>([&](auto& reply) { reply.Result = isOpen ? kOk : kRefused; });
     if (!isOpen) return;
-    player.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
         notice.RoadID = run.road;
         notice.FormRoomID = run.from;
         notice.ToRoomID = run.to;
@@ -47,7 +47,7 @@ const OnRun<C2L_OpenMapCommand> sOpenMap([](Player& player, Run& run, const auto
     player.Send<L2C_OpenMapCommand>([&](auto& reply) { reply.Result = isPaid ? kOk : kTooLittle; });
     if (!isPaid) return;
     run.map->IsOpenMap = true;
-    player.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
+    run.Send<L2C_NotifyOpenMapCommand>([](auto& notice) { notice.IsOpen = true; });
 });
 const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C2L_JumpRoom& request) {
     const bool isOpen = !run.fight && run.map->IsOpenMap && run.Room(request.RoomId);
@@ -55,9 +55,9 @@ const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C
     if (isOpen) EnterRoom(player, run, request.RoomId);
 });
 const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2L_SetMode& request) {
-    run.mode = request.SetMode;
+    run.Of(player).mode = request.SetMode;
     player.Send<L2C_SetModetCommand>([&](auto& reply) {
-        reply.SetMode = run.mode;
+        reply.SetMode = request.SetMode;
         reply.UpTime = Now();
     });
 });
@@ -67,7 +67,7 @@ const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, con
     });
     for (size_t place = 0; place < run.team.size(); ++place) run.team[place]->AlignIdx = static_cast<int>(place);
     player.Send<L2C_PveFormationCommand>([&](auto& reply) { reply.PlayerId = request.PlayerId; });
-    player.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+    run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberFormation;
         notice.Data = run.team;
     });
@@ -76,7 +76,7 @@ const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, con
 const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_Move& request) {
     if (!request.Pos || run.fight) return;
     const auto enemy = run.Move(request.Pos->XGrid);
-    player.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
         notice.Pos = run.Place();
         notice.CurrentRoomId = run.room ? run.room : -1;
         notice.CurrentRoadId = run.road ? run.road : -1;

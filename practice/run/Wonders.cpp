@@ -69,7 +69,7 @@ Result Bring(Player& player, Run& run, int type) {
 // ---- Each kind
 
 Result Vote(Player& player, Run& run, int choice) {
-    player.Send<L2C_NoticeChooseResultCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeChooseResultCommand>([&](auto& notice) {
         auto& vote = Add(notice.ChooseResult);
         vote.PlayerId = player.id;
         vote.ResultChoose = choice;
@@ -79,7 +79,7 @@ Result Vote(Player& player, Run& run, int choice) {
 }
 
 Result Divine(Player& player, Run& run, Msg::ResultTrap luck) {
-    player.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
         auto& one = Add(notice.TrapResult);
         one.PlayerId = player.id;
         one.ResultTrap = luck;
@@ -92,14 +92,14 @@ Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Ms
     if (run.tests.empty()) Refuse();
     if (run.trial != object.MapObjectID) {
         run.trial = object.MapObjectID;
-        player.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
+        run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
             notice.AttrChooseId = run.tests[static_cast<size_t>(request.AttrChooseIdx) % run.tests.size()];
             notice.TimeStamp = Now() + kTimeToDecide;
         });
         return nullptr;
     }
     run.trial = 0;
-    player.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
         auto& one = Add(notice.AttrTestResult);
         one.PlayerId = player.id;
         one.AttrTestType = request.AttrTestType;
@@ -119,7 +119,7 @@ Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
 }
 
 void TellTrigger(Player& player, Run& run, const Msg::MapObjectData& object) {
-    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
         notice.MapObjectID = object.MapObjectID;
         Ask(player, run, object, notice);
     });
@@ -133,7 +133,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
     const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
     Pay(player, {{row.itemID, row.num * row.descout / 10}});
     goods.CanBuy = false;
-    player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+    run.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = Items;
@@ -145,7 +145,7 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
 
 Result GoDown(Player& player, Run& run) {
     run.NextFloor();
-    player.Send<L2C_NotifyPveEnterNextInstanceCommand>([&](auto& notice) {
+    run.Send<L2C_NotifyPveEnterNextInstanceCommand>([&](auto& notice) {
         notice.InstanceID = static_cast<uint32_t>(run.battle.id);
         notice.MapInfo = run.map;
         notice.TaskInfo = run.task;
@@ -181,7 +181,8 @@ Received FindSome(Player& player, Run& run) {
     if (promised.empty()) return {};
     const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
     const Received found = Load(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
-    run.earned.insert(run.earned.end(), found.begin(), found.end());
+    auto& earned = run.Of(player).earned;
+    earned.insert(earned.end(), found.begin(), found.end());
     return found;
 }
 

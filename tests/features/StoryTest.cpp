@@ -92,12 +92,13 @@ TEST_F(Stories, AreBoughtInTheTavern) {
         reply.DivinationCost = Step(0, 0, 5)->Cost;
     });
     engine::Node* view = Open<GossipWnd>()->gameObject();
-    const auto talk = [&](const char* teller) {
+    for (const char* teller : {"NPC2", "NPC3"}) {  // sold out, and nothing to reveal
         Click(view->Find(teller));
-        return Until([] { return Stands<GossipTalkWnd>(); });
-    };
-    EXPECT_FALSE(talk("NPC2") || talk("NPC3")) << "sold out, and nothing to reveal";
-    ASSERT_TRUE(talk("NPC1"));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        EXPECT_FALSE(Stands<GossipTalkWnd>()) << teller;
+    }
+    Click(view->Find("NPC1"));
+    ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); }));
     Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
     EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, 1) << "free: without a question";
 

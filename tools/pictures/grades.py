@@ -69,10 +69,10 @@ for number, colour in enumerate(("#b5743c", "#c3d0d8", "#f0b93c"), 1):
         with p.group(f"translate(40 40) rotate({turn})"):
             p.solid("M0 -39 L5 -33 L0 -27 L-5 -33Z", light(colour, 0.3), 1.6)
 
-for name, colour, x, turn in (("me", "#a9d98a", 72, -1), ("other", "#fbf5e4", 0, 1)):
+for name, colour, x, turn in (("me", "#2f6b5c", 72, -1), ("other", "#2b4355", 0, 1)):
     p = picture(f"CommonImage/friend_popo_{name}", 72, 56, border=(26, 14, 26, 32))
     with p.group(f"translate({x} 0) scale({turn} 1)"):
-        p.path("M22 3 H58 Q69 3 69 14 V42 Q69 53 58 53 H24 Q13 53 13 42 V26 L3 17 L14 13 Q15 3 22 3Z", fill=colour, stroke=dark(colour, 0.5), pen=2)
+        p.path("M22 3 H58 Q69 3 69 14 V42 Q69 53 58 53 H24 Q13 53 13 42 V26 L3 17 L14 13 Q15 3 22 3Z", fill=p.down(light(colour, 0.1), colour), stroke=light(colour, 0.35), pen=2)
 row("friend/talk_kuang", "#5f8fa5")
 
 

@@ -5,14 +5,13 @@
 #include "features/followers/Embattle.h"
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
+#include "features/inventory/EmptyPack.h"
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
-#include "protocol/Bag.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/ErrorCode.h"
-#include "protocol/Items.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
@@ -26,7 +25,6 @@ using Msg::CheckPointMijing, Msg::ErrorCode, Msg::MijingRankData;
 
 namespace {
 
-constexpr int kPackTab = 3;                                         // of PackWnd
 constexpr int kNotNow = 426, kNoStamina = 464, kLevelTooLow = 480;  // texts
 
 const AtLogin<L2C_RspCheckPointInfoCommand, &ChapterController::OnCheckPointInfo> sAtLogin{14};
@@ -170,13 +168,9 @@ void ChapterController::OnCheckPointStart(int battleId) {
 }
 
 void ChapterController::CheckPack(int battleId) {
-    constexpr int kEmpty = 736, kGoOn = 31103, kToPack = 31104;
-    const auto pack = Game::Get<BagController>().GetBag(Msg::BagTag::Pack);
-    if (!pack || !pack->Info.empty()) return PointStart(battleId);
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::GetTranslate(kEmpty), [] { OpenWindow("PackWnd", kPackTab, 0); },
-        [this, battleId] { PointStart(battleId); }, CommonHelper::GetTranslate(kGoOn),
-        CommonHelper::GetTranslate(kToPack));
+    constexpr int kEmpty = 736, kGoOn = 31103;
+    if (!IsPackEmpty()) return PointStart(battleId);
+    AskToPack(kEmpty, kGoOn, [this, battleId] { PointStart(battleId); });
 }
 
 void ChapterController::PointStart(int battleId) {

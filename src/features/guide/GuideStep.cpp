@@ -123,8 +123,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         if (!widget || !widget->Rect())
             co_return Tell(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
                                                 Join(row.HollowWidget.WidgetName.Name)));
-        const auto corners = widget->Rect()->WorldCorners();
-        data.HollowPos = (corners[0] + corners[2]) * 0.5f;
+        data.HollowObj = widget;
         data.HollowSize = widget->Rect()->Size();
         mClickGo = widget;
         PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickHandle>();

@@ -42,8 +42,7 @@ void GuideWnd::AfterShow() {
     mTipsContentLab->SetText(mGuideData.TipsContent);
     mTipsText->SetText(CommonHelper::GetTranslate(has(EGuideType::Hollow) ? 30048 : 30047));
     SetActive(mHollowGo, has(EGuideType::Hollow));
-    if (has(EGuideType::Hollow)) RefreshHollow();
-    if (has(EGuideType::Hollow) && has(EGuideType::Tips)) KeepTipsClear();
+    if (has(EGuideType::Hollow)) ShowHollow();
     mMask.SetTarget(has(EGuideType::Hollow) ? mFocus : nullptr);
     SetActive(mHighlightGo, has(EGuideType::Hightlight));
     mHighlightMask.SetTarget(mGuideData.HighlightObj);
@@ -51,6 +50,7 @@ void GuideWnd::AfterShow() {
 }
 
 void GuideWnd::Update(float) {
+    if (mGuideData.HollowObj) RefreshHollow();  // its window may still be popping up, or scroll
     mHighlightMask.Follow();
     LetQuestionsPass();
 }
@@ -65,20 +65,31 @@ void GuideWnd::LetQuestionsPass() {
     if (!question) mOwnOrder.reset();
 }
 
-void GuideWnd::RefreshHollow() {
-    const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
-    mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
+void GuideWnd::ShowHollow() {
     mFocus->Rect()->SetSize(mGuideData.HollowSize);
+    RefreshHollow();
     engine::Node* frame = Find("Image_Focus", mFocus);
     engine::KillTweens(frame);
     frame->SetLocalScale(engine::Vec3::One());
     engine::ScaleTo(frame, {1.08f, 1.08f, 1}, 0.6f).SetLoops(-1, true).SetRealTime();
 }
 
+void GuideWnd::RefreshHollow() {
+    if (mGuideData.HollowObj) {
+        const auto corners = mGuideData.HollowObj->Rect()->WorldCorners();
+        mGuideData.HollowPos = (corners[0] + corners[2]) * 0.5f;
+    }
+    const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
+    mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
+    mMask.Follow();
+    if (mGuideData.GuideType & EGuideType::Tips) KeepTipsClear();
+}
+
 // What it speaks of must be seen: the words go below or above the frame, whichever has more room.
 void GuideWnd::KeepTipsClear() {
     constexpr float kGap = 24;
     auto& tips = *mTipsRootGo->Rect();
+    tips.SetAnchoredPosition(mGuideData.TipsOffset);
     const engine::Vec3 place = tips.node()->LocalPosition();
     engine::Rect words = tips.LocalRect();
     words.x += place.x;

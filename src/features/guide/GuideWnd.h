@@ -22,6 +22,7 @@ protected:
     void Update(float deltaTime) override;
 
 private:
+    void ShowHollow();
     void RefreshHollow();
     void KeepTipsClear();
     void LetQuestionsPass();

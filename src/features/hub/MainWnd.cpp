@@ -20,6 +20,7 @@
 #include "features/remind/RemindController.h"
 #include "features/shops/RechargeController.h"
 #include "features/tasks/TaskController.h"
+#include "features/teams/TeamController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
 #include "startup/Pending.h"
@@ -40,7 +41,7 @@ namespace {
 // Into a dungeon: first the guided one, then wherever the map leads; a team goes together or not at all.
 void EnterDungeon() {
     if (Features::StartGuidePve()) return;
-    Pending("TeamController::TeamState");  // in a team: TipsWnd::ShowText(555) and no more
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (OpenWindow("DungeonWnd_Map")) Game::WindowsMgr().CloseWindow<MainWnd>();
 }
 
@@ -91,7 +92,7 @@ const HubButton kButtons[] = {
     {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration},
      Build_Bubble::Illustration},
     {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
-    {"Button_Team", [] { PlayerAsks::Miss("TeamController::ReqTeamJudgeInfo"); }, Unlock{ClientBuildingType::Team}},
+    {"Button_Team", [] { Game::Get<TeamController>().ReqTeamJudgeInfo(); }, Unlock{ClientBuildingType::Team}},
     {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
     {"Button_Bag", [] { OpenWindow("PackWnd", 1, 0); }, Unlock{ClientBuildingType::Bag}},
     {"Button_Skill", EnterDungeon, Unlock{ClientBuildingType::Battle}},

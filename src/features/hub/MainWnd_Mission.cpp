@@ -10,10 +10,10 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
+#include "features/teams/TeamController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/Task.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
@@ -100,7 +100,7 @@ void MainWnd_Mission::ShowRow(engine::Node* row, const TaskInfoPtr& task) {
 }
 
 void MainWnd_Mission::Go(const TaskInfo& task) const {
-    Pending("TeamController::TeamState");  // in a team: TipsWnd::ShowText(555) and no more
+    if (!Game::Get<TeamController>().CheckAlone()) return;
     if (!task.mTaskBase || (task.mTaskBase->autoFinish == 1 && Features::StartGuidePve())) return;
     JumpWndHelper::JumpWnd(task.mTaskBase->JumpTo.wndId.Id);
 }

@@ -6,6 +6,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/teams/TeamController.h"
 #include "login/SystemDataAcquisitionController.h"
 #include "ui/framework/WindowsManager.h"
 
@@ -42,6 +43,7 @@ void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.U
 void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     mPVEGameBuilder.Release();
     Game::Get<PveCampController>().IsCamping = false;
+    Game::Get<TeamController>().ClearTeamInfo();
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
 }

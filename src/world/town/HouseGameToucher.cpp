@@ -5,6 +5,7 @@
 #include "engine/world/Collider.h"
 #include "features/guide/FunctionController.h"
 #include "features/home/BuildingController.h"
+#include "features/teams/TeamController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
@@ -53,7 +54,9 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 void HouseGameToucher::Open(ClientBuildingType type) {
     const PlayerAsks asks;
     switch (type) {
-        case ClientBuildingType::Farm: return PlayerAsks::Do(Features::EnterOwnFarm);
+        case ClientBuildingType::Farm:
+            if (Game::Get<TeamController>().CheckAlone()) PlayerAsks::Do(Features::EnterOwnFarm);
+            break;
         case ClientBuildingType::Npc: OpenWindow("TaskWnd", 0); break;
         case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;
         case ClientBuildingType::Tower: OpenWindow("LingLongTowerWnd"); break;

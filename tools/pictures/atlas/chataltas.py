@@ -9,18 +9,6 @@ from things import *  # noqa: F403
 PICTURES = {}
 
 
-def crowd(p):
-    for x, y, size in ((-6, 18, 0.62), (42, 18, 0.62), (14, 4, 0.72)):
-        with p.place(x, y, size):
-            p.solid("M8 94 Q8 56 48 56 Q88 56 88 94Z", WHITE, 4)
-            p.ball(48, 30, 24, WHITE, 4)
-
-
-def globe(p):
-    p.ball(48, 48, 42, WHITE, 5)
-    p.mark("M8 48 H88 M48 6 V90 M48 6 Q12 48 48 90 M48 6 Q84 48 48 90", "#2b5673", 5)
-
-
 def horn(p):
     p.solid("M6 36 H32 L78 8 V88 L32 60 H6Z", WHITE, 5)
     p.mark("M88 34 Q96 48 88 62", WHITE, 7)
@@ -35,17 +23,16 @@ def bubble(name, colour, sign):
         sign(p)
 
 
-def badge(name, colour, sign):
+def badge(name, colour):
     p = PICTURES[name] = Icon(64, 36)
     p.rect(2, 2, 60, 32, 9, fill=p.down(light(colour, 0.25), colour, dark(colour, 0.2)), stroke=dark(colour, 0.6), pen=2.4)
-    with p.place(17.6, 3.6, 0.3):
-        sign(p)
 
 
-badge("channel_guild", "#55a052", banner)
-badge("channel_system", "#c9503c", horn)
-badge("channel_team", "#3f86b5", crowd)
-badge("channel_world", "#c98f2f", globe)
+badge("channel_guild", "#55a052")
+badge("channel_system", "#c9503c")
+badge("channel_team", "#3f86b5")
+badge("channel_world", "#c98f2f")
+PICTURES["horn"] = drawn(horn)
 bubble("popo1", "#c9a24b", swords)
 bubble("popo2", "#d8553f", horned_skull)
 bubble("popo3", "#8b62c4", seal)

@@ -1,0 +1,15 @@
+#pragma once
+#include "practice/Player.h"
+#include "protocol/NewTeam.h"
+
+namespace practice {
+
+// Where players gather before they set out together. Rooms live in memory; a room ends when its team sets out.
+using Room = Msg::L2C_TeamJudgeInfo;
+
+std::shared_ptr<Room> RoomOf(const Player& player);  // null: he is in none
+bool AreInOneTeam(const Player& player, const Player& other);
+// All of them into the dungeon.
+void SetOut(Server& server, const Room& room);
+
+}  // namespace practice

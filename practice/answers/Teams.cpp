@@ -1,0 +1,449 @@
+// Module 23: rooms in which teams gather. Neighbours come when they are asked, and whenever somebody looks for a team.
+#include "practice/Teams.h"
+
+#include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
+#include "practice/Persons.h"
+#include "practice/run/Answers.h"
+#include "protocol/Friend.h"
+#include "protocol/NewTeamCommands.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
+
+namespace practice {
+
+namespace {
+
+using Msg::ErrorCode;
+using Msg::TeamJudgeMember;
+using Update = Msg::TeamJudgeUpdateType;
+using std::chrono::milliseconds;
+
+constexpr int kSeats = 4, kBoss = 5;  // BattleBase::levelType
+constexpr milliseconds kAMoment{1200};
+
+[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
+
+// A request about the player's room; refusals go to the message that all of them share.
+template <class Command>
+struct OnRoom {
+    template <class F>
+    explicit OnRoom(F answer)
+        : mOn([answer](Player& player, const typename Command::Message& request) {
+              const auto room = RoomOf(player);
+              if (!room) Refuse(ErrorCode::PlayerIsNotInTeam);
+              answer(player, *room, request);
+          }) {}
+
+private:
+    On<Command, L2C_TeamJudgeOptMsgCommand> mOn;
+};
+
+void MustLead(const Player& player, const Room& room) {
+    if (room.LeaderId != player.id) Refuse(ErrorCode::PlayerIsNotLeader);
+}
+
+template <class Fill>
+void Tell(Server& server, const Room& room, Update type, Fill fill) {
+    Msg::L2C_TeamJudgeInfoUpdate update;
+    update.Type = type;
+    fill(update);
+    for (const auto& member : room.TeamMember)
+        if (member->IsHuman) server.PlayerOf(member->MemberId).SendMessage<L2C_TeamJudgeInfoUpdateCommand>(update);
+}
+
+std::shared_ptr<Room> FindRoom(const Server& server, int64_t id) { return Find(server.rooms, &Room::TeamId, id); }
+
+bool IsHidden(const Server& server, const Room& room) {
+    const auto found = server.matching.find(room.TeamId);
+    return found != server.matching.end() && found->second;
+}
+
+int FreeSeat(const Room& room) {
+    for (int seat = 0; seat < kSeats; ++seat)
+        if (!Find(room.TeamMember, &TeamJudgeMember::Index, seat)) return seat;
+    Refuse(ErrorCode::TeamCountIsFull);
+}
+
+std::shared_ptr<TeamJudgeMember> MemberFor(Player& player, int seat) {
+    const Msg::CharacterData& character = player.Character();
+    auto member = std::make_shared<TeamJudgeMember>();
+    member->IsHuman = true;
+    member->MemberId = player.id;
+    member->MemberName = character.Name;
+    member->MemberLv = static_cast<int32_t>(character.Level);
+    member->RoleId = static_cast<int32_t>(character.UnitId);
+    member->SkinId = character.SkinId;
+    member->NorAttr = character.NorAttr;
+    member->Index = seat;
+    if (character.UnitAttr) {
+        member->Pressure = static_cast<int32_t>(character.UnitAttr->Pressure);
+        member->Satiation = static_cast<int32_t>(character.UnitAttr->Satiation);
+    }
+    return member;
+}
+
+void Seat(Server& server, Room& room, const std::shared_ptr<TeamJudgeMember>& member) {
+    Tell(server, room, Update::AddMember, [&](auto& update) { update.Member = member; });
+    room.TeamMember.push_back(member);
+}
+
+void SetReady(Server& server, Room& room, TeamJudgeMember& member, bool isReady) {
+    member.IsReady = isReady;
+    Tell(server, room, Update::UpdReady, [&](auto& update) {
+        update.Idx = member.Index;
+        update.IsReady = isReady;
+    });
+}
+
+void Close(Server& server, const Room& room) {
+    server.matching.erase(room.TeamId);
+    Remove(server.rooms, &Room::TeamId, int64_t{room.TeamId});
+}
+
+std::shared_ptr<Room> OpenRoom(Player& leader, const BattleBase& battle) {
+    static int64_t sLast = 0;
+    constexpr int64_t kTimeForBosses = 30 * 60'000;
+    const auto room = leader.server.rooms.emplace_back(std::make_shared<Room>());
+    room->TeamId = ++sLast;
+    room->LeaderId = leader.id;
+    room->CheckPoint = battle.id;
+    if (battle.levelType == kBoss) room->EndTime = Now() + kTimeForBosses;
+    room->TeamMember = {MemberFor(leader, 0)};
+    return room;
+}
+
+void Start(Server& server, Room& room) {
+    SetOut(server, room);
+    Close(server, room);
+}
+
+// ---- What neighbours do
+
+bool IsFree(const Player& player) {
+    return player.IsHere() && !RoomOf(player) && !player.server.runs.contains(player.id);
+}
+
+// One who is at home and may go there; null: none.
+Player* FreeNeighbour(Server& server, const Room& room) {
+    const auto* battle = BattleBaseManager::instance().Find(room.CheckPoint);
+    for (Player* neighbour : Neighbours(server))
+        if (IsFree(*neighbour) && battle && static_cast<int>(neighbour->Character().Level) >= battle->levelLimit)
+            return neighbour;
+    return nullptr;
+}
+
+// He sits down, and is ready a moment later.
+void Come(Player& neighbour, Room& room) {
+    Server& server = neighbour.server;
+    Seat(server, room, MemberFor(neighbour, FreeSeat(room)));
+    server.Later(kAMoment, [&server, team = room.TeamId, id = neighbour.id] {
+        const auto room = FindRoom(server, team);
+        const auto member = room ? Find(room->TeamMember, &TeamJudgeMember::MemberId, id) : nullptr;
+        if (member) SetReady(server, *room, *member, true);
+    });
+}
+
+// A room that a neighbour leads sets out as soon as everybody else is ready.
+void GoWhenReady(Server& server, const Room& room) {
+    if (!FindNeighbour(room.LeaderId)) return;
+    server.Later(kAMoment, [&server, team = room.TeamId] {
+        const auto room = FindRoom(server, team);
+        if (room && std::ranges::all_of(room->TeamMember, [&](const auto& member) {
+                return member->IsReady || member->MemberId == room->LeaderId;
+            }))
+            Start(server, *room);
+    });
+}
+
+// Some always look for company.
+void GatherNeighbours(Server& server) {
+    constexpr std::pair<size_t, int> kPlans[]{{1, 1031}, {3, 2031}, {7, 1031}};  // who, for which battle
+    for (const auto& [who, battle] : kPlans)
+        if (Player& neighbour = NeighbourAt(server, who); IsFree(neighbour))
+            OpenRoom(neighbour, Need(BattleBaseManager::instance().Find(battle)));
+}
+
+// ---- The hall
+
+std::shared_ptr<Msg::TeamJudgeListInfo> Listed(Server& server, const Room& room) {
+    auto info = std::make_shared<Msg::TeamJudgeListInfo>();
+    const auto& leader = server.PlayerOf(room.LeaderId).Character();
+    info->TeamId = room.TeamId;
+    info->CheckPoint = room.CheckPoint;
+    info->Name = leader.Name;
+    info->Plv = static_cast<int32_t>(leader.Level);
+    info->Num = static_cast<int32_t>(room.TeamMember.size());
+    info->EndTime = room.EndTime;
+    info->TeamTreasureData = room.TeamTreasureData;
+    return info;
+}
+
+void List(Player& player, const std::function<bool(const BattleBase&)>& isWanted) {
+    GatherNeighbours(player.server);
+    player.Send<L2C_TeamJudgeListCommand>([&](auto& list) {
+        for (const auto& room : player.server.rooms) {
+            const auto* battle = BattleBaseManager::instance().Find(room->CheckPoint);
+            if (battle && room->State == Msg::TeamState::TypePublic && !IsHidden(player.server, *room) &&
+                room->TeamMember.size() < kSeats && isWanted(*battle))
+                list.Infos.push_back(Listed(player.server, *room));
+        }
+    });
+}
+
+const On<C2L_TeamJudgeListCommand> sList([](Player& player, const Msg::C2L_TeamJudgeList& request) {
+    List(player, [&](const auto& battle) { return request.CheckPoint < 1 || battle.id == request.CheckPoint; });
+});
+const On<C2L_TeamJudgeBossListCommand> sBosses([](Player& player, const Msg::C2L_TeamJudgeBossList& request) {
+    List(player, [&](const auto& battle) {
+        return std::ranges::any_of(BossBaseManager::instance().Rows(), [&](const BossBase& boss) {
+            return boss.mission == battle.id && boss.bosstype == request.BossType;
+        });
+    });
+});
+
+// ---- Into a room
+
+void Enter(Player& player, const std::shared_ptr<Room>& room) {
+    if (!room) Refuse(ErrorCode::TeamNotFound);
+    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
+    const auto& battle = Need(BattleBaseManager::instance().Find(room->CheckPoint));
+    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    Seat(player.server, *room, MemberFor(player, FreeSeat(*room)));
+    player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
+}
+
+const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
+    const auto room = RoomOf(player);
+    player.Send<L2C_TeamJudgeInfoCommand>([&](auto& info) {
+        if (room) info = *room;
+        info.IsNotExist = !room;
+    });
+});
+const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Player& player,
+                                                                            const Msg::C2L_TeamJudgeCreate& request) {
+    const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
+    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    player.SendMessage<L2C_TeamJudgeInfoCommand>(*OpenRoom(player, battle));
+});
+const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
+                                                                          const Msg::C2L_TeamJudgeApply& request) {
+    const auto room = FindRoom(player.server, request.TeamId);
+    if (room && room->State == Msg::TeamState::TypePrivate) Refuse(ErrorCode::TeamIsPrivate);
+    Enter(player, room);
+});
+
+// ---- Invitations
+
+const On<C2L_TeamJudgeGetFriendCommand> sFriends([](Player& player, const auto&) {
+    using State = Msg::PlayerStateType;
+    player.Send<L2C_TeamJudgeGetFriendCommand>([&](auto& reply) {
+        for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList) {
+            Player* other = player.server.Find(person->PlayerId);
+            if (!other) continue;
+            auto& one = Add(reply.Infos);
+            one.PlayerId = other->id;
+            one.Lv = static_cast<int32_t>(other->Character().Level);
+            one.Type = !other->IsHere() ? State::PlayerInOffline
+                       : RunOf(*other)  ? State::PlayerInPve
+                       : RoomOf(*other) ? State::PlayerInTeam
+                                        : State::PlayerInFree;
+        }
+    });
+});
+const OnRoom<C2L_TeamJudgeAskCommand> sAsk([](Player& player, Room& room, const Msg::C2L_TeamJudgeAsk& request) {
+    Server& server = player.server;
+    for (const int64_t id : request.PlayerIdList) {
+        Player& other = Need(server.Find(id));
+        other.Send<L2C_TeamJudgeAskCommand>([&](auto& question) {
+            question.PlayerId = player.id;
+            question.Name = player.Character().Name;
+            question.TeamId = room.TeamId;
+            question.CheckPoint = room.CheckPoint;
+        });
+        if (!other.IsNeighbour()) continue;
+        server.Later(kAMoment, [&server, id, team = room.TeamId] {
+            const auto room = FindRoom(server, team);
+            if (room && room->TeamMember.size() < kSeats && IsFree(server.PlayerOf(id)))
+                Come(server.PlayerOf(id), *room);
+        });
+    }
+});
+const On<C2L_TeamJudgeAskResponeCommand, L2C_TeamJudgeOptMsgCommand> sAccept(
+    [](Player& player, const Msg::C2L_TeamJudgeAskRespone& request) {
+        Enter(player, FindRoom(player.server, request.TeamId));
+    });
+const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& room,
+                                                          const Msg::C2L_TeamJudgeAddRetinue& request) {
+    MustLead(player, room);
+    const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
+    const auto& follower = Need(Find(followers, &Msg::RetinueData::RId, request.RetinueId));
+    if (Find(room.TeamMember, &TeamJudgeMember::MemberId, request.RetinueId)) Refuse(ErrorCode::RetinueIsInTeam);
+    auto member = std::make_shared<TeamJudgeMember>();
+    member->MemberId = request.RetinueId;
+    member->MemberLv = static_cast<int32_t>(follower.Level);
+    member->RoleId = static_cast<int32_t>(follower.RetinueId);
+    member->IsReady = true;
+    member->Index = FreeSeat(room);
+    Seat(player.server, room, member);
+});
+
+// ---- In the room
+
+void Empty(Server& server, Room& room, const std::vector<int>& seats) {
+    std::erase_if(room.TeamMember, [&](const auto& member) { return std::ranges::count(seats, member->Index); });
+    Tell(server, room, Update::DelMember, [&](auto& update) { update.Index = seats; });
+}
+
+void Lead(Server& server, Room& room, const TeamJudgeMember& member) {
+    room.LeaderId = member.MemberId;
+    Tell(server, room, Update::UpdLeaderid, [&](auto& update) {
+        update.LeaderId = member.MemberId;
+        update.LeaderName = member.MemberName;
+    });
+}
+
+// His followers go with the leader. Without players, and without the leader of a boss's room, it ends.
+void Leave(Player& player, Room& room) {
+    Server& server = player.server;
+    const bool wasLeader = room.LeaderId == player.id;
+    std::vector<int> seats;
+    for (const auto& member : room.TeamMember)
+        if (member->MemberId == player.id || (wasLeader && !member->IsHuman)) seats.push_back(member->Index);
+    player.Send<L2C_TeamJudgeInfoUpdateCommand>([](auto& update) { update.Type = Update::ExitTeam; });
+    Empty(server, room, seats);
+    const auto isPlayer = [](const auto& member) { return !FindNeighbour(member->MemberId); };
+    const auto next = std::ranges::find_if(room.TeamMember, isPlayer);
+    const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
+    const bool isOver = next == room.TeamMember.end() && !FindNeighbour(room.LeaderId);
+    if (isOver || (wasLeader && battle.levelType == kBoss)) {
+        Tell(server, room, Update::ExitTeam, [](auto&) {});
+        return Close(server, room);
+    }
+    if (wasLeader) Lead(server, room, **next);
+}
+
+const OnRoom<C2L_TeamJudgeExitCommand> sExit([](Player& player, Room& room, const auto&) { Leave(player, room); });
+
+const OnRoom<C2L_TeamJudgeKickCommand> sKick([](Player& player, Room& room, const Msg::C2L_TeamJudgeKick& request) {
+    MustLead(player, room);
+    const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
+    if (!member || member->MemberId == player.id) Refuse(ErrorCode::PlayerIsNotInTeam);
+    if (member->IsHuman)
+        player.server.PlayerOf(member->MemberId).Send<L2C_TeamJudgeInfoUpdateCommand>([](auto& update) {
+            update.Type = Update::UpdBekick;
+        });
+    Empty(player.server, room, {request.Index});
+});
+const OnRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Room& room,
+                                                        const Msg::C2L_TeamJudgeChangeLeader& request) {
+    MustLead(player, room);
+    const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
+    if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
+    member->IsReady = false;
+    Lead(player.server, room, *member);
+    GoWhenReady(player.server, room);
+});
+const OnRoom<C2L_TeamJudgeStateChangeCommand> sState([](Player& player, Room& room,
+                                                        const Msg::C2L_TeamJudgeStateChange& request) {
+    MustLead(player, room);
+    room.State = request.State;
+    for (const auto& member : room.TeamMember)
+        if (member->IsHuman)
+            player.server.PlayerOf(member->MemberId).Send<L2C_TeamJudgeStateChangeCommand>([&](auto& reply) {
+                reply.State = room.State;
+            });
+});
+const OnRoom<C2L_TeamJudgeMatchReadyCommand> sReady([](Player& player, Room& room,
+                                                       const Msg::C2L_TeamJudgeMatchReady& request) {
+    SetReady(player.server, room, *Find(room.TeamMember, &TeamJudgeMember::MemberId, player.id), request.IsReady);
+    GoWhenReady(player.server, room);
+});
+const OnRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, Room& room, const auto&) {
+    MustLead(player, room);
+    for (const auto& member : room.TeamMember)
+        if (!member->IsReady && member->MemberId != player.id) Refuse(ErrorCode::TeamIsNotReady);
+    Start(player.server, room);
+});
+
+// ---- Quick matching: one after the other comes, until the team is full or nobody is left
+
+void TellMatches(Player& player, const Room& room) {
+    player.Send<L2C_TeamJudgeMatchInfoCommand>([&](auto& match) {
+        for (const auto& member : room.TeamMember) {
+            auto& mate = Add(match.Infos);
+            mate.RoleId = member->RoleId;
+            mate.IsHuman = member->IsHuman;
+            mate.Idx = member->Index;
+        }
+    });
+}
+
+void EndMatching(Player& player, const Room& room) {
+    player.server.matching.erase(room.TeamId);
+    player.Send<L2C_TeamJudgeMatchCancleCommand>();
+}
+
+void FindNext(Server& server, int64_t team) {
+    server.Later(kAMoment, [&server, team] {
+        const auto room = FindRoom(server, team);
+        if (!room || !server.matching.contains(team)) return;
+        const bool isHidden = IsHidden(server, *room);
+        Player& player = server.PlayerOf(room->LeaderId);
+        Player* neighbour = room->TeamMember.size() < kSeats ? FreeNeighbour(server, *room) : nullptr;
+        if (neighbour) {
+            const auto member = MemberFor(*neighbour, FreeSeat(*room));
+            member->IsReady = true;
+            isHidden ? room->TeamMember.push_back(member) : Seat(server, *room, member);
+            TellMatches(player, *room);
+            return FindNext(server, team);
+        }
+        EndMatching(player, *room);
+        if (isHidden) player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
+    });
+}
+
+const On<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeOptMsgCommand> sMatch([](Player& player,
+                                                                          const Msg::C2L_TeamJudgeMatch& request) {
+    auto room = RoomOf(player);
+    if (!room) {
+        const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
+        if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+        room = OpenRoom(player, battle);
+        player.server.matching[room->TeamId] = true;
+    } else {
+        MustLead(player, *room);
+        if (!player.server.matching.emplace(room->TeamId, false).second) return;
+    }
+    TellMatches(player, *room);
+    FindNext(player.server, room->TeamId);
+});
+const OnRoom<C2L_TeamJudgeMatchCancleCommand> sCancel([](Player& player, Room& room, const auto&) {
+    const bool isHidden = IsHidden(player.server, room);
+    EndMatching(player, room);
+    if (isHidden) Close(player.server, room);
+});
+
+const When sLeaves(Moment::Leaves, [](Player& player) {
+    if (const auto room = RoomOf(player)) Leave(player, *room);
+});
+
+}  // namespace
+
+std::shared_ptr<Room> RoomOf(const Player& player) {
+    for (const auto& room : player.server.rooms)
+        if (Find(room->TeamMember, &TeamJudgeMember::MemberId, player.id)) return room;
+    return nullptr;
+}
+
+bool AreInOneTeam(const Player& player, const Player& other) {
+    const auto room = RoomOf(player);
+    return room && room == RoomOf(other);
+}
+
+}  // namespace practice

@@ -1,0 +1,118 @@
+#include "features/chat/ChatBox.h"
+
+#include "engine/Node.h"
+#include "engine/ui/Controls.h"
+#include "features/chat/ChatController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/EmojiTipsWnd.h"
+#include "protocol/ErrorCode.h"
+#include "startup/Logger.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kNew = 188, kNoGuild = 545, kOffline = 199;  // texts
+
+ChatController& Chat() { return Game::Get<ChatController>(); }
+bool IsReadOnly(ChannelType channel) { return channel == ChannelType::AllMessage || channel == ChannelType::System; }
+
+}  // namespace
+
+void ChatBox::Use(engine::Node* box) {
+    mBox = box;
+    mBubbles = ChatList::UseIn(box->Find("Scroll View"));
+    mNotes = ChatList::UseIn(box->Find("WholeChatView"));
+    mInput = box->Find<engine::InputField>("InputField");
+    for (ChatList* list : {mBubbles.get(), mNotes.get()})
+        if (list) list->onUnread.Add([this] { ShowUnread(); });
+    PointerListener::SetClick(box->Find("Button_Send"), [this] { Send(); });
+    PointerListener::SetClick(box->Find("Emoji"), [this] { PickMeme(); });
+    PointerListener::SetClick(box->Find("NotCheck"), [this] { Lines()->GoToEnd(); });
+}
+
+ChatList* ChatBox::Lines() const { return mNotes && IsReadOnly(mChannel) ? mNotes : mBubbles; }
+
+void ChatBox::Begin(ChannelType channel, int64_t partner, const RecordList<ChatMessage>* lines) {
+    Listen<ChatEvent::ChatMsgEvent>(&ChatBox::OnAnswer);
+    Listen<ChatEvent::ChatBroadcastEvent>(&ChatBox::OnBroadcast);
+    Listen<ChatEvent::PrivateChatBroadcastEvent>(&ChatBox::OnPrivate);
+    if (channel != mChannel || partner != mPartner) {
+        mInput->SetText("");
+        mSent = 0;
+    }
+    mChannel = channel;
+    mPartner = partner;
+    for (const char* part : {"InputField", "Emoji", "Button_Send"}) mBox->Find(part)->SetActive(!IsReadOnly(channel));
+    mInput->interactable = channel != ChannelType::World || ChatController::IsOpen(channel);
+    if (mNotes) {
+        mNotes->node()->SetActive(Lines() == mNotes);
+        mBubbles->node()->SetActive(Lines() == mBubbles);
+    }
+    Lines()->Begin(lines ? *lines : Chat().Messages(channel));
+    ShowUnread();
+}
+
+void ChatBox::Close() {
+    StopListening();
+    mSent = 0;
+    for (ChatList* list : {mBubbles.get(), mNotes.get()})
+        if (list) list->Begin({});
+}
+
+void ChatBox::ShowUnread() {
+    engine::Node* sign = mBox->Find("NotCheck");
+    const int unread = Lines()->Unread();
+    sign->SetActive(unread > 0);
+    sign->Find<engine::Text>("Text")->SetText(CommonHelper::Format(kNew, unread));
+}
+
+// ---- What comes
+
+void ChatBox::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
+    if (mChannel == ChannelType::AllMessage || mChannel == event.Message->ChatEnv) Lines()->Add(event.Message);
+}
+
+void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
+    if (mChannel == ChannelType::Private && mPartner == event.Playerid) Lines()->Add(event.Message);
+}
+
+// ---- What the player says
+
+void ChatBox::Send() {
+    const std::string& words = mInput->Value();
+    if (mSent != 0 || words.empty() || !Chat().MaySpeak(mChannel)) return;
+    mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
+}
+
+// The words stay in the input until they were taken.
+void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
+    if (event.Request != mSent) return;
+    mSent = 0;
+    using Msg::ErrorCode;
+    switch (static_cast<ErrorCode>(event.RetCode)) {
+        case ErrorCode::Ok: return mInput->SetText("");
+        case ErrorCode::ArgumentErr: return;
+        case ErrorCode::ChatTimeLimit: return ChatController::TellInterval(mChannel);
+        case ErrorCode::PlayerOffline:
+            if (mChannel == ChannelType::Private) TipsWnd::ShowText(kOffline);
+            return;
+        case ErrorCode::GuildIsNotExist: mInput->SetText(""); return TipsWnd::ShowText(kNoGuild);
+        default: Logger::LogErrorFormat("error:{0} is null", event.RetCode);
+    }
+}
+
+void ChatBox::PickMeme() {
+    if (!mInput->interactable) return;
+    Game::WindowsMgr().ShowWindow<EmojiTipsWnd>(mBox->Find("Emoji"), [input = mInput](const std::string& code) {
+        const bool fits =
+            input && engine::CharacterCount(input->Value()) + code.size() <= static_cast<size_t>(input->characterLimit);
+        if (fits) input->Insert(code);
+    });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,191 @@
+#include "features/chat/ChatController.h"
+
+#include "battle/run/PveBattleController.h"
+#include "clock/HeartBeatController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/SystemRadioWnd.h"
+#include "features/chat/TeamRadioWnd.h"
+#include "features/guide/FunctionController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "login/SettingController.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/Setting.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Units.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/widgets/ItemPairs.h"
+#include "world/procedures/SceneController.h"
+#include "world/units/UnitHelper.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::ChatEnv;
+
+namespace {
+
+constexpr int kTooSoon = 279, kWorldIsShut = 12136, kNoTeam = 31058, kNoGuild = 31059;  // texts
+constexpr int kNotSent = 284, kStrangersAreShutOut = 288;
+
+const AtLogin<L2C_RspCanReceiveMsgCommand, &ChatController::ReqCanReceiveMsg> sAtLogin{24};
+
+// Together in a dungeon: a mission for several, or another player in the party.
+bool IsTeamInDungeon() {
+    const auto& run = Game::Get<PveBattleController>();
+    const auto isPlayer = [](const auto& unit) {
+        const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(unit->UnitId));
+        return row && UnitHelper::IsRole(static_cast<EUnitType>(row->Type));
+    };
+    if (std::ranges::count_if(run.UnitDatas(), isPlayer) > 1) return true;
+    const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());
+    return battle && battle->battleMode != 0;
+}
+
+bool HasTeam() {
+    switch (Game::Get<SceneController>().SceneID) {
+        case EProcedureType::House:
+        case EProcedureType::Farm: return Features::IsInTeam();
+        case EProcedureType::Pve: return IsTeamInDungeon();
+        default: return false;
+    }
+}
+
+// Milliseconds between two lines to the world: "30-20,60-10" by level, and for those above.
+int64_t WorldPause() {
+    constexpr int kByLevel = 87, kAbove = 88;  // rows of MessyBase
+    const int level = Game::Get<CharacterDataController>().Level();
+    for (const auto& [upTo, seconds] : ParsePairs(CommonHelper::GetMessyBase(kByLevel)))
+        if (level <= upTo) return seconds * 1000;
+    return static_cast<int64_t>(CommonHelper::GetNumber(kAbove, 0.0f) * 1000);
+}
+
+}  // namespace
+
+struct ChatController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_RspChatCommand>{
+            {.isAll = true},
+            [](ChatController& me, const auto& reply) {
+                if (me.mAsked.empty()) return;
+                const int request = me.mAsked.front();
+                me.mAsked.pop_front();
+                Game::EventMgr().Fire(ChatEvent::ChatMsgEvent{request, reply.RetCode});
+            },
+        },
+        On<L2C_RspChatBroadcastCommand>{[](ChatController& me, const auto& line) {
+            if (line.ChatEnv == ChatEnv::ChatPrivate) return;
+            const ChatEntry entry = ChatMessage::Of(line);
+            me.Keep(entry);
+            if (line.ChatEnv == ChatEnv::ChatTeam && PveBattleController::IsFighting())
+                Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
+        }},
+        On<L2C_RspSystemMessageCommand>{[](ChatController& me, const auto& notice) {
+            const ChatEntry entry = ChatMessage::Of(notice);
+            me.Keep(entry);
+            Game::WindowsMgr().ShowWindow<SystemRadioWnd>(entry);
+        }},
+    };
+};
+
+void ChatController::Reset() {
+    ControllerBase::Reset();
+    ChatChannel.clear();
+    MainChatMessage.clear();
+    mAsked.clear();
+}
+
+// ---- What was said
+
+const RecordList<ChatMessage>& ChatController::Messages(ChannelType channel) const {
+    static const RecordList<ChatMessage> kNone;
+    if (channel == ChannelType::AllMessage) return MainChatMessage;
+    const auto found = ChatChannel.find(channel);
+    return found == ChatChannel.end() ? kNone : found->second;
+}
+
+void ChatController::ClearChatEnvMessage(ChannelType channel) { ChatChannel.erase(channel); }
+
+void ChatController::Keep(const ChatEntry& entry) {
+    RecordList<ChatMessage>& channel = ChatChannel[entry->ChatEnv];
+    channel.push_back(entry);
+    MainChatMessage.push_back(entry);
+    if (channel.size() > kMostOfChannel) Drop(channel.front());
+    if (MainChatMessage.size() > kMostOfAll) Drop(MainChatMessage.front());
+    Game::EventMgr().Fire(ChatEvent::ChatBroadcastEvent{entry});
+}
+
+void ChatController::Drop(ChatEntry entry) {
+    std::erase(ChatChannel[entry->ChatEnv], entry);
+    std::erase(MainChatMessage, entry);
+}
+
+// ---- What the player says
+
+int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId) {
+    const bool isSent = SendCommand<C2L_ReqChatCommand>([&](auto& request) {
+        request.ChatEnv = static_cast<ChatEnv>(channel);
+        request.ChatMsg = std::move(message);
+        if (channel == ChannelType::Private) request.TarPlayerId = playerId;
+    });
+    return isSent ? mAsked.emplace_back(++mRequest) : 0;
+}
+
+int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId) {
+    auto message = std::make_shared<Msg::ChatMessage>();
+    message->Text = words;
+    return ReqChatMsg(channel, std::move(message), playerId);
+}
+
+void ChatController::ReqCanReceiveMsg() { SendCommand<C2L_ReqCanReceiveMsgCommand>(); }
+
+bool ChatController::IsOpen(ChannelType channel) {
+    switch (channel) {
+        case ChannelType::World: return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::WorldChat);
+        case ChannelType::Private: {
+            const auto& wishes = Game::Get<SettingController>().ChatSetting();
+            return !wishes || wishes->ReceiveStrangerMsg != 0;
+        }
+        case ChannelType::Team: return HasTeam();
+        case ChannelType::Guild: return Features::IsJoinGuild();
+        default: return false;
+    }
+}
+
+void ChatController::TellShut(ChannelType channel) {
+    switch (channel) {
+        case ChannelType::World: return TipsWnd::ShowText(kWorldIsShut);
+        case ChannelType::Private: return TipsWnd::ShowText(kNotSent, CommonHelper::GetTranslate(kStrangersAreShutOut));
+        case ChannelType::Team: return TipsWnd::ShowText(kNoTeam);
+        case ChannelType::Guild: return TipsWnd::ShowText(kNoGuild);
+        default: return;
+    }
+}
+
+bool ChatController::MaySpeak(ChannelType channel) {
+    if (!IsOpen(channel)) {
+        TellShut(channel);
+        return false;
+    }
+    if (channel != ChannelType::World) return true;
+    const int64_t now = HeartBeatController::MSecond(), pause = WorldPause();
+    if (now - m_LastTime <= pause) {
+        TipsWnd::ShowText(kTooSoon, static_cast<float>(pause) / 1000);
+        return false;
+    }
+    m_LastTime = now;
+    return true;
+}
+
+void ChatController::TellInterval(ChannelType channel) {
+    constexpr std::array kRows{16, 17, 18, 19};  // of MixedBase, by channel
+    if (const auto at = static_cast<size_t>(channel); at < kRows.size())
+        TipsWnd::ShowText(kTooSoon, CommonHelper::GetMixedBase(kRows[at]));
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Signal.h"
+#include "features/chat/ChatMessage.h"
+
+namespace engine {
+class RecyclingList;
+}
+
+namespace VurHotfixRunTime {
+
+// The entries of a talk in a long list whose rows are ChatRows. It follows the talk while its end is to be seen; who
+// has scrolled up stays where he is, however many lines come and old ones go. Rows are shown once a frame, not once a
+// line.
+//
+//   mLines = ChatList::UseIn(Find("ChatScroll"));                 // a node with a <RecyclingList/>
+//   mLines->Begin(Game::Get<ChatController>().Messages(ChannelType::AllMessage));
+//   mLines->Add(entry);
+class ChatList final : public engine::Behaviour {
+public:
+    static ChatList* UseIn(engine::Node* list);
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ChatList>(); }
+
+    void Begin(RecordList<ChatMessage> entries);
+    void Add(ChatEntry entry) { mEntries.push_back(std::move(entry)); }
+    void GoToEnd();
+    int Unread() const { return mUnread; }  // came below what is to be seen
+    engine::Signal<> onUnread;              // another number of them
+
+    void LateUpdate() override;
+
+private:
+    void Use(engine::RecyclingList* list);
+    void SetUnread(int unread);
+    engine::RecyclingList* mList = nullptr;
+    RecordList<ChatMessage> mEntries;
+    int mUnread = 0;
+};
+
+}  // namespace VurHotfixRunTime

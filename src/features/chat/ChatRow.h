@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Math.h"
+#include "features/chat/ChatMessage.h"
+#include "framework/Provided.h"
+#include "ui/widgets/IconOwner.h"
+
+namespace engine {
+class Node;
+class Text;
+}  // namespace engine
+
+namespace Msg {
+struct TeamTreasureData;
+}
+
+namespace VurHotfixRunTime {
+
+// What it asks of the features beside it.
+namespace Features {
+// What the player may do with who said this; the place is a point of the world.
+inline Provided<void(const ChatEntry& entry, engine::Vec3 place)> ShowSender = OrPending("ChatInfoWnd::Show");
+inline Provided<void(int64_t teamId, int battle)> JoinTeam = OrPending("TeamController::ReqTeamJudgeApply");
+inline Provided<std::string(const Msg::TeamTreasureData& treasure, const std::string& battle)> TreasureTitle =
+    OrPending("TeamController::GetTreasureTitle");
+}  // namespace Features
+
+// A row that shows an entry of the chat. Its template says how: ui/shared/ChatLineRow.xml, one line behind the sign of
+// its channel, or ChatBubble.xml, the words in a bubble beside the speaker, the player's own on the other side. A touch
+// on the name of an item shows what it is, one on a portrait what can be done with its owner.
+class ChatRow final : public engine::Component, IconOwner {
+public:
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ChatRow>(); }
+    void OnDisable() override;
+
+    // Nothing happens for the entry that it shows already.
+    void Show(const ChatEntry& entry);
+    const ChatEntry& Entry() const { return mEntry; }
+
+private:
+    void Find();
+    void ShowLine();
+    void ShowBubble();
+    void ShowInvitation();
+    void Turn(bool isOwn);
+    void ShowItem();
+    void Join();
+
+    ChatEntry mEntry;
+    engine::Text* mText = nullptr;
+    engine::Node *mBubble = nullptr, *mInvite = nullptr;  // none in a line
+    bool mIsOwn = false;                                  // it stands on the player's side
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,30 @@
+#pragma once
+#include "features/chat/ChatList.h"
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace ChatEvent {
+struct ChatBroadcastEvent;
+}
+
+// The latest words of all channels in a strip at the foot of the town. A touch opens the chat, on a line at its
+// channel.
+class MainWnd_Chat final : public WindowBase {
+public:
+    void InitData(int position) { PosIndex = position; }  // 0 in the town, 1 below a building's window, 2 higher
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void ReSortOrder() override;
+
+private:
+    void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);
+    void OnRow(engine::Node* row);
+
+    int PosIndex = 0;
+    engine::Ref<ChatList> mLines;
+};
+
+}  // namespace VurHotfixRunTime

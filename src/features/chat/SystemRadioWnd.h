@@ -1,0 +1,28 @@
+#pragma once
+#include <deque>
+
+#include "features/chat/ChatMessage.h"
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The banner across which the system's notices run, one after the other. It goes with the last one.
+class SystemRadioWnd final : public WindowBase {
+public:
+    SystemRadioWnd() { SetWindowType(EWindowType::SystemNotice); }
+    void InitData(const ChatEntry& entry);
+
+protected:
+    void Update(float deltaTime) override;
+    void BeforeClose() override;
+
+private:
+    void NextRadio();
+    void MoveTo(float x);
+
+    std::deque<ChatEntry> SystemRadioMessages;
+    bool BePlaying = false;
+    float mPlace = 0, DestinationPos = 0;  // from the banner's right edge
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/shared/TipsBase.h"
+
+namespace VurHotfixRunTime {
+
+// What the player can do with another member of his team; stands beside that one's seat.
+class TeamCheckInfoWnd final : public TipsBase {
+public:
+    void InitData(int64_t memberId, engine::Node* seat);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Remove();
+
+    int64_t mMember = 0;
+    engine::Ref<engine::Node> mSeat;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,353 @@
+#include "features/teams/TeamController.h"
+
+#include "clock/HeartBeatController.h"
+#include "engine/ui/TextLayout.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/EmptyPack.h"
+#include "features/teams/QuickMatchWnd.h"
+#include "features/teams/TeamDungeon.h"
+#include "features/teams/TeamWndEvent.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/NewTeamCommands.h"
+#include "startup/Pending.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::ErrorCode, Msg::TeamJudgeMember, Msg::TeamJudgeUpdateType;
+
+namespace {
+
+// Kinds of battles (BattleBase::levelType) whose rooms the server has put together.
+constexpr int kBossBattle = 5, kTreasureMap = 11;
+constexpr int kRemoved = 320, kInvitation = 267;  // texts
+
+template <class Event>
+void Tell(Event event = {}) {
+    Game::EventMgr().Fire(std::move(event));
+}
+
+int64_t Me() { return Game::Get<CharacterDataController>().UUID(); }
+
+// The guide that leads the player here: the server then opens a room to learn in.
+int GuideFlag() {
+    const auto& guide = Game::Get<GuideController>();
+    return guide.IsGuideing() ? static_cast<int>(guide.ActionGuideType()) : 0;
+}
+
+// Another player asks along. Not in the middle of something.
+void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {
+    const auto* battle = BattleBaseManager::instance().Find(invitation.CheckPoint);
+    if (!battle || Game::Get<GuideController>().IsGuideing() || !Game::Get<CharacterDataController>().IsInMainScene)
+        return;
+    const auto accept = [battle, teamId = invitation.TeamId] {
+        if (MayJoin(battle->id))
+            SendCommand<C2L_TeamJudgeAskResponeCommand>([teamId](auto& request) { request.TeamId = teamId; });
+    };
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All,
+        CommonHelper::Format(kInvitation, engine::PlainWords(invitation.Name), battle->chapterName, battle->name),
+        accept);
+}
+
+}  // namespace
+
+struct TeamController::Replies {
+    static void Refill(TeamController& me, const Msg::L2C_TeamJudgeList& list) {
+        constexpr int kLastOther = 100;  // battles beside the dungeons
+        me.mTeams.clear();
+        for (const auto& team : list.Infos)
+            if (me.mIsWhole || team->CheckPoint > kLastOther) me.mTeams.push_back(team);
+        std::ranges::stable_sort(me.mTeams, {}, [](const auto& team) { return team->CheckPoint; });
+        Tell<TeamWndEvent::AllTeamInfoEvent>();
+    }
+
+    static inline const Handlers sAll{
+        On<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
+        On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
+            if (!room->IsNotExist) me.mRoom = room;
+            OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
+        }},
+        On<L2C_TeamJudgeOptMsgCommand>{
+            {.texts = {{ErrorCode::Levellimit, 556},
+                       {ErrorCode::PlayerIsInTeam, 548},
+                       {ErrorCode::TeamNotFound, 316},
+                       {ErrorCode::PlayerIsNotLeader, 549},
+                       {ErrorCode::TeamCountIsFull, 268},
+                       {ErrorCode::PlayerVpIsNotEnough, 553},
+                       {ErrorCode::IsInTeam, 548},
+                       {ErrorCode::HadApplyTheTeam, 521},
+                       {ErrorCode::RetinueIsInTeam, 551},
+                       {ErrorCode::TargetIsNotPlayer, 552},
+                       {ErrorCode::TeamIsNotReady, 526},
+                       {ErrorCode::GuildbossCountNotEnough, 827},
+                       {ErrorCode::PlayerPveIsNotVaildLv, 961}}},
+            [](const Msg::L2C_TeamJudgeOptMsg&) {},
+        },
+        On<L2C_TeamJudgeInfoUpdateCommand>{
+            [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
+                me.Apply(*update);
+                Tell(TeamWndEvent::TeamInfoUpdateEvent{update});
+            }},
+        On<L2C_TeamJudgeStateChangeCommand>{[](TeamController& me, const auto& reply) {
+            Records::Replace(me.mRoom, [&](auto& room) { room.State = reply.State; });
+            Tell<TeamWndEvent::TeamStateChangeEvent>();
+        }},
+        On<L2C_TeamJudgeGetFriendCommand>{
+            [](TeamController&, const std::shared_ptr<Msg::L2C_TeamJudgeGetFriend>& friends) {
+                Tell(TeamWndEvent::TeamJudgeGetFriendEvent{friends});
+            }},
+        On<L2C_TeamJudgeAskCommand>{[](const Msg::L2C_TeamJudgeAsk& invitation) { OnInvitation(invitation); }},
+        On<L2C_TeamJudgeMatchInfoCommand>{[](TeamController& me, const auto& match) {
+            me.MatchInfo.assign(match.Infos.begin(), match.Infos.end());
+            Game::WindowsMgr().ShowWindow<QuickMatchWnd>();
+            Tell<TeamWndEvent::QuickMatchEvent>();
+        }},
+        On<L2C_TeamJudgeMatchUpdateCommand>{[](TeamController& me, const auto& update) {
+            if (update.IsDel)
+                Records::Remove(me.MatchInfo, &Msg::TeamJudgeMatchInfo::Idx, update.Index);
+            else
+                Records::Put(me.MatchInfo, &Msg::TeamJudgeMatchInfo::Idx, update.Info);
+            Tell<TeamWndEvent::QuickMatchEvent>();
+        }},
+        On<L2C_TeamJudgeMatchCancleCommand>{[](TeamController& me, const auto&) {
+            Game::WindowsMgr().CloseWindow<QuickMatchWnd>();
+            me.MatchInfo.clear();
+            Tell<TeamWndEvent::CancelQuickMatchEvent>();
+        }},
+    };
+};
+
+TeamController::TeamController() : mRoom(std::make_shared<Msg::L2C_TeamJudgeInfo>()) {}
+
+void TeamController::Reset() {
+    ControllerBase::Reset();
+    mRoom = std::make_shared<Msg::L2C_TeamJudgeInfo>();
+    mTeams.clear();
+    MatchInfo.clear();
+}
+
+// ---- The room
+
+bool TeamController::TeamState() const { return mRoom->TeamMember.empty(); }
+
+bool TeamController::CheckAlone() const {
+    constexpr int kNotInTeams = 555;
+    if (!TeamState()) TipsWnd::ShowText(kNotInTeams);
+    return TeamState();
+}
+
+const ::BattleBase* TeamController::Battle() const { return BattleBaseManager::instance().Find(mRoom->CheckPoint); }
+
+TeamController::Member TeamController::GetMember(int seat) const {
+    return Records::Find(mRoom->TeamMember, &TeamJudgeMember::Index, seat);
+}
+
+TeamController::Member TeamController::Find(int64_t memberId) const {
+    return Records::Find(mRoom->TeamMember, &TeamJudgeMember::MemberId, memberId);
+}
+
+TeamController::Member TeamController::Self() const { return Find(Me()); }
+
+bool TeamController::IsLeader() const { return !TeamState() && mRoom->LeaderId == Me(); }
+
+int TeamController::EmptyPosion() const {
+    for (int seat = 0; seat < kSeats; ++seat)
+        if (!GetMember(seat)) return seat;
+    return -1;
+}
+
+bool TeamController::InviteState(int level) const {
+    const auto* battle = Battle();
+    return !TeamState() && battle && battle->levelLimit <= level;
+}
+
+bool TeamController::CanMatch() const {
+    const auto* battle = Battle();
+    return battle && battle->levelType != kBossBattle && battle->levelType != kTreasureMap && IsLeader() &&
+           EmptyPosion() >= 0 && mRoom->State == Msg::TeamState::TypePublic;
+}
+
+std::string TeamController::TimeLeft() const {
+    constexpr int kOver = 31083, kMinutes = 695, kLastMinute = 31057;
+    constexpr int64_t kMinute = 60'000;
+    const auto* battle = Battle();
+    if (!battle || battle->levelType != kBossBattle || mRoom->EndTime < 1) return "";
+    const int64_t left = mRoom->EndTime - HeartBeatController::MSecond();
+    if (left < 1) return CommonHelper::GetTranslate(kOver);
+    return left < kMinute ? CommonHelper::GetTranslate(kLastMinute) : CommonHelper::Format(kMinutes, left / kMinute);
+}
+
+void TeamController::ClearTeamInfo() {
+    Pending("ChatController::ClearChatEnvMessage");
+    Records::Replace(mRoom, [](auto& room) {
+        room.TeamId = room.LeaderId = 0;
+        room.CheckPoint = 0;
+        room.TeamMember.clear();
+    });
+}
+
+void TeamController::Apply(const Msg::L2C_TeamJudgeInfoUpdate& update) {
+    if (update.Type == TeamJudgeUpdateType::UpdBekick) TipsWnd::ShowText(kRemoved);
+    if (update.Type == TeamJudgeUpdateType::UpdBekick || update.Type == TeamJudgeUpdateType::ExitTeam)
+        return ClearTeamInfo();
+    Records::Replace(mRoom, [&](Msg::L2C_TeamJudgeInfo& room) {
+        const auto change = [&](int seat, auto F) {
+            Records::Change(room.TeamMember, &TeamJudgeMember::Index, seat, F);
+        };
+        switch (update.Type) {
+            case TeamJudgeUpdateType::AddMember:
+                Records::Put(room.TeamMember, &TeamJudgeMember::Index, update.Member);
+                break;
+            case TeamJudgeUpdateType::DelMember:
+                std::erase_if(room.TeamMember,
+                              [&](const auto& member) { return std::ranges::count(update.Index, member->Index); });
+                break;
+            case TeamJudgeUpdateType::UpdMember:
+                if (update.Member && Find(update.Member->MemberId))
+                    Records::Put(room.TeamMember, &TeamJudgeMember::MemberId, update.Member);
+                break;
+            case TeamJudgeUpdateType::UpdLeaderid: room.LeaderId = update.LeaderId; break;
+            case TeamJudgeUpdateType::UpdReady:
+                change(update.Idx, [&](auto& member) { member.IsReady = update.IsReady; });
+                break;
+            case TeamJudgeUpdateType::UpdPressure:
+                change(update.Pidx, [&](auto& member) { member.Pressure = update.Pressure; });
+                break;
+            case TeamJudgeUpdateType::UpdSatiation:  // at the seat that a pressure would name
+                change(update.Pidx, [&](auto& member) { member.Satiation = update.Satiation; });
+                break;
+            default: break;
+        }
+    });
+}
+
+void TeamController::WithFood(int question, int goOnText, std::function<void()> request) {
+    if (!IsPackEmpty()) return request();
+    AskToPack(question, goOnText, [request] {
+        Game::Get<BagController>().ReqSupplementaryFood();
+        request();
+    });
+}
+
+// In a room that the server has put together everybody came prepared.
+void TeamController::TeamJudge() {
+    constexpr int kFewMembers = 271, kNoFood = 756, kPackAndReady = 31114;
+    const auto* battle = Battle();
+    if (!battle) return;
+    const bool isBoss = battle->levelType == kBossBattle;
+    if (!IsLeader()) {
+        if (isBoss) return ReqTeamJudgeMatchReady();
+        return WithFood(kNoFood, kPackAndReady, [this] { ReqTeamJudgeMatchReady(); });
+    }
+    if (isBoss) return ReqTeamJudgeStartGame();
+    if (EmptyPosion() < 0) return Start();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kFewMembers), [this] { Start(); });
+}
+
+void TeamController::Start() {
+    constexpr int kNoFood = 736, kPackAndGo = 31103;
+    WithFood(kNoFood, kPackAndGo, [this] { ReqTeamJudgeStartGame(); });
+}
+
+void TeamController::MatchTeam(int checkPoint) {
+    constexpr int kNoFood = 757, kPackAndMatch = 31113;
+    WithFood(kNoFood, kPackAndMatch, [this, checkPoint] { ReqTeamJudgeMatch(checkPoint); });
+}
+
+void TeamController::LeaveTeam() {
+    constexpr int kLeave = 270, kDissolve = 690, kDissolveLate = 691;
+    const auto* battle = Battle();
+    const bool isOver = mRoom->EndTime > 0 && mRoom->EndTime <= HeartBeatController::MSecond();
+    const bool isBossLeader = battle && battle->levelType == kBossBattle && IsLeader();
+    const int question = !isBossLeader ? kLeave : isOver ? kDissolveLate : kDissolve;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] { ReqTeamJudgeExit(); });
+}
+
+// ---- Requests
+
+void TeamController::ReqTeamJudgeInfo() { SendCommand<C2L_TeamJudgeInfoCommand>(); }
+
+void TeamController::ReqTeamJudgeList(int battleId, bool isWhole) {
+    TeamCheckPoint = battleId;
+    mIsWhole = isWhole;
+    SendCommand<C2L_TeamJudgeListCommand>([battleId](auto& request) {
+        request.CheckPoint = battleId;
+        request.GuideFlag = GuideFlag();
+    });
+}
+
+void TeamController::ReqTeamJudgeBossList(int bossType) {
+    mIsWhole = true;
+    SendCommand<C2L_TeamJudgeBossListCommand>([bossType](auto& request) { request.BossType = bossType; });
+}
+
+void TeamController::ReqTeamJudgeCreate(int battleId) {
+    SendCommand<C2L_TeamJudgeCreateCommand>([battleId](auto& request) {
+        request.CheckPoint = battleId;
+        request.GuideFlag = GuideFlag();
+    });
+}
+
+void TeamController::ReqTeamJudgeApply(int64_t teamId) {
+    SendCommand<C2L_TeamJudgeApplyCommand>([teamId](auto& request) { request.TeamId = teamId; });
+}
+
+void TeamController::ReqTeamJudgeStateChange(Msg::TeamState state) {
+    if (state != mRoom->State)
+        SendCommand<C2L_TeamJudgeStateChangeCommand>([state](auto& request) { request.State = state; });
+}
+
+void TeamController::ReqTeamJudgeKick(int64_t memberId) {
+    if (const Member member = Find(memberId))
+        SendCommand<C2L_TeamJudgeKickCommand>([&](auto& request) { request.Index = member->Index; });
+}
+
+void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
+    constexpr int kNotForBosses = 841, kNotForMaps = 12187;
+    const auto* battle = Battle();
+    const Member member = Find(memberId);
+    if (!battle || !member) return;
+    if (battle->levelType == kBossBattle) return TipsWnd::ShowText(kNotForBosses);
+    if (battle->levelType == kTreasureMap) return TipsWnd::ShowText(kNotForMaps);
+    SendCommand<C2L_TeamJudgeChangeLeaderCommand>([&](auto& request) { request.Index = member->Index; });
+}
+
+void TeamController::ReqTeamJudgeExit() { SendCommand<C2L_TeamJudgeExitCommand>(); }
+void TeamController::ReqTeamJudgeGetFriend() { SendCommand<C2L_TeamJudgeGetFriendCommand>(); }
+
+void TeamController::ReqTeamJudgeAsk(std::vector<int64_t> playerIds) {
+    SendCommand<C2L_TeamJudgeAskCommand>([&](auto& request) { request.PlayerIdList = std::move(playerIds); });
+}
+
+void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
+    SendCommand<C2L_TeamJudgeAddRetinueCommand>([&](auto& request) {
+        request.RetinueId = followerId;
+        request.Index = seat;
+        request.GuideFlag = GuideFlag();
+    });
+}
+
+void TeamController::ReqTeamJudgeStartGame() { SendCommand<C2L_TeamJudgeStartGameCommand>(); }
+
+void TeamController::ReqTeamJudgeMatch(int checkPoint) {
+    SendCommand<C2L_TeamJudgeMatchCommand>([checkPoint](auto& request) { request.CheckPoint = checkPoint; });
+}
+
+void TeamController::ReqTeamJudgeMatchCancle() { SendCommand<C2L_TeamJudgeMatchCancleCommand>(); }
+
+void TeamController::ReqTeamJudgeMatchReady() {
+    if (const Member self = Self())
+        SendCommand<C2L_TeamJudgeMatchReadyCommand>([&](auto& request) { request.IsReady = !self->IsReady; });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,87 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "framework/Records.h"
+
+struct BattleBase;
+
+namespace Msg {
+struct L2C_TeamJudgeInfo;
+struct L2C_TeamJudgeInfoUpdate;
+struct TeamJudgeListInfo;
+struct TeamJudgeMatchInfo;
+struct TeamJudgeMember;
+enum class TeamState : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// The room in which players gather before they set out together, the list of open rooms, and quick matching. The server
+// decides everything; a room begins with its message and ends with its word, never with a request.
+//
+//   if (!Game::Get<TeamController>().CheckAlone()) return;      // a team goes together or not at all
+class TeamController final : public VurHotfixFramework::ControllerBase {
+public:
+    using Room = std::shared_ptr<const Msg::L2C_TeamJudgeInfo>;
+    using Member = std::shared_ptr<const Msg::TeamJudgeMember>;
+    static constexpr int kSeats = 4;
+
+    TeamController();
+    void Reset() override;
+
+    bool TeamState() const;   // true: the player is in no team
+    bool CheckAlone() const;  // the same; tells him that he cannot do this in a team
+
+    // ---- The room; outside of one it has no members
+    const Room& TeamInfo() const { return mRoom; }
+    const ::BattleBase* Battle() const;  // none: no room, or one that the tables lack
+    Member GetMember(int seat) const;
+    Member Find(int64_t memberId) const;
+    Member Self() const;
+    bool IsLeader() const;
+    int EmptyPosion() const;            // the first free seat; -1: all are taken
+    bool InviteState(int level) const;  // whether a player of this level may be invited now
+    bool CanMatch() const;              // the leader looks for more players
+    std::string TimeLeft() const;       // of a room that closes; empty for others
+    void ClearTeamInfo();
+
+    void TeamJudge();  // the fight button: the leader starts, others get ready
+    void MatchTeam(int checkPoint);
+    void LeaveTeam();  // asks first
+
+    // ---- The list of open teams
+    const RecordList<Msg::TeamJudgeListInfo>& GetTeamInfo() const { return mTeams; }
+    int TeamCheckPoint = 0;  // whose teams were asked for last; -1: all
+
+    // ---- Quick matching: who was found so far
+    RecordList<Msg::TeamJudgeMatchInfo> MatchInfo;
+
+    // ---- Requests. Members are named by their ids: seats change while the player thinks.
+    void ReqTeamJudgeInfo();
+    void ReqTeamJudgeList(int battleId, bool isWhole = false);  // whole: with those of battles that are no dungeon
+    void ReqTeamJudgeBossList(int bossType);
+    void ReqTeamJudgeCreate(int battleId);
+    void ReqTeamJudgeApply(int64_t teamId);
+    void ReqTeamJudgeStateChange(Msg::TeamState state);
+    void ReqTeamJudgeKick(int64_t memberId);
+    void ReqTeamJudgeChangeLeader(int64_t memberId);
+    void ReqTeamJudgeExit();
+    void ReqTeamJudgeGetFriend();
+    void ReqTeamJudgeAsk(std::vector<int64_t> playerIds);
+    void ReqTeamJudgeAddRetinue(int64_t followerId, int seat);
+    void ReqTeamJudgeStartGame();
+    void ReqTeamJudgeMatch(int checkPoint);
+    void ReqTeamJudgeMatchCancle();
+    void ReqTeamJudgeMatchReady();  // or not ready any more
+
+private:
+    struct Replies;
+    void Apply(const Msg::L2C_TeamJudgeInfoUpdate& update);
+    static void WithFood(int question, int goOnText, std::function<void()> request);
+    void Start();
+
+    Room mRoom;  // never none
+    RecordList<Msg::TeamJudgeListInfo> mTeams;
+    bool mIsWhole = false;
+};
+
+}  // namespace VurHotfixRunTime

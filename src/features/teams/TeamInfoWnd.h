@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The room made small, so that the player can walk about in the town meanwhile.
+class TeamInfoWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+};
+
+}  // namespace VurHotfixRunTime

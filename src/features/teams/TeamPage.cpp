@@ -1,0 +1,143 @@
+#include "features/teams/TeamPage.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/teams/TeamController.h"
+#include "features/teams/TeamDungeon.h"
+#include "protocol/CreateRole.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Towers.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sBoss = Describe<TeamWnd_Boss, WindowBase>();
+const auto sAbyss = Describe<TeamWnd_Abyss, WindowBase>();
+const auto sInfinite = Describe<TeamWnd_Infinite, WindowBase>();
+
+TeamController& Teams() { return Game::Get<TeamController>(); }
+
+const ::BattleBase* FindBattle(int id) {
+    const auto* battle = BattleBaseManager::instance().Find(id);
+    if (!battle) Logger::LogErrorFormat("can not find BattleBaseManager ID:{0}", id);
+    return battle;
+}
+
+}  // namespace
+
+void TeamPage::AfterInit() {
+    RegisterEventClick("Cancel", [this] { ShowAll(); });
+    if (engine::Node* refresh = TryFind("Button_Refresh"))
+        RegisterEventClick(refresh, [this] { Teams().ReqTeamJudgeList(mBattleId); });
+    if (engine::Node* create = TryFind("Button_CreateTeam")) RegisterEventClick(create, [this] { CreateTeam(); });
+}
+
+void TeamPage::ShowTitle(const std::string& mission, const std::string& chapter) {
+    SetActive("SpecialTeam", !mission.empty());
+    SetActive("AllTeam", mission.empty());
+    SetText("MissionName", chapter.empty() ? mission : chapter + " · " + mission);
+}
+
+const ::BattleBase* TeamPage::Chosen() const {
+    constexpr int kChooseFirst = 538;
+    const auto* battle = mBattleId > 0 ? BattleBaseManager::instance().Find(mBattleId) : nullptr;
+    if (!battle) TipsWnd::ShowText(kChooseFirst);
+    return battle;
+}
+
+bool TeamPage::CanCreate(const ::BattleBase& battle) const {
+    constexpr int kTooLittle = 820;
+    return HoldsPrice(battle, kTooLittle);
+}
+
+void TeamPage::CreateTeam() {
+    const auto* battle = Chosen();
+    if (battle && CanCreate(*battle)) Teams().ReqTeamJudgeCreate(battle->id);
+}
+
+// ---- One list
+
+TeamChoices::Choice TeamChoices::Dungeon(const ::BattleBase& battle, const std::string& title, int level) {
+    return {battle.id, battle.name, title, level >= battle.levelLimit,
+            [id = battle.id] { Teams().ReqTeamJudgeList(id); }};
+}
+
+void TeamChoices::AfterInit() {
+    TeamPage::AfterInit();
+    mRows.Use(Find("Content"), Find("Item"), "SelectBg");
+    mRows.OnSelect([this](int64_t battleId) { Choose(battleId); });
+}
+
+void TeamChoices::AfterShow() {
+    mChoices = mMakeChoices();
+    mRows.Fill(mChoices, &Choice::battleId, [this](engine::Node* row, const Choice& choice) {
+        SetText("Name", choice.name, row);
+        SetActive("Lock", !choice.isOpen, row);
+        constexpr int kLocked = 780;
+        if (!choice.isOpen) RegisterEventClick(row, [] { TipsWnd::ShowText(kLocked); });
+    });
+    ShowEverybodys(false);
+}
+
+void TeamChoices::ShowEverybodys(bool isWhole) {
+    mBattleId = kNone;
+    mRows.Deselect();
+    ShowTitle();
+    Teams().ReqTeamJudgeList(kNone, isWhole);
+}
+
+void TeamChoices::Choose(int64_t battleId) {
+    const auto choice = std::ranges::find(mChoices, battleId, &Choice::battleId);
+    if (choice == mChoices.end()) return;
+    mBattleId = choice->battleId;
+    ShowTitle(choice->title);
+    choice->ask();
+}
+
+// ---- What there is to choose
+
+namespace {
+
+int Level() { return Game::Get<CharacterDataController>().Level(); }
+// Also counts what an earlier life has reached.
+int HighestLevel() {
+    const auto character = Game::Get<CharacterDataController>().CharacterData();
+    return std::max(Level(), character ? character->HisLevel : 0);
+}
+
+}  // namespace
+
+TeamWnd_Boss::TeamWnd_Boss()
+    : TeamChoices([] {
+          constexpr int kFirst = 1;  // a second one of this kind begins another list
+          std::vector<Choice> choices;
+          for (const BossBase& boss : BossBaseManager::instance().Rows()) {
+              if (boss.bosstype == kFirst && !choices.empty()) break;
+              const auto* battle = FindBattle(boss.mission);
+              choices.push_back({boss.mission, boss.name, boss.name, battle && Level() >= battle->levelLimit,
+                                 [&boss] { Teams().ReqTeamJudgeBossList(boss.bosstype); }});
+          }
+          return choices;
+      }) {}
+
+TeamWnd_Abyss::TeamWnd_Abyss()
+    : TeamChoices([] {
+          std::vector<Choice> choices;
+          for (const AbyssBase& floor : AbyssBaseManager::instance().Rows())
+              if (const auto* battle = FindBattle(floor.id))
+                  choices.push_back(Dungeon(*battle, floor.name, HighestLevel()));
+          return choices;
+      }) {}
+
+TeamWnd_Infinite::TeamWnd_Infinite()
+    : TeamChoices([] {
+          std::vector<Choice> choices;
+          for (const TreasureTagBase& map : TreasureTagBaseManager::instance().Rows())
+              if (const auto* battle = FindBattle(map.battleID))
+                  choices.push_back(Dungeon(*battle, map.TagName, Level()));
+          return choices;
+      }) {}
+
+}  // namespace VurHotfixRunTime

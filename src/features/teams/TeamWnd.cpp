@@ -1,0 +1,81 @@
+#include "features/teams/TeamWnd.h"
+
+#include "engine/ui/TextLayout.h"
+#include "features/teams/TeamController.h"
+#include "features/teams/TeamDungeon.h"
+#include "features/teams/TeamPage.h"
+#include "features/teams/TeamWndEvent.h"
+#include "features/teams/TeamWnd_Ordinary.h"
+#include "protocol/NewTeam.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TeamWnd, WindowBase>();
+
+namespace {
+
+TeamController& Teams() { return Game::Get<TeamController>(); }
+
+std::string TitleOf(const Msg::TeamJudgeListInfo& team) {
+    constexpr int kBoss = 5;  // BattleBase::levelType
+    const auto* battle = BattleBaseManager::instance().Find(team.CheckPoint);
+    if (!battle) return "";
+    return !team.TeamTreasureData && battle->levelType == kBoss
+               ? engine::Format("Lv{0}.{1}", battle->monsterLv, battle->name)
+               : DungeonTitle(*battle, team.TeamTreasureData);
+}
+
+void Join(const Msg::TeamJudgeListInfo& team) {
+    constexpr int kApplied = 520;
+    if (!MayJoin(team.CheckPoint)) return;
+    Teams().ReqTeamJudgeApply(team.TeamId);
+    TipsWnd::ShowText(kApplied);
+}
+
+}  // namespace
+
+void TeamWnd::AfterInit() {
+    SetTabRoot(Find("Tag"), [](int tab, WindowBase* page) {
+        if (auto* ordinary = dynamic_cast<TeamWnd_Ordinary*>(page)) ordinary->InitData(tab + 1);
+    });
+    mTeams.Use(Find("TeamView"));
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void TeamWnd::InitSubWindow() {
+    engine::Node* place = Find("Info");
+    WindowBase* ordinary = CreateChildWindow<TeamWnd_Ordinary>(place);
+    AddRelation(0, ordinary);
+    AddRelation(1, ordinary);  // the same chapters, harder
+    AddRelation(2, CreateChildWindow<TeamWnd_Boss>(place));
+    AddRelation(3, CreateChildWindow<TeamWnd_Abyss>(place));
+    AddRelation(4, CreateChildWindow<TeamWnd_Infinite>(place));
+}
+
+void TeamWnd::AfterShow() {
+    Listen<TeamWndEvent::AllTeamInfoEvent>(&TeamWnd::OnUpdateTeam);
+    OnUpdateTeam();
+    Reset();
+    TabIndex(std::max(mOpenTab, 0));
+}
+
+void TeamWnd::BeforeClose() {
+    mOpenTab = -1;
+    mTeams.Clear();
+}
+
+void TeamWnd::OnUpdateTeam() {
+    const auto& teams = Teams().GetTeamInfo();
+    mTeams.Fill(teams, &Msg::TeamJudgeListInfo::TeamId, [this](engine::Node* row, const auto& team) {
+        SetText("MissionName", TitleOf(team), row);
+        SetText("PlayerName", engine::Format("{0} Lv.{1}", engine::PlainWords(team.Name), team.Plv), row);
+        for (int seat = 0; seat < TeamController::kSeats; ++seat)
+            SetActive("Active", seat < team.Num, Find("PlayerNumView", row)->Child(seat));
+        RegisterEventClick(Find("Button_Join", row), [team] { Join(team); });
+    });
+    SetActive("NoTeam", teams.empty());
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The hall, for players without a team: the open ones beside a chooser for each kind of battle.
+class TeamWnd final : public TabWindowBase {
+public:
+    void InitData(int tab) { mOpenTab = tab; }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void OnUpdateTeam();
+
+    int mOpenTab = -1;
+    Rows mTeams;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,33 @@
+#pragma once
+#include "features/teams/TeamPage.h"
+#include "ui/widgets/UIGridTool.h"
+
+struct ChapterBase;
+
+namespace VurHotfixRunTime {
+
+// The chapters; a touch unfolds the missions of one.
+class TeamWnd_Ordinary final : public TeamPage {
+public:
+    void InitData(int mode) { mMode = mode; }  // 1 normal, 2 nightmare
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void ShowAll() override;
+    bool CanCreate(const ::BattleBase& battle) const override;
+
+private:
+    void RefreshChapter();
+    void Unfold(int chapter);  // or folds it again
+    void ShowMission(engine::Node* row, int battleId);
+    void SeekTeam(int battleId);
+    std::vector<int> Missions(const ChapterBase& chapter) const;
+
+    int mMode = 1;
+    int mOpen = kNone;  // the chapter, by its place
+    UIGridTool mChapters, mMissions;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,102 @@
+#include "practice/PracticeClient.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/NewTeamCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Units.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+using Msg::TeamJudgeUpdateType;
+constexpr int kDungeon = 1031;
+
+// Two players in the town.
+class TeamTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        for (const char* name : {"阿雾", "阿云"}) {
+            auto& client = *clients.emplace_back(Join(Login(name)));
+            ids.push_back(Create(client, name));
+            Enter(client, ids.back());
+            client.Send<C2L_GMTool>([](auto& request) { request.GmParam = "level 20"; });
+        }
+    }
+    void TearDown() override {
+        clients.clear();
+        PracticeTest::TearDown();
+    }
+    // The first opens a room, the second joins.
+    int64_t Gather() {
+        const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+            [](auto& request) { request.CheckPoint = kDungeon; });
+        const auto joined = clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+            [&](auto& request) { request.TeamId = room->TeamId; });
+        EXPECT_EQ(joined->TeamMember.size(), 2u);
+        EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
+        return room->TeamId;
+    }
+    std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate> Update(int client) {
+        return clients[client]->Receive<L2C_TeamJudgeInfoUpdateCommand>();
+    }
+    int Refused(int client) { return clients[client]->Receive<L2C_TeamJudgeOptMsgCommand>()->RetCode; }
+
+    std::vector<std::unique_ptr<PracticeClient>> clients;
+    std::vector<int64_t> ids;
+};
+
+}  // namespace
+
+TEST_F(TeamTest, RoomsOutliveTheirLeader) {
+    Gather();
+    clients[1]->Send<C2L_TeamJudgeKickCommand>();
+    EXPECT_EQ(Refused(1), 10075);  // only the leader may
+    clients[0]->Send<C2L_TeamJudgeExitCommand>();
+    EXPECT_EQ(Update(0)->Type, TeamJudgeUpdateType::ExitTeam);
+    EXPECT_THAT(Update(1)->Index, testing::ElementsAre(0));
+    EXPECT_EQ(Update(1)->LeaderId, ids[1]);
+    clients[1].reset();  // gone without a word
+    EXPECT_TRUE((clients[0]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+}
+
+TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
+    Gather();
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    EXPECT_EQ(Refused(0), 10140);  // not everybody is ready
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    EXPECT_TRUE(Update(0)->IsReady);
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    for (const auto& client : clients) {
+        const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
+        ASSERT_TRUE(run);
+        EXPECT_EQ(run->Teammates.size(), 2u);
+        client->Send<C2L_PveBattleReadiedCommand>();
+    }
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
+
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 3002"; });
+    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+    for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
+    for (const auto& client : clients)
+        EXPECT_EQ(client->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->Round, 1);
+
+    // Nobody waits for who has gone.
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    clients[1].reset();
+    EXPECT_EQ(clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->Round, 2);
+}
+
+TEST_F(TeamTest, NeighboursComeWhenAsked) {
+    const auto room = clients[0]->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; });
+    clients[0]->Send<C2L_TeamJudgeAskCommand>([](auto& request) { request.PlayerIdList = {9001}; });
+    EXPECT_EQ(Update(0)->Member->MemberId, 9001);
+    EXPECT_TRUE(Update(0)->IsReady);
+    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeMatchCommand, L2C_TeamJudgeMatchInfoCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; })));
+    clients[1]->Send<C2L_TeamJudgeMatchCancleCommand>();
+    EXPECT_TRUE(clients[1]->Receive<L2C_TeamJudgeMatchCancleCommand>());
+    EXPECT_TRUE((clients[1]->Ask<C2L_TeamJudgeInfoCommand, L2C_TeamJudgeInfoCommand>()->IsNotExist));
+}

@@ -4,7 +4,13 @@
 // What happens to a character outside of its own requests, for whoever has to do with it.
 namespace practice {
 
-enum class Moment { Enters, Leaves, Rises };  // comes on the line, goes, reaches another level
+enum class Moment {
+    Enters,  // comes on the line
+    Leaves,
+    Rises,     // reaches another level
+    SetsOut,   // into a dungeon
+    Succeeds,  // does there what he came for
+};
 
 // Stands beside the answers of the feature that listens:
 //

@@ -9,7 +9,6 @@
 #include "protocol/CreateRole.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
-#include "protocol/GossipCommands.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {
@@ -97,24 +96,6 @@ const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal([](Player& player, co
     reply.ChapterData = Claim(isGoal ? info.ChapterItem : info.ChapterBox, request.Id);
     reply.Oitem = GiveReward(player, isGoal ? Need(ChapterRewardBaseManager::instance().Find(request.Id)).firstReward
                                             : Need(ChapterBaseManager::instance().Find(request.Id)).firstReward);
-});
-
-// ---- Stories
-
-const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
-    constexpr int kCopper = 101001, kADay = 3;
-    const auto price = [](int amount) {
-        auto cost = std::make_shared<Msg::StoryCost>();
-        cost->ItemId = kCopper;
-        cost->ItemNum = amount;
-        return cost;
-    };
-    for (auto* teller : {&stories.Step1, &stories.Step2}) {
-        *teller = std::make_shared<Msg::StoryStep>();
-        (*teller)->Max = kADay;
-        (*teller)->Cost = price(teller == &stories.Step1 ? 500 : 1000);
-    }
-    stories.DivinationCost = price(2000);
 });
 
 }  // namespace

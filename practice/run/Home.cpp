@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/run/Loot.h"
@@ -33,6 +34,7 @@ void Settle(Player& player, Run& run) {
         Pass(player, run.battle.id);
         Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
         Progress(player, Deed::Explore);
+        Happen(Moment::Succeeds, player);
     }
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;

@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Teams.h"
 #include "practice/run/Loot.h"
@@ -57,6 +58,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
         notice.CampCount = run->camps;
     });
     run->Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pve; });
+    for (Player* player : players) Happen(Moment::SetsOut, *player);
 }
 
 bool Begin(Player& player, int id) {

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"
 #include "features/character/CharacterDataController.h"
+#include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/On.h"
@@ -130,9 +131,14 @@ void GuideController::TryStartNextGuide(const GuideBase* next) {
     if (mCurrActionGuideType != EActionGuideType::None) {
         if (const auto finish = std::exchange(mActionGuideFinishHandle, {})) finish();
         ReqActionGuideDone(mCurrActionGuideType);
-        Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
     }
+    EndGuide();
+}
+
+// Talks may have waited for it.
+void GuideController::EndGuide() {
     ResetGuide();
+    Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
 }
 
 void GuideController::SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo) {
@@ -159,6 +165,7 @@ void GuideController::ResetGuide() {
     mCurrActionGuideType = EActionGuideType::None;
     mActionGuideFinishHandle = {};
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
+    GuideImageWnd::CloseStep();
 }
 
 // ---- What the player may touch meanwhile: the buttons that skip and go on, what the step waits for, and questions,

@@ -16,6 +16,7 @@ struct GuideData {
     std::string TipsContent;
     engine::Vec3 HollowPos;  // in the world of the windows
     engine::Vec2 HollowSize, HollowOffset;
+    engine::Ref<engine::Node> HollowObj;  // the widget that is framed: the frame follows it
     engine::Ref<engine::Node> HighlightObj;
     std::string ExtraShowNodeName;
 };

@@ -22,6 +22,12 @@ void GuideImageWnd::AfterShow() {
     SetText("Text_Content", mGuideBase->TipsImgDesc);
 }
 
+void GuideImageWnd::CloseStep() {
+    auto* window = Game::WindowsMgr().FindWindow<GuideImageWnd>();
+    if (!window || !std::exchange(window->mIsGuide, false)) return;
+    window->Close();
+}
+
 void GuideImageWnd::BeforeClose() {
     mContentLoader = nullptr;
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});

@@ -15,6 +15,8 @@ public:
         mGuideBase = guideBase;
         mIsGuide = isGuide;
     }
+    // The guide whose step it is has ended: it goes without taking the next one.
+    static void CloseStep();
 
 protected:
     void AfterInit() override;

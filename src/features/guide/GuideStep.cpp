@@ -94,20 +94,22 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
         Game::WindowsMgr().ShowWindow<GuideWnd>(data);
         co_return;
     }
-    ResetGuide();
+    EndGuide();
     Logger::LogErrorFormat("引导失败 id -> {0} step -> {1}", row.ID, row.Step);
 }
 
-// Steps that are no overlay. True when this is one: its window ends it.
+// Steps that are no overlay. True when this is one: its window ends it. What has none is done at once.
 bool GuideController::ShowOwnWindow(const GuideBase& row) {
     if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
-    if (row.GuideType & EGuideType::ExGuide)
-        OpenWindow(row.ExtraUIName);
-    else if (row.GuideType & EGuideType::ImgTips)
+    if (row.GuideType & EGuideType::ExGuide) {
+        if (!OpenWindow(row.ExtraUIName)) TryStartNextGuide();
+    } else if (row.GuideType & EGuideType::ImgTips) {
         Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
-    else
+    } else {
         Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{row.FightFlag != 0});
+        TryStartNextGuide();
+    }
     return true;
 }
 
@@ -121,8 +123,7 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         if (!widget || !widget->Rect())
             co_return Tell(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
                                                 Join(row.HollowWidget.WidgetName.Name)));
-        const auto corners = widget->Rect()->WorldCorners();
-        data.HollowPos = (corners[0] + corners[2]) * 0.5f;
+        data.HollowObj = widget;
         data.HollowSize = widget->Rect()->Size();
         mClickGo = widget;
         PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickHandle>();
@@ -176,10 +177,16 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
     if (run.expired() || !found) co_return nullptr;
     for (const std::string& name : widget.WidgetName.Name)
         if (found) found = found->Find(name);
-    if (!found) Logger::LogErrorFormat("引导->{0} 找不到控件 {1}", mCurrID, Join(widget.WidgetName.Name));
     const engine::Ref<engine::Node> target = found;
-    co_await engine::Seconds(0.1f);  // the window settles
-    co_return target;
+    constexpr int kTries = 20;  // its window may be on its way
+    for (int tries = 0; tries < kTries && !run.expired(); ++tries) {
+        co_await engine::Seconds(0.1f);  // the window settles
+        if (!target || target->ActiveInHierarchy()) break;
+    }
+    if (run.expired()) co_return nullptr;
+    if (target && target->ActiveInHierarchy()) co_return target;
+    Logger::LogErrorFormat("引导->{0} 找不到控件 {1}", mCurrID, Join(widget.WidgetName.Name));
+    co_return nullptr;
 }
 
 // The view of the last one; a window that is being loaded is waited for. What is no window is a path below their root.

@@ -33,7 +33,8 @@ void GuideWnd::AfterInit() {
 void GuideWnd::AfterShow() {
     const auto has = [this](int bit) { return (mGuideData.GuideType & bit) != 0; };
     Game::Get<GuideController>().SetSkipClickGo(mSkipGo, mNextStep);
-    SetActive(mMaskGo, mGuideData.IsShowMask);
+    SetActive(mMaskGo, mGuideData.IsShowMask && !has(EGuideType::Hightlight));  // which darkens by itself
+    for (auto* side : mMaskGo->GetAllBelow<engine::Graphic>()) side->raycastTarget = !has(EGuideType::Drag);
     SetActive(mSkipGo, mGuideData.IsShowSkip);
     SetActive(mNextStep, mGuideData.isShowNextStep);
     SetActive(mTipsRootGo, has(EGuideType::Tips));
@@ -41,7 +42,7 @@ void GuideWnd::AfterShow() {
     mTipsContentLab->SetText(mGuideData.TipsContent);
     mTipsText->SetText(CommonHelper::GetTranslate(has(EGuideType::Hollow) ? 30048 : 30047));
     SetActive(mHollowGo, has(EGuideType::Hollow));
-    if (has(EGuideType::Hollow)) RefreshHollow();
+    if (has(EGuideType::Hollow)) ShowHollow();
     mMask.SetTarget(has(EGuideType::Hollow) ? mFocus : nullptr);
     SetActive(mHighlightGo, has(EGuideType::Hightlight));
     mHighlightMask.SetTarget(mGuideData.HighlightObj);
@@ -49,6 +50,7 @@ void GuideWnd::AfterShow() {
 }
 
 void GuideWnd::Update(float) {
+    if (mGuideData.HollowObj) RefreshHollow();  // its window may still be popping up, or scroll
     mHighlightMask.Follow();
     LetQuestionsPass();
 }
@@ -63,14 +65,43 @@ void GuideWnd::LetQuestionsPass() {
     if (!question) mOwnOrder.reset();
 }
 
-void GuideWnd::RefreshHollow() {
-    const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
-    mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
+void GuideWnd::ShowHollow() {
     mFocus->Rect()->SetSize(mGuideData.HollowSize);
+    RefreshHollow();
     engine::Node* frame = Find("Image_Focus", mFocus);
     engine::KillTweens(frame);
     frame->SetLocalScale(engine::Vec3::One());
     engine::ScaleTo(frame, {1.08f, 1.08f, 1}, 0.6f).SetLoops(-1, true).SetRealTime();
+}
+
+void GuideWnd::RefreshHollow() {
+    if (mGuideData.HollowObj) {
+        const auto corners = mGuideData.HollowObj->Rect()->WorldCorners();
+        mGuideData.HollowPos = (corners[0] + corners[2]) * 0.5f;
+    }
+    const engine::Vec3 place = mFocus->Parent()->PointToLocal(mGuideData.HollowPos);
+    mFocus->SetLocalPosition({place.x + mGuideData.HollowOffset.x, place.y + mGuideData.HollowOffset.y, 0});
+    mMask.Follow();
+    if (mGuideData.GuideType & EGuideType::Tips) KeepTipsClear();
+}
+
+// What it speaks of must be seen: the words go below or above the frame, whichever has more room.
+void GuideWnd::KeepTipsClear() {
+    constexpr float kGap = 24;
+    auto& tips = *mTipsRootGo->Rect();
+    tips.SetAnchoredPosition(mGuideData.TipsOffset);
+    const engine::Vec3 place = tips.node()->LocalPosition();
+    engine::Rect words = tips.LocalRect();
+    words.x += place.x;
+    words.y += place.y;
+    const engine::Vec3 middle = tips.node()->Parent()->PointToLocal(mFocus->Position());
+    const engine::Rect screen = mMaskGo->Rect()->LocalRect();
+    const engine::Vec2 half = mGuideData.HollowSize * 0.5f;
+    const engine::Rect frame{middle.x - half.x, middle.y - half.y, half.x * 2, half.y * 2};
+    if (words.Intersect(frame).Size().x <= 0 || words.Intersect(frame).Size().y <= 0) return;
+    const bool isBelow = frame.Min().y - screen.Min().y > screen.Max().y - frame.Max().y;
+    const float away = half.y + kGap + words.Size().y / 2;
+    tips.node()->SetLocalPosition({place.x, middle.y + (isBelow ? -away : away), 0});
 }
 
 // Where nothing else is waited for, any touch goes on.

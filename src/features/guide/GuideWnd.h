@@ -22,7 +22,9 @@ protected:
     void Update(float deltaTime) override;
 
 private:
+    void ShowHollow();
     void RefreshHollow();
+    void KeepTipsClear();
     void LetQuestionsPass();
     static void OnClickMaskBtn();
     static void OnNextStep();

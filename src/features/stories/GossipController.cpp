@@ -71,6 +71,8 @@ void GossipController::ReqStoryDivination(int id) {
 
 // ---- The tavern
 
+bool GossipController::IsOpen(const Msg::StoryInfo& story) { return !story.Flag && !story.Finish; }
+
 int GossipController::IndexOf(int id) const {
     const auto place = Records::Place(m_storyInfos, &Msg::StoryInfo::Id, id);
     return place == m_storyInfos.end() ? -1 : static_cast<int>(place - m_storyInfos.begin());

@@ -25,12 +25,17 @@ public:
     const Msg::StoryStep* StoryStep(int kind) const { return (kind == 1 ? m_storyStepCopper : m_storyStepGold).get(); }
     const Msg::StoryCost* DivinationCost() const { return m_divinationCost.get(); }
 
+    // Neither told to its end nor over.
+    static bool IsOpen(const Msg::StoryInfo& story);
+    bool CanDivine() const { return std::ranges::any_of(m_storyInfos, [](auto& story) { return IsOpen(*story); }); }
+
     void ReqStoryListInfo();
     void ReqStoryGet(int kind);
     void ReqStoryDivination(int id);
 
     // ---- The story of the current run
     int StoryId() const { return m_id; }
+    bool IsStoryFinished() const { return m_flag == Finished; }
     void Trigger() const;                    // a run has begun: tells of its story
     void BottonState(engine::Node* button);  // shows this button while there is one
     void Clear();                            // the run is over

@@ -53,26 +53,28 @@ void StoryController::Init() {
     ControllerBase::Init();
     Listen<TaskEvent::TaskTalkEvent>(&StoryController::OnTalkEvent);
     Listen<TaskEvent::BeginDialogueEvent>(&StoryController::BeginDialogue);
+    Listen<TaskEvent::GuideSkipEvent>(&StoryController::BeginDialogue);
     Listen<TaskEvent::TalkEndEvent>(&StoryController::OnTalkEnd);
 }
 
 void StoryController::Reset() {
     ControllerBase::Reset();
     SelfMotion = mIsGuideNext = false;
-    mTaskTalkEvent.reset();
+    mTaskTalkEvents.clear();
     mTalk.reset();
 }
 
 void StoryController::OnTalkEvent(const TaskEvent::TaskTalkEvent& event) {
-    mTaskTalkEvent = event;
+    mTaskTalkEvents.push_back(event);
     if (Game::Get<GuideController>().IsGuideing()) return Logger::LogError("引导阻挡对话");
     BeginDialogue();
 }
 
-// A talk without words ends at once, so that nothing waits for it.
+// One after the other, each with its own end. One without words ends at once, so that nothing waits for it.
 void StoryController::BeginDialogue() {
-    if (!mTaskTalkEvent) return;
-    mTalk = std::exchange(mTaskTalkEvent, std::nullopt);
+    if (mTalk || mTaskTalkEvents.empty() || Game::Get<GuideController>().IsGuideing()) return;
+    mTalk = std::move(mTaskTalkEvents.front());
+    mTaskTalkEvents.pop_front();
     if (mTalk->TalkType == TalkType::EncounterMonster) HoldCountdown(true);
     const std::vector<TalkId> pages = PagesOf(*mTalk);
     if (pages.empty()) return OnTalkEnd();
@@ -106,6 +108,7 @@ void StoryController::OnTalkEnd() {
         Game::Get<TaskController>().ReqTaskSubmit(*talk->TaskBase, false);
     if (talk->TalkType == TalkType::EncounterMonster) HoldCountdown(false);
     if (talk->TalkType == TalkType::Triggered && talk->Invoking) talk->Invoking();
+    BeginDialogue();
 }
 
 // ---- Talks of the main task

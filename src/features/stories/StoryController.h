@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "features/tasks/TaskEvent.h"
 #include "framework/ControllerBase.h"
 
@@ -28,12 +30,12 @@ public:
 
 private:
     void OnTalkEvent(const TaskEvent::TaskTalkEvent& event);
-    void BeginDialogue();
+    void BeginDialogue();  // the next one, when nothing holds it back
     void OnTalkEnd();
     std::vector<TalkId> PagesOf(const TaskEvent::TaskTalkEvent& talk) const;
 
-    std::optional<TaskEvent::TaskTalkEvent> mTaskTalkEvent;  // waits to be played
-    std::optional<TaskEvent::TaskTalkEvent> mTalk;           // is being played
+    std::deque<TaskEvent::TaskTalkEvent> mTaskTalkEvents;  // wait to be played
+    std::optional<TaskEvent::TaskTalkEvent> mTalk;         // is being played
     int FightMonsterID = 0, FightTalkID = 0;                 // who talks when he is met, and what
     bool mIsGuideNext = false;                               // the first talk leads to a guide
 };

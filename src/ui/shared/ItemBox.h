@@ -86,7 +86,7 @@ public:
     ItemBoxes& operator=(ItemBoxes&&) noexcept;
     ~ItemBoxes();
 
-    // Items, or anything with ItemID and Count, Id and count, or a Msg::ItemData.
+    // Items, or anything with ItemID and Count, id and count, Id and Num, or a Msg::ItemData.
     template <class List>
     void Show(const List& entries, int levelLimit = 0) {
         std::vector<Item> items;
@@ -110,6 +110,8 @@ private:
                 item->Init(entry.ItemID, entry.Count);
             else if constexpr (requires { entry.id; })
                 item->Init(entry.id, static_cast<int>(entry.count));
+            else if constexpr (requires { entry.Num; })
+                item->Init(entry.Id, entry.Num);
             else
                 item->Init(entry);
             return item;

@@ -1,0 +1,96 @@
+// Module 60: stories of the tavern. One that was bought runs in the player's next dungeon, and is over with its success.
+#include "practice/Answer.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Orders.h"
+#include "protocol/GossipCommands.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kCopper = 101001, kIngots = 101002, kADay = 3;
+enum Flag { Runs = 1, Over = 2 };
+
+using Story = std::shared_ptr<Msg::StoryInfo>;
+
+std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
+    auto cost = std::make_shared<Msg::StoryCost>();
+    cost->ItemId = item;
+    cost->ItemNum = amount;
+    return cost;
+}
+
+// The first one of each teller is a gift.
+std::shared_ptr<Msg::StoryStep> Step(int kind, int step) {
+    auto made = std::make_shared<Msg::StoryStep>();
+    made->Step = step;
+    made->Max = kADay;
+    made->Cost = kind == 1 ? Cost(kCopper, step * 500) : Cost(kIngots, step * 20);
+    return made;
+}
+
+const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
+    stories.Step1 = Step(1, 0);
+    stories.Step2 = Step(2, 0);
+    stories.DivinationCost = Cost(kCopper, 2000);
+});
+
+const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const Msg::C2L_StoryGet& request, auto& reply) {
+    auto& stories = player.State<Msg::L2C_StoryListInfo>();
+    auto& step = request.Flag == 1 ? stories.Step1 : stories.Step2;
+    if (step->Step >= step->Max) Refuse();
+    const StoryBase* story = nullptr;
+    for (const StoryBase& row : StoryBaseManager::instance().Rows())
+        if (!story && row.type == request.Flag && !Find(stories.Info, &Msg::StoryInfo::Id, row.ID)) story = &row;
+    Need(story);
+    if (step->Cost->ItemNum > 0) Pay(player, {{step->Cost->ItemId, step->Cost->ItemNum}});
+    step = Step(request.Flag, step->Step + 1);
+    const auto info = std::make_shared<Msg::StoryInfo>();
+    info->Id = story->ID;
+    stories.Info.push_back(info);
+    reply.Flag = request.Flag;
+    reply.Info = info;
+    reply.Step = step;
+});
+
+const On<C2L_StoryDivinationCommand, L2C_StoryDivinationCommand> sDivine([](Player& player, const Msg::C2L_StoryDivination& request,
+                                                              auto& reply) {
+    auto& stories = player.State<Msg::L2C_StoryListInfo>();
+    const Story story = Find(stories.Info, &Msg::StoryInfo::Id, request.Id);
+    if (!story || story->Flag || story->Finish) Refuse();
+    Pay(player, {{stories.DivinationCost->ItemId, stories.DivinationCost->ItemNum}});
+    story->Flag = true;
+    reply.Info = story;
+    reply.DivinationCost = stories.DivinationCost;
+});
+
+Story Running(Player& player) {
+    for (const Story& story : player.State<Msg::L2C_StoryListInfo>().Info)
+        if (!story->Finish) return story;
+    return nullptr;
+}
+
+void Trigger(Player& player, Flag flag, const Story& story) {
+    if (!story) return;
+    if (flag == Over) {
+        story->Finish = true;
+        std::vector<Goods> reward;
+        for (const auto& item : Need(StoryBaseManager::instance().Find(story->Id)).rewPreview.item)
+            reward.push_back({item.Id, item.Num});
+        Give(player, reward);
+    }
+    player.Send<L2C_StoryTriggerCommand>([&](auto& push) {
+        push.Flag = flag;
+        push.Id = story->Id;
+    });
+}
+
+const When sSetsOut(Moment::SetsOut, [](Player& player) { Trigger(player, Runs, Running(player)); });
+const When sSucceeds(Moment::Succeeds, [](Player& player) { Trigger(player, Over, Running(player)); });
+
+}  // namespace
+
+}  // namespace practice

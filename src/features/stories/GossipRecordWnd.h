@@ -1,0 +1,33 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct StoryInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// The stories that the player has bought. With the fortune-teller he picks one whose end he wants to know.
+class GossipRecordWnd final : public WindowBase {
+public:
+    void InitData(bool divination) { m_divination = divination; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.clear(); }
+
+private:
+    void RefreshRecord();
+    void RefreshByInfo(engine::Node* row, const Msg::StoryInfo& story);
+    void OnDivinationBtn();
+    void OnSelect(int id);
+
+    Rows mRows;
+    std::map<engine::Node*, ItemBoxes> mRewards;  // of each row
+    bool m_divination = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// One line of a story-teller, over his picture. A touch goes on.
+class GossipTalkWnd final : public WindowBase {
+public:
+    GossipTalkWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const std::string& text, std::function<void()> callBack, const std::string& background);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    std::string m_str, m_bgName;
+    std::function<void()> m_callBack;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,141 @@
+#include "features/stories/GossipWnd.h"
+
+#include <random>
+
+#include "features/stories/GossipController.h"
+#include "features/stories/GossipEvents.h"
+#include "features/stories/GossipRecordWnd.h"
+#include "features/stories/GossipTalkWnd.h"
+#include "protocol/Gossip.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/Checks.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<GossipWnd, WindowBase>();
+constexpr int kTavern = 1;
+const TabPage sPage{"GossipWnd", "BuildingWnd", kTavern};
+
+enum Kind { Copper = 1, Gold = 2, Divination = 3 };
+
+struct Teller {
+    int offer, freeOffer, soldOut;  // texts
+};
+constexpr Teller kTellers[] = {{985, 31034, 12156}, {986, 31035, 12157}};
+constexpr int kQuestion = 988, kDeclined = 989, kNothing = 12155, kCount = 1000, kFree = 31033;
+
+// Nobody says the same thing all day.
+const StoryTextBase* AnyLine(int kind) {
+    static std::minstd_rand sChance{std::random_device()()};
+    std::vector<const StoryTextBase*> lines;
+    for (const auto& row : StoryTextBaseManager::instance().Rows())
+        if (row.type == kind) lines.push_back(&row);
+    return lines.empty() ? nullptr : lines[sChance() % lines.size()];
+}
+
+}  // namespace
+
+void GossipWnd::AfterInit() {
+    for (int kind : {Copper, Gold, Divination}) {
+        engine::Node* npc = Find(engine::Format("NPC{0}", kind));
+        m_npcs[static_cast<size_t>(kind) - 1] = npc;
+        RegisterEventClick(npc, [this, kind] { OnClickNpc(kind); });
+    }
+    m_message = Find("GetMessage");
+    mTyping.Init(Find<engine::Text>("Text", Find("Message", m_message)));
+    RegisterEventClick("Button_Check", [] {
+        if (Game::Get<GossipController>().Stories().empty()) return TipsWnd::ShowText(kNothing);
+        Game::WindowsMgr().ShowWindow<GossipRecordWnd>(false);
+    });
+    RegisterEventClick(Find("BG", m_message), [this] {
+        if (!mTyping.IsActive()) m_message->SetActive(false);
+    });
+}
+
+void GossipWnd::AfterShow() {
+    Listen<StoryListInfoEvent>(&GossipWnd::RefreshWnd);
+    Listen<StoryDivinationEvent>(&GossipWnd::RefreshWnd);
+    Listen<StoryGetEvent>(&GossipWnd::OnStoryGet);
+    m_message->SetActive(false);
+    RefreshWnd();
+}
+
+void GossipWnd::BeforeClose() { mTyping.End(); }
+
+void GossipWnd::RefreshWnd() {
+    const auto& gossip = Game::Get<GossipController>();
+    int bought = 0, allowed = 0;
+    for (int kind : {Copper, Gold}) {
+        const auto* step = gossip.StoryStep(kind);
+        if (!step) continue;
+        bought += step->Step;
+        allowed += step->Max;
+        ShowNpc(kind, step->Step >= step->Max, step->Cost ? step->Cost->ItemNum : 0,
+                step->Cost ? step->Cost->ItemId : 0);
+    }
+    const auto* price = gossip.DivinationCost();
+    ShowNpc(Divination, !gossip.CanDivine(), price ? price->ItemNum : 0, price ? price->ItemId : 0);
+    SetText("Text", CommonHelper::Format(kCount, bought, allowed), Find("Button_Check"));
+}
+
+void GossipWnd::ShowNpc(int kind, bool isFinished, int price, int priceItem) {
+    engine::Node* npc = m_npcs[static_cast<size_t>(kind) - 1];
+    const StoryTextBase* line = AnyLine(kind);
+    if (!npc || !line) return;
+    mTalkIcons[static_cast<size_t>(kind) - 1] = line->NpcTalkIcon;
+    SetText("Text", line->talk, Find("Image", npc));
+    SetPicture("Bg", "BuildingAltas3", line->NPC, npc);
+    engine::Node* cost = Find("Iconbg", npc);
+    SetActive(cost, !isFinished);
+    const ItemBase* item = ItemBaseManager::instance().Find(priceItem);
+    if (item) SetIcon("Icon", EIconType::Item, item->icon, cost);
+    SetText("Text", price == 0 ? CommonHelper::GetTranslate(kFree) : std::to_string(price), cost);
+}
+
+void GossipWnd::OnClickNpc(int kind) {
+    const auto& gossip = Game::Get<GossipController>();
+    if (kind == Divination) {
+        if (!gossip.CanDivine()) return TipsWnd::ShowText(kNothing);
+        Game::WindowsMgr().ShowWindow<GossipRecordWnd>(true);
+        return;
+    }
+    const Teller& teller = kTellers[kind - 1];
+    const auto* step = gossip.StoryStep(kind);
+    if (!step || step->Step >= step->Max) return TipsWnd::ShowText(teller.soldOut);
+    const int price = step->Cost ? step->Cost->ItemNum : 0;
+    Game::WindowsMgr().ShowWindow<GossipTalkWnd>(
+        CommonHelper::Format(price == 0 ? teller.freeOffer : teller.offer, price), [this, kind] { AskToBuy(kind); },
+        mTalkIcons[static_cast<size_t>(kind) - 1]);
+}
+
+void GossipWnd::AskToBuy(int kind) {
+    const auto* step = Game::Get<GossipController>().StoryStep(kind);
+    if (!step) return;
+    const int price = step->Cost ? step->Cost->ItemNum : 0, item = step->Cost ? step->Cost->ItemId : 0;
+    const auto buy = [kind, price, item] {
+        if (price == 0 || CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryGet(kind);
+    };
+    if (price == 0) return buy();
+    const ItemBase* row = ItemBaseManager::instance().Find(item);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price, row ? row->name : ""), buy,
+                              [icon = mTalkIcons[static_cast<size_t>(kind) - 1]] {
+                                  Game::WindowsMgr().ShowWindow<GossipTalkWnd>(CommonHelper::GetTranslate(kDeclined),
+                                                                               std::function<void()>(), icon);
+                              });
+}
+
+void GossipWnd::OnStoryGet(const StoryGetEvent& event) {
+    RefreshWnd();
+    const StoryBase* story =
+        event.cmd->Info ? StoryBaseManager::instance().FindOrLog(event.cmd->Info->Id) : nullptr;
+    if (!story) return;
+    m_message->SetActive(true);
+    mTyping.StartEffect(story->content);
+}
+
+}  // namespace VurHotfixRunTime

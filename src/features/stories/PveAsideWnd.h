@@ -1,0 +1,26 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+struct AsideBase;
+
+namespace VurHotfixRunTime {
+
+// A narrator speaks: his words pass line by line, and the window goes with the last one.
+class PveAsideWnd final : public WindowBase {
+public:
+    PveAsideWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const ::AsideBase* aside) { mAsideBase = aside; }
+
+protected:
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+private:
+    const ::AsideBase* mAsideBase = nullptr;
+    int mLines = 0, mLine = 0;
+    float mSwitchTime = 0;
+    int64_t mAsideID = 0;  // his voice
+};
+
+}  // namespace VurHotfixRunTime

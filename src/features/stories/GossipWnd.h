@@ -8,6 +8,9 @@ struct StoryGetEvent;
 
 // The corner of the tavern where stories are told: two sell them, one knows how they end.
 class GossipWnd final : public WindowBase {
+public:
+    void InitData(int) {}  // the wanted page of the tavern, which has only this one
+
 protected:
     void AfterInit() override;
     void AfterShow() override;

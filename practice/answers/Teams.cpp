@@ -69,6 +69,12 @@ int FreeSeat(const Room& room) {
     Refuse(ErrorCode::TeamCountIsFull);
 }
 
+void ShowMood(TeamJudgeMember& member, const std::shared_ptr<Msg::UnitAttr>& attributes) {
+    if (!attributes) return;
+    member.Pressure = static_cast<int32_t>(attributes->Pressure);
+    member.Satiation = static_cast<int32_t>(attributes->Satiation);
+}
+
 std::shared_ptr<TeamJudgeMember> MemberFor(Player& player, int seat) {
     const Msg::CharacterData& character = player.Character();
     auto member = std::make_shared<TeamJudgeMember>();
@@ -80,10 +86,7 @@ std::shared_ptr<TeamJudgeMember> MemberFor(Player& player, int seat) {
     member->SkinId = character.SkinId;
     member->NorAttr = character.NorAttr;
     member->Index = seat;
-    if (character.UnitAttr) {
-        member->Pressure = static_cast<int32_t>(character.UnitAttr->Pressure);
-        member->Satiation = static_cast<int32_t>(character.UnitAttr->Satiation);
-    }
+    ShowMood(*member, character.UnitAttr);
     return member;
 }
 
@@ -290,6 +293,7 @@ const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& 
     member->RoleId = static_cast<int32_t>(follower.RetinueId);
     member->IsReady = true;
     member->Index = FreeSeat(room);
+    ShowMood(*member, follower.UnitAttr);
     Seat(player.server, room, member);
 });
 

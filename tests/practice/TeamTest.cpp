@@ -38,6 +38,21 @@ protected:
         EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
         return room->TeamId;
     }
+    void SetOut() {
+        Gather();
+        clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+        EXPECT_EQ(Refused(0), 10140);  // not everybody is ready
+        clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+        EXPECT_TRUE(Update(0)->IsReady);
+        clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+        for (const auto& client : clients) {
+            const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
+            ASSERT_TRUE(run);
+            EXPECT_EQ(run->Teammates.size(), 2u);
+            client->Send<C2L_PveBattleReadiedCommand>();
+        }
+        for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
+    }
     std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate> Update(int client) {
         return clients[client]->Receive<L2C_TeamJudgeInfoUpdateCommand>();
     }
@@ -62,19 +77,7 @@ TEST_F(TeamTest, RoomsOutliveTheirLeader) {
 }
 
 TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
-    Gather();
-    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
-    EXPECT_EQ(Refused(0), 10140);  // not everybody is ready
-    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
-    EXPECT_TRUE(Update(0)->IsReady);
-    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
-    for (const auto& client : clients) {
-        const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
-        ASSERT_TRUE(run);
-        EXPECT_EQ(run->Teammates.size(), 2u);
-        client->Send<C2L_PveBattleReadiedCommand>();
-    }
-    for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
+    SetOut();
 
     clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 3002"; });
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
@@ -86,6 +89,20 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     clients[0]->Send<C2L_AutoChooseCommand>();
     clients[1].reset();
     EXPECT_EQ(clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->Round, 2);
+}
+
+TEST_F(TeamTest, AlwaysOneLeads) {
+    SetOut();
+    const auto leader = [&](int client) {
+        return clients[client]->Receive<L2C_PveNoticeUpdateMembersCommand>()->LeaderId;
+    };
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    EXPECT_EQ(clients[0]->Receive<L2C_NotifyLeaderCommand>()->ApplyName, "阿云");
+    clients[0]->Send<C2L_ReplyLeaderCommand>();
+    EXPECT_EQ(leader(0), ids[1]);
+    clients[1]->Send<C2L_ExitInstanceCommand>();
+    EXPECT_EQ(clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>()->Data.front()->Uuid, ids[1]);
+    EXPECT_EQ(leader(0), ids[0]);
 }
 
 TEST_F(TeamTest, NeighboursComeWhenAsked) {

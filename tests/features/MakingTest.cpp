@@ -141,6 +141,8 @@ TEST_F(Making, DressesAFollowerPieceByPiece) {
     Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
     worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
     EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "refusals stop nothing";
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    EXPECT_THAT(Tips(), testing::Not(testing::Contains("穿戴完成！"))) << "nothing was put on";
 }
 
 TEST_F(Making, ComposesWhenThereAreEnoughFragments) {

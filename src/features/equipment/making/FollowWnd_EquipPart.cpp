@@ -79,7 +79,10 @@ void FollowWnd_EquipPart::OnRetinue() {
 // ---- All at once: one request after the other's answer, a refused one too
 
 void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event) {
-    if (event.cmd->RetCode != 0 || event.Is(Msg::RListType::UpdateEquip)) OnWear();
+    const bool isRefused = event.cmd->RetCode != 0;
+    if (!isRefused && !event.Is(Msg::RListType::UpdateEquip)) return;
+    mIsAllRefused = mIsAllRefused && isRefused;
+    OnWear();
 }
 
 // He keeps to his own level, whatever the lineage allows.
@@ -91,6 +94,7 @@ void FollowWnd_EquipPart::OnWearBtn() {
     WearSlots.clear();
     for (const auto& piece : DressBest(PiecesOf(follower->RId()), pieces)) WearSlots.push_back(piece->Index);
     IsInWear = true;
+    mIsAllRefused = !WearSlots.empty();
     OnWear();
 }
 
@@ -98,7 +102,8 @@ void FollowWnd_EquipPart::OnWear() {
     constexpr int kWorn = 818;
     if (!IsInWear) return;
     IsInWear = !WearSlots.empty();
-    if (!IsInWear) return TipsWnd::ShowText(kWorn);
+    if (!IsInWear && !mIsAllRefused) TipsWnd::ShowText(kWorn);
+    if (!IsInWear) return;
     const int place = WearSlots.front();
     WearSlots.erase(WearSlots.begin());
     Game::Get<RetinueController>().ReqRetinueTakeOnEquip(place, false);

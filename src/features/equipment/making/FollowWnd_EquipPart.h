@@ -30,7 +30,7 @@ private:
     ItemList mEquipView;
     std::vector<int> WearSlots;  // places in the main bag, still to put on
     bool isEquipQualitySort = true;
-    bool IsInWear = false;
+    bool IsInWear = false, mIsAllRefused = false;
 };
 
 }  // namespace VurHotfixRunTime

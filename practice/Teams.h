@@ -7,7 +7,7 @@ namespace practice {
 // Where players gather before they set out together. Rooms live in memory; a room ends when its team sets out.
 using Room = Msg::L2C_TeamJudgeInfo;
 
-std::shared_ptr<Room> RoomOf(const Player& player);  // null: he is in none
+std::shared_ptr<Room> RoomOf(const Player& player);            // null: he is in none
 bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
 // A room as lists and posts show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);

@@ -1,4 +1,5 @@
-// Module 60: stories of the tavern. One that was bought runs in the player's next dungeon, and is over with its success.
+// Module 60: stories of the tavern. One that was bought runs in the player's next dungeon, and is over with its
+// success.
 #include "practice/Answer.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
@@ -38,7 +39,8 @@ const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInf
     stories.DivinationCost = Cost(kCopper, 2000);
 });
 
-const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const Msg::C2L_StoryGet& request, auto& reply) {
+const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const Msg::C2L_StoryGet& request,
+                                                           auto& reply) {
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
     auto& step = request.Flag == 1 ? stories.Step1 : stories.Step2;
     if (step->Step >= step->Max) Refuse();
@@ -56,8 +58,9 @@ const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const
     reply.Step = step;
 });
 
-const On<C2L_StoryDivinationCommand, L2C_StoryDivinationCommand> sDivine([](Player& player, const Msg::C2L_StoryDivination& request,
-                                                              auto& reply) {
+const On<C2L_StoryDivinationCommand, L2C_StoryDivinationCommand> sDivine([](Player& player,
+                                                                            const Msg::C2L_StoryDivination& request,
+                                                                            auto& reply) {
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
     const Story story = Find(stories.Info, &Msg::StoryInfo::Id, request.Id);
     if (!story || story->Flag || story->Finish) Refuse();

@@ -40,8 +40,9 @@ protected:
         for (const auto& row : ChooseBaseManager::instance().Rows())
             if (!sThing && !row.dialogue.dialogue.empty()) sThing = &row;
         ASSERT_TRUE(sThing);
-        Game::EventMgr().FireNow(TaskEvent::TaskTalkEvent{
-            .TalkType = TalkType::Triggered, .ChooseBase = sThing, .Invoking = [this, name] { mDone.push_back(name); }});
+        Game::EventMgr().FireNow(TaskEvent::TaskTalkEvent{.TalkType = TalkType::Triggered,
+                                                          .ChooseBase = sThing,
+                                                          .Invoking = [this, name] { mDone.push_back(name); }});
     }
     void EndTalk() {
         ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));

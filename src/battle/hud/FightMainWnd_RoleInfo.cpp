@@ -56,16 +56,14 @@ void FightMainWnd_RoleInfo::RefreshExperience(const Msg::BattleUnitData& unit) {
     const bool isOwn = unit.Uuid == Game::Get<CharacterDataController>().UUID();
     const RetinueInfo* follower = isOwn ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(unit.Uuid);
     SetActive(bar, isOwn || follower);
-    if (follower) {
-        const auto* row = RetinueAttributeBaseManager::instance().Find(follower->rid(), follower->LV());
-        const double share = 100.0 * follower->mRetinueData->Exp / std::max(row ? row->Exp : 1, 1);
-        ShowRatio(Find<engine::Image>("Fill", bar), share, 100);
-        ShowRatio(Find<engine::Image>("BeyondLevelFill", bar), 0, 100);
-        SetText("Text_Exp", engine::Format("{0}%", static_cast<int>(std::min(share, 100.0))));
-    }
-    if (!isOwn) return;
-    SetText("Text_Exp", Game::Get<TopGradeController>().RefreshFill(Find<engine::Image>("Fill", bar),
-                                                                    Find<engine::Image>("BeyondLevelFill", bar)));
+    if (!isOwn && !follower) return;
+    auto *fill = Find<engine::Image>("Fill", bar), *beyond = Find<engine::Image>("BeyondLevelFill", bar);
+    const auto& grades = Game::Get<TopGradeController>();
+    if (isOwn) return SetText("Text_Exp", grades.RefreshFill(fill, beyond));
+    const auto* row = RetinueAttributeBaseManager::instance().Find(follower->rid(), follower->LV());
+    const float share =
+        static_cast<float>(follower->mRetinueData->Exp) / static_cast<float>(std::max(row ? row->Exp : 1, 1));
+    SetText("Text_Exp", grades.RefreshFill(fill, beyond, false, std::min(share, 1.0f)));
 }
 
 void FightMainWnd_RoleInfo::RefreshAttributes() {

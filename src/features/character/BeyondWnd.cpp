@@ -17,15 +17,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<BeyondWnd, WindowBase>();
-const TabPage sPage{
-    "BeyondWnd",
-    "BuildingSkillWnd",
-    2,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill, 3); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, Build_Child::Subset_2);
-         }}};
+const TabPage sPage{"BeyondWnd",
+                    "BuildingSkillWnd",
+                    2,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 3>,
+                     .mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_2>}};
 
 const SampleData sGrades{[] {
     ReceiveCommand<L2C_TopGradeUpdateCommand>([](auto& update) {
@@ -39,11 +35,7 @@ const SampleData sGrades{[] {
         }
     });
 }};
-const struct SamplePage {
-    SamplePage() {
-        AddSampleWindow(typeid(BeyondWnd), [] { return OpenWindow("BuildingWnd", 3, 2); });
-    }
-} sSample;
+const SampleWindow<BeyondWnd> sSample{[] { return OpenWindow("BuildingWnd", 3, 2); }};
 
 constexpr int kLines = 6;
 

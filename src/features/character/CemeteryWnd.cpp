@@ -21,12 +21,11 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-bool IsOpen() { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Cemetery); }
-
 const auto sType = Describe<CemeteryWnd, WindowBase>();
 const auto sPageType = Describe<CemeteryWnd_LifeStory, WindowBase>();
-const TabPage sBuilding{"CemeteryWnd", "BuildingWnd", 10, {.isShown = IsOpen}};
-const TabPage sPage{"CemeteryWnd_LifeStory", "CemeteryWnd", 0, {.isShown = IsOpen}};
+const TabPage sBuilding{"CemeteryWnd", "BuildingWnd", 10, {.isShown = IsFunctionOpen<ClientBuildingType::Cemetery>}};
+const TabPage sPage{
+    "CemeteryWnd_LifeStory", "CemeteryWnd", 0, {.isShown = IsFunctionOpen<ClientBuildingType::Cemetery>}};
 
 const SampleData sLives{[] {
     ReceiveCommand<L2C_TransferInfoCommand>([](auto& reply) {
@@ -53,11 +52,7 @@ const SampleData sLives{[] {
         }
     });
 }};
-const struct SamplePage {
-    SamplePage() {
-        AddSampleWindow(typeid(CemeteryWnd_LifeStory), [] { return OpenWindow("BuildingWnd", 34, 0); });
-    }
-} sSample;
+const SampleWindow<CemeteryWnd_LifeStory> sSample{[] { return OpenWindow("BuildingWnd", 34, 0); }};
 
 TransferController& Lives() { return Game::Get<TransferController>(); }
 

@@ -22,12 +22,8 @@ const auto sStory = Describe<lineageWnd, WindowBase>();
 const auto sChoice = Describe<SelectTipsWnd_lineage, WindowBase>();
 const auto sPage = Describe<CreateRole_Reincarnation, WindowBase>();
 const SampleWindow<SelectTipsWnd_lineage> sSample{101002, 200, SelectTipsWnd_lineage::Callback()};
-const struct SamplePage {
-    SamplePage() {
-        AddSampleWindow(typeid(CreateRole_Reincarnation),
-                        []() -> WindowBase* { return Game::WindowsMgr().ShowWindow<CreateRoleWnd>(true); });
-    }
-} sPageSample;
+const SampleWindow<CreateRole_Reincarnation> sPageSample{
+    [] { return Game::WindowsMgr().ShowWindow<CreateRoleWnd>(true); }};
 
 constexpr int kLines = 2, kFirstLine = 31128;  // texts
 

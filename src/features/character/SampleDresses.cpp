@@ -22,18 +22,14 @@ void TellSkins() {
 }
 
 // The page stands in the character's window, and shows what the server says once it is asked.
-const struct SamplePage {
-    SamplePage() {
-        AddSampleWindow(typeid(ClothingPart), [] {
-            WindowBase* window = OpenWindow("PackWnd", 4, int64_t{0});
-            window->SetShowHandle([](WindowBase& pack) {
-                if (WindowBase* page = pack.GetChildWndByName("ClothingPart"))
-                    page->IsVisible() ? TellSkins() : page->SetShowHandle([](WindowBase&) { TellSkins(); });
-            });
-            return window;
-        });
-    }
-} sPage;
+const SampleWindow<ClothingPart> sPage{[] {
+    WindowBase* window = OpenWindow("PackWnd", 4, int64_t{0});
+    window->SetShowHandle([](WindowBase& pack) {
+        if (WindowBase* page = pack.GetChildWndByName("ClothingPart"))
+            page->IsVisible() ? TellSkins() : page->SetShowHandle([](WindowBase&) { TellSkins(); });
+    });
+    return window;
+}};
 
 }  // namespace
 

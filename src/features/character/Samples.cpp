@@ -6,11 +6,7 @@
 
 namespace VurHotfixRunTime {
 
-static const struct InTheBag {
-    InTheBag() {
-        for (const std::type_info* page : {&typeid(RoleEquipWnd), &typeid(RoleAttriWnd)})
-            AddSampleWindow(*page, [] { return OpenWindow("PackWnd", 0, 0); });
-    }
-} sPages;
+static const SampleWindow<RoleEquipWnd> sEquipment{[] { return OpenWindow("PackWnd", 0, 0); }};
+static const SampleWindow<RoleAttriWnd> sAttributes{[] { return OpenWindow("PackWnd", 0, 0); }};
 
 }  // namespace VurHotfixRunTime

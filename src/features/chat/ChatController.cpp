@@ -172,12 +172,6 @@ bool ChatController::MaySpeak(ChannelType channel) {
         TellShut(channel);
         return false;
     }
-    constexpr int kCannotWhisper = 284, kRefusesStrangers = 288;
-    const auto& setting = Game::Get<SettingController>().ChatSetting();
-    if (channel == ChannelType::Private && setting && setting->ReceiveStrangerMsg == 0) {
-        TipsWnd::ShowText(kCannotWhisper, CommonHelper::GetTranslate(kRefusesStrangers));
-        return false;
-    }
     if (channel != ChannelType::World) return true;
     const int64_t now = HeartBeatController::MSecond(), pause = WorldPause();
     if (now - m_LastTime <= pause) {

@@ -333,6 +333,11 @@ const RetinueInfo* RetinueController::ShowRetinueInfo() {
     return shown;
 }
 
+const RetinueInfo* RetinueController::OwnShownRetinue() {
+    const RetinueInfo* shown = ShowRetinueInfo();
+    return shown && shown->UnHave() ? shown : nullptr;
+}
+
 void RetinueController::SetShowRetinue(int unitId) {
     mShown = unitId;
     Tell(ClickRetinueCompoundEvent{unitId, true});
@@ -354,8 +359,8 @@ RetinueController::SlotPtr RetinueController::GetRetinueEquip(int64_t rid, int p
 }
 
 RetinueController::ItemDataPtr RetinueController::GetRetinueEquip(int part) {
-    const RetinueInfo* shown = ShowRetinueInfo();
-    const SlotPtr slot = shown && shown->UnHave() ? GetRetinueEquip(shown->RId(), part) : nullptr;
+    const RetinueInfo* shown = OwnShownRetinue();
+    const SlotPtr slot = shown ? GetRetinueEquip(shown->RId(), part) : nullptr;
     if (!slot) return nullptr;
     auto item = ItemData::Spawn();
     item->Init(slot);

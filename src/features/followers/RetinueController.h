@@ -52,6 +52,7 @@ public:
 
     // ---- The one that the followers' windows show: the first of the roster until one was chosen.
     const RetinueInfo* ShowRetinueInfo();
+    const RetinueInfo* OwnShownRetinue();  // if the player has him
     void SetShowRetinue(int unitId);  // tells it to all of them
     bool Accord(int unitId);          // it is this one
 

@@ -31,8 +31,7 @@ void RetinueController::ReqRetinueSummon(int retinueId) {
 }
 
 void RetinueController::ReqRetinueTakeOnEquip(int srcIdx, bool isInherit) {
-    const RetinueInfo* shown = ShowRetinueInfo();
-    if (shown && shown->UnHave()) ReqRetinueTakeOnEquip(shown->RId(), srcIdx, isInherit);
+    if (const RetinueInfo* shown = OwnShownRetinue()) ReqRetinueTakeOnEquip(shown->RId(), srcIdx, isInherit);
 }
 
 void RetinueController::ReqRetinueTakeOnEquip(int64_t rid, int srcIdx, bool isInherit) {

@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/friends/CheckRoleWnd.h"
 #include "features/friends/FriendWndEvent.h"
@@ -9,7 +10,6 @@
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
-#include "login/SettingController.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
@@ -36,12 +36,6 @@ void Ask(int64_t playerId) {
 template <class List>
 auto Place(List& people, int64_t playerId) {
     return std::ranges::find(people, playerId, &FriendMessageData::PlayerID);
-}
-
-// Whoever refuses strangers hears only friends.
-bool RefusesStrangers() {
-    const auto& setting = Game::Get<SettingController>().ChatSetting();
-    return setting && setting->ReceiveStrangerMsg == 0;
 }
 
 }  // namespace
@@ -239,7 +233,8 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
 void FriendController::Hear(const ChatEntry& line) {
     const bool isOwn = line->PlayerId == Game::Get<CharacterDataController>().UUID();
     const int64_t partner = isOwn ? line->TarPlayerId : line->PlayerId;
-    if (!isOwn && !GetFriendPlayer(partner) && RefusesStrangers()) return;
+    // Whoever refuses strangers hears only friends.
+    if (!isOwn && !GetFriendPlayer(partner) && !ChatController::IsOpen(ChannelType::Private)) return;
     for (People* people : {&mFriends, &mContacts}) {
         const auto place = Place(*people, partner);
         if (place == people->end()) continue;

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/Game.h"
 #include "tables/Codes.h"
 
 struct FunctionBase;
@@ -41,5 +42,11 @@ private:
     bool mIsRead = false;
     bool mEliminateState = false;  // those that opened before anybody looked were dropped
 };
+
+// What a page's tab asks: {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>}.
+template <ClientBuildingType Type, int Index = 0>
+bool IsFunctionOpen() {
+    return Game::Get<FunctionController>().GetFunctionOpen(Type, Index);
+}
 
 }  // namespace VurHotfixRunTime

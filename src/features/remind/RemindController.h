@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/Object.h"
-#include "features/remind/RemindKeys.h"
 #include "features/remind/BuildingBubbles.h"
 #include "features/remind/MainTab.h"
+#include "features/remind/RemindKeys.h"
 #include "features/remind/SubTAB.h"
 #include "framework/ControllerBase.h"
+#include "framework/Game.h"
 #include "startup/Dictionary.h"
 
 namespace VurHotfixRunTime {
@@ -56,5 +57,12 @@ private:
     Dictionary<Build_Bubble, MainTab> mMainTabs;
     BuildingBubbles mBubbles;
 };
+
+// How a page's tab is marked: {.mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_1>}; `true` as one more beside
+// the main marker.
+template <Build_Bubble Main, auto Child>
+void MarkTab(engine::Node* tab) {
+    Game::Get<RemindController>().CommonType(tab, Main, Child);
+}
 
 }  // namespace VurHotfixRunTime

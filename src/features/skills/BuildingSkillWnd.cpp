@@ -14,8 +14,7 @@ static const TabPage sPage{
     "BuildingSkillWnd",
     "BuildingWnd",
     3,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill); },
-     .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, true); }}};
+    {.isShown = IsFunctionOpen<ClientBuildingType::Skill>, .mark = MarkTab<Build_Bubble::Skill, true>}};
 
 void BuildingSkillWnd::AfterShow() {
     CheckTabShow();

@@ -18,15 +18,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<FightSkillWnd, WindowBase>();
-const TabPage sPage{
-    "FightSkillWnd",
-    "BuildingSkillWnd",
-    0,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill, 1); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, Build_Child::Subset_0);
-         }}};
+const TabPage sPage{"FightSkillWnd",
+                    "BuildingSkillWnd",
+                    0,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 1>,
+                     .mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_0>}};
 
 SkillController& Skills() { return Game::Get<SkillController>(); }
 

@@ -32,14 +32,8 @@ const SampleData sSkills{[] {
     });
 }};
 
-template <class Page>
-struct SamplePage {
-    explicit SamplePage(int tab) {
-        AddSampleWindow(typeid(Page), [tab] { return OpenWindow("BuildingWnd", 3, tab); });
-    }
-};
-const SamplePage<FightSkillWnd> sFight{0};
-const SamplePage<SkillWnd_CampSkill> sCamp{1};
+const SampleWindow<FightSkillWnd> sFight{[] { return OpenWindow("BuildingWnd", 3, 0); }};
+const SampleWindow<SkillWnd_CampSkill> sCamp{[] { return OpenWindow("BuildingWnd", 3, 1); }};
 
 }  // namespace
 

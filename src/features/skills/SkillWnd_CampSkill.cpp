@@ -12,15 +12,11 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<SkillWnd_CampSkill, WindowBase>();
-static const TabPage sPage{
-    "SkillWnd_CampSkill",
-    "BuildingSkillWnd",
-    1,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Skill, 2); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Skill, Build_Child::Subset_1);
-         }}};
+static const TabPage sPage{"SkillWnd_CampSkill",
+                           "BuildingSkillWnd",
+                           1,
+                           {.isShown = IsFunctionOpen<ClientBuildingType::Skill, 2>,
+                            .mark = MarkTab<Build_Bubble::Skill, Build_Child::Subset_1>}};
 
 SkillWnd_CampSkill::SkillWnd_CampSkill() : SkillPage(SkillController::kCamp) {}
 

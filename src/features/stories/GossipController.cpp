@@ -61,6 +61,13 @@ void GossipController::Reset() {
     Clear();
 }
 
+const Msg::StoryCost& GossipController::Cost(int kind) const {
+    static const Msg::StoryCost sFree;
+    const auto* step = StoryStep(kind);
+    const auto* cost = kind == Divination ? m_divinationCost.get() : step ? step->Cost.get() : nullptr;
+    return cost ? *cost : sFree;
+}
+
 void GossipController::ReqStoryListInfo() { SendCommand<C2L_StoryListInfoCommand>(); }
 void GossipController::ReqStoryGet(int kind) {
     SendCommand<C2L_StoryGetCommand>([kind](auto& request) { request.Flag = kind; });

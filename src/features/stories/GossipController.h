@@ -22,12 +22,17 @@ public:
 
     const RecordList<Msg::StoryInfo>& Stories() const { return m_storyInfos; }
     // Of a story-teller: 1 takes copper, 2 gold. None before the list.
-    const Msg::StoryStep* StoryStep(int kind) const { return (kind == 1 ? m_storyStepCopper : m_storyStepGold).get(); }
-    const Msg::StoryCost* DivinationCost() const { return m_divinationCost.get(); }
+    enum Kind { Copper = 1, Gold = 2, Divination = 3 };  // two who sell them, one who knows their ends
+    const Msg::StoryStep* StoryStep(int kind) const {
+        return (kind == Copper ? m_storyStepCopper : m_storyStepGold).get();
+    }
+    const Msg::StoryCost& Cost(int kind) const;  // of the next one; nothing when it is free
 
     // Neither told to its end nor over.
     static bool IsOpen(const Msg::StoryInfo& story);
-    bool CanDivine() const { return std::ranges::any_of(m_storyInfos, [](auto& story) { return IsOpen(*story); }); }
+    bool CanDivine() const {
+        return std::ranges::any_of(m_storyInfos, [](auto& story) { return IsOpen(*story); });
+    }
 
     void ReqStoryListInfo();
     void ReqStoryGet(int kind);

@@ -47,8 +47,7 @@ void GossipRecordWnd::RefreshByInfo(engine::Node* row, const Msg::StoryInfo& sto
     SetActive(choose, m_divination && GossipController::IsOpen(story));
     RegisterEventClick(choose, [this, id = story.Id] { OnSelect(id); });
 
-    auto& rewards = mRewards[row];
-    if (rewards.Count() == 0) rewards = ItemBoxes(Find("RewardText", row), Find("Item", row));
+    auto& rewards = mRewards.try_emplace(row, Find("RewardText", row), Find("Item", row)).first->second;
     rewards.Show(base ? base->rewPreview.item : std::vector<StoryBase::RewardItem>());
 }
 
@@ -60,11 +59,11 @@ void GossipRecordWnd::OnDivinationBtn() {
 }
 
 void GossipRecordWnd::OnSelect(int id) {
-    const auto* cost = Game::Get<GossipController>().DivinationCost();
-    const int price = cost ? cost->ItemNum : 0, item = cost ? cost->ItemId : 0;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kPrice, price), [id, price, item] {
-        if (price == 0 || CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryDivination(id);
-    });
+    const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kPrice, cost.ItemNum),
+                              [id, price = cost.ItemNum, item = cost.ItemId] {
+                                  if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryDivination(id);
+                              });
 }
 
 }  // namespace VurHotfixRunTime

@@ -21,7 +21,7 @@ const auto sType = Describe<GossipWnd, WindowBase>();
 constexpr int kTavern = 1;
 const TabPage sPage{"GossipWnd", "BuildingWnd", kTavern};
 
-enum Kind { Copper = 1, Gold = 2, Divination = 3 };
+using enum GossipController::Kind;
 
 struct Teller {
     int offer, freeOffer, soldOut;  // texts
@@ -75,15 +75,13 @@ void GossipWnd::RefreshWnd() {
         if (!step) continue;
         bought += step->Step;
         allowed += step->Max;
-        ShowNpc(kind, step->Step >= step->Max, step->Cost ? step->Cost->ItemNum : 0,
-                step->Cost ? step->Cost->ItemId : 0);
+        ShowNpc(kind, step->Step >= step->Max);
     }
-    const auto* price = gossip.DivinationCost();
-    ShowNpc(Divination, !gossip.CanDivine(), price ? price->ItemNum : 0, price ? price->ItemId : 0);
+    ShowNpc(Divination, !gossip.CanDivine());
     SetText("Text", CommonHelper::Format(kCount, bought, allowed), Find("Button_Check"));
 }
 
-void GossipWnd::ShowNpc(int kind, bool isFinished, int price, int priceItem) {
+void GossipWnd::ShowNpc(int kind, bool isFinished) {
     engine::Node* npc = m_npcs[static_cast<size_t>(kind) - 1];
     const StoryTextBase* line = AnyLine(kind);
     if (!npc || !line) return;
@@ -92,9 +90,10 @@ void GossipWnd::ShowNpc(int kind, bool isFinished, int price, int priceItem) {
     SetPicture("Bg", "BuildingAltas3", line->NPC, npc);
     engine::Node* cost = Find("Iconbg", npc);
     SetActive(cost, !isFinished);
-    const ItemBase* item = ItemBaseManager::instance().Find(priceItem);
+    const Msg::StoryCost& price = Game::Get<GossipController>().Cost(kind);
+    const ItemBase* item = ItemBaseManager::instance().Find(price.ItemId);
     if (item) SetIcon("Icon", EIconType::Item, item->icon, cost);
-    SetText("Text", price == 0 ? CommonHelper::GetTranslate(kFree) : std::to_string(price), cost);
+    SetText("Text", price.ItemNum == 0 ? CommonHelper::GetTranslate(kFree) : std::to_string(price.ItemNum), cost);
 }
 
 void GossipWnd::OnClickNpc(int kind) {
@@ -107,22 +106,20 @@ void GossipWnd::OnClickNpc(int kind) {
     const Teller& teller = kTellers[kind - 1];
     const auto* step = gossip.StoryStep(kind);
     if (!step || step->Step >= step->Max) return TipsWnd::ShowText(teller.soldOut);
-    const int price = step->Cost ? step->Cost->ItemNum : 0;
+    const int price = gossip.Cost(kind).ItemNum;
     Game::WindowsMgr().ShowWindow<GossipTalkWnd>(
         CommonHelper::Format(price == 0 ? teller.freeOffer : teller.offer, price), [this, kind] { AskToBuy(kind); },
         mTalkIcons[static_cast<size_t>(kind) - 1]);
 }
 
 void GossipWnd::AskToBuy(int kind) {
-    const auto* step = Game::Get<GossipController>().StoryStep(kind);
-    if (!step) return;
-    const int price = step->Cost ? step->Cost->ItemNum : 0, item = step->Cost ? step->Cost->ItemId : 0;
-    const auto buy = [kind, price, item] {
-        if (price == 0 || CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryGet(kind);
+    const auto& cost = Game::Get<GossipController>().Cost(kind);
+    const auto buy = [kind, price = cost.ItemNum, item = cost.ItemId] {
+        if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryGet(kind);
     };
-    if (price == 0) return buy();
-    const ItemBase* row = ItemBaseManager::instance().Find(item);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price, row ? row->name : ""), buy,
+    if (cost.ItemNum == 0) return buy();
+    const ItemBase* row = ItemBaseManager::instance().Find(cost.ItemId);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, cost.ItemNum, row ? row->name : ""), buy,
                               [icon = mTalkIcons[static_cast<size_t>(kind) - 1]] {
                                   Game::WindowsMgr().ShowWindow<GossipTalkWnd>(CommonHelper::GetTranslate(kDeclined),
                                                                                std::function<void()>(), icon);
@@ -131,8 +128,7 @@ void GossipWnd::AskToBuy(int kind) {
 
 void GossipWnd::OnStoryGet(const StoryGetEvent& event) {
     RefreshWnd();
-    const StoryBase* story =
-        event.cmd->Info ? StoryBaseManager::instance().FindOrLog(event.cmd->Info->Id) : nullptr;
+    const StoryBase* story = event.cmd->Info ? StoryBaseManager::instance().FindOrLog(event.cmd->Info->Id) : nullptr;
     if (!story) return;
     m_message->SetActive(true);
     mTyping.StartEffect(story->content);

@@ -19,7 +19,7 @@ protected:
 
 private:
     void RefreshWnd();
-    void ShowNpc(int kind, bool isFinished, int price, int priceItem);
+    void ShowNpc(int kind, bool isFinished);
     void OnClickNpc(int kind);
     void AskToBuy(int kind);
     void OnStoryGet(const StoryGetEvent& event);

@@ -2,8 +2,7 @@
 
 #include "engine/Shown.h"
 #include "engine/Tween.h"
-#include "features/character/CharacterDataController.h"
-#include "tables/catalogue/Units.h"
+#include "features/stories/ShowSpeaker.h"
 #include "ui/Window.h"
 #include "world/hud/CameraHelper.h"
 
@@ -13,7 +12,7 @@ static const auto sType = Describe<PvePlotWnd, WindowBase>();
 
 namespace {
 
-constexpr int kPlayer = 1, kEnemy = 4302;
+constexpr int kEnemy = 4302;
 constexpr float kStands = 3;  // seconds of a page that is written, and of the fade
 
 struct Page {
@@ -22,9 +21,9 @@ struct Page {
     int text;
     bool isRoundNext = false;
 };
-constexpr Page kPages[] = {{kPlayer, true, 31000},       {kPlayer, true, 31001}, {kPlayer, false, 31002, true},
-                           {kEnemy, true, 31003},        {kPlayer, false, 31004, true},
-                           {kEnemy, true, 31005}};
+constexpr Page kPages[] = {{kPlayerSpeaks, true, 31000},        {kPlayerSpeaks, true, 31001},
+                           {kPlayerSpeaks, false, 31002, true}, {kEnemy, true, 31003},
+                           {kPlayerSpeaks, false, 31004, true}, {kEnemy, true, 31005}};
 constexpr int kFade = std::size(kPages), kDarkUntil = 2;
 
 }  // namespace
@@ -55,15 +54,8 @@ void PvePlotWnd::NextStep() {
 void PvePlotWnd::ShowPage() {
     const Page& page = kPages[m_Step];
     if (m_Step == kDarkUntil) CameraHelper::OldFilmUICamera(true);
-    engine::Node *role = Find("Role"), *npc = Find("Npc");
-    SetActive(role, page.unit == kPlayer);
-    SetActive(npc, page.unit != kPlayer);
-    engine::Node* panel = page.unit == kPlayer ? role : npc;
-    const auto& character = Game::Get<CharacterDataController>();
-    const UnitBase* speaker = page.unit == kPlayer ? character.UnitBase() : UnitBaseManager::instance().Find(page.unit);
-    const std::string name = page.unit == kPlayer ? character.Name() : speaker ? speaker->Name : "";
-    SetText("NameText", page.isNamed ? name : "？？？", panel);
-    SetIcon("Icon", EIconType::Unit, speaker ? speaker->bust : "", panel);
+    engine::Node* panel = ShowSpeaker(*this, gameObject(), page.unit);
+    if (!page.isNamed) SetText("NameText", "？？？", panel);
     mTyping.Init(Find<engine::Text>("Text_Content", panel));
     mTyping.StartEffect(CommonHelper::GetTranslate(page.text), [this] { mTime = kStands; });
 }

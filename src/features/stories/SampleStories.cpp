@@ -18,13 +18,14 @@ namespace VurHotfixRunTime {
 namespace {
 
 const SampleWindow<TalkWnd> sTalk{std::vector<TalkId>{{4001, 40012}, {1, 32004}}};
+const SampleWindow<GossipWnd> sTavern{[] { return OpenWindow("BuildingWnd", 1, 0); }};
 const SampleWindow<GossipRecordWnd> sRecord{false};
-const SampleWindow<GossipTalkWnd> sLine{std::string("独家秘闻，绝不二价！"), std::function<void()>(), std::string("NPC-story2")};
+const SampleWindow<GossipTalkWnd> sLine{std::string("独家秘闻，绝不二价！"), std::function<void()>(),
+                                        std::string("NPC-story2")};
 const SampleWindow<GossipTipsWnd> sTips{false};
 const SampleWindow<PvePlotWnd> sPlot{std::function<void(bool)>()};
-const SampleWindow<PveAsideWnd> sAside{[] {
-    Game::WindowsMgr().ShowWindow<PveAsideWnd>(AsideBaseManager::instance().Find(1));
-}};
+const SampleWindow<PveAsideWnd> sAside{
+    [] { Game::WindowsMgr().ShowWindow<PveAsideWnd>(AsideBaseManager::instance().Find(1)); }};
 
 std::shared_ptr<Msg::StoryStep> Step(int step, int price) {
     auto made = std::make_shared<Msg::StoryStep>();
@@ -37,7 +38,6 @@ std::shared_ptr<Msg::StoryStep> Step(int step, int price) {
 }
 
 const SampleData sStories{[] {
-    AddSampleWindow(typeid(GossipWnd), [] { return OpenWindow("BuildingWnd", 1, 0); });
     ReceiveCommand<L2C_StoryListInfoCommand>([](auto& stories) {
         for (int id = 1; id <= 4; ++id) {
             Msg::StoryInfo& story = Records::Add(stories.Info);

@@ -36,8 +36,8 @@ private:
 
     std::deque<TaskEvent::TaskTalkEvent> mTaskTalkEvents;  // wait to be played
     std::optional<TaskEvent::TaskTalkEvent> mTalk;         // is being played
-    int FightMonsterID = 0, FightTalkID = 0;                 // who talks when he is met, and what
-    bool mIsGuideNext = false;                               // the first talk leads to a guide
+    int FightMonsterID = 0, FightTalkID = 0;               // who talks when he is met, and what
+    bool mIsGuideNext = false;                             // the first talk leads to a guide
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,21 +1,14 @@
 #include "features/stories/TalkWnd.h"
 
-#include "features/character/CharacterDataController.h"
+#include "features/stories/ShowSpeaker.h"
 #include "startup/Logger.h"
-#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TalkWnd, WindowBase>();
 
-namespace {
-constexpr int kPlayer = 1, kPlayersVoice = 6008;
-}
-
 void TalkWnd::AfterInit() {
-    mRole = Find("Role");
-    mNpc = Find("Npc");
     RegisterEventClick("Image_Mask", [this] { OnNext(); });
     RegisterEventClick("PassBtn", [this] { Close(); });
 }
@@ -31,15 +24,7 @@ void TalkWnd::TalkBegin() {
         return Close();
     }
     const auto [unit, text] = mTalkId[mTalkIndex];
-    const bool isRole = unit == kPlayer || unit == kPlayersVoice;
-    SetActive(mRole, isRole);
-    SetActive(mNpc, !isRole);
-    engine::Node* panel = isRole ? mRole : mNpc;
-    const auto& character = Game::Get<CharacterDataController>();
-    const UnitBase* speaker = unit == kPlayer ? character.UnitBase() : UnitBaseManager::instance().Find(unit);
-    SetText("NameText", unit == kPlayer ? character.Name() : speaker ? speaker->Name : "", panel);
-    SetIcon("Icon", EIconType::Unit, speaker ? speaker->bust : "", panel);
-    mTyping.Init(Find<engine::Text>("Text_Content", panel));
+    mTyping.Init(Find<engine::Text>("Text_Content", ShowSpeaker(*this, gameObject(), unit)));
     mTyping.StartEffect(CommonHelper::GetTranslate(text));
 }
 

@@ -22,7 +22,6 @@ private:
     void TalkBegin();
     void OnNext();
 
-    engine::Node *mRole = nullptr, *mNpc = nullptr;
     UITypewriter mTyping{CHARS_PER_SECOND};
     std::vector<TalkId> mTalkId;
     size_t mTalkIndex = 0;

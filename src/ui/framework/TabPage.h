@@ -11,8 +11,8 @@ namespace VurHotfixRunTime {
 //
 //   static const TabPage sTasks{"TaskWndPlot", "TaskWnd", 0};
 //   static const TabPage sDispatch{"DispatchTaskWnd", "TaskWnd", 1,
-//       {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Npc, 2); },
-//        .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Task, ...); }}};
+//       {.isShown = IsFunctionOpen<ClientBuildingType::Npc, 2>,
+//        .mark = MarkTab<Build_Bubble::RetinueDispatch, Build_Child::Subset_0>}};
 struct TabPageWays {
     bool (*isShown)() = nullptr;                // asked whenever the host shows; none: always
     void (*mark)(engine::Node* tab) = nullptr;  // hangs the tab's red dot on its reason, once

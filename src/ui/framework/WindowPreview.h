@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// The game layer without a server, to look at single windows: ./play --window AnnouncementWnd, and the test of all windows.
+// The game layer without a server, to look at single windows: ./play --window AnnouncementWnd, and the test of all
+// windows.
 class WindowPreview {
 public:
     // Once, before anything else of the game.
@@ -24,16 +25,20 @@ struct SampleData {
 
 void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> show);
 
-// How a window is shown when it cannot do without some values: the values for its InitData, or a function.
+// How a window is shown when it cannot do without some values: the values for its InitData, or a function; of a page,
+// one that returns the window around it.
 //
 //   static const SampleWindow<PromptWnd> sPrompt{"邮件已全部领取"};
 //   static const SampleWindow<MessageBoxWnd> sBox{[] { MessageBoxWnd::ShowMsgBox(EStyle::All, "要离开队伍吗？"); }};
+//   static const SampleWindow<FightSkillWnd> sSkills{[] { return OpenWindow("BuildingWnd", 3, 0); }};
 template <class T>
 struct SampleWindow {
     template <class... A>
     explicit SampleWindow(A... values) {
         AddSampleWindow(typeid(T), [values...]() -> WindowBase* {
-            if constexpr (sizeof...(A) == 1 && (std::is_invocable_v<A> && ...)) {
+            if constexpr (sizeof...(A) == 1 && (std::is_invocable_r_v<WindowBase*, A> && ...)) {
+                return (values(), ...);
+            } else if constexpr (sizeof...(A) == 1 && (std::is_invocable_v<A> && ...)) {
                 (values(), ...);
                 return Game::WindowsMgr().FindWindow<T>();
             } else {

@@ -22,10 +22,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentRecoverWnd, WindowBase>();
 
-static const TabPage sPage{"EquipMentRecoverWnd", "EquipMentWnd", 5, {.isShown = [] {
-                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
-                                                                                      3);
-                           }}};
+static const TabPage sPage{
+    "EquipMentRecoverWnd", "EquipMentWnd", 5, {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 3>}};
 
 namespace {
 

@@ -18,10 +18,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentWnd_Melting, WindowBase>();
 
-static const TabPage sPage{"EquipMentWnd_Melting", "EquipMentWnd", 4, {.isShown = [] {
-                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
-                                                                                      5);
-                           }}};
+static const TabPage sPage{
+    "EquipMentWnd_Melting", "EquipMentWnd", 4, {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 5>}};
 
 void EquipMentWnd_Melting::AfterInit() {
     constexpr int kRules = 661;

@@ -15,10 +15,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentWnd_Mixture, WindowBase>();
 
-static const TabPage sPage{"EquipMentWnd_Mixture", "EquipMentWnd", 6, {.isShown = [] {
-                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
-                                                                                      4);
-                           }}};
+static const TabPage sPage{
+    "EquipMentWnd_Mixture", "EquipMentWnd", 6, {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 4>}};
 
 void EquipMentWnd_Mixture::AfterInit() {
     mTabs.emplace(Find("Tab"), [this](auto&) { ShowTab(mTabs->GetSelectTagIndex()); });

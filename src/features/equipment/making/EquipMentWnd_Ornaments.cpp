@@ -25,10 +25,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentWnd_Ornaments, WindowBase>();
 
-static const TabPage sPage{"EquipMentWnd_Ornaments", "EquipMentWnd", 3, {.isShown = [] {
-                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
-                                                                                      6);
-                           }}};
+static const TabPage sPage{
+    "EquipMentWnd_Ornaments", "EquipMentWnd", 3, {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 6>}};
 
 void EquipMentWnd_Ornaments::AfterInit() {
     mOwners.Use(Find("Owners"), [this] {

@@ -46,10 +46,7 @@ void FollowWnd_EquipPart::BeforeClose() {
     mEquipView.Clear();
 }
 
-const RetinueInfo* FollowWnd_EquipPart::Follower() {
-    const RetinueInfo* shown = Game::Get<RetinueController>().ShowRetinueInfo();
-    return shown && shown->UnHave() ? shown : nullptr;
-}
+const RetinueInfo* FollowWnd_EquipPart::Follower() { return Game::Get<RetinueController>().OwnShownRetinue(); }
 
 void FollowWnd_EquipPart::SetEquipData() {
     constexpr int kLeastCells = 24;

@@ -13,17 +13,10 @@
 
 namespace VurHotfixRunTime {
 
-// A page stands in its building.
-template <class Page>
-struct SamplePage {
-    explicit SamplePage(int tab) {
-        AddSampleWindow(typeid(Page), [tab] { return OpenWindow("BuildingWnd", 0, tab); });
-    }
-};
-static const SamplePage<EquipMentWnd_Ornaments> sOrnaments{3};
-static const SamplePage<EquipMentWnd_Melting> sMelting{4};
-static const SamplePage<EquipMentRecoverWnd> sRecover{5};
-static const SamplePage<EquipMentWnd_Mixture> sMixture{6};
+static const SampleWindow<EquipMentWnd_Ornaments> sOrnaments{[] { return OpenWindow("BuildingWnd", 0, 3); }};
+static const SampleWindow<EquipMentWnd_Melting> sMelting{[] { return OpenWindow("BuildingWnd", 0, 4); }};
+static const SampleWindow<EquipMentRecoverWnd> sRecover{[] { return OpenWindow("BuildingWnd", 0, 5); }};
+static const SampleWindow<EquipMentWnd_Mixture> sMixture{[] { return OpenWindow("BuildingWnd", 0, 6); }};
 
 static const SampleWindow<BatchChangeWnd_Ornaments> sBatch{[] {
     const auto ornament = WornPiece(EquipOwner::kPlayer, 7);

@@ -24,15 +24,11 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentForgingWnd, WindowBase>();
 
-static const TabPage sPage{
-    "EquipMentForgingWnd",
-    "EquipMentWnd",
-    0,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu, 1); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, Build_Child::Subset_0);
-         }}};
+static const TabPage sPage{"EquipMentForgingWnd",
+                           "EquipMentWnd",
+                           0,
+                           {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 1>,
+                            .mark = MarkTab<Build_Bubble::Equip, Build_Child::Subset_0>}};
 
 namespace {
 

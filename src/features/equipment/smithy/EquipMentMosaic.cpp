@@ -26,15 +26,11 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentMosaic, WindowBase>();
 
-static const TabPage sPage{
-    "EquipMentMosaic",
-    "EquipMentWnd",
-    1,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu, 2); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, Build_Child::Subset_1);
-         }}};
+static const TabPage sPage{"EquipMentMosaic",
+                           "EquipMentWnd",
+                           1,
+                           {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 2>,
+                            .mark = MarkTab<Build_Bubble::Equip, Build_Child::Subset_1>}};
 
 namespace {
 

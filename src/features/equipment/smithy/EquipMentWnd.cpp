@@ -12,8 +12,7 @@ static const TabPage sPage{
     "EquipMentWnd",
     "BuildingWnd",
     0,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu); },
-     .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Equip, true); }}};
+    {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu>, .mark = MarkTab<Build_Bubble::Equip, true>}};
 
 void EquipMentWnd::AfterShow() {
     CheckTabShow();

@@ -21,10 +21,8 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<EquipMentWnd_Recast, WindowBase>();
 
-static const TabPage sPage{"EquipMentWnd_Recast", "EquipMentWnd", 2, {.isShown = [] {
-                               return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Tiejiangpu,
-                                                                                      7);
-                           }}};
+static const TabPage sPage{
+    "EquipMentWnd_Recast", "EquipMentWnd", 2, {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu, 7>}};
 
 namespace {
 

@@ -23,15 +23,8 @@ static const SampleData sGems{[] {
     });
 }};
 
-// A page stands in its building.
-template <class Page>
-struct SamplePage {
-    explicit SamplePage(int tab) {
-        AddSampleWindow(typeid(Page), [tab] { return OpenWindow("BuildingWnd", 0, tab); });
-    }
-};
-static const SamplePage<EquipMentForgingWnd> sForging{0};
-static const SamplePage<EquipMentMosaic> sMosaic{1};
-static const SamplePage<EquipMentWnd_Recast> sRecast{2};
+static const SampleWindow<EquipMentForgingWnd> sForging{[] { return OpenWindow("BuildingWnd", 0, 0); }};
+static const SampleWindow<EquipMentMosaic> sMosaic{[] { return OpenWindow("BuildingWnd", 0, 1); }};
+static const SampleWindow<EquipMentWnd_Recast> sRecast{[] { return OpenWindow("BuildingWnd", 0, 2); }};
 
 }  // namespace VurHotfixRunTime

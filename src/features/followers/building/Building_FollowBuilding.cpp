@@ -17,8 +17,7 @@ static const TabPage sPage{
     "Building_FollowBuilding",
     "BuildingWnd",
     static_cast<int>(ClientBuildingType::Follow),
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Follow); },
-     .mark = [](engine::Node* tab) { Game::Get<RemindController>().CommonType(tab, Build_Bubble::Follow, true); }}};
+    {.isShown = IsFunctionOpen<ClientBuildingType::Follow>, .mark = MarkTab<Build_Bubble::Follow, true>}};
 
 void Building_FollowBuilding::AfterInit() {
     // Only the book shows also those whom the player lacks.

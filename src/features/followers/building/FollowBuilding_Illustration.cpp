@@ -27,10 +27,10 @@ namespace VurHotfixRunTime {
 using namespace RetinueEvent;
 
 static const auto sType = Describe<FollowBuilding_Illustration, WindowBase>();
-static const TabPage sPage{"FollowBuilding_Illustration", "Building_FollowBuilding", 0, {.mark = [](engine::Node* tab) {
-                               Game::Get<RemindController>().CommonType(tab, Build_Bubble::Follow,
-                                                                        Build_Child::Subset_0);
-                           }}};
+static const TabPage sPage{"FollowBuilding_Illustration",
+                           "Building_FollowBuilding",
+                           0,
+                           {.mark = MarkTab<Build_Bubble::Follow, Build_Child::Subset_0>}};
 
 void FollowBuilding_Illustration::AfterInit() {
     mSkills.Use(Find("Content", Find("SkillView")), Find("SkillInfo"));

@@ -52,10 +52,7 @@ void FollowWnd_Inherit::BeforeClose() {
     m_ItemBoxs.Clear();
 }
 
-const RetinueInfo* FollowWnd_Inherit::Receiver() {
-    const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
-    return follower && follower->UnHave() ? follower : nullptr;
-}
+const RetinueInfo* FollowWnd_Inherit::Receiver() { return Game::Get<RetinueController>().OwnShownRetinue(); }
 
 const RetinueInfo* FollowWnd_Inherit::Giver() const {
     return mGiver ? Game::Get<RetinueController>().GetRetinueInfo(mGiver) : nullptr;

@@ -41,10 +41,7 @@ void FollowWnd_Role::BeforeClose() {
     mEquips.Clear();
 }
 
-const RetinueInfo* FollowWnd_Role::Follower() {
-    const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
-    return follower && follower->UnHave() ? follower : nullptr;
-}
+const RetinueInfo* FollowWnd_Role::Follower() { return Game::Get<RetinueController>().OwnShownRetinue(); }
 
 void FollowWnd_Role::RefreshUnit() {
     const RetinueInfo* follower = Follower();

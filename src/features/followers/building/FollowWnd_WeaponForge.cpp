@@ -25,9 +25,7 @@ const auto sType = Describe<FollowWnd_WeaponForge, WindowBase>();
 const TabPage sPage{"FollowWnd_WeaponForge",
                     "Building_FollowBuilding",
                     Building_FollowBuilding::Weapon,
-                    {.mark = [](engine::Node* tab) {
-                        Game::Get<RemindController>().CommonType(tab, Build_Bubble::Follow, Build_Child::Subset_2);
-                    }}};
+                    {.mark = MarkTab<Build_Bubble::Follow, Build_Child::Subset_2>}};
 
 const RetinueWeaponUpgradeBase* RowOf(const Msg::RetinueWeapon& weapon, int steps = 0) {
     return RetinueWeaponUpgradeBaseManager::instance().Find(static_cast<int>(weapon.RetinueId),
@@ -61,8 +59,8 @@ void FollowWnd_WeaponForge::AfterShow() {
 }
 
 const RetinueInfo* FollowWnd_WeaponForge::Follower() {
-    const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
-    return follower && follower->UnHave() && follower->mRetinueData->Weapon ? follower : nullptr;
+    const RetinueInfo* follower = Game::Get<RetinueController>().OwnShownRetinue();
+    return follower && follower->mRetinueData->Weapon ? follower : nullptr;
 }
 
 void FollowWnd_WeaponForge::RefreshWeapon() {

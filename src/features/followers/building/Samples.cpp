@@ -14,23 +14,17 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// A page stands in its building, on one of the followers.
-template <class Page>
-struct SamplePage {
-    SamplePage(int tab, int unitId) {
-        AddSampleWindow(typeid(Page), [tab, unitId] {
-            Game::Get<RetinueController>().SetShowRetinue(unitId);
-            return OpenWindow("BuildingWnd", static_cast<int>(ClientBuildingType::Follow), tab);
-        });
-    }
-};
+WindowBase* OpenPage(int tab, int unitId) {
+    Game::Get<RetinueController>().SetShowRetinue(unitId);
+    return OpenWindow("BuildingWnd", static_cast<int>(ClientBuildingType::Follow), tab);
+}
 using enum Building_FollowBuilding::Tab;
-const SamplePage<Building_FollowBuilding> sBuilding{Illustration, 2003};
-const SamplePage<FollowWnd_Info> sInfo{Illustration, 2005};
-const SamplePage<FollowBuilding_Illustration> sBook{Illustration, 2008};
+const SampleWindow<Building_FollowBuilding> sBuilding{[] { return OpenPage(Illustration, 2003); }};
+const SampleWindow<FollowWnd_Info> sInfo{[] { return OpenPage(Illustration, 2005); }};
+const SampleWindow<FollowBuilding_Illustration> sBook{[] { return OpenPage(Illustration, 2008); }};
 
-const SamplePage<FollowWnd_WeaponForge> sWeapon{Weapon, 2003};
-const SamplePage<FollowWnd_Inherit> sInherit{Inherit, 2001};
+const SampleWindow<FollowWnd_WeaponForge> sWeapon{[] { return OpenPage(Weapon, 2003); }};
+const SampleWindow<FollowWnd_Inherit> sInherit{[] { return OpenPage(Inherit, 2001); }};
 
 const SampleWindow<FollowerBreakTips> sBreak{int64_t{2101}};
 

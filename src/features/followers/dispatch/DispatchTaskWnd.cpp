@@ -25,15 +25,11 @@ using namespace RetinueEvent;
 namespace {
 
 const auto sType = Describe<DispatchTaskWnd, WindowBase>();
-const TabPage sPage{
-    "DispatchTaskWnd",
-    "TaskWnd",
-    1,
-    {.isShown = [] { return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Npc, 2); },
-     .mark =
-         [](engine::Node* tab) {
-             Game::Get<RemindController>().CommonType(tab, Build_Bubble::RetinueDispatch, Build_Child::Subset_0);
-         }}};
+const TabPage sPage{"DispatchTaskWnd",
+                    "TaskWnd",
+                    1,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Npc, 2>,
+                     .mark = MarkTab<Build_Bubble::RetinueDispatch, Build_Child::Subset_0>}};
 
 constexpr const char* kPictures = "paiqian";  // atlas
 constexpr int kSentEffect = 20;

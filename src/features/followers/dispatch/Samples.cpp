@@ -30,12 +30,7 @@ const SampleData sErrands{[] {
     });
 }};
 
-struct SamplePage {
-    SamplePage() {
-        AddSampleWindow(typeid(DispatchTaskWnd), [] { return OpenWindow("TaskWnd", 1); });
-    }
-};
-const SamplePage sPage;
+const SampleWindow<DispatchTaskWnd> sPage{[] { return OpenWindow("TaskWnd", 1); }};
 const SampleWindow<DispatchfinishWnd> sFinish{[] {
     ReceiveCommand<L2C_RetinueDispatchGetReward>([](auto& reply) {
         reply.TId = 4;

@@ -44,8 +44,8 @@ void FollowWnd_Attri::AfterInit() {
     mExpItems.Use(Find("ExpItems"), [this] { mFeeding.BeginAnew(); });
     mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return UseExp(portion); });
     RegisterEventClick("ResInfo", [] {
-        const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-        if (follower && follower->UnHave() && follower->mRetinueData->UnitAttr)
+        const RetinueInfo* follower = Retinue().OwnShownRetinue();
+        if (follower && follower->mRetinueData->UnitAttr)
             Game::WindowsMgr().ShowWindow<Tips_FollowResInfo>(follower->mRetinueData->UnitAttr);
     });
 }
@@ -59,8 +59,8 @@ void FollowWnd_Attri::AfterShow() {
 }
 
 void FollowWnd_Attri::RefreshInfo() {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    if (!follower || !follower->UnHave()) return;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    if (!follower) return;
     RefreshAtrri(*follower);
     RefreshSkill(*follower);
     mExpItems.Show(follower->RetinueBase->UseItem.material, &RetinueBase::Materials::ID, &RetinueBase::Materials::Num);
@@ -96,13 +96,13 @@ void FollowWnd_Attri::RefreshSkill(const RetinueInfo& follower) {
 
 // When one kind is read, the next one goes on.
 int FollowWnd_Attri::UseExp(int portion) {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
     const ExpItem* book = mExpItems.Selected();
     const auto refuse = [](int text) {
         TipsWnd::ShowText(text);
         return 0;
     };
-    if (!follower || !follower->UnHave() || !book) return 0;
+    if (!follower || !book) return 0;
     if (!NeededExp(*follower)) return refuse(kTopLevel);
     if (follower->LV() >= Game::Get<CharacterDataController>().Level()) return refuse(kAboveMaster);
     if (book->Num < 1) {
@@ -136,8 +136,8 @@ void FollowWnd_Attri::OfferBooks(const RetinueInfo& follower) {
 void FollowWnd_Attri::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event) {
     if (event.Is(RListType::UpdateLv, mReader))
         if (const int eaten = mFeeding.Answered()) TipsWnd::ShowText(kGained, mExp * eaten);
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    if (!follower || !follower->UnHave()) return;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    if (!follower) return;
     const int64_t rid = follower->RId();
     if (event.Is(RListType::UpdateLv, rid) || event.Is(RListType::UpdateAttr, rid)) RefreshAtrri(*follower);
 }

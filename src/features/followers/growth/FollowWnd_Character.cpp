@@ -3,7 +3,6 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/growth/Growth.h"
-#include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Retinue.h"
 #include "startup/Logger.h"
@@ -22,10 +21,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<FollowWnd_Character, WindowBase>();
-const TabPage sPage{"FollowWnd_Character", "Building_FollowBuilding", 4, {.isShown = [] {
-                        return Game::Get<RetinueController>().ExistingCount() > 0 &&
-                               Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Follow, 5);
-                    }}};
+const TabPage sPage{"FollowWnd_Character", "Building_FollowBuilding", 4};
 
 constexpr int kWaits = 776, kAskToLock = 777, kAskToUnlock = 779, kRules = 792, kAwaken = 31075, kChange = 31076,
               kAskToChange = 31091, kNoneToChange = 31092;  // texts
@@ -39,8 +35,8 @@ const ::RetinueCharacterBase* RowOf(const Trait& trait) {
 }
 
 std::vector<TraitSlot> ShownSlots() {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    return follower && follower->UnHave() ? TraitSlots(*follower) : std::vector<TraitSlot>();
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    return follower ? TraitSlots(*follower) : std::vector<TraitSlot>();
 }
 Trait TraitAt(int place) {
     const auto slots = ShownSlots();
@@ -100,8 +96,8 @@ void FollowWnd_Character::OnRetinue() {
 }
 
 void FollowWnd_Character::RefreshInfo() {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    if (!follower || !follower->UnHave()) return;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    if (!follower) return;
     mHead->RefreshData(follower->RId());
     SetText("NameText", follower->mUnitBase ? follower->mUnitBase->Name : "");
     mFollowCharacters.Fill(ShownSlots(), &TraitSlot::place,
@@ -175,8 +171,8 @@ void FollowWnd_Character::ShowPrice() {
 }
 
 void FollowWnd_Character::OnReqRetinueCharacterChange() {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    if (!follower || !follower->UnHave()) return;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    if (!follower) return;
     const Trait sleeping = Sleeping(), trait = sleeping ? sleeping : Changeable();
     if (!trait) return TipsWnd::ShowText(kNoneToChange);
     const auto request = [this, rid = follower->RId(), place = trait->Idx, isChange = !sleeping] {
@@ -190,8 +186,8 @@ void FollowWnd_Character::OnReqRetinueCharacterChange() {
 }
 
 void FollowWnd_Character::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event) {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    if (!follower || !follower->UnHave() || !event.Is(Msg::RListType::UpdateCharacter, follower->RId())) return;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    if (!follower || !event.Is(Msg::RListType::UpdateCharacter, follower->RId())) return;
     RefreshInfo();
     for (const auto& effect : event.CharacterEffectDatas)
         if (engine::Node* cell = mFollowCharacters.Of(effect.Index))

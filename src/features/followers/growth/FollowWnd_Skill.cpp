@@ -3,7 +3,6 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/growth/Growth.h"
-#include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/skills/SkillCell.h"
 #include "framework/On.h"
@@ -21,10 +20,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<FollowWnd_Skill, WindowBase>();
-const TabPage sPage{"FollowWnd_Skill", "Building_FollowBuilding", 3, {.isShown = [] {
-                        return Game::Get<RetinueController>().ExistingCount() > 0 &&
-                               Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Follow, 4);
-                    }}};
+const TabPage sPage{"FollowWnd_Skill", "Building_FollowBuilding", 3};
 
 constexpr int kTrained = 151, kRisen = 179, kFollowerTooLow = 680;  // texts
 
@@ -56,8 +52,8 @@ void FollowWnd_Skill::OnRetinue() {
 }
 
 void FollowWnd_Skill::RefreshInfo() {
-    const RetinueInfo* follower = Game::Get<RetinueController>().ShowRetinueInfo();
-    if (!follower || !follower->UnHave()) return mSkills.Clear();
+    const RetinueInfo* follower = Game::Get<RetinueController>().OwnShownRetinue();
+    if (!follower) return mSkills.Clear();
     mSkills.Fill(OpenSkills(*follower), [this](engine::Node* cell, const Msg::SkillData& skill) {
         ShowSkillCell(*this, cell, skill.SkillId, &skill);
     });

@@ -6,7 +6,6 @@
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/growth/Growth.h"
 #include "features/followers/growth/StarUpWnd_Follow.h"
-#include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Retinue.h"
@@ -23,18 +22,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<FollowWnd_Star, WindowBase>();
-const TabPage sPage{"FollowWnd_Star",
-                    "Building_FollowBuilding",
-                    1,
-                    {.isShown =
-                         [] {
-                             return Game::Get<RetinueController>().ExistingCount() > 0 &&
-                                    Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Follow, 2);
-                         },
-                     .mark =
-                         [](engine::Node* tab) {
-                             Game::Get<RemindController>().CommonType(tab, Build_Bubble::Follow, Build_Child::Subset_1);
-                         }}};
+const TabPage sPage{
+    "FollowWnd_Star", "Building_FollowBuilding", 1, {.mark = MarkTab<Build_Bubble::Follow, Build_Child::Subset_1>}};
 
 constexpr int kTooFew = 447;                                          // text
 constexpr int kShine = 23, kHalfStar = 24, kNewStar = 25, kRow = 26;  // effects
@@ -43,8 +32,8 @@ constexpr float kStarComes = 0.9f;                                    // seconds
 RetinueController& Retinue() { return Game::Get<RetinueController>(); }
 
 const RetinueInfo* Shown() {
-    const RetinueInfo* follower = Retinue().ShowRetinueInfo();
-    return follower && follower->UnHave() && follower->RetinueStarBase ? follower : nullptr;
+    const RetinueInfo* follower = Retinue().OwnShownRetinue();
+    return follower && follower->RetinueStarBase ? follower : nullptr;
 }
 
 }  // namespace

@@ -13,20 +13,14 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Each stands in the followers' building.
-template <class Page>
-struct SamplePage {
-    explicit SamplePage(int tab) {
-        AddSampleWindow(typeid(Page), [tab] {
-            Game::Get<RetinueController>().SetShowRetinue(2005);
-            return OpenWindow("BuildingWnd", 8, tab);
-        });
-    }
-};
-const SamplePage<FollowWnd_Attri> sAttributes{0};
-const SamplePage<FollowWnd_Star> sStars{1};
-const SamplePage<FollowWnd_Skill> sSkills{3};
-const SamplePage<FollowWnd_Character> sTraits{4};
+WindowBase* OpenPage(int tab) {
+    Game::Get<RetinueController>().SetShowRetinue(2005);
+    return OpenWindow("BuildingWnd", 8, tab);
+}
+const SampleWindow<FollowWnd_Attri> sAttributes{[] { return OpenPage(0); }};
+const SampleWindow<FollowWnd_Star> sStars{[] { return OpenPage(1); }};
+const SampleWindow<FollowWnd_Skill> sSkills{[] { return OpenPage(3); }};
+const SampleWindow<FollowWnd_Character> sTraits{[] { return OpenPage(4); }};
 
 const SampleWindow<Tips_FollowResInfo> sResistances{[] {
     auto attributes = std::make_shared<Msg::UnitAttr>();

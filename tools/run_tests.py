@@ -42,7 +42,8 @@ def run(program):
         except subprocess.TimeoutExpired as late:
             output, code = f"{program.name} did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
         if not report.exists():  # crashed: everything up to there is lost, so the run counts as one failure
-            return program.name, 0, 1, output
+            last = [line for line in output.splitlines() if "[ RUN " in line][-1:]
+            return program.name, 0, 1, "\n".join([output, f"{program.name} crashed (exit {code}) in", *last])
         totals = json.loads(report.read_text())
         failed = totals["failures"] + totals.get("errors", 0)
         return program.name, totals["tests"] - failed, max(failed, 1 if code else 0), output

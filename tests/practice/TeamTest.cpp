@@ -79,16 +79,21 @@ TEST_F(TeamTest, RoomsOutliveTheirLeader) {
 TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     SetOut();
 
-    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 3002"; });
+    clients[0]->Send<C2L_GMTool>(
+        [](auto& request) { request.GmParam = "fight 153002"; });  // of level 15: they outlast a round
     for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
     for (const auto& client : clients) client->Send<C2L_AutoChooseCommand>();
-    for (const auto& client : clients)
-        EXPECT_EQ(client->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->Round, 1);
+    const auto round = [&](int client) {
+        const auto notice = clients[client]->Receive<L2C_NoticeRoundReportCommand>();
+        return notice ? static_cast<int>(notice->RoundReport->Round) : 0;
+    };
+    EXPECT_EQ(round(0), 1);
+    EXPECT_EQ(round(1), 1);
 
     // Nobody waits for who has gone.
     clients[0]->Send<C2L_AutoChooseCommand>();
     clients[1].reset();
-    EXPECT_EQ(clients[0]->Receive<L2C_NoticeRoundReportCommand>()->RoundReport->Round, 2);
+    EXPECT_EQ(round(0), 2);
 }
 
 TEST_F(TeamTest, AlwaysOneLeads) {

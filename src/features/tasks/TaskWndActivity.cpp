@@ -59,6 +59,7 @@ void TaskWndActivity::AfterInit() {
 
     engine::Node* day = FindByPath("CC/DailyTask");
     mDailys.Use(Find("Content", Find("ActView", day)), Find("ActInfo", day));
+    m_ActBoxes.clear();
     for (int box = 1; box <= kBoxes; ++box)
         m_ActBoxes.push_back(Find("Box" + std::to_string(box), Find("ActExp", day)));
 
@@ -66,6 +67,7 @@ void TaskWndActivity::AfterInit() {
     mAchievements.Use(stage);
     m_CellHeight = stage->Get<engine::RecyclingList>()->Template()->Rect()->Size().y;
     const auto& chapters = FindByPath("CC/Achievement/ChapterExp/ClothingView/Content")->Children();
+    m_ChapterBoxes.clear();
     for (size_t chapter = 1; chapter < chapters.size(); ++chapter) m_ChapterBoxes.push_back(chapters[chapter].get());
 }
 

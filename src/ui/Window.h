@@ -51,6 +51,7 @@
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
 //   how many                               CountPicker                   shared/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
 //   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/

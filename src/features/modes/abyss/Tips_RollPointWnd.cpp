@@ -77,8 +77,10 @@ void Tips_RollPointWnd::Refresh() {
 
 void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
     const Msg::RollEquipData& item = *Abyss().RollItems()[static_cast<size_t>(place)];
-    mBoxes.try_emplace(row, Find("Item", row)).first->second.Show(std::vector{item.Oitem});
-    const auto* base = ItemBaseManager::instance().Find(item.Oitem->Item ? item.Oitem->Item->ItemId : 0);
+    std::vector<std::shared_ptr<Msg::ItemData>> things;  // one, unless the server forgot it
+    if (item.Oitem && item.Oitem->Item) things.push_back(item.Oitem);
+    mBoxes.try_emplace(row, Find("Item", row)).first->second.Show(things);
+    const auto* base = things.empty() ? nullptr : ItemBaseManager::instance().Find(item.Oitem->Item->ItemId);
     SetText("ItemName", base ? base->name : "", row);
 
     const auto own = std::ranges::find_if(item.Info, IsOwn);

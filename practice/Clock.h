@@ -19,5 +19,7 @@ inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
 int Random(int first, int last);
 // From here on the same numbers come again: "server seed:7" makes a journey the same each time.
 void Seed(unsigned number);
+// Chance gives these same numbers while it works, and then goes on as before.
+void WithSeed(unsigned number, const std::function<void()>& work);
 
 }  // namespace practice

@@ -6,6 +6,7 @@
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
+#include "practice/run/Abyss.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Needs.h"
 #include "protocol/ChapterCommands.h"
@@ -39,6 +40,7 @@ void Settle(Player& player, Run& run) {
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
+        notice.IsAbyss = IsAbyss(run.battle);
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = earned;
         if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;

@@ -1,5 +1,6 @@
 #include "practice/run/Run.h"
 
+#include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Server.h"
 #include "practice/run/Map.h"
@@ -14,7 +15,8 @@ Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
       battle(battle),
       map(DrawMap(battle)),
       team(std::move(team)),
-      task(std::make_shared<Msg::TaskInfo>()) {
+      task(std::make_shared<Msg::TaskInfo>()),
+      began(Now()) {
     EnterRoom(map->BornRoomID);
 }
 

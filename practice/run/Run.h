@@ -39,6 +39,7 @@ struct Run final : Speaker {
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
     std::shared_ptr<Msg::TaskInfo> task;
+    const int64_t began;
     int camps = 1;
     int walked = 0;                                      // cells, since the party has felt hungry
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
@@ -62,6 +63,8 @@ struct Run final : Speaker {
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> tests;                 // rows of AttrTestChooseBase
     int trial = 0;                          // whose test has begun
+
+    std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
 
     int actionPoints = 0;  // of the camp
     int64_t campEnds = 0;  // 0: no camp

@@ -6,6 +6,7 @@
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Teams.h"
+#include "practice/run/Abyss.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Party.h"
 #include "practice/run/Wonders.h"
@@ -146,8 +147,11 @@ void SetOut(Server& server, const Room& room) {
         if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
             player && !player->IsNeighbour())
             players.push_back(player);
-    for (Player* player : players)
+    for (Player* player : players) {
         if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
+        if (IsAbyss(battle) && !HasEntry(*player, battle.id))
+            Refuse(static_cast<int32_t>(Msg::ErrorCode::GuildbossCountNotEnough));
+    }
     if (!players.empty()) Begin(players, battle, Team(server, room));
 }
 

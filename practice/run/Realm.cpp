@@ -134,8 +134,7 @@ const On<C2L_ReqCheckPointMijingRankCommand, L2C_RspCheckPointMijingRankCommand>
     }
     std::ranges::stable_sort(reply.Data, {},
                              [](const auto& entry) { return std::pair(-entry->BestLevel, entry->BestTime); });
-    for (size_t place = 0; place < reply.Data.size(); ++place)
-        reply.Data[place]->RankNum = static_cast<int>(place) + 1;
+    for (size_t place = 0; place < reply.Data.size(); ++place) reply.Data[place]->RankNum = static_cast<int>(place) + 1;
 });
 
 const On<C2L_ReqResetMijingCommand, L2C_RspResetMijingCommand> sReset([](Player& player, const auto& request,

@@ -49,7 +49,7 @@ protected:
 };
 
 TEST_F(Mystery, CountsInCapitalNumerals) {
-    const std::pair<int, const char*> numbers[]{{1, "壹"},     {10, "壹拾"},     {11, "壹拾壹"},
+    const std::pair<int, const char*> numbers[]{{1, "壹"},    {10, "壹拾"},    {11, "壹拾壹"},
                                                 {20, "贰拾"}, {105, "壹佰伍"}, {0, "零"}};
     for (const auto& [number, text] : numbers) EXPECT_EQ(MysteryWnd_Info::NumberToChinese(number), text);
 }
@@ -71,8 +71,8 @@ TEST_F(Mystery, ShowsThePhaseThatThePlayerHasReached) {
             if (floor->node()->Parent()->Find(mark)->ActiveSelf()) row += std::string(" ") + mark;
         rows.push_back(row);
     }
-    EXPECT_THAT(rows, ElementsAre("第壹层 Passed", "第贰层 SelectBg", "第叁层 LockBg", "第肆层 LockBg",
-                                  "第伍层 LockBg Boss"));
+    EXPECT_THAT(
+        rows, ElementsAre("第壹层 Passed", "第贰层 SelectBg", "第叁层 LockBg", "第肆层 LockBg", "第伍层 LockBg Boss"));
 
     // All of them cleared: only the way back to the first one is left.
     Climbed(11, 10);

@@ -1,9 +1,9 @@
 #include "Bags.h"
+#include "engine/ui/RecyclingList.h"
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
 #include "features/modes/treasure/Mixing.h"
-#include "engine/ui/RecyclingList.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 

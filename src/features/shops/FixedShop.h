@@ -9,8 +9,8 @@ namespace StoreWndEvent {
 struct StoreBuyEvent;
 }
 
-// A store that always sells the same: its goods in the list "ShopView", and what the player has of its money. Each store
-// is a class of its own with its template, and says which one it is:
+// A store that always sells the same: its goods in the list "ShopView", and what the player has of its money. Each
+// store is a class of its own with its template, and says which one it is:
 //
 //   class MysteryWnd_Shop final : public FixedShop {
 //   public:

@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// The cell that shows what a store sells: the item with its tip, the price, how often it may still be bought. It fills a
-// node made from the shared template GoodsCell, or any other with children of the same names.
+// The cell that shows what a store sells: the item with its tip, the price, how often it may still be bought. It fills
+// a node made from the shared template GoodsCell, or any other with children of the same names.
 //
 //   GoodsItem::Of(cell).RefreshGoodsByData(row, stores.BuyCount(row.id));
 class GoodsItem final : public engine::Component, IconOwner {

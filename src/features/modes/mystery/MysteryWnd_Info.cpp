@@ -93,16 +93,15 @@ void MysteryWnd_Info::ShowRecord() {
     constexpr int kNone = 31060, kBest = 31061;
     const auto record = Chapters().GetSecretStatus(mMysteryBase->id);
     SetText("MysteryNum", mMysteryBase->name);
-    SetText("TimeText",
-            record && record->BestLevel > 0
-                ? CommonHelper::Format(kBest, record->BestLevel, Utility::TimeStrBySecond(record->Time))
-                : CommonHelper::GetTranslate(kNone));
+    SetText("TimeText", record && record->BestLevel > 0
+                            ? CommonHelper::Format(kBest, record->BestLevel, Utility::TimeStrBySecond(record->Time))
+                            : CommonHelper::GetTranslate(kNone));
 }
 
 void MysteryWnd_Info::ShowFloor(const BattleBase& floor) {
     const int count = floor.mission.Num;
-    SetText("MissionText", mMysteryBase->mission.Num == 1 ? floor.missionDesc
-                                                          : engine::Format("{0} X{1}", floor.missionDesc, count));
+    SetText("MissionText",
+            mMysteryBase->mission.Num == 1 ? floor.missionDesc : engine::Format("{0} X{1}", floor.missionDesc, count));
     SetText("FightText", floor.fightingTips);
     mRewards.Show(RewardsOf(floor));
     const auto& costs = floor.cost.cost;
@@ -160,14 +159,15 @@ void MysteryWnd_Info::OnPhase(int phase) {
 void MysteryWnd_Info::ShowTips(bool isShown) {
     SetActive("TowerRewardTipsWnd", isShown);
     if (!isShown || !mMysteryBase) return;
-    mPreview.Fill(Stages(0, static_cast<int>(mMysteryBase->LevelID.id.size()) - 1), [this](engine::Node* row, int stage) {
-        const BattleBase* floor = Floor(stage);
-        if (!floor) return;
-        SetText("NumText", CommonHelper::Format(kFloor, stage + 1), row);
-        SetText("Text", floor->name, row);
-        auto& rewards = mPreviewRewards.try_emplace(row, Find("ItemList", row), Find("Item", row)).first->second;
-        rewards.Show(RewardsOf(*floor));
-    });
+    mPreview.Fill(
+        Stages(0, static_cast<int>(mMysteryBase->LevelID.id.size()) - 1), [this](engine::Node* row, int stage) {
+            const BattleBase* floor = Floor(stage);
+            if (!floor) return;
+            SetText("NumText", CommonHelper::Format(kFloor, stage + 1), row);
+            SetText("Text", floor->name, row);
+            auto& rewards = mPreviewRewards.try_emplace(row, Find("ItemList", row), Find("Item", row)).first->second;
+            rewards.Show(RewardsOf(*floor));
+        });
 }
 
 // ---- The ways in

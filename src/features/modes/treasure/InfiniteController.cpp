@@ -69,7 +69,8 @@ InfiniteController::Items InfiniteController::GetTreasureMaps() const {
         maps.push_back(ItemData::Spawn());
         maps.back()->Init(slot);
     }
-    std::ranges::stable_sort(maps, {}, [](const Item& map) { return std::pair(-DataOf(*map->Item).Quality, map->ID()); });
+    std::ranges::stable_sort(maps, {},
+                             [](const Item& map) { return std::pair(-DataOf(*map->Item).Quality, map->ID()); });
     return maps;
 }
 

@@ -18,7 +18,7 @@ public:
     void RefreshQualitySelect(int quality, bool selected);
     // What the workshop works with: the materials of the bag, then the maps.
     Items GetAtelierItems() const;
-    int GetTreasureMapsCount() const;  // of all qualities
+    int GetTreasureMapsCount() const;   // of all qualities
     int CountPlain(int quality) const;  // without anything special about them
     static int Capacity();
     bool IsFull() const { return GetTreasureMapsCount() >= Capacity(); }
@@ -26,7 +26,7 @@ public:
 
     // ---- Requests
     void ReqTreasureMix(const Items& maps, int recipe, int count);  // a row of TreasureMixBase, so many times
-    void ReqTreasureMixBatch(int quality);  // all plain maps of it
+    void ReqTreasureMixBatch(int quality);                          // all plain maps of it
     void ReqTreasureStartGame(const ItemData& map);
 
 private:

@@ -22,10 +22,11 @@ const auto sMaps = Describe<InfiniteWnd_TreasureMap, WindowBase>();
 const auto sBook = Describe<InfiniteWnd_MenuInfo, WindowBase>();
 
 constexpr int kPlace = 9;  // in the buildings' strip
-const TabPage sPage{"InfiniteWnd",
-                    "BuildingWnd",
-                    kPlace,
-                    {.isShown = IsFunctionOpen<ClientBuildingType::Infinite>, .mark = MarkTab<Build_Bubble::Infinite, true>}};
+const TabPage sPage{
+    "InfiniteWnd",
+    "BuildingWnd",
+    kPlace,
+    {.isShown = IsFunctionOpen<ClientBuildingType::Infinite>, .mark = MarkTab<Build_Bubble::Infinite, true>}};
 const TabPage sMapPage{"InfiniteWnd_TreasureMap",
                        "InfiniteWnd",
                        0,
@@ -56,7 +57,8 @@ void InfiniteWnd::AfterShow() {
 }
 
 void InfiniteWnd::RefreshBagNum() {
-    SetText("BagNum_Text", engine::Format("{0}/{1}", Treasures().GetTreasureMapsCount(), InfiniteController::Capacity()));
+    SetText("BagNum_Text",
+            engine::Format("{0}/{1}", Treasures().GetTreasureMapsCount(), InfiniteController::Capacity()));
 }
 
 // ---- Maps to follow

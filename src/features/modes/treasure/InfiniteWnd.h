@@ -6,8 +6,6 @@
 
 namespace VurHotfixRunTime {
 
-struct ItemSysPackUpdateEvent;
-
 // The treasure hunters' workshop, a page of the buildings' window: maps to follow, and maps to mix. The qualities
 // chosen above count for both.
 class InfiniteWnd final : public TabWindowBase {

@@ -41,9 +41,9 @@ void Settle(Player& player, Run& run) {
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
-        notice.IsTreasure = run.treasure != nullptr;
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = earned;
+        notice.IsTreasure = run.treasure != nullptr;
         if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
         notice.Info = Members(player, run.team, Learned(earned));
     });

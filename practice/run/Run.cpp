@@ -4,7 +4,6 @@
 #include "practice/Lists.h"
 #include "practice/Server.h"
 #include "practice/run/Map.h"
-#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 
@@ -33,9 +32,15 @@ void Run::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
 
 void Run::NextFloor() {
     map = DrawMap(battle);
+    map->TreasureData = treasure;
     stores.clear();
     gifts.clear();
     EnterRoom(map->BornRoomID);
+}
+
+void Run::NextFloor(const BattleBase& another) {
+    battle = another;
+    NextFloor();
 }
 
 std::shared_ptr<Msg::MapRoomData> Run::Room(int id) const { return Find(map->Rooms, &Msg::MapRoomData::RoomID, id); }

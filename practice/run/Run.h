@@ -3,8 +3,7 @@
 #include "practice/Speaker.h"
 #include "practice/fight/Fight.h"
 #include "protocol/PVE.h"
-
-struct BattleBase;
+#include "tables/catalogue/Battles.h"
 
 namespace practice {
 
@@ -28,6 +27,7 @@ struct Run final : Speaker {
     // False when no such road leaves the room.
     bool EnterRoad(int id);
     void NextFloor();
+    void NextFloor(const BattleBase& another);
     // Whoever lurks on the way stops the party.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
@@ -35,13 +35,17 @@ struct Run final : Speaker {
     bool Count(Aim kind);
 
     Server& server;
-    const BattleBase& battle;
+    BattleBase battle;  // a row, with what a treasure map changes of it
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
     int camps = 1;
     int walked = 0;                                      // cells, since the party has felt hungry
+    std::shared_ptr<Msg::TreasureData> treasure;         // the map that it follows
+    int realm = 0;                                       // the battle of the mystery realm that it climbs
+    int cleared = 0;                                     // floors of it
+    int64_t begun = 0;                                   // when the party came to this floor
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
     // How a player fares, whose character is in the team.
     struct Share {

@@ -51,6 +51,7 @@
 //   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
 //   picked there                           SelectQuality
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
+//   what is made of what, a book of it     RecipeBook                    shared/RecipeBook.h
 //   how many                               CountPicker                   shared/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
 //   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h

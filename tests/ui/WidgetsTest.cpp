@@ -714,9 +714,9 @@ TEST_F(Widgets, ARankIsAMedalThenANumberOrNone) {
     for (const char* name : {"1", "2", "3"}) Box(name, medals);
     const auto shown = [&](int rank) {
         ShowRank(row, rank);
-        std::string found = place->Text();
+        std::string found = place->Value();
         for (const auto& medal : medals->Children())
-            if (medal->IsActive()) found += "medal " + medal->Name();
+            if (medal->ActiveSelf()) found += "medal " + medal->Name();
         return found;
     };
     EXPECT_EQ(shown(1), "medal 1");

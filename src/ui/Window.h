@@ -48,6 +48,7 @@
 //   open at fixed hours of the day         OpenHours                     clock/OpenHours.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
+//   a reward to be claimed, a goal         ClaimCell, GoalRow            shared/ClaimCell.h, GoalRow.h
 //   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
 //   picked there                           SelectQuality
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h

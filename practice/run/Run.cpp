@@ -26,10 +26,6 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
-void Run::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
-    for (Player* player : Players()) player->Send(first, second, message);
-}
-
 void Run::NextFloor() {
     map = DrawMap(battle);
     map->TreasureData = treasure;

@@ -1,7 +1,6 @@
 #pragma once
 #include "practice/Goods.h"
-#include "practice/Speaker.h"
-#include "practice/fight/Fight.h"
+#include "practice/fight/Battle.h"
 #include "protocol/PVE.h"
 #include "tables/catalogue/Battles.h"
 
@@ -9,15 +8,13 @@ namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
 // What is sent to it, all its players hear.
-struct Run final : Speaker {
+struct Run final : Battle {
     enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
 
     Run(Server& server, const BattleBase& battle, Fight::Side team);
 
-    using Speaker::Send;
-    void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
-    // Whose characters are still with it; neighbours' and followers' have no player.
-    std::vector<Player*> Players() const;
+    std::vector<Player*> Players() const override;  // who is still with it
+    void Finish(Player& player, const Fight& fight) override;
 
     std::shared_ptr<Msg::MapRoomData> Room(int id) const;
     std::shared_ptr<Msg::MapRoadData> Road(int id) const;
@@ -47,19 +44,14 @@ struct Run final : Speaker {
     int cleared = 0;                                     // floors of it
     int64_t begun = 0;                                   // when the party came to this floor
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
-    // How a player fares, whose character is in the team.
-    struct Share {
-        Msg::SetModeType mode{};  // how much he decides himself
-        bool isReady = false;     // he has loaded the map, or leaves the round to his units
+    struct Share : Battle::Share {
         Received earned;
         bool isSettled = false;
-        bool isPaused = false;  // he is in the town and may come back
     };
-    Share& Of(const Player& player) { return mShares[player.id]; }
+    Share& Of(const Player& player) override { return mShares[player.id]; }
 
     int64_t wantsToLead = 0;  // a player
 
-    std::unique_ptr<Fight> fight;
     int fought = 0;  // the map object that the fight is about
 
     // ---- What things on the way have asked or offered, by their numbers

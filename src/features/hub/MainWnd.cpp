@@ -172,7 +172,6 @@ void MainWnd::WakeFeatures() {
     Pending("EventListController::OpenSign");
     Pending("TowerController::OpenWnd");
     Pending("ArenaUIController::OpenWnd");
-    Pending("DailyChallengeController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");

@@ -7,8 +7,7 @@ namespace VurHotfixRunTime {
 
 static const SampleData sChallenges{[] {
     ReceiveCommand<L2C_DailyChallengeInfo>([](auto& info) {
-        info.State = {2, 2, 2, 2, 1, 0, 0, 0, 0, 2, 1, 0};
-        info.State.resize(18);
+        info.State = {2, 2, 2, 2, 2, 2, 2, 1, 0, 2, 1, 0, 1, 0, 0, 1, 0, 0};
         info.DisplayList = {1, 0, 0, 0};
         info.CopperCount = std::make_shared<Msg::DailyCopyCount>();
         info.CopperCount->PlayCount = 2;

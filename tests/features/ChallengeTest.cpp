@@ -21,7 +21,7 @@ protected:
     void SetUp() override {
         FeatureFixture::SetUp();
         Connect();
-        Enter(26);
+        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no lesson covers the window
         Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1});
     }
     static DailyChallengeController& Mine() { return Game::Get<DailyChallengeController>(); }
@@ -76,9 +76,11 @@ TEST_F(Challenges, OfferTheHardestThatIsOpen) {
 TEST_F(Challenges, AreSoldAtAGrowingPrice) {
     const auto* window = Open<DailyChallengeWnd>(0);
     EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：1/3");
+    Asked<C2L_DailyChallengeInfo>();
     Click(window->gameObject()->Find("Button_Add"));
     EXPECT_THAT(Tips(), ElementsAre("余额不足！"));
-    Enter(26, [](auto& character) { 
+    Enter(26, [](auto& character) {
+        character.GuideFlag = -1;
         character.GameMoney = std::make_shared<Msg::GameMoney>();
         character.GameMoney->GoldVal = 40;
     });

@@ -29,9 +29,9 @@ protected:
         });
     }
     int Buy() {
-        return client->Ask<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount>([](auto& request) {
-                         request.BuyTppe = 1;
-                     })->RetCode;
+        return client
+            ->Ask<C2L_DailyChallengeBuyCount, L2C_DailyChallengeBuyCount>([](auto& request) { request.BuyTppe = 1; })
+            ->RetCode;
     }
     std::shared_ptr<Msg::L2C_DailyChallengeInfo> Info() {
         return client->Ask<C2L_DailyChallengeInfo, L2C_DailyChallengeInfo>();

@@ -66,8 +66,8 @@ struct DailyChallengeController::Replies {
 void DailyChallengeController::Init() {
     constexpr int kModule = 16;
     ControllerBase::Init();
-    Game::Get<HeartBeatController>().AddHandle(
-        kModule, [] { Game::Get<DailyChallengeController>().ReqDailyChallengeInfo(); });
+    Game::Get<HeartBeatController>().AddHandle(kModule,
+                                               [] { Game::Get<DailyChallengeController>().ReqDailyChallengeInfo(); });
 }
 
 DailyChallengeController::State DailyChallengeController::StateOf(int id) const {

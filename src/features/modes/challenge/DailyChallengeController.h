@@ -8,8 +8,8 @@ struct DailyCopyCount;
 
 namespace VurHotfixRunTime {
 
-// The daily challenges: two kinds of dungeons that bring copper or potions, a few times a day. What was cleared once can
-// be swept.
+// The daily challenges: two kinds of dungeons that bring copper or potions, a few times a day. What was cleared once
+// can be swept.
 class DailyChallengeController final : public VurHotfixFramework::ControllerBase {
 public:
     enum Kind { Copper = 0, Potion = 1 };  // DailyChallengeTageBase ids

@@ -8,11 +8,11 @@ namespace VurHotfixRunTime {
 class DailyChallengeFollowWnd final : public LineUpWnd {
 public:
     DailyChallengeFollowWnd()
-        : LineUpWnd({.team = [] { return Game::Get<DailyChallengeController>().GetDisplayList(); },
-                     .affirm =
-                         [](const auto& team) {
-                             Game::Get<DailyChallengeController>().ReqDailyChallengeDisplaySet(team);
-                         }}) {}
+        : LineUpWnd(
+              {.team = [] { return Game::Get<DailyChallengeController>().GetDisplayList(); },
+               .affirm =
+                   [](const auto& team) { Game::Get<DailyChallengeController>().ReqDailyChallengeDisplaySet(team); }}) {
+    }
     const char* BundleName() const override { return "DailyChallengeWnd_Follow"; }
 };
 

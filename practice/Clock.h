@@ -29,5 +29,7 @@ inline bool IsOver(int64_t& midnight) {
 int Random(int first, int last);
 // From here on the same numbers come again: "server seed:7" makes a journey the same each time.
 void Seed(unsigned number);
+// Chance gives these same numbers while it works, and then goes on as before.
+void WithSeed(unsigned number, const std::function<void()>& work);
 
 }  // namespace practice

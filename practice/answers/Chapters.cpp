@@ -27,15 +27,6 @@ enum State { Open, Done, Taken };
 
 // ---- Chapters
 
-const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Player&, Msg::L2C_CheckPointInfo& info) {
-    for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
-        if (chapter.LevelID.ID.empty()) continue;
-        info.MijingData.push_back(std::make_shared<Msg::CheckPointMijing>());
-        info.MijingData.back()->Checkpoint = chapter.LevelID.ID.front();
-        info.MijingData.back()->CurLevel = 1;
-    }
-});
-
 const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo& info) {
     constexpr int kPlaces = 3, kCalls = 5;
     for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());

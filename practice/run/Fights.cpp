@@ -5,11 +5,13 @@
 #include "practice/Clock.h"
 #include "practice/Moments.h"
 #include "practice/Say.h"
+#include "practice/run/Abyss.h"
 #include "practice/run/Wonders.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Towers.h"
 #include "tables/catalogue/Units.h"
 
 namespace practice {
@@ -17,7 +19,7 @@ namespace practice {
 namespace {
 
 // Common enemies come in groups; the strongest waits alone at the boss's place.
-Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
+Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) {
     constexpr int64_t kFirstMonster = 1'000'000;
     constexpr int kCommon = 21;  // UnitBase::Type
     auto kinds = battle.monsterList.Monster;
@@ -25,8 +27,10 @@ Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
         const auto* unit = UnitBaseManager::instance().Find(kind.MonsterId);
         return unit && unit->Type == kCommon;
     };
+    if (const auto* boss = AbyssBossBaseManager::instance().Find(object.SceneObjectID))
+        std::erase_if(kinds, [boss](const auto& kind) { return kind.MonsterId != boss->bossid; });
     if (kinds.empty()) kinds.emplace_back();
-    const bool isGroup = !isBoss && std::ranges::any_of(kinds, isCommon);
+    const bool isGroup = !object.IsBoss && std::ranges::any_of(kinds, isCommon);
     if (isGroup)
         std::erase_if(kinds, std::not_fn(isCommon));
     else
@@ -47,7 +51,7 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
     run.Begin(run.team, monsters);
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
-    StartFight(player, run, object, Enemies(run.battle, object.IsBoss));
+    StartFight(player, run, object, Enemies(run.battle, object));
 }
 
 namespace {
@@ -93,6 +97,7 @@ void Run::Finish(Player& player, const Fight& fight) {
     }
     TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
     for (Player* each : run.Players()) FindLoot(*each, run);
+    if (IsAbyss(run.battle)) ShareOut(run, *run.Object(run.fought));
     const int boss = run.battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
     if (run.battle.mission.Type != Run::Kill || (boss && std::ranges::none_of(fight.Defenders(), isBoss))) return;

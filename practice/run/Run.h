@@ -2,8 +2,7 @@
 #include "practice/Goods.h"
 #include "practice/fight/Battle.h"
 #include "protocol/PVE.h"
-
-struct BattleBase;
+#include "tables/catalogue/Battles.h"
 
 namespace practice {
 
@@ -25,6 +24,7 @@ struct Run final : Battle {
     // False when no such road leaves the room.
     bool EnterRoad(int id);
     void NextFloor();
+    void NextFloor(const BattleBase& another);
     // Whoever lurks on the way stops the party.
     std::shared_ptr<Msg::MapObjectData> Move(int cell);
 
@@ -32,12 +32,17 @@ struct Run final : Battle {
     bool Count(Aim kind);
 
     Server& server;
-    const BattleBase& battle;
+    BattleBase battle;  // a row, with what a treasure map changes of it
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
     std::shared_ptr<Msg::TaskInfo> task;
+    const int64_t began;
     int camps = 1;
     int walked = 0;                                      // cells, since the party has felt hungry
+    std::shared_ptr<Msg::TreasureData> treasure;         // the map that it follows
+    int realm = 0;                                       // the battle of the mystery realm that it climbs
+    int cleared = 0;                                     // floors of it
+    int64_t begun = 0;                                   // when the party came to this floor
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
     struct Share : Battle::Share {
         Received earned;
@@ -54,6 +59,8 @@ struct Run final : Battle {
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> tests;                 // rows of AttrTestChooseBase
     int trial = 0;                          // whose test has begun
+
+    std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
 
     int actionPoints = 0;  // of the camp
     int64_t campEnds = 0;  // 0: no camp

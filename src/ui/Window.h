@@ -52,8 +52,10 @@
 //   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
 //   picked there                           SelectQuality
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
+//   what is made of what, a book of it     RecipeBook                    shared/RecipeBook.h
 //   how many                               CountPicker                   shared/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
 //   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/

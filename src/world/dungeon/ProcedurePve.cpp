@@ -8,8 +8,8 @@
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamController.h"
 #include "login/SystemDataAcquisitionController.h"
+#include "ui/boxes/LoadingWnd.h"
 #include "ui/framework/WindowsManager.h"
-
 #include "world/dungeon/camp/PveCampController.h"
 
 namespace VurHotfixRunTime {
@@ -23,12 +23,18 @@ void ProcedurePve::PreLoadRes() {
     Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
     PreLoadWindow("FightMainBaseWnd");
     Need(mPVEGameBuilder.PreLoadRes());
+    if (!std::exchange(PVEFightingPlot::IsNext, false)) return;
+    mPVEFightingPlot = std::make_unique<PVEFightingPlot>();
+    Need(mPVEFightingPlot->PreLoadRes());
 }
 
 void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
-    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
+    if (mPVEFightingPlot)
+        Game::WindowsMgr().ShowWindow<WaitingOtherWnd>();
+    else
+        ShowRun();
     if (Game::Get<ReenterPveController>().IsReenterPve())
         OnEventGameStart();
     else
@@ -36,11 +42,29 @@ void ProcedurePve::OnEnter(Machine& owner) {
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
-void ProcedurePve::OnEventGameStart() { mPVEGameBuilder.Start(); }
+void ProcedurePve::ShowRun() { Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder); }
 
-void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.Update(deltaTime); }
+void ProcedurePve::OnEventGameStart() {
+    if (mPVEFightingPlot)
+        mPVEFightingPlot->Start([this] { PlotFinish(); });
+    else
+        mPVEGameBuilder.Start();
+}
+
+// The story has been told: now the run begins.
+void ProcedurePve::PlotFinish() {
+    mPVEFightingPlot->Release();
+    ShowRun();
+    mPVEGameBuilder.Start();
+}
+
+void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) {
+    if (mPVEFightingPlot) mPVEFightingPlot->Update(deltaTime);
+    mPVEGameBuilder.Update(deltaTime);
+}
 
 void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
+    mPVEFightingPlot = nullptr;
     mPVEGameBuilder.Release();
     Game::Get<PveCampController>().IsCamping = false;
     Game::Get<TeamController>().ClearTeamInfo();

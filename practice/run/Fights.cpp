@@ -16,6 +16,10 @@ namespace practice {
 
 namespace {
 
+// For journeys that lead far: enemies fall at the first blow.
+bool areEnemiesWeak = false;
+const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
+
 // Common enemies come in groups; the strongest waits alone at the boss's place.
 Fight::Side Enemies(const BattleBase& battle, bool isBoss) {
     constexpr int64_t kFirstMonster = 1'000'000;
@@ -54,7 +58,10 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
     });
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
-    StartFight(player, run, object, Enemies(run.battle, object.IsBoss));
+    const auto enemies = Enemies(run.battle, object.IsBoss);
+    if (areEnemiesWeak)
+        for (const auto& enemy : enemies) enemy->UnitAttr->Hp = 1;
+    StartFight(player, run, object, enemies);
 }
 
 namespace {

@@ -8,8 +8,8 @@
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamController.h"
 #include "login/SystemDataAcquisitionController.h"
+#include "ui/boxes/LoadingWnd.h"
 #include "ui/framework/WindowsManager.h"
-
 #include "world/dungeon/camp/PveCampController.h"
 
 namespace VurHotfixRunTime {
@@ -29,14 +29,19 @@ void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
     Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
-    if (Game::Get<ReenterPveController>().IsReenterPve())
+    if (Game::Get<ReenterPveController>().IsReenterPve()) {
         OnEventGameStart();
-    else
+    } else {
+        Game::WindowsMgr().ShowWindow<WaitingOtherWnd>();
         Game::Get<PveBattleController>().ReqPveBattleReadied();
+    }
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
-void ProcedurePve::OnEventGameStart() { mPVEGameBuilder.Start(); }
+void ProcedurePve::OnEventGameStart() {
+    Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
+    mPVEGameBuilder.Start();
+}
 
 void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.Update(deltaTime); }
 

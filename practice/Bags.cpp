@@ -5,6 +5,7 @@
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
@@ -104,6 +105,17 @@ std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set
     return lines;
 }
 
+// The better the kind of map, the later the place.
+const BattleBase* LeadsTo(int map) {
+    constexpr int kTreasure = 11;  // BattleBase::levelType
+    const auto* row = ItemBaseManager::instance().Find(map);
+    const BattleBase* place = nullptr;
+    int left = row ? std::max(row->quality, 1) : 0;
+    for (const auto& battle : BattleBaseManager::instance().Rows())
+        if (battle.levelType == kTreasure && left-- > 0) place = &battle;
+    return place;
+}
+
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     auto item = std::make_shared<Msg::Item>();
     item->ItemId = id;
@@ -118,8 +130,9 @@ std::shared_ptr<Msg::Item> MakeItem(int id, int quality) {
     if (kind == ItemMainType::Gemstone) item->GemData = std::make_shared<Msg::GemData>();
     if (kind == ItemMainType::Prop && row->subType == kTreasureMap) {
         item->TreasureData = std::make_shared<Msg::TreasureData>();
-        item->TreasureData->Quality = std::max(quality, 0);
-        item->TreasureData->Lv = 1;
+        item->TreasureData->Quality = quality < 0 ? row->quality : quality;
+        const BattleBase* place = LeadsTo(id);
+        item->TreasureData->Lv = place ? place->monsterLv : 1;
     }
     return item;
 }

@@ -5,6 +5,8 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 
+struct BattleBase;
+
 namespace practice {
 
 // One of a character's four bags, live as all of its state. The player hears of every change by itself.
@@ -36,6 +38,8 @@ private:
 
 // An item as it is found: equipment of this quality, or of the item's own, with attributes rolled by its table.
 std::shared_ptr<Msg::Item> MakeItem(int id, int quality = -1);
+// Where a treasure map leads: a row of BattleBase, or null.
+const BattleBase* LeadsTo(int map);
 // What an ornament adds: so many lines, each of another kind. The attack is one line of two halves, one after the
 // other.
 std::vector<std::shared_ptr<Msg::EquipAttr>> RollLines(int count, const std::set<int>& without = {});

@@ -12,4 +12,11 @@ int Random(int first, int last) {
 
 void Seed(unsigned number) { sRandom.seed(number); }
 
+void WithSeed(unsigned number, const std::function<void()>& work) {
+    const auto before = sRandom;
+    Seed(number);
+    work();
+    sRandom = before;
+}
+
 }  // namespace practice

@@ -1,23 +1,35 @@
 #pragma once
+#include <atomic>
+
 #include "standard.h"
 
 namespace practice {
 
 constexpr int64_t kHour = 3600 * 1000, kDay = 24 * kHour;
 
+inline std::atomic<int64_t> Ahead = 0;  // how far journeys have moved the clock on
+
 // The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
 // and hours are read from it as they stand.
 inline int64_t Now() {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + 8 * kHour;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + 8 * kHour + Ahead;
 }
 // For the few fields that the client counts in true UTC.
 constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }
 inline int64_t NextMidnight() { return (Now() / kDay + 1) * kDay; }
+// Whether this midnight is over; then the next one is meant. What begins anew every day asks whenever it is needed.
+inline bool IsOver(int64_t& midnight) {
+    if (Now() < midnight) return false;
+    midnight = NextMidnight();
+    return true;
+}
 
 // A number from the first to the last.
 int Random(int first, int last);
 // From here on the same numbers come again: "server seed:7" makes a journey the same each time.
 void Seed(unsigned number);
+// Chance gives these same numbers while it works, and then goes on as before.
+void WithSeed(unsigned number, const std::function<void()>& work);
 
 }  // namespace practice

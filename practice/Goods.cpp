@@ -2,6 +2,7 @@
 
 #include "practice/Bags.h"
 #include "practice/Character.h"
+#include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Results.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -153,6 +154,26 @@ Received Give(Player& player, const std::vector<Goods>& goods, const std::vector
     }
     if (!waiting.empty()) SendMail(player, kBagWasFull, {"物品"}, waiting);
     return received;
+}
+
+std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item) {
+    auto received = std::make_shared<Msg::ItemData>();
+    received->Item = std::move(item);
+    received->Count = 1;
+    if (Keep(player, {BagTag::Box}, *received) > 0) SendMail(player, kBagWasFull, {"物品"}, {received});
+    return received;
+}
+
+std::shared_ptr<Msg::Item> TakeFromPack(Player& player, SysItemBagTag tag, int64_t idx) {
+    auto& pack = Pack(player, tag);
+    const auto slot = Find(pack.Slot, &Msg::SysItemSlot::Idx, idx);
+    const auto item = Need(slot).Item;
+    if (--slot->Count == 0) {
+        std::erase(pack.Slot, slot);
+        slot->Item = nullptr;
+    }
+    Changed(player, tag, slot);
+    return item;
 }
 
 std::vector<Goods> RewardOf(Player& player, int reward) {

@@ -3,6 +3,8 @@
 
 namespace Msg {
 enum class BagTag : int32_t;
+enum class SysItemBagTag : int32_t;
+struct Item;
 struct ItemData;
 }  // namespace Msg
 
@@ -17,6 +19,8 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 // Whatever it is: money, stamina, experience, a piece for a bag, a pack or a mere count. The client is told. What finds
 // no room comes by mail. Things go into the first of the bags that has room.
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
+// This very thing, as it was made.
+std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item);
 // A row of RewardBase, with what it holds for the character's class.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);
@@ -26,5 +30,7 @@ int64_t Owned(Player& player, int id);
 bool CanPay(Player& player, const std::vector<Goods>& price);
 // All of it, or the request is refused.
 void Pay(Player& player, const std::vector<Goods>& price);
+// A single thing by its number in a pack, gems or treasure maps; refused when it isn't there.
+std::shared_ptr<Msg::Item> TakeFromPack(Player& player, Msg::SysItemBagTag tag, int64_t idx);
 
 }  // namespace practice

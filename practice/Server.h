@@ -9,6 +9,7 @@ struct L2C_TeamJudgeInfo;
 
 namespace practice {
 
+struct Battle;
 struct Run;
 
 struct Options {
@@ -64,6 +65,7 @@ public:
     Store store;
     Records records{store};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
+    std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
     std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;     // in which teams gather
     std::map<int64_t, bool> matching;  // those of them that look for more players; whether they open only then
 

@@ -26,6 +26,8 @@ enum class Deed {
     Dispatch,
 };
 void Progress(Player& player, Deed deed);
+// It counts for the achievements, too; by Chapters.cpp.
+void Achieve(Player& player, Deed deed);
 
 // A step in every open task of which this is true; the last one fulfils it.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);

@@ -81,7 +81,7 @@ const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pac
             if (gem.gemLevel <= 2) put(gem.id, 4 - gem.gemLevel, -1);
         }
     else
-        for (const int quality : {0, 0, 1, 1, 2}) put(116001 + quality, 1, quality);
+        for (const int quality : {0, 0, 0, 0, 1, 1, 1, 2}) put(116000 + quality, 1, quality);
 });
 
 const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& counts) {

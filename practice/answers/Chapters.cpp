@@ -1,9 +1,14 @@
 // Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
+
+#include <ranges>
+
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Tasks.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -21,15 +26,6 @@ constexpr int kGoal = 1;
 enum State { Open, Done, Taken };
 
 // ---- Chapters
-
-const AtFirst<Msg::L2C_CheckPointInfo> sChapters([](Player&, Msg::L2C_CheckPointInfo& info) {
-    for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
-        if (chapter.LevelID.ID.empty()) continue;
-        info.MijingData.push_back(std::make_shared<Msg::CheckPointMijing>());
-        info.MijingData.back()->Checkpoint = chapter.LevelID.ID.front();
-        info.MijingData.back()->CurLevel = 1;
-    }
-});
 
 const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo& info) {
     constexpr int kPlaces = 3, kCalls = 5;
@@ -60,12 +56,26 @@ std::vector<Entry> Entries(const std::vector<Row>& rows) {
     return entries;
 }
 
-const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Player& player, Msg::L2C_AchievementInfo& info) {
+const AtFirst<Msg::L2C_AchievementInfo> sAchievements([](Player&, Msg::L2C_AchievementInfo& info) {
     info.Item = Entries(AchievementEventManager::instance().Rows());
-    if (info.Item.empty()) return;
-    info.Item.front()->Count = AchievementEventManager::instance().Rows().front().param;
-    info.Item.front()->State = Done;
 });
+
+// An achievement has come to this count.
+void Reach(Player& player, int id, int count) {
+    auto& info = player.State<Msg::L2C_AchievementInfo>();
+    const Entry entry = Find(info.Item, &Msg::RewardListItem::Id, id);
+    const auto* row = AchievementEventManager::instance().Find(id);
+    if (!entry || !row || entry->State != Open) return;
+    entry->Count = std::min(count, row->param);
+    if (entry->Count == row->param) entry->State = Done;
+    player.SendMessage<L2C_AchievementInfo>(info);
+}
+
+void ReachLevel(Player& player) {
+    constexpr int kYoung = 1, kOld = 2;
+    for (const int id : {kYoung, kOld}) Reach(player, id, static_cast<int>(player.State<Msg::CharacterData>().Level));
+}
+const When sRises(Moment::Rises, ReachLevel);
 const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRewardInfo& info) {
     info.ChapterItem = Entries(ChapterRewardBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
@@ -73,6 +83,38 @@ const AtFirst<Msg::L2C_ChapterRewardInfo> sGoals([](Player&, Msg::L2C_ChapterRew
 const AtFirst<Msg::L2C_ChapterRewardHrInfo> sNightmareGoals([](Player&, Msg::L2C_ChapterRewardHrInfo& info) {
     info.ChapterItem = Entries(ChapterRewardHrBaseManager::instance().Rows());
     info.ChapterBox = Entries(ChapterBaseManager::instance().Rows());
+});
+
+// The first of a chapter's battles, all of them, and those that take a team.
+bool IsReached(const std::vector<int32_t>& passed, const std::vector<int32_t>& battles, size_t count) {
+    return std::ranges::all_of(battles | std::views::take(count),
+                               [&](int battle) { return std::ranges::count(passed, battle) > 0; });
+}
+
+void Fulfil(const std::vector<Entry>& entries, int id, bool isReached) {
+    const Entry entry = Find(entries, &Msg::RewardListItem::Id, id);
+    if (entry && entry->State == Open && isReached) entry->State = Done;
+}
+
+const When sSucceeds(Moment::Succeeds, [](Player& player) {
+    constexpr size_t kHalf = 3, kAll = 100;
+    const auto& passed = player.State<Msg::L2C_CheckPointInfo>().Checkpoint;
+    auto& normal = player.State<Msg::L2C_ChapterRewardInfo>();
+    auto& hard = player.State<Msg::L2C_ChapterRewardHrInfo>();
+    for (const ChapterBase& chapter : ChapterBaseManager::instance().Rows()) {
+        const int goal = chapter.id * 10;  // the goals of a chapter are 11, 12 and 13
+        const auto& solo = chapter.SoloMissionID.ID;
+        const auto& nightmare = chapter.HrMissionID.ID;
+        Fulfil(normal.ChapterItem, goal + 1, IsReached(passed, solo, kHalf));
+        Fulfil(normal.ChapterItem, goal + 2, IsReached(passed, solo, kAll));
+        Fulfil(normal.ChapterItem, goal + 3, IsReached(passed, chapter.MuMissionID.ID, kAll));
+        Fulfil(normal.ChapterBox, chapter.id, IsReached(passed, solo, kAll));
+        for (size_t step = 1; step <= 3; ++step)
+            Fulfil(hard.ChapterItem, goal + static_cast<int>(step), IsReached(passed, nightmare, 2 * step));
+        Fulfil(hard.ChapterBox, chapter.id, IsReached(passed, nightmare, kAll));
+    }
+    player.SendMessage<L2C_ChapterRewardInfo>(normal);
+    player.SendMessage<L2C_ChapterRewardHrInfo>(hard);
 });
 
 Entry Claim(const std::vector<Entry>& entries, int id) {
@@ -88,16 +130,33 @@ const On<C2L_AchievementGet, L2C_AchievementGet> sAchievement([](Player& player,
     reply.Oitem = GiveReward(player, Need(AchievementEventManager::instance().Find(request.Id)).reward);
 });
 
-const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal([](Player& player, const Msg::C2L_ChapterRewardGet& request,
-                                                              auto& reply) {
-    auto& info = player.State<Msg::L2C_ChapterRewardInfo>();
-    const bool isGoal = request.Tag == kGoal;
-    reply.Tag = request.Tag;
-    reply.ChapterData = Claim(isGoal ? info.ChapterItem : info.ChapterBox, request.Id);
-    reply.Oitem = GiveReward(player, isGoal ? Need(ChapterRewardBaseManager::instance().Find(request.Id)).firstReward
-                                            : Need(ChapterBaseManager::instance().Find(request.Id)).firstReward);
-});
+// A goal or a chapter's box.
+template <class Info, class Goals>
+auto ClaimIn(const Goals& goals, int ChapterBase::*boxReward) {
+    return [&goals, boxReward](Player& player, const auto& request, auto& reply) {
+        auto& info = player.State<Info>();
+        const bool isGoal = request.Tag == kGoal;
+        reply.Tag = request.Tag;
+        reply.ChapterData = Claim(isGoal ? info.ChapterItem : info.ChapterBox, request.Id);
+        reply.Oitem = GiveReward(player, isGoal ? Need(goals.Find(request.Id)).firstReward
+                                                : Need(ChapterBaseManager::instance().Find(request.Id)).*boxReward);
+    };
+}
+const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal(
+    ClaimIn<Msg::L2C_ChapterRewardInfo>(ChapterRewardBaseManager::instance(), &ChapterBase::firstReward));
+const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
+    ClaimIn<Msg::L2C_ChapterRewardHrInfo>(ChapterRewardHrBaseManager::instance(), &ChapterBase::HrfirstReward));
 
 }  // namespace
+
+void Achieve(Player& player, Deed deed) {
+    static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3}, {Deed::Hire, 4},    {Deed::Duel, 5},
+                                              {Deed::Climb, 6},      {Deed::Harvest, 7}, {Deed::Listen, 9},
+                                              {Deed::Donate, 12}};
+    const auto found = sCounted.find(deed);
+    if (found == sCounted.end()) return;
+    const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
+    if (entry) Reach(player, entry->Id, entry->Count + 1);
+}
 
 }  // namespace practice

@@ -47,9 +47,6 @@ void Obey(Player& player, const std::string& command) {
         GiveReward(player, first);
     else if (what == "level")
         RiseTo(player, first);
-    else if (what == "tasks")
-        Progress(
-            player, [](const TaskBase&) { return true; }, 1'000'000);
     else if (what == "win")
         Progress(player, [first](const TaskBase& task) { return task.target == first; });
     else if (const auto order = Order::All().find(what); order != Order::All().end())
@@ -69,6 +66,10 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 // ---- The same for journeys, which give orders: server level:30
 
 const Order sLevel("level", RiseTo);
+const Order sFulfil("tasks", [](Player& player, int) {
+    Progress(
+        player, [](const TaskBase&) { return true; }, 1'000'000);
+});
 // "109011", or so many as tables say it: "109011-20".
 const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;

@@ -3,6 +3,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Moments.h"
+#include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/run/Run.h"
 #include "protocol/CreateRoleCommands.h"
@@ -27,6 +28,14 @@ const On<C2L_ReqLoginServerTimeClock, L2C_RspLoginServerTimeClock> sLoginClock([
 });
 const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](Session&, const auto&, auto& reply) {
     reply.ServerTime = Now();
+});
+
+// So many midnights from now have just passed: server day:1
+const Order sDay("day", [](Player& player, int days) {
+    constexpr int64_t kJustOver = 3000;
+    const int64_t real = Now() - Ahead;
+    Ahead = (real / kDay + days) * kDay + kJustOver - real;
+    player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
 });
 
 // ---- Characters

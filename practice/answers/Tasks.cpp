@@ -98,6 +98,22 @@ const AtFirst<Msg::L2C_DailyTaskReward> sLiveness([](Player&, Msg::L2C_DailyTask
     day.UpdateTime = NextMidnight();
 });
 
+// At midnight the tasks of the day are open again, and its chests shut.
+void BeginDay(Player& player) {
+    auto& day = player.State<Msg::L2C_DailyTaskReward>();
+    if (!IsOver(day.UpdateTime)) return;
+    day.CurVal = 0;
+    for (const auto& box : day.Boxs) box->State = Open;
+    for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);
+    player.SendMessage<L2C_RspDailyTaskRewardCommand>(day);
+}
+
+// A client asks again whenever the day turns.
+const On<C2L_ReqTaskListCommand> sList([](Player& player, const auto&) {
+    BeginDay(player);
+    player.SendMessage<L2C_RspTaskListCommand>(player.State<Msg::L2C_TaskList>());
+});
+
 void TellBox(Player& player, const std::shared_ptr<Msg::DailyBox>& box) {
     player.Send<L2C_RspDailyTaskRewardUpdateCommand>([&](auto& update) {
         update.Type = Msg::TaskRewardType::Rewardbox;
@@ -119,6 +135,7 @@ void AddLiveness(Player& player) {
 
 const On<C2L_ReqDailyTaskRewardGetCommand, L2C_RspDailyTaskRewardUpdateCommand> sBox(
     [](Player& player, const Msg::C2L_DailyTaskRewardGet& request) {
+        BeginDay(player);
         const auto box = Find(player.State<Msg::L2C_DailyTaskReward>().Boxs, &Msg::DailyBox::Idx, request.BoxIndex);
         const auto& row = Need(TaskDailyRewardBaseManager::instance().Find(request.BoxIndex + 1));
         if (Need(box).State != Done) Refuse();
@@ -179,6 +196,7 @@ Task Follower(const TaskBase& row, const Task& task) {
 
 const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& player,
                                                                         const Msg::C2L_TaskSubmit& request) {
+    BeginDay(player);
     auto& tasks = player.State<Msg::L2C_TaskList>();
     const TaskBase& row = Need(TaskBaseManager::instance().Find(request.TaskId));
     List& list = Of(tasks, row.tag);
@@ -200,6 +218,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
 }  // namespace
 
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps) {
+    BeginDay(player);
     auto& tasks = player.State<Msg::L2C_TaskList>();
     for (const int tag : {Main, Sub, Daily, Items})
         for (const Task& task : Of(tasks, tag)) {
@@ -212,6 +231,7 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
 }
 
 void Progress(Player& player, Deed deed) {
+    Achieve(player, deed);
     Progress(player, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
 }
 

@@ -19,13 +19,19 @@ private:
     On<Command> mOn;
 };
 
+// How far the aim is. A floor of a mystery realm that is cleared leads to the next one.
 void TellTask(Run& run);
+// The party stands on another floor.
+void TellFloor(Run& run);
 // A thing on the way is done with, and this came of it.
 void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shared_ptr<Msg::MapObjResult> result);
 // Against these, or against those who live here.
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);
+// The player sets out alone; refused when he may not. A treasure map says more about the place.
+void SetOut(Player& player, const BattleBase& battle, const std::shared_ptr<Msg::TreasureData>& treasure);
 void Settle(Player& player, Run& run);
+void Pass(Player& player, int battle);  // it was won once
 // The player goes home, his units with him; the others go on.
 void LeaveOthers(Player& player, Run& run);
 // Somebody leads again, if the leader is gone or dead.

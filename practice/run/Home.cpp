@@ -6,8 +6,10 @@
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
+#include "practice/run/Abyss.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Needs.h"
+#include "practice/run/Realm.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/SceneCommands.h"
@@ -16,7 +18,7 @@
 
 namespace practice {
 
-static void Pass(Player& player, int battle) {
+void Pass(Player& player, int battle) {
     auto& chapters = player.State<Msg::L2C_CheckPointInfo>();
     if (std::ranges::count(chapters.Checkpoint, battle)) return;
     chapters.Checkpoint.push_back(battle);
@@ -26,6 +28,7 @@ static void Pass(Player& player, int battle) {
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
+    if (run.realm) return SettleRealm(player, run);
     const bool isWon = run.task->IsFinish;
     Received& earned = run.Of(player).earned;
     if (!std::exchange(run.Of(player).isSettled, true) && isWon) {
@@ -39,8 +42,10 @@ void Settle(Player& player, Run& run) {
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
+        notice.IsAbyss = IsAbyss(run.battle);
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = earned;
+        notice.IsTreasure = run.treasure != nullptr;
         if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
         notice.Info = Members(player, run.team, Learned(earned));
     });
@@ -66,7 +71,8 @@ const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run& run, const au
 // After the settlement the loot is still to be sorted.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    if (!run.Of(player).isSettled) Leave(player, run);
+    if (run.Of(player).isSettled) return;
+    run.cleared ? Settle(player, run) : Leave(player, run);  // floors of a mystery realm have earned something
 });
 
 // ---- For journeys

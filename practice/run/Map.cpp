@@ -8,6 +8,7 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
+#include "tables/catalogue/Towers.h"
 
 namespace practice {
 
@@ -60,36 +61,77 @@ std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle) {
     return map;
 }
 
+template <class Piece>
+void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
+    auto object = std::make_shared<Msg::MapObjectData>();
+    object->MapObjectID = ++last;
+    object->SceneObjectID = static_cast<uint32_t>(kind);
+    object->Pos = std::make_shared<Msg::MapPosition>();
+    object->Pos->XGrid = cell;
+    object->IsBoss = isBoss;
+    object->IsShow = true;
+    piece.Obstacles.push_back(object);
+}
+
+int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
+
 // Enough enemies for the aim, the boss in the last room; finds in between.
 void PutObjects(Msg::MapInfo& map) {
-    int next = 1;
-    const auto put = [&](auto& piece, int kind, int cell) {
-        auto object = std::make_shared<Msg::MapObjectData>();
-        object->MapObjectID = next++;
-        object->SceneObjectID = static_cast<uint32_t>(kind);
-        object->Pos = std::make_shared<Msg::MapPosition>();
-        object->Pos->XGrid = cell;
-        object->IsBoss = kind == kBoss;
-        object->IsShow = true;
-        piece.Obstacles.push_back(object);
-    };
+    int last = 0;
     const int middle = Sizes().RoomGridNum / 2;
-    for (const auto& road : map.Roads) put(*road, kEnemy, Sizes().RoadSectionGridNum * road->SectionNum / 2);
+    for (const auto& road : map.Roads)
+        Put(*road, last, kEnemy, Sizes().RoadSectionGridNum * road->SectionNum / 2, false);
     for (const auto& room : map.Rooms) {
         const bool isLast = room == map.Rooms.back();
         if (room->RoomID == map.BornRoomID)
-            put(*room, NextKind(kFinds[0]), middle);
+            Put(*room, last, NextKind(kFinds[0]), middle, false);
         else if (isLast || Random(0, 1))
-            put(*room, isLast ? kBoss : kElite, middle);
+            Put(*room, last, isLast ? kBoss : kElite, middle, isLast);
         else
-            put(*room, kFinds[Random(0, std::size(kFinds) - 1)], middle);
+            Put(*room, last, SomeFind(), middle, false);
     }
+}
+
+// ---- The abyss, where nobody lives but bosses
+
+std::vector<int> BossesOf(const BattleBase& battle) {
+    std::vector<int> bosses;
+    for (const AbyssBossBase& boss : AbyssBossBaseManager::instance().Rows())
+        if (boss.mapId == battle.id) bosses.push_back(boss.id);
+    return bosses;
+}
+
+// One in each of the last rooms. For journeys, the first one waits where the party begins.
+void PutBosses(Msg::MapInfo& map, std::vector<int> bosses) {
+    int last = 0;
+    const bool isNear = NextKind(0) == kEnemy;
+    for (const auto& room : map.Rooms) {
+        const size_t after = static_cast<size_t>(map.Rooms.back()->RoomID - room->RoomID);
+        const bool isBoss = after < bosses.size() || (isNear && room == map.Rooms.front());
+        Put(*room, last, isBoss ? bosses[after % bosses.size()] : SomeFind(), Sizes().RoomGridNum / 2, isBoss);
+    }
+}
+
+// Its floors are the same for everybody until midnight.
+unsigned PlanOfToday() {
+    static std::pair<int64_t, int> sPlan;
+    if (sPlan.first != Now() / kDay) sPlan = {Now() / kDay, Random(0, 1'000'000)};
+    return static_cast<unsigned>(sPlan.second);
 }
 
 }  // namespace
 
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
-    const auto map = Lay(battle);
+    std::shared_ptr<Msg::MapInfo> map;
+    const auto bosses = BossesOf(battle);
+    if (!bosses.empty()) {
+        WithSeed(PlanOfToday() + static_cast<unsigned>(battle.id), [&] {
+            map = Lay(battle);
+            PutBosses(*map, bosses);
+        });
+        return map;
+    }
+    map = Lay(battle);
     PutObjects(*map);
     return map;
 }

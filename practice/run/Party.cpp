@@ -16,12 +16,13 @@ namespace {
 constexpr int kCharacter = 1;  // stands for the character in line-ups
 constexpr int kPets = 3;
 
-std::shared_ptr<Msg::BattleUnitData> Unit(int64_t id, int kind, int level, std::shared_ptr<Msg::UnitAttr> attributes) {
+std::shared_ptr<Msg::BattleUnitData> Unit(int64_t id, int kind, int level,
+                                          const std::shared_ptr<Msg::UnitAttr>& attributes) {
     auto unit = std::make_shared<Msg::BattleUnitData>();
     unit->Uuid = id;
     unit->UnitId = static_cast<uint32_t>(kind);
     unit->Level = static_cast<uint32_t>(level);
-    unit->UnitAttr = std::move(attributes);
+    unit->UnitAttr = attributes ? std::make_shared<Msg::UnitAttr>(*attributes) : std::make_shared<Msg::UnitAttr>();
     unit->NorAttr = std::make_shared<Msg::NorAttr>();
     for (int pet = 0; pet < kPets; ++pet) {
         unit->PetData.push_back(std::make_shared<Msg::BattlePetData>());
@@ -83,11 +84,14 @@ Fight::Side InOrder(Fight::Side team) {
 
 }  // namespace
 
-Fight::Side Team(Player& player) {
+Fight::Side Team(Player& player) { return Team(player, player.State<Msg::L2C_RetinueTeam>().RIds); }
+
+Fight::Side Team(Player& player, const std::vector<int64_t>& places) {
     Fight::Side team;
-    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds) {
-        team.push_back(id == kCharacter ? CharacterOf(player) : FollowerOf(player, id));
-        if (id == kCharacter) team.back()->LeaderFlag = 1;
+    for (const int64_t id : places) {
+        const bool isCharacter = id == kCharacter || id == player.id;
+        team.push_back(isCharacter ? CharacterOf(player) : FollowerOf(player, id));
+        if (isCharacter) team.back()->LeaderFlag = 1;
     }
     return InOrder(std::move(team));
 }

@@ -12,6 +12,8 @@ class Server;
 
 // The character and the followers who go with it.
 Fight::Side Team(Player& player);
+// Those of a mode's own line-up: followers' RIds, the character's id or 1, 0 for an empty place.
+Fight::Side Team(Player& player, const std::vector<int64_t>& places);
 // Everybody who sits in a room.
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
 

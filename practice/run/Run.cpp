@@ -1,9 +1,9 @@
 #include "practice/run/Run.h"
 
+#include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Server.h"
 #include "practice/run/Map.h"
-#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 
@@ -14,7 +14,8 @@ Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
       battle(battle),
       map(DrawMap(battle)),
       team(std::move(team)),
-      task(std::make_shared<Msg::TaskInfo>()) {
+      task(std::make_shared<Msg::TaskInfo>()),
+      began(Now()) {
     EnterRoom(map->BornRoomID);
 }
 
@@ -25,15 +26,17 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
-void Run::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
-    for (Player* player : Players()) player->Send(first, second, message);
-}
-
 void Run::NextFloor() {
     map = DrawMap(battle);
+    map->TreasureData = treasure;
     stores.clear();
     gifts.clear();
     EnterRoom(map->BornRoomID);
+}
+
+void Run::NextFloor(const BattleBase& another) {
+    battle = another;
+    NextFloor();
 }
 
 std::shared_ptr<Msg::MapRoomData> Run::Room(int id) const { return Find(map->Rooms, &Msg::MapRoomData::RoomID, id); }

@@ -6,8 +6,10 @@
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Teams.h"
+#include "practice/run/Abyss.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Party.h"
+#include "practice/run/Realm.h"
 #include "practice/run/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/GuideCommands.h"
@@ -42,9 +44,12 @@ bool MayBegin(Player& player, const BattleBase& battle) {
            CanPay(player, PriceOf(battle));
 }
 
-void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team) {
+void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight::Side team,
+           const std::shared_ptr<Msg::TreasureData>& treasure = nullptr) {
     Server& server = players.front()->server;
     const auto run = std::make_shared<Run>(server, battle, std::move(team));
+    run->treasure = run->map->TreasureData = treasure;
+    EnterRealm(*run);
     for (Player* player : players) {
         Pay(*player, PriceOf(battle));
         Provide(*player, battle);
@@ -62,7 +67,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
 }
 
 bool Begin(Player& player, int id) {
-    const auto* battle = BattleBaseManager::instance().Find(id);
+    const auto* battle = FloorOf(player, BattleBaseManager::instance().Find(id));
     if (!battle || !MayBegin(player, *battle)) return false;
     Begin({&player}, *battle, Team(player));
     return true;
@@ -139,6 +144,11 @@ const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); 
 
 }  // namespace
 
+void SetOut(Player& player, const BattleBase& battle, const std::shared_ptr<Msg::TreasureData>& treasure) {
+    if (!MayBegin(player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::Levellimit));
+    Begin({&player}, battle, Team(player), treasure);
+}
+
 void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
     std::vector<Player*> players;
@@ -146,8 +156,11 @@ void SetOut(Server& server, const Room& room) {
         if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
             player && !player->IsNeighbour())
             players.push_back(player);
-    for (Player* player : players)
+    for (Player* player : players) {
         if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
+        if (IsAbyss(battle) && !HasEntry(*player, battle.id))
+            Refuse(static_cast<int32_t>(Msg::ErrorCode::GuildbossCountNotEnough));
+    }
     if (!players.empty()) Begin(players, battle, Team(server, room));
 }
 

@@ -1,6 +1,7 @@
 // Module 5: what stands on the way.
 #include "practice/run/Answers.h"
 
+#include "practice/run/Realm.h"
 #include "practice/run/Wonders.h"
 #include "protocol/PVECommands.h"
 #include "tables/catalogue/Battles.h"
@@ -9,6 +10,7 @@
 namespace practice {
 
 void TellTask(Run& run) {
+    if (run.task->IsFinish && Climb(run)) return;
     run.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
         notice.TaskInfo = run.task;

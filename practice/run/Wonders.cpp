@@ -145,6 +145,13 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
 
 Result GoDown(Player& player, Run& run) {
     run.NextFloor();
+    TellFloor(run);
+    return nullptr;
+}
+
+}  // namespace
+
+void TellFloor(Run& run) {
     run.Send<L2C_NotifyPveEnterNextInstanceCommand>([&](auto& notice) {
         notice.InstanceID = static_cast<uint32_t>(run.battle.id);
         notice.MapInfo = run.map;
@@ -154,10 +161,7 @@ Result GoDown(Player& player, Run& run) {
         notice.RoomID = run.room;
         notice.Pos = run.map->BornPos;
     });
-    return nullptr;
 }
-
-}  // namespace
 
 std::vector<std::shared_ptr<Msg::BuffReport>> Bless(const Run& run, int buff) {
     static int64_t sNumber = 0;

@@ -67,12 +67,14 @@ void HeartBeatController::Update(float) {
     if (NextTransferTime >= 1 && mServerTime >= NextTransferTime) RunTimeActions();
 }
 
+// Also for the hours that a sleeping phone has missed.
 void HeartBeatController::RunHourActions() {
-    const int hour = std::exchange(NextUpdateHour, -1);
-    NextUpdateTime = -1;
+    const int first = std::exchange(NextUpdateHour, -1);
+    const int64_t passed = (mServerTime - std::exchange(NextUpdateTime, -1)) / kHour;
+    const auto hasPassed = [&](int hour) { return (hour - first + 24) % 24 <= passed; };
     const auto actions = SystemRegain;
     for (const auto& [module, action] : actions)
-        if (action && std::ranges::count(module->refresh.Times, hour)) engine::Guarded("refresh hour", action);
+        if (action && std::ranges::any_of(module->refresh.Times, hasPassed)) engine::Guarded("refresh hour", action);
 }
 
 // The next answer arms the next time.

@@ -44,13 +44,18 @@
 //   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
 //   a player as others see him             PersonCell                    shared/PersonCell.h
+//   a row of a ranking, one's own apart     RankRow                       shared/RankRow.h
+//   open at fixed hours of the day         OpenHours                     clock/OpenHours.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
+//   a reward to be claimed, a goal         ClaimCell, GoalRow            shared/ClaimCell.h, GoalRow.h
 //   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
 //   picked there                           SelectQuality
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
+//   what is made of what, a book of it     RecipeBook                    shared/RecipeBook.h
 //   how many                               CountPicker                   shared/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
+//   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
 //   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/

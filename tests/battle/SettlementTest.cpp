@@ -97,6 +97,32 @@ TEST_F(Settlements, OpenTheWindowThatFits) {
     }
 }
 
+TEST_F(Settlements, HaveOtherWindowsForOtherModes) {
+    const auto notice = Settled();
+    notice->Info[0]->Status = Msg::MembersSettleInfo::Types::MemberStatus::IsLeave;
+    notice->IsTreasure = true;
+    const auto isMarked = [&]<class Window>(Window* window) {
+        return window->gameObject()->Find("PlayerContent")->Find("Leave")->ActiveSelf();
+    };
+    EXPECT_FALSE(isMarked(Open<InfiniteFinishWnd>(notice)));
+    EXPECT_TRUE(isMarked(Open<AbyssFinishWnd>(notice)));
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    OpenSettlement(notice, false);
+    EXPECT_TRUE(Shown<InfiniteFinishWnd>());
+    notice->IsAbyss = true;
+    OpenSettlement(notice, false);
+    EXPECT_TRUE(Shown<AbyssFinishWnd>());
+}
+
+TEST_F(Settlements, AddUpWhatTheFloorsOfARealmHaveBrought) {
+    constexpr int kCabbage = 106001, kTorch = 107001, kMap = 116001;  // maps do not lie together
+    std::vector<std::pair<int, int>> merged;
+    for (const auto& item : PveMysteryFinishWnd::Merged(
+             {Reward(kCabbage, 2), Reward(kTorch, 1), Reward(kCabbage, 3), Reward(kMap), Reward(kTorch, 4)}))
+        merged.emplace_back(item->Item->ItemId, item->Count);
+    EXPECT_THAT(merged, ElementsAre(std::pair(kMap, 1), std::pair(kCabbage, 5), std::pair(kTorch, 5)));
+}
+
 TEST_F(Settlements, OfferTheWayBackOnce) {
     Connect();
     const auto notice = Settled();

@@ -111,6 +111,12 @@ TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {
     EXPECT_EQ(told, "ab");
     Frame();
     EXPECT_EQ(told, "ab");
+
+    // A phone that slept past the hour makes up for it.
+    clock().ResetGameTime(before + kHour);
+    clock().ResetGameTime(before + 7 * kHour);
+    Frame();
+    EXPECT_EQ(told, "abab");
 }
 
 }  // namespace VurHotfixRunTime

@@ -11,11 +11,13 @@
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskRewardItemWnd.h"
 #include "features/tasks/TaskWnd.h"
+#include "features/tasks/TaskWndActivity.h"
 #include "features/tasks/TaskWndPlot.h"
 #include "protocol/BagCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Tasks.h"
+#include "ui/shared/ItemDetailsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -251,6 +253,38 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
 }
 
 // Who gave the task speaks before its reward is shown, and after a guide that is under way.
+// What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.
+TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
+    Connect();
+    Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
+    Say<L2C_RspDailyTaskRewardCommand>([](auto& day) {
+        for (const int state : {1, 0, 0, 0}) {
+            day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
+            day.Boxs.back()->Idx = static_cast<int>(day.Boxs.size()) - 1;
+            day.Boxs.back()->State = state;
+        }
+    });
+    Mine().CanOperate = true;
+    auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Game::Get<GuideController>().ResetGuide();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    const auto* rows = window->gameObject()->Find("ActView")->Find("Content");
+    std::string shown;
+    for (const auto& row : rows->Children())
+        for (const char* name : {"Button_Go", "Button_Reward", "Button_Prize"})
+            if (row->Find(name)->ActiveSelf()) shown += std::string(name) + " ";
+    EXPECT_EQ(shown, "Button_Reward Button_Go Button_Prize ");
+
+    Click(window->gameObject()->Find("Box1"));
+    Click(window->gameObject()->Find("Box1"));
+    EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 0);
+    Click(window->gameObject()->Find("Box2"));
+    EXPECT_TRUE(Shown<ItemDetailsWnd>());
+    Click(rows->Child(0)->Find("Button_Reward"));
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+}
+
 TEST_F(Tasks, AreTalkedAboutFirst) {
     Game::Get<StoryController>();
     Game::Get<GuideController>().StartGuide(101);

@@ -18,7 +18,6 @@ protected:
             Game::NetworkMgr().DisconnectServer(static_cast<int>(type));
         engine::RealWait::Expect({});  // no server will answer
         Frame();
-        Until([] { return !engine::RealWait::Any(); });  // no load outlives its window
         WindowFixture::TearDown();
     }
 

@@ -10,6 +10,7 @@
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "engine/system/Input.h"
+#include "engine/system/RealWait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ResourcesManager.h"
@@ -40,6 +41,7 @@ protected:
         Logger::AddLogger(log);
     }
     void TearDown() override {
+        Until([] { return !engine::RealWait::Any(); });  // what nobody waited for would fail in the next test's log
         engine::Input::Release();
         Logger::RemoveLogger(log);
         GameFixture::TearDown();

@@ -1,4 +1,3 @@
-#include "engine/system/RealWait.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
@@ -56,10 +55,6 @@ protected:
         WindowFixture::SetUp();
         LoadProducts();
         sSaid.clear();
-    }
-    void TearDown() override {
-        Until([] { return !engine::RealWait::Any(); });  // icons that nobody looked at
-        WindowFixture::TearDown();
     }
     template <class T>
     static Node* Part(const std::string& name) {

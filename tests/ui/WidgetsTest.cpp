@@ -13,6 +13,8 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/RankRow.h"
 #include "ui/widgets/AtlasHelper.h"
 #include "ui/widgets/AttributeRows.h"
 #include "ui/widgets/DragCopy.h"
@@ -702,6 +704,25 @@ TEST_F(Stage, OneEffectPlaysOnANode) {
     EXPECT_FALSE(play(987, place));
     EXPECT_FALSE(play(kGlow, nullptr));
     EXPECT_THAT(std::vector(ended.end() - 2, ended.end()), ElementsAre("987 none", "14 none"));
+}
+
+TEST_F(Widgets, ARankIsAMedalThenANumberOrNone) {
+    Node* row = Box("row");
+    engine::Text* place = Label("PlaceText");
+    place->node()->SetParent(row, false);
+    Node* medals = Box("Medals", row);
+    for (const char* name : {"1", "2", "3"}) Box(name, medals);
+    const auto shown = [&](int rank) {
+        ShowRank(row, rank);
+        std::string found = place->Value();
+        for (const auto& medal : medals->Children())
+            if (medal->ActiveSelf()) found += "medal " + medal->Name();
+        return found;
+    };
+    EXPECT_EQ(shown(1), "medal 1");
+    EXPECT_EQ(shown(3), "medal 3");
+    EXPECT_EQ(shown(4), "4");
+    EXPECT_EQ(shown(-1), CommonHelper::GetTranslate(566));
 }
 
 }  // namespace

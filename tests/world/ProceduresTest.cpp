@@ -23,10 +23,6 @@ protected:
         Game::ProcedureMgr().AddProcedure<Start>();
         Game::ProcedureMgr().StartProcedure<Start>();
     }
-    void TearDown() override {
-        Until([] { return !engine::RealWait::Any(); });  // no music outlives its player
-        WindowFixture::TearDown();
-    }
     static void Ask(EProcedureType next) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next}); }
     static EProcedureType Current() {
         return dynamic_cast<const VurHotfixRunTime::ProcedureBase&>(*Game::ProcedureMgr().CurrentProcedure())

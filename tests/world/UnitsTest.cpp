@@ -64,10 +64,6 @@ protected:
         CameraHelper::InitHudCamera(hud);
         stage = Node::Create("stage");
     }
-    void TearDown() override {
-        Until([] { return !engine::RealWait::Any(); });
-        WindowFixture::TearDown();
-    }
     static Node* Copy(const std::string& name) {
         Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
         return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();

@@ -98,6 +98,7 @@ for number in range(1, 7):
     ICONS |= {f"{name}_true": (awake, *ICONS[name]) for name in (f"dark_{number}", f"dark_{number}_shard")}
 for number, (colour, sign) in enumerate((("#d8c49a", well), ("#b8cfd8", boat), ("#c9b08a", tomb), ("#e8cf8a", bell_tower)), 1):
     ICONS[f"treasure_map_{number}"] = (treasure_map, colour, sign)
+ICONS["treasure_map_0"] = (treasure_map, "#c9c4b4")
 for crop in (cabbage, chillies, mushrooms, radish, wheat):
     ICONS[f"seed_{crop.__name__}"] = (pouch, CLOTH, crop)
 ICONS |= {f"{pet}_egg": (nest, phases[f"{pet}_1"]) for pet, phases in PHASES.items()}

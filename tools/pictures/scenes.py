@@ -189,7 +189,30 @@ def camp():
     p.stick("M742 560 L800 380 M1018 560 L960 380 M786 396 H974", TIMBER, 6)
 
 
-for draw in (login, arena, farm, wilds, depths, camp):
+def sealed():
+    """The place below the lake where something was locked away."""
+    dice = random.Random(31)
+    p = scene("misc/SealedRoot/sealed")
+    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#060b16", "#14233a", "#1d3346", bottom=HEIGHT))
+    lit(p, 880, 300, 520, "#7fe0d0", 0.5)
+    for radius, pen in ((214, 9), (176, 4), (92, 5)):
+        p.circle(880, 290, radius, fill="none", stroke="#8fe6d6", pen=pen, opacity=0.7)
+    for turn in range(0, 360, 45):
+        with p.group(f"rotate({turn} 880 290)"):
+            p.path("M880 76 V112 M862 96 h36 M866 120 h28", stroke="#d8fff4", pen=6, opacity=0.8)
+    p.path("M880 198 L960 336 H800Z M880 382 L800 244 H960Z", stroke="#8fe6d6", pen=5, opacity=0.7)
+    for x in (90, 330, 1430, 1670):
+        p.block(x - 44, 0, 88, 520, "#31465a", 4)
+        p.block(x - 62, 486, 124, 40, "#3c5367", 4)
+        p.stick(f"M{x} 210 L880 {250 + abs(x - 880) // 20}", dark(STONE, 0.45), 7)
+    p.rect(0, 512, WIDTH, 256, fill=p.down("#3a5064", "#22384a", "#0c1722", top=512, bottom=HEIGHT))
+    lit(p, 880, 560, 460, "#7fe0d0", 0.35)
+    for _ in range(46):
+        x, y = dice.randint(0, WIDTH), dice.randint(530, 756)
+        p.path(f"M{x} {y} l{dice.randint(20, 60)} {dice.randint(-5, 5)}", stroke="#0c1722", pen=3, opacity=0.6)
+
+
+for draw in (login, arena, farm, wilds, depths, camp, sealed):
     draw()
 
 p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])

@@ -23,6 +23,9 @@ public:
     void Update(float deltaTime) override;
     void Reset() override;
 
+    // What comes by itself: modules 5 and 6. Another module may put in what is to be shown in its turn among these.
+    void Add(const Command& command);
+
     // The command that is being handed over. Outside of that nothing is held.
     Hold Take();
     // Once, when that command is over, in whatever way; in the order of the calls.
@@ -48,7 +51,6 @@ private:
         std::weak_ptr<const char> hold;
         std::vector<std::function<void()>> atEnd;
     };
-    void Add(const Command& command);
     void GoOn();
     std::deque<Command>::iterator Next();
     bool MayPass(const CommandBaseBase& command, std::deque<Command>::const_iterator place) const;

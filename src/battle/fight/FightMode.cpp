@@ -13,6 +13,7 @@ constexpr FightMode kModes[]{
     {.Procedure = EProcedureType::GuildBoss, .IsFirstSkillReady = false, .IsBoss = true},
     {.Procedure = EProcedureType::PvpReal, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 2},
     {.Procedure = EProcedureType::Pvp, .IsLive = false, .Speed = 2},
+    {.Procedure = EProcedureType::Battle, .FirstSetting = kFull, .IsFirstSkillReady = false, .IsStaged = true},
     {.Procedure = EProcedureType::Guildwar, .IsLive = false, .Speed = 2},
 };
 

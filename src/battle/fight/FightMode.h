@@ -16,6 +16,8 @@ struct FightMode {
     // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
     bool HasParty = false;
     bool IsBoss = false;  // there is one enemy: every aim is the first place
+    // The rounds were recorded beforehand: nobody hears what the player chooses, and no name plates are shown.
+    bool IsStaged = false;
     int Speed = 0;        // for the time of the fight; 0: the player's own
 
     static const FightMode& Of(EProcedureType procedure);

@@ -17,6 +17,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "ui/shared/CommonHelper.h"
 #include "world/hud/UnitHudFlagComponent.h"
+#include "world/hud/UnitHudInfoComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitEffectComponent.h"
 #include "world/units/UnitGroup.h"
@@ -131,11 +132,16 @@ engine::Task<> FightingBuilder::StartFight() {
             .Forget();
     FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
     ShowSide(*mAttacker, fight->Attackers());
+    if (mMode.IsStaged)
+        for (const UnitGroup* side : {mAttacker, mDefencer.get()})
+            for (const auto& unit : side->Units()) unit->HudInfoComponent()->SetVisible(false);
     if (music) {
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
     }
-    if (mMode.IsLive) mTasks.Run(Choose());
+    if (!mMode.IsLive) co_return;
+    co_await engine::NextFrame();  // the pages open apart from the units: together they take too long for one frame
+    mTasks.Run(Choose());
 }
 
 // ---- A round
@@ -210,6 +216,10 @@ engine::Task<> FightingBuilder::Choose() {
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{unit});
         const auto asked = mFightingOperateState.Start(unit, *mAttacker, *mDefencer, mMode);
         const auto choice = co_await asked;
+        if (mMode.IsStaged) {
+            Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
+            continue;
+        }
         if (!choice) {
             Fighting().ReqAutoChoose();
             break;

@@ -164,7 +164,7 @@ struct PveBattleController::Replies {
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
                 me.C2LSetMode(Msg::SetModeType::SemiManual);
-                OpenWindow("PveMysteryFinishWnd");
+                OpenWindow("PveMysteryFinishWnd", notice);
             }},
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             me.isContinue = true;

@@ -68,7 +68,7 @@ void FinishWnd::RefreshRoleI(engine::Node* row, const MembersSettleInfo& member)
     SetText("ExpText", engine::Format("+{0}", member.AddExp), row);
     SetActive("Leader", member.IsLeader, row);
     SetActive("Dead", member.Status == IsDead, row);
-    SetActive("Leave", member.Status == IsLeave, row);
+    SetActive("Leave", member.Status == IsLeave && IsLeaveShown(), row);
 
     constexpr uint32_t kGreat = 100;
     const uint32_t topGrade = member.NorAttr ? member.NorAttr->TopGrade : 0;

@@ -31,6 +31,7 @@ protected:
     void AfterInit() override;
     void BeforeClose() override;
     void RefreshDisplay(const Members& members, const Rewards& rewards);
+    virtual bool IsLeaveShown() const { return true; }  // who went before the end is marked
 
 private:
     void RefreshRoleI(engine::Node* row, const Msg::MembersSettleInfo& member);

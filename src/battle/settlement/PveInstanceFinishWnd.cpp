@@ -3,19 +3,27 @@
 #include "battle/run/PveBattleController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Chapter.h"
+#include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 const auto sRun = Describe<PveInstanceFinishWnd, WindowBase>();
+const auto sAbyss = Describe<AbyssFinishWnd, WindowBase>();
+const auto sTreasure = Describe<InfiniteFinishWnd, WindowBase>();
+const auto sMystery = Describe<PveMysteryFinishWnd, WindowBase>();
 const auto sSweep = Describe<FastInstanceFinishWnd, WindowBase>();
+
+void GoHome() { Game::Get<PveBattleController>().ReqExitInstance(); }
+
 }  // namespace
 
 void PveInstanceFinishWnd::AfterInit() {
     FinishWnd::AfterInit();
-    RegisterEventClick("Button_Exit", [] { Game::Get<PveBattleController>().ReqExitInstance(); });
+    RegisterEventClick("Button_Exit", GoHome);
 }
 
 void PveInstanceFinishWnd::AfterShow() {
@@ -26,6 +34,43 @@ void PveInstanceFinishWnd::AfterShow() {
     SetActive("Fail", status == IsFailed || status == FailedWithoutCarriage);
     RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
+
+// ---- A mystery realm
+
+void PveMysteryFinishWnd::AfterInit() {
+    FinishWnd::AfterInit();
+    RegisterEventClick("Button_Exit", GoHome);
+}
+
+void PveMysteryFinishWnd::AfterShow() {
+    constexpr int kReached = 533, kBest = 532;
+    if (!mSettleInfo) return;
+    SetActive("Success", !mSettleInfo->Items.empty());  // a floor was cleared
+    SetActive("Fail", mSettleInfo->Items.empty());
+    SetText("PresentLevelNum", CommonHelper::Format(kReached, mSettleInfo->CurrentLevel));
+    SetText("HistoryLevelNum", CommonHelper::Format(kBest, mSettleInfo->HistoryBestLevel));
+    RefreshDisplay(mSettleInfo->Info, Merged(mSettleInfo->Items));
+}
+
+PveMysteryFinishWnd::Rewards PveMysteryFinishWnd::Merged(const Rewards& items) {
+    Rewards single, merged;
+    for (const auto& entry : items) {
+        if (!entry || !entry->Item) continue;
+        const int id = entry->Item->ItemId;
+        const auto* row = ItemBaseManager::instance().Find(id);
+        const auto same = std::ranges::find(merged, id, [](const auto& one) { return one->Item->ItemId; });
+        if (!row || row->addNum <= 1)
+            single.push_back(entry);
+        else if (same == merged.end())
+            merged.push_back(std::make_shared<Msg::ItemData>(*entry));
+        else
+            (*same)->Count += entry->Count;
+    }
+    single.insert(single.end(), merged.begin(), merged.end());
+    return single;
+}
+
+// ---- A sweep
 
 void FastInstanceFinishWnd::AfterInit() {
     FinishWnd::AfterInit();

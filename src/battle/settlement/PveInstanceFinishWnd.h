@@ -2,6 +2,7 @@
 #include "battle/settlement/FinishWnd.h"
 
 namespace Msg {
+struct L2C_NoticeMijingSettleInfo;
 struct L2C_NoticeSettleInfo;
 struct L2C_PveBattleFast;
 }  // namespace Msg
@@ -9,10 +10,39 @@ struct L2C_PveBattleFast;
 namespace VurHotfixRunTime {
 
 // The end of a dungeon run. It stays until the server has brought the player home.
-class PveInstanceFinishWnd final : public FinishWnd {
+class PveInstanceFinishWnd : public FinishWnd {
 public:
     using Notice = std::shared_ptr<Msg::L2C_NoticeSettleInfo>;
     void InitData(Notice settleInfo) { mSettleInfo = std::move(settleInfo); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    Notice mSettleInfo;
+};
+
+// The same for the abyss, and for a treasure map: there nobody is marked as gone.
+class AbyssFinishWnd : public PveInstanceFinishWnd {
+public:
+    AbyssFinishWnd() { SetWindowType(EWindowType::Normal); }
+    const char* BundleName() const override { return "AbyssFinishWnd"; }
+};
+class InfiniteFinishWnd final : public AbyssFinishWnd {
+protected:
+    bool IsLeaveShown() const override { return false; }
+};
+
+// What the floors of a mystery realm have brought, and how far they led.
+class PveMysteryFinishWnd final : public FinishWnd {
+public:
+    using Notice = std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>;
+    PveMysteryFinishWnd() { SetWindowType(EWindowType::Normal); }
+    const char* BundleName() const override { return "PveMysteryFinishWnd2.0"; }
+    void InitData(Notice settleInfo) { mSettleInfo = std::move(settleInfo); }
+    // Items of a kind that lie together are one entry, behind all others.
+    static Rewards Merged(const Rewards& items);
 
 protected:
     void AfterInit() override;

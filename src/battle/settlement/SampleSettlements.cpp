@@ -69,6 +69,16 @@ const SampleData sBags{[] {
 
 const SampleWindow<PveInstanceFinishWnd> sFinish{
     [] { Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
+const SampleWindow<InfiniteFinishWnd> sTreasure{
+    [] { Game::WindowsMgr().ShowWindow<InfiniteFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
+const SampleWindow<PveMysteryFinishWnd> sMystery{[] {
+    auto result = std::make_shared<Msg::L2C_NoticeMijingSettleInfo>();
+    result->CurrentLevel = 7;
+    result->HistoryBestLevel = 12;
+    result->Info = Settled<Msg::L2C_NoticeSettleInfo>()->Info;
+    result->Items = Loot();
+    Game::WindowsMgr().ShowWindow<PveMysteryFinishWnd>(result);
+}};
 const SampleWindow<FastInstanceFinishWnd> sSweep{
     [] { Game::WindowsMgr().ShowWindow<FastInstanceFinishWnd>(Settled<Msg::L2C_PveBattleFast>()); }};
 const SampleWindow<PveInstanceFinishWnd_Countdown> sCountdown{

@@ -67,6 +67,9 @@ int32_t CharacterDataController::UnitID() const {
 int32_t CharacterDataController::Level() const {
     return mCharacterData ? static_cast<int32_t>(mCharacterData->Level) : 0;
 }
+int32_t CharacterDataController::HighestLevel() const {
+    return mCharacterData ? std::max(Level(), static_cast<int32_t>(mCharacterData->HisLevel)) : 0;
+}
 std::string CharacterDataController::Name() const { return mCharacterData ? mCharacterData->Name : ""; }
 int32_t CharacterDataController::Exp() const { return mCharacterData ? static_cast<int32_t>(mCharacterData->Exp) : 0; }
 int32_t CharacterDataController::FightVal() const { return mCharacterData ? mCharacterData->FightVal : 0; }

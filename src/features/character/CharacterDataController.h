@@ -22,6 +22,7 @@ public:
     int64_t UUID() const;
     int32_t UnitID() const;  // the class
     int32_t Level() const;
+    int32_t HighestLevel() const;  // also of an earlier life
     std::string Name() const;
     int32_t Exp() const;  // within the level
     int32_t FightVal() const;

@@ -1,10 +1,8 @@
 #include "features/dungeons/BattleInfoWnd.h"
 
 #include "features/dungeons/ChapterController.h"
-#include "features/inventory/BagController.h"
-#include "features/shops/BuyingTipsController.h"
+#include "features/dungeons/EntryCost.h"
 #include "features/tasks/TaskController.h"
-#include "protocol/CreateRole.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -26,14 +24,6 @@ ChapterController& Chapters() { return Game::Get<ChapterController>(); }
 int SweepPrice(const BattleBase& battle) {
     const auto price = ParsePairs(battle.cost2);
     return price.empty() ? 0 : static_cast<int>(price.front().count);
-}
-
-// Who lacks stamina is helped to a cup of tea, and goes on then.
-void WithStamina(int itemId, int64_t needed, const std::function<void()>& then) {
-    constexpr int kTea = 102002;
-    if (Game::Get<BagController>().GetArticleNum(itemId) >= needed) return then();
-    const auto again = [=] { WithStamina(itemId, needed, then); };
-    Game::Get<BuyingTipsController>().UseItems(kTea, 1, again, Msg::EMdfCharDataFlag::Vp);
 }
 
 }  // namespace
@@ -107,16 +97,13 @@ void BattleInfoWnd::OnFight(int battleId) {
     constexpr int kLocked = 780;
     const BattleBase& battle = *BattleBaseManager::instance().Find(battleId);
     if (!Chapters().BattleStatus(battleId)) return TipsWnd::ShowText(kLocked);
-    const auto& costs = battle.cost.cost;
-    const auto start = [battleId] { Chapters().OnCheckPointStart(battleId); };
-    if (costs.empty()) return start();
-    WithStamina(costs.front().Id, costs.front().Num, start);
+    WithEntryCost(battle, [battleId] { Chapters().OnCheckPointStart(battleId); });
 }
 
 void BattleInfoWnd::Sweep(int battleId) {
     constexpr int kQuestion = 12146;
     const int price = SweepPrice(*BattleBaseManager::instance().Find(battleId));
-    WithStamina(kStamina, price, [=] {
+    WithEntryCost(kStamina, price, [=] {
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price),
                                   [battleId] { Chapters().C2L_PveBattleFast(battleId); });
     });

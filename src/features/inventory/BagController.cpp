@@ -171,6 +171,11 @@ BagController::BagPtr BagController::GetBag(BagTag bagTag) const {
     return BagData.Get(bagTag);
 }
 
+bool BagController::IsFull(BagTag bagTag) const {
+    const BagPtr bag = GetBag(bagTag);
+    return bag && std::cmp_greater_equal(bag->Info.size(), bag->CurSize);
+}
+
 BagController::SlotPtr BagController::GetBagArticleSlot(int id) const {
     for (const auto& slot : SlotsOf(BagTag::Box))
         if (slot->Item && slot->Item->ItemId == id) return slot;

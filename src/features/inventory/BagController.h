@@ -37,6 +37,7 @@ public:
 
     // ---- What is where; none or empty when there is no such thing.
     BagPtr GetBag(Msg::BagTag bagTag) const;
+    bool IsFull(Msg::BagTag bagTag) const;
     SlotPtr GetBagArticleSlot(int id) const;  // the first of the main bag that holds the item
     SlotPtr GetBagItemSlot(Msg::BagTag bagTag, int index) const;
     ItemDataPtr GetBagItem(Msg::BagTag bagTag, int index) const;  // from the pool, like the next

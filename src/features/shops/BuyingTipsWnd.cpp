@@ -31,11 +31,6 @@ int64_t Proportion() {
     return rate > 0 ? rate : kUsual;
 }
 
-bool IsBagFull() {
-    const auto bag = Game::Get<BagController>().GetBag(Msg::BagTag::Box);
-    return bag && static_cast<int>(bag->Info.size()) >= bag->CurSize;
-}
-
 }  // namespace
 
 void BuyingTipsWnd::InitData(const ::ItemBase* item, int64_t count, bool exchangeCopper) {
@@ -87,7 +82,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     SetText("Text_Cost", std::to_string(price));
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
-        if (!ExchangeCopper && IsBagFull()) return TipsWnd::ShowText(kNoRoom);
+        if (!ExchangeCopper && Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
         if (mWait.Press()) buy();
     });
 }

@@ -36,4 +36,15 @@ void ShopData::Init(const Shop& shop, int index) {
     Index = index;
 }
 
+ShopData::Price ShopData::NextPrice() const {
+    if (!storeBase) return {Offer.currency, Offer.cost * Offer.discount / 10};
+    const auto* price = PriceStep(storeBase->price.price, BuyCount);
+    return price ? Price{price->currency, price->cost} : Price{};
+}
+
+int ShopData::Left() const {
+    if (!storeBase || storeBase->LimitNum <= 0) return std::numeric_limits<int>::max();
+    return std::max(storeBase->LimitNum - BuyCount, 0);
+}
+
 }  // namespace VurHotfixRunTime

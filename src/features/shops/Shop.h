@@ -30,6 +30,14 @@ public:
     // Its Index is its place in the shop.
     void Init(const Shop& shop, int index);
 
+    struct Price {
+        int currency = 0;
+        int cost = 0;
+    };
+    Price NextPrice() const;  // of the next purchase
+    bool IsSoldOut() const { return Left() == 0; }
+    int Left() const;  // how often it may still be bought
+
     const ::StoreBase* storeBase = nullptr;  // of a fixed store
     int BuyCount = 0;
     Shop::Goods Offer;

@@ -4,14 +4,14 @@
 #include "framework/Game.h"
 #include "protocol/Achievement.h"
 #include "tables/catalogue/Chapters.h"
+#include "ui/shared/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-enum State { kOpen = 0, kReady = 1, kTaken = 2 };
-
-bool IsTaken(const ChapterRewards::Item& item) { return item->State == kTaken; }
+bool Is(const ChapterRewards::Item& item, EClaim state) { return EClaim{item->State} == state; }
+bool IsTaken(const ChapterRewards::Item& item) { return Is(item, EClaim::Taken); }
 
 }  // namespace
 
@@ -28,20 +28,18 @@ ChapterRewards::Item ChapterRewards::GetBox(int index) const { return Records::A
 int ChapterRewards::FinishProgress() const {
     int progress = 0;
     for (const Item& box : mBoxes) {
-        if (box->State == kOpen) break;
+        if (Is(box, EClaim::NotYet)) break;
         progress = box->Id;
     }
     return progress;
 }
 
 bool ChapterRewards::AnyReady(const Items& items) {
-    return std::ranges::any_of(items, [](const Item& item) { return item->State == kReady; });
+    return std::ranges::any_of(items, [](const Item& item) { return Is(item, EClaim::Ready); });
 }
 
 void ChapterRewards::Sort(Items& items) {
-    std::ranges::stable_sort(items, {}, [](const Item& item) {
-        return item->State == kReady ? 0 : item->State == kOpen ? 1 : 2;
-    });
+    std::ranges::stable_sort(items, {}, [](const Item& item) { return ClaimOrder(EClaim{item->State}); });
 }
 
 void ChapterRewards::Sort() {

@@ -3,6 +3,7 @@
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
+#include "features/modes/treasure/InfiniteController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamCheckInfoWnd.h"
 #include "features/teams/TeamController.h"
@@ -154,9 +155,12 @@ void TeamMessageWnd::OnSeat(int seat) {
 
 // ---- What the player decides
 
+// What a treasure map brings needs room for further maps.
 void TeamMessageWnd::OnFight() {
-    Pending("InfiniteController::IsAlmostFull");  // then a treasure map's team asks first: text 13520
-    Teams().TeamJudge();
+    constexpr int kAlmostFull = 13520;
+    if (!Teams().TeamInfo()->TeamTreasureData || !Game::Get<InfiniteController>().IsAlmostFull())
+        return Teams().TeamJudge();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAlmostFull), [] { Teams().TeamJudge(); });
 }
 
 void TeamMessageWnd::OpenStateChange() {

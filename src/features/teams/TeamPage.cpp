@@ -101,11 +101,6 @@ void TeamChoices::Choose(int64_t battleId) {
 namespace {
 
 int Level() { return Game::Get<CharacterDataController>().Level(); }
-// Also counts what an earlier life has reached.
-int HighestLevel() {
-    const auto character = Game::Get<CharacterDataController>().CharacterData();
-    return std::max(Level(), character ? character->HisLevel : 0);
-}
 
 }  // namespace
 
@@ -127,7 +122,7 @@ TeamWnd_Abyss::TeamWnd_Abyss()
           std::vector<Choice> choices;
           for (const AbyssBase& floor : AbyssBaseManager::instance().Rows())
               if (const auto* battle = FindBattle(floor.id))
-                  choices.push_back(Dungeon(*battle, floor.name, HighestLevel()));
+                  choices.push_back(Dungeon(*battle, floor.name, Game::Get<CharacterDataController>().HighestLevel()));
           return choices;
       }) {}
 

@@ -179,7 +179,9 @@ void ItemBox::OnUnspawn() {
 
 struct ItemBoxes::Cells {
     Cells(engine::Node* root, engine::Node* cell) : grid(root, cell) {}
-    ~Cells() { Show(0); }
+    ~Cells() {
+        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools
+    }
 
     // As many boxes as cells; those beyond go back to their pool.
     void Show(size_t count) {

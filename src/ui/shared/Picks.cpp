@@ -8,9 +8,9 @@
 
 namespace VurHotfixRunTime {
 
-// Its cell's number in the bag or the pack; what is only counted is known by its kind.
+// Its cell's number in the bag, or below 0 that in the pack; what is only counted is known by its kind.
 int64_t Picks::KeyOf(const ItemData& item) {
-    if (item.SysItemSlot) return item.SysItemSlot->Idx;
+    if (item.SysItemSlot) return ~item.SysItemSlot->Idx;
     return item.slot ? item.slot->Index : item.ID();
 }
 

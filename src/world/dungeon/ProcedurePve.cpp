@@ -23,12 +23,15 @@ void ProcedurePve::PreLoadRes() {
     Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
     PreLoadWindow("FightMainBaseWnd");
     Need(mPVEGameBuilder.PreLoadRes());
+    if (!std::exchange(PVEFightingPlot::IsNext, false)) return;
+    mPVEFightingPlot = std::make_unique<PVEFightingPlot>();
+    Need(mPVEFightingPlot->PreLoadRes());
 }
 
 void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
-    Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder);
+    if (!mPVEFightingPlot) ShowRun();
     if (Game::Get<ReenterPveController>().IsReenterPve()) {
         OnEventGameStart();
     } else {
@@ -38,14 +41,28 @@ void ProcedurePve::OnEnter(Machine& owner) {
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
+void ProcedurePve::ShowRun() { Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder); }
+
 void ProcedurePve::OnEventGameStart() {
+    if (mPVEFightingPlot) return mPVEFightingPlot->Start([this] { PlotFinish(); });
     Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
     mPVEGameBuilder.Start();
 }
 
-void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) { mPVEGameBuilder.Update(deltaTime); }
+// The story has been told: now the run begins.
+void ProcedurePve::PlotFinish() {
+    mPVEFightingPlot->Release();
+    ShowRun();
+    mPVEGameBuilder.Start();
+}
+
+void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) {
+    if (mPVEFightingPlot) mPVEFightingPlot->Update(deltaTime);
+    mPVEGameBuilder.Update(deltaTime);
+}
 
 void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
+    mPVEFightingPlot = nullptr;
     mPVEGameBuilder.Release();
     Game::Get<PveCampController>().IsCamping = false;
     Game::Get<TeamController>().ClearTeamInfo();

@@ -1,4 +1,5 @@
 #pragma once
+#include "world/dungeon/PVEFightingPlot.h"
 #include "world/dungeon/PVEGameBuilder.h"
 #include "world/procedures/LoadingProcedure.h"
 
@@ -15,7 +16,11 @@ public:
 
 private:
     void OnEventGameStart();
+    void ShowRun();
+    void PlotFinish();
+
     PVEGameBuilder mPVEGameBuilder;
+    std::unique_ptr<PVEFightingPlot> mPVEFightingPlot;  // until it is over, or none
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,0 +1,167 @@
+// Module 6: what players choose in fights, and what they hear of them.
+#include "practice/fight/Battle.h"
+
+#include "practice/Answer.h"
+#include "practice/Bags.h"
+#include "practice/Moments.h"
+#include "practice/Server.h"
+#include "practice/run/Run.h"
+#include "protocol/FightCommands.h"
+
+namespace practice {
+
+namespace {
+
+// What a server may do besides its duty, once each when a journey asks for it: refuse a choice, send two rounds at
+// once, tell of the end before the last round, or never.
+std::set<std::string> oddities;
+bool Does(const char* oddity) { return oddities.erase(oddity) > 0; }
+
+}  // namespace
+
+void Battle::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
+    for (Player* player : Players()) player->Send(first, second, message);
+}
+
+void Battle::Begin(const Fight::Side& attackers, const Fight::Side& defenders) {
+    fight = std::make_unique<Fight>(attackers, defenders);
+    Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
+        notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
+        notice.FightInfo->Attacker->BattleUnitDatas = attackers;
+        notice.FightInfo->Defender = std::make_shared<Msg::FighterInfoDef>();
+        notice.FightInfo->Defender->BattleUnitDatas = defenders;
+    });
+}
+
+void Battle::TellEnd() {
+    using Result = Msg::EFightingRsultType;
+    const bool isWon = fight->GetState() == Fight::State::Won;
+    Send<L2C_NoticeEndFightCommand>(
+        [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
+}
+
+// Whether he has chosen for those whom he commands: his character, or each of his units.
+bool Battle::HasDecided(const Player& player) {
+    const auto& [mode, isReady, isPaused] = Of(player);
+    const auto isWaiting = [&](const Fight::Unit& unit) {
+        return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0 && !fight->HasChosen(unit->Uuid);
+    };
+    if (isReady || isPaused || !player.IsPlayed()) return true;
+    const auto& team = fight->Attackers();
+    const auto own = std::ranges::find(team, player.id, &Msg::BattleUnitData::Uuid);
+    return mode == Msg::SetModeType::FullManual ? std::ranges::none_of(team, isWaiting)
+                                                : own == team.end() || !isWaiting(*own);
+}
+
+void Battle::PlayRound(Player& player) {
+    const auto players = Players();
+    if (!std::ranges::all_of(players, [&](const Player* each) { return HasDecided(*each); })) return;
+    for (const Player* each : players) Of(*each).isReady = false;
+    for (bool isOnce = !Does("two"); fight; isOnce = true) {
+        const bool isTooEarly = Does("end-first"), isUntold = Does("end-alone");
+        if (isTooEarly || isUntold)
+            for (const auto& enemy : fight->Defenders()) enemy->UnitAttr->Hp = 0;
+        const auto report = fight->PlayRound();
+        if (isTooEarly) TellEnd();
+        Send<L2C_NoticeRoundReportCommand>([&](auto& notice) { notice.RoundReport = report; });
+        if (report->FightEndFlag && !isTooEarly && !isUntold) TellEnd();
+        if (report->FightEndFlag) Finish(player, *std::exchange(fight, nullptr));
+        if (isOnce) return;
+    }
+}
+
+bool Battle::Expect(const std::string& kind) {
+    constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
+    if (std::ranges::count(kOddities, kind)) return oddities.insert(kind).second;
+    if (kind != "chosen") return fight->Expect(kind);
+    Send<L2C_NoticeOperationCommand>([&](auto& notice) {
+        for (const auto& unit : fight->Attackers()) notice.PlayerId.push_back(unit->Uuid);
+    });
+    return true;
+}
+
+// ---- Fights without a dungeon
+
+// Of one player, against whatever his mode sets before him.
+struct Duel final : Battle {
+    Duel(Player& player, Outcome outcome, Msg::SetModeType mode)
+        : mServer(player.server), mPlayer(player.id), mShare{mode}, mOutcome(std::move(outcome)) {}
+    Share& Of(const Player&) override { return mShare; }
+    std::vector<Player*> Players() const override { return {&mServer.PlayerOf(mPlayer)}; }
+    void Finish(Player& player, const Fight& fight) override {
+        const auto ended = player.server.duels.extract(mPlayer);
+        mOutcome(player, fight);
+    }
+
+private:
+    Server& mServer;
+    const int64_t mPlayer;
+    Share mShare;
+    const Outcome mOutcome;
+};
+
+std::shared_ptr<Battle> BattleOf(const Player& player) {
+    const auto found = player.server.duels.find(player.id);
+    return found != player.server.duels.end() ? found->second : RunOf(player);
+}
+
+void LetFight(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome,
+              Msg::SetModeType mode) {
+    const auto duel = std::make_shared<Duel>(player, std::move(outcome), mode);
+    player.server.duels[player.id] = duel;
+    duel->Begin(own, enemies);
+}
+
+void LetWatch(Player& player, const Fight::Side& own, const Fight::Side& enemies, Outcome outcome) {
+    LetFight(player, own, enemies, std::move(outcome));
+    for (const auto duel = BattleOf(player); duel->fight; duel->PlayRound(player)) duel->Of(player).isReady = true;
+}
+
+bool LeaveFight(Player& player) { return player.server.duels.erase(player.id) > 0; }
+
+namespace {
+
+// ---- Choices
+
+// An item is gone with the choice.
+bool Choose(Player& player, Fight& fight, const Msg::ChooseOperDef& choice) {
+    if (choice.OperType != Msg::EOperType::Item || !choice.ItemOper) return fight.Choose(choice);
+    Bag pack(player, Msg::BagTag::Pack);
+    const auto slot = pack.At(choice.ItemOper->Slot);
+    if (!slot || !fight.ChooseItem(choice.DstId, slot->Item->ItemId, choice.ItemOper->Target)) return false;
+    pack.Remove(slot->Index, 1);
+    return true;
+}
+
+const On<C2L_ChoseOperationCommand> sChoose([](Player& player, const Msg::C2L_ChoseOperation& request) {
+    const auto battle = BattleOf(player);
+    if (!battle) return;
+    const bool isPossible =
+        battle->fight && request.OperInfo && !Does("refuse") && Choose(player, *battle->fight, *request.OperInfo);
+    player.Send<L2C_ChoseOperationResultCommand>([&](auto& reply) {
+        reply.Result = isPossible ? kOk : kRefused;
+        reply.OperInfo = request.OperInfo;
+    });
+    if (!isPossible) return;
+    battle->Send<L2C_NoticeOperationCommand>([&](auto& notice) { notice.PlayerId = {request.OperInfo->DstId}; });
+    battle->PlayRound(player);
+});
+const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
+    const auto battle = BattleOf(player);
+    if (!battle) return;
+    player.Send<L2C_AutoChooseResultCommand>([&](auto& reply) { reply.Result = battle->fight ? kOk : kRefused; });
+    if (!battle->fight) return;
+    battle->Of(player).isReady = true;
+    battle->PlayRound(player);
+});
+// The others need not wait for who has gone.
+const When sLeaves(Moment::Leaves, [](Player& player) {
+    LeaveFight(player);
+    const auto battle = BattleOf(player);
+    if (battle && battle->fight && battle->Players().size() > 1) battle->PlayRound(player);
+});
+
+}  // namespace
+
+}  // namespace practice

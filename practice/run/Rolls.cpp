@@ -1,0 +1,137 @@
+// Module 48: the dice for what the bosses of the abyss have dropped.
+#include "practice/run/Rolls.h"
+
+#include "practice/Bags.h"
+#include "practice/Clock.h"
+#include "practice/Lists.h"
+#include "practice/Neighbours.h"
+#include "practice/Server.h"
+#include "practice/run/Answers.h"
+#include "practice/run/Loot.h"
+#include "protocol/AbyssCommands.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Towers.h"
+
+namespace practice {
+
+namespace {
+
+enum State { Undecided, Rolled, Passed };
+using std::chrono::milliseconds;
+
+bool IsDecided(const Roll& roll) {
+    return std::ranges::all_of(roll.items, [](const auto& item) {
+        return std::ranges::none_of(item->Info, [](const auto& member) { return member->State == Undecided; });
+    });
+}
+
+// Who has the highest number takes the thing home; the first of them, when there are several.
+void Stop(Run& run) {
+    const auto roll = std::exchange(run.roll, nullptr);
+    for (const auto& item : roll->items) {
+        const auto best = std::ranges::max_element(item->Info, {}, &Msg::RollInfo::RollNum);
+        Player* winner =
+            best == item->Info.end() || (*best)->State != Rolled ? nullptr : run.server.Find((*best)->PlayerId);
+        if (winner && RunOf(*winner).get() == &run) {
+            const Received won = Load(*winner, {{item->Oitem->Item->ItemId, item->Oitem->Count}});
+            auto& earned = run.Of(*winner).earned;
+            earned.insert(earned.end(), won.begin(), won.end());
+        }
+    }
+    run.Send<L2C_AbyssRollStopCMD>([&](auto& stop) { stop.EquipData = roll->items; });
+}
+
+void Choose(Run& run, size_t item, int64_t player, bool isGiveUp) {
+    constexpr int kHighest = 100;
+    auto& members = run.roll->items[item]->Info;
+    const auto member = std::ranges::find(members, player, &Msg::RollInfo::PlayerId);
+    if (member == members.end() || (*member)->State != Undecided) Refuse();
+    (*member)->State = isGiveUp ? Passed : Rolled;
+    (*member)->RollNum = isGiveUp ? 0 : Random(1, kHighest);
+    run.Send<L2C_AbyssRollEquipUpdateCMD>([&](auto& update) {
+        update.Idx = static_cast<int>(item);
+        update.Index = static_cast<int>(member - members.begin());
+        update.Info = *member;
+    });
+}
+
+// While this roll is under way.
+void Later(Run& run, milliseconds wait, const std::function<void(Run&)>& work) {
+    const auto players = run.Players();
+    if (players.empty()) return;
+    run.server.Later(wait, [run = std::weak_ptr(RunOf(*players.front())), roll = std::weak_ptr(run.roll), work] {
+        const auto same = run.lock();
+        if (same && same->roll && same->roll == roll.lock()) work(*same);
+    });
+}
+
+// Neighbours think about each thing for a moment, and don't want everything.
+void LetNeighboursChoose(Run& run) {
+    constexpr milliseconds kThinking{700};
+    int turn = 0;
+    for (size_t item = 0; item < run.roll->items.size(); ++item)
+        for (const auto& member : run.roll->items[item]->Info)
+            if (FindNeighbour(member->PlayerId))
+                Later(run, kThinking * ++turn, [item, id = member->PlayerId](Run& run) {
+                    Choose(run, item, id, Random(0, 3) == 0);
+                    if (IsDecided(*run.roll)) Stop(run);
+                });
+}
+
+// Two of what he may drop.
+std::vector<const DropGroupBase::ItemData*> Drop(const AbyssBossBase& boss) {
+    constexpr int kDropped = 2, kSure = 10'000;
+    const auto* group = DropGroupBaseManager::instance().Find(std::atoi(boss.dropGroupId.c_str()));
+    std::vector<const DropGroupBase::ItemData*> dropped;
+    for (int thing = 0; group && thing < kDropped; ++thing) {
+        int chance = Random(1, kSure);
+        for (const auto& item : group->CommonItems2.data)
+            if ((chance -= item.Probability) <= 0) {
+                dropped.push_back(&item);
+                break;
+            }
+    }
+    return dropped;
+}
+
+const OnRun<C2L_AbyssRollEquipTimeCMD> sTime([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_AbyssRollEquipTimeCMD>([&](auto& reply) {
+        reply.RetCode = run.roll ? kOk : kRefused;
+        if (run.roll) reply.TimeOut = Utc(run.roll->ends);
+    });
+});
+const On<C2L_AbyssRollChooseCMD, L2C_AbyssRollChooseCMD> sChoose([](Player& player,
+                                                                    const Msg::C2L_AbyssRollChoose& request, auto&) {
+    Run& run = Need(RunOf(player));
+    const auto item = static_cast<size_t>(request.Idx);
+    if (!run.roll || item >= run.roll->items.size()) Refuse();
+    Choose(run, item, player.id, request.IsGiveUp);
+    if (IsDecided(*run.roll)) Stop(run);
+});
+
+}  // namespace
+
+void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team) {
+    constexpr milliseconds kTime{20'000};
+    run.roll = std::make_shared<Roll>();
+    run.roll->ends = Now() + kTime.count();
+    for (const auto* dropped : Drop(boss)) {
+        auto& item = Add(run.roll->items);
+        item.Oitem = std::make_shared<Msg::ItemData>();
+        item.Oitem->Item = MakeItem(dropped->ItemID);
+        item.Oitem->Count = dropped->Count;
+        for (const auto& player : team) {
+            auto& member = Add(item.Info);
+            member.PlayerId = player->PlayerId;
+            member.Name = player->Name;
+            member.RoleId = player->RoleId;
+            member.SkinId = player->SkinId;
+        }
+    }
+    run.Send<L2C_AbyssRollEquipCMD>([&](auto& roll) { roll.EquipData = run.roll->items; });
+    LetNeighboursChoose(run);
+    Later(run, kTime, [](Run& run) { Stop(run); });
+}
+
+}  // namespace practice

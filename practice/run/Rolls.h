@@ -1,0 +1,16 @@
+#pragma once
+#include "practice/run/Run.h"
+#include "protocol/Abyss.h"
+
+struct AbyssBossBase;
+
+namespace practice {
+
+// Things that the team rolls for: each goes to the highest number.
+struct Roll {
+    std::vector<std::shared_ptr<Msg::RollEquipData>> items;
+    int64_t ends = 0;
+};
+void BeginRoll(Run& run, const AbyssBossBase& boss, const std::vector<std::shared_ptr<Msg::TeamPlayer>>& team);
+
+}  // namespace practice

@@ -1,0 +1,94 @@
+// Module 8: treasure maps, followed and mixed.
+#include "practice/run/Answers.h"
+
+#include "practice/Bags.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ItemSysCountCommands.h"
+#include "tables/catalogue/Towers.h"
+
+namespace practice {
+
+namespace {
+
+using Map = std::shared_ptr<Msg::Item>;
+using MapSlot = std::shared_ptr<Msg::SysItemSlot>;
+
+const std::vector<MapSlot>& MapsOf(Player& player) {
+    return player.State<Msg::L2C_ItemSysPack>(static_cast<int>(Msg::SysItemBagTag::Treasure)).Slot;
+}
+
+// ---- Following one
+
+// The better the map, the more is to be done; its level is that of all who wait there.
+const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](Player& player, const auto& request,
+                                                                               auto&) {
+    const Map map = TakeFromPack(player, Msg::SysItemBagTag::Treasure, request.TreasureIdx);
+    BattleBase battle = Need(LeadsTo(map->ItemId));
+    const Msg::TreasureData& data = Need(map->TreasureData);
+    if (const auto* row = TreasureBaseManager::instance().Find(battle.id, data.Quality))
+        battle.mission.Num = row->mission.Num;
+    for (auto& monster : battle.monsterList.Monster) monster.MonsterLv = data.Lv + data.AddLv;
+    SetOut(player, battle, map->TreasureData);
+});
+
+// ---- Mixing them
+
+// "2,3": three maps of quality 2, "117001-2": two pieces of that item.
+Goods Read(const std::string& text) {
+    int id = 0, count = 0;
+    std::sscanf(text.c_str(), "%d%*[,-]%d", &id, &count);
+    return {id, count};
+}
+
+// Plain maps become a better one. A single one is drawn anew with other materials, and gains something special.
+std::shared_ptr<Msg::ItemData> Mix(Player& player, const TreasureMixBase& recipe, const std::vector<int64_t>& maps) {
+    const Goods quality = Read(recipe.qualityIN), material = Read(recipe.item);
+    const bool isRedrawn = material.count > 0;
+    if (std::cmp_not_equal(maps.size(), isRedrawn ? 1 : quality.count)) Refuse();
+    int level = 0;
+    for (const int64_t idx : maps) {
+        const Map map = TakeFromPack(player, Msg::SysItemBagTag::Treasure, idx);
+        if (quality.count > 0 && map->TreasureData->Quality != quality.id) Refuse();
+        level = std::max(level, map->TreasureData->Lv);
+    }
+    if (isRedrawn) Pay(player, {material});
+    const Map product = MakeItem(recipe.product);
+    product->TreasureData->Lv = std::max(product->TreasureData->Lv, level);
+    if (isRedrawn) product->TreasureData->Tag = Random(1, TreasureAffixBaseManager::instance().Size());
+    return GiveItem(player, product);
+}
+
+const On<C2L_TreasureMixCommand, L2C_TreasureMixCommand> sMix([](Player& player, const auto& request, auto& reply) {
+    const auto& recipe = Need(TreasureMixBaseManager::instance().Find(request.TmpId));
+    if (request.Num != 1) Refuse();
+    reply.Oitem = Mix(player, recipe, request.TreasureIdx);
+});
+
+// As many as there are full sets of plain ones.
+const On<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand> sMixAll([](Player& player, const auto& request,
+                                                                              auto& reply) {
+    const int quality = request.MixBatchType - 1;
+    const auto& recipes = TreasureMixBaseManager::instance().Rows();
+    const auto recipe = std::ranges::find_if(recipes, [&](const TreasureMixBase& row) {
+        return row.item.empty() && !row.qualityIN.empty() && Read(row.qualityIN).id == quality;
+    });
+    if (recipe == recipes.end()) Refuse();
+    const auto needed = static_cast<size_t>(Read(recipe->qualityIN).count);
+    std::vector<int64_t> plain;
+    for (const MapSlot& slot : MapsOf(player)) {
+        const Msg::TreasureData& map = *slot->Item->TreasureData;
+        if (map.Quality == quality && map.Tag == 0 && map.AddLv == 0) plain.push_back(slot->Idx);
+    }
+    if (plain.size() < needed) Refuse();
+    reply.MixBatchType = request.MixBatchType;
+    for (; plain.size() >= needed; plain.resize(plain.size() - needed))
+        reply.Oitem.push_back(
+            Mix(player, *recipe, std::vector(plain.end() - static_cast<std::ptrdiff_t>(needed), plain.end())));
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,66 @@
+#include "clock/OpenHours.h"
+
+#include <set>
+
+#include "engine/Format.h"
+#include "tables/catalogue/Tasks.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour, kNear = kHour / 2;
+}
+
+std::string OpenHours::Opening::Text() const {
+    const auto hour = [this](int64_t time) { return time / kHour - begin / kDay * 24; };  // the last may end at 24:00
+    return engine::Format("{0:D2}:00-{1:D2}:00", hour(begin), hour(end));
+}
+
+OpenHours OpenHours::OfModule(int module) {
+    std::vector<std::pair<int, int>> hours;
+    if (const ModuleBase* row = ModuleBaseManager::instance().Find(module))
+        for (const int hour : row->refresh.Times) hours.emplace_back(hour, hour + 1);
+    return OpenHours(std::move(hours));
+}
+
+OpenHours::OpenHours(std::vector<std::pair<int, int>> hours) : mHours(std::move(hours)) { std::ranges::sort(mHours); }
+
+std::vector<OpenHours::Opening> OpenHours::OfDay(int64_t time) const {
+    const int64_t day = time / kDay * kDay;
+    std::vector<Opening> openings;
+    for (const auto& [from, to] : mHours) openings.push_back({day + from * kHour, day + to * kHour});
+    return openings;
+}
+
+std::vector<OpenHours::Opening> OpenHours::Around(int64_t time) const {
+    std::vector<Opening> openings;
+    for (const int64_t day : {time - kDay, time, time + kDay})
+        for (const Opening& opening : OfDay(day)) openings.push_back(opening);
+    return openings;
+}
+
+OpenHours::Phase OpenHours::At(int64_t time) const {
+    Phase phase = Phase::Closed;
+    for (const auto& [begin, end] : Around(time)) {
+        if (begin <= time && time < end) return Phase::Open;
+        if (begin - kNear <= time && time < begin) phase = Phase::Soon;
+        if (end <= time && time < end + kNear && phase == Phase::Closed) phase = Phase::JustOver;
+    }
+    return phase;
+}
+
+int64_t OpenHours::NextChange(int64_t now) const {
+    std::set<int64_t> edges;
+    for (const auto& [begin, end] : Around(now)) edges.insert({begin - kNear, begin, end, end + kNear});
+    const Phase phase = At(now);
+    const auto change = std::ranges::find_if(edges, [&](int64_t edge) { return edge > now && At(edge) != phase; });
+    return change == edges.end() ? 0 : *change;
+}
+
+std::optional<OpenHours::Opening> OpenHours::Next(int64_t now) const {
+    for (const Opening& opening : Around(now))
+        if (now < opening.end) return opening;
+    return {};
+}
+
+}  // namespace VurHotfixRunTime

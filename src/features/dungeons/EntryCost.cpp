@@ -1,0 +1,29 @@
+#include "features/dungeons/EntryCost.h"
+
+#include "features/shops/BuyingTipsController.h"
+#include "framework/Game.h"
+#include "protocol/CreateRole.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+void WithEntryCost(int itemId, int64_t needed, const std::function<void()>& then) {
+    constexpr int kStamina = 102001, kTea = 102002;
+    if (Rules::IsEnough(itemId, needed)) return then();
+    const auto again = [=] { WithEntryCost(itemId, needed, then); };
+    auto& buying = Game::Get<BuyingTipsController>();
+    if (itemId == kStamina)
+        buying.UseItems(kTea, 1, again, Msg::EMdfCharDataFlag::Vp);
+    else
+        buying.UseItems(itemId, static_cast<int>(needed), again);
+}
+
+void WithEntryCost(const BattleBase& battle, const std::function<void()>& then) {
+    for (const auto& cost : battle.cost.cost)
+        if (!Rules::IsEnough(cost.Id, cost.Num))
+            return WithEntryCost(cost.Id, cost.Num, [&battle, then] { WithEntryCost(battle, then); });
+    then();
+}
+
+}  // namespace VurHotfixRunTime

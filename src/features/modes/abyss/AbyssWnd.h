@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/PlaysLeft.h"
+#include "ui/widgets/Rows.h"
+
+struct AbyssBase;
+
+namespace VurHotfixRunTime {
+
+class AbyssWnd_MiniMap;
+class AbyssWnd_Preview;
+
+// The floors of the abyss: the map of the chosen one with its bosses, or who has beaten them fastest.
+class AbyssWnd final : public TabWindowBase {
+public:
+    AbyssWnd() { SetWindowType(EWindowType::Tips); }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void SelectFloor(int64_t id);
+    Plays PlaysOfFloor() const;
+    void OnClickMap(int bossId);
+
+    Rows mFloors;
+    PlaysLeft mPlays;
+    ItemBoxes mDrops;
+    AbyssWnd_MiniMap* mMap = nullptr;
+    AbyssWnd_Preview* mPreview = nullptr;
+    const AbyssBase* mFloor = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

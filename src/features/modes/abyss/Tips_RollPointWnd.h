@@ -1,0 +1,42 @@
+#pragma once
+#include <set>
+
+#include "battle/fight/BattleQueue.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct RollEquipData;
+struct RollInfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// Everybody in the team rolls for what a boss has dropped, or passes; the highest number wins. The way goes on when the
+// last one has decided, or the player has closed the window.
+class Tips_RollPointWnd final : public WindowBase {
+public:
+    Tips_RollPointWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(BattleQueue::Hold hold) { mHold = std::move(hold); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void ShowItem(engine::Node* row, int item);
+    void ShowMember(engine::Node* place, const Msg::RollInfo& member, bool isBest);
+    void OnStop();
+    void AskToClose();
+    void Choose(int item, bool isGiveUp);
+
+    BattleQueue::Hold mHold;  // what comes after the roll
+    Rows mItems;
+    std::map<engine::Node*, ItemBoxes> mBoxes;  // of each row
+    std::set<int> mChosen;                      // the player has, whether or not the server has said so
+};
+
+}  // namespace VurHotfixRunTime

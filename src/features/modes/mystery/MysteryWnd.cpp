@@ -1,0 +1,49 @@
+#include "features/modes/mystery/MysteryWnd.h"
+
+#include "features/dungeons/ChapterController.h"
+#include "features/guide/GuideController.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<MysteryWnd, WindowBase>();
+const auto sShop = Describe<MysteryWnd_Shop, WindowBase>();
+
+enum Tab { Info, Shop, Rank, Tabs };
+const TabPage sInfo{"MysteryWnd_Info", "MysteryWnd", Info};
+const TabPage sGoods{"MysteryWnd_Shop", "MysteryWnd", Shop};
+const TabPage sRank{"MysteryWnd_Rank", "MysteryWnd", Rank};
+
+}  // namespace
+
+void MysteryWnd::InitData(int realm, int tab, std::function<void()> closed) {
+    MysteryId = realm;
+    TabId = tab;
+    mClosed = std::move(closed);
+}
+
+void MysteryWnd::AfterInit() {
+    SetTabRoot(Find("Tab"));
+    RegisterEventClick("CloseBtn", [this] { Close(); });
+}
+
+void MysteryWnd::AfterShow() {
+    const auto* realm = BattleBaseManager::instance().Find(MysteryId);
+    if (!realm) return Logger::LogErrorFormat("BattleBaseManager null ID:{0}", MysteryId);
+    auto& chapters = Game::Get<ChapterController>();
+    chapters.SetMysteryBase(*realm);
+    chapters.OnCheckPointMijingRank(MysteryId);
+    Reset();
+    TabIndex(TabId >= Info && TabId < Tabs ? TabId : Info);
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Mystery);
+}
+
+void MysteryWnd::BeforeClose() {
+    if (const auto closed = std::exchange(mClosed, nullptr)) closed();
+}
+
+}  // namespace VurHotfixRunTime

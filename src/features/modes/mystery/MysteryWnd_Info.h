@@ -1,0 +1,47 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+struct BattleBase;
+
+namespace VurHotfixRunTime {
+
+// The floors of a mystery realm in their phases, what the next one asks and brings, and the way in.
+class MysteryWnd_Info final : public WindowBase {
+public:
+    // In capital numerals: 105 is 壹佰伍.
+    static std::string NumberToChinese(int number);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    struct Phase {
+        int StartStageIndex, EndStageIndex;  // floors from 0, the last included
+    };
+    void Refresh();
+    void ShowRecord();
+    void ShowFloor(const BattleBase& floor);
+    void ShowWays();
+    void RefreshPhase();
+    void OnPhase(int phase);
+    void ShowTips(bool isShown);
+    void OnFight();
+    void Restart();
+    const BattleBase* Floor(int stage) const;  // none past the end
+
+    const BattleBase* mMysteryBase = nullptr;
+    std::vector<Phase> m_Phases;
+    std::optional<TagTool> mPhaseTags;
+    Rows mFloors, mPreview;
+    ItemBoxes mRewards;
+    std::map<engine::Node*, ItemBoxes> mPreviewRewards;  // of each row
+    std::array<CostLine, 2> mTickets;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,52 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/RecipeBook.h"
+#include "ui/shared/WaitButton.h"
+
+namespace VurHotfixRunTime {
+
+// The treasure hunters' workshop, a page of the buildings' window: maps to follow, and maps to mix. The qualities
+// chosen above count for both.
+class InfiniteWnd final : public TabWindowBase {
+public:
+    const char* BundleName() const override { return "Building_InfiniteWnd"; }
+    void InitData(int tab) { mOpenIndex = tab; }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override { AddPages(Find("Info")); }
+    void AfterShow() override;
+
+private:
+    void RefreshBagNum();
+
+    int mOpenIndex = -1;
+};
+
+// One map is laid into the compass, and the party sets out.
+class InfiniteWnd_TreasureMap final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    using Item = ItemList::Item;
+    void RefreshBagView();
+    void Choose(const Item& map);
+    void OnGo();
+
+    ItemList mMaps;
+    ItemBox mAddItem;
+    Item mMap;
+    WaitButton mWait;
+};
+
+// What can be mixed, from what.
+class InfiniteWnd_MenuInfo final : public RecipeBook {
+protected:
+    std::vector<Recipe> Recipes() override;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/Picks.h"
+#include "ui/shared/WaitButton.h"
+
+namespace engine {
+class Dropdown;
+}
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+struct RspTreasureMixEvent;
+
+// Up to four materials become a better map; or all plain maps of a quality at once.
+class InfiniteWnd_Ateliers final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    using Item = ItemList::Item;
+    void Refresh();
+    void PutIn(const Item& item);
+    void ShowPicks();
+    void OnBlend();
+    void Blend();
+    void OnAll();
+    void OnMixed(const RspTreasureMixEvent& event);
+
+    ItemList mList;
+    Picks mPicks;
+    std::array<ItemBox, 4> mAddItems;
+    ItemBox mResult;
+    engine::Dropdown* mQuality = nullptr;
+    WndPlayEffectComponent* mEffects = nullptr;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/shared/Picks.h"
+
+struct TreasureMixBase;
+
+// What the workshop makes of treasure maps. Materials are known by a key: a map's quality, or the id of another item.
+namespace VurHotfixRunTime::Mixing {
+
+int KeyOf(const ItemData& item);
+
+struct Mix {
+    const TreasureMixBase* recipe = nullptr;
+    int count = 0;  // how often it can be made; 0: nothing comes of what was picked
+};
+Mix Of(const std::vector<Picks::Pick>& picked);
+
+// For a quality with another material, 0 for maps alone. A recipe for this very quality goes before one for any.
+const TreasureMixBase* Find(int quality, int material);
+
+using Counts = std::map<int, int>;
+Counts Needs(const TreasureMixBase& recipe);  // for one mix
+int Times(const TreasureMixBase& recipe, const Counts& picked);
+
+}  // namespace VurHotfixRunTime::Mixing

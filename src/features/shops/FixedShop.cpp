@@ -1,0 +1,74 @@
+#include "features/shops/FixedShop.h"
+
+#include "features/inventory/BagController.h"
+#include "features/shops/GoodsItem.h"
+#include "features/shops/QuickBuyWnd.h"
+#include "features/shops/StoreWndEvent.h"
+#include "protocol/Bag.h"
+#include "protocol/Store.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/Window.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+static StoreController& Stores() { return Game::Get<StoreController>(); }
+
+void FixedShop::AfterInit() { mGoods.Use(Find("ShopView")); }
+
+void FixedShop::AfterShow() {
+    Listen<StoreWndEvent::StoreInfoEvent>(&FixedShop::RefreshShopView);
+    Listen<StoreWndEvent::StoreBuyEvent>(&FixedShop::OnStoreBuy);
+    Listen<OwnedEvent>(&FixedShop::RefreshMoney);
+    RefreshShopView();
+    RefreshMoney();
+}
+
+void FixedShop::RefreshShopView() {
+    mGoods.Fill(Stores().MyStorBase(mLocation), &StoreBase::id, [this](engine::Node* cell, const StoreBase& row) {
+        GoodsItem::Of(cell).RefreshGoodsByData(row, Stores().BuyCount(row.id));
+        RegisterEventClick(Find("Btn", cell), [&row] { OnBuy(row); });
+    });
+}
+
+// All that a store sells costs the same kind of money.
+void FixedShop::RefreshMoney() {
+    const auto goods = Stores().MyStorBase(mLocation);
+    if (goods.empty() || goods.front()->price.price.empty()) return;
+    const int currency = goods.front()->price.price.front().currency;
+    const auto* money = ItemBaseManager::instance().Find(currency);
+    engine::Node* purse = Find("Money");
+    SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", purse);
+    SetText("NumText", Rules::Owned(currency), purse);
+}
+
+// Refusals are told by the controller.
+void FixedShop::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
+    constexpr int kBought = 136;
+    if (event.Command->RetCode != 0) return;
+    TipsWnd::ShowText(kBought);
+    RefreshShopView();
+}
+
+void FixedShop::OnBuy(const ::StoreBase& row) {
+    constexpr int kSoldOut = 13505, kTooPoor = 137, kNoRoom = 12109, kQuestion = 176;
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(row, Stores().BuyCount(row.id));
+    goods->Count = row.nums;
+    const ShopData::Price price = goods->NextPrice();
+    if (goods->IsSoldOut()) return TipsWnd::ShowText(kSoldOut);
+    if (!Rules::IsEnough(price.currency, price.cost)) return TipsWnd::ShowText(kTooPoor);
+    if (Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
+    if (!row.isPriceGrow) {
+        Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
+        return;
+    }
+    const std::string name = goods->ItemBase ? goods->ItemBase->name : "";
+    MessageBoxWnd::ShowMsgBox(EStyle::All,
+                              CommonHelper::Format(kQuestion, engine::Format("<color=#FFF800FF>{0}</color>", name)),
+                              [id = row.id] { Stores().ReqStoreBuy(id); });
+}
+
+}  // namespace VurHotfixRunTime

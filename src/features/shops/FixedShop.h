@@ -1,0 +1,35 @@
+#pragma once
+#include "features/shops/StoreController.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+namespace StoreWndEvent {
+struct StoreBuyEvent;
+}
+
+// A store that always sells the same: its goods in the list "ShopView", and what the player has of its money. Each
+// store is a class of its own with its template, and says which one it is:
+//
+//   class MysteryWnd_Shop final : public FixedShop {
+//   public:
+//       MysteryWnd_Shop() : FixedShop(StoreController::Mystery) {}
+//   };
+class FixedShop : public WindowBase {
+protected:
+    explicit FixedShop(StoreController::Location location) : mLocation(location) {}
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshShopView();
+    void RefreshMoney();
+    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
+    static void OnBuy(const ::StoreBase& row);
+
+    const StoreController::Location mLocation;
+    Rows mGoods;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Component.h"
+#include "features/shops/Shop.h"
+#include "ui/shared/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// The cell that shows what a store sells: the item with its tip, the price, how often it may still be bought. It fills
+// a node made from the shared template GoodsCell, or any other with children of the same names.
+//
+//   GoodsItem::Of(cell).RefreshGoodsByData(row, stores.BuyCount(row.id));
+class GoodsItem final : public engine::Component, IconOwner {
+public:
+    static GoodsItem& Of(engine::Node* cell);
+    // Goods of a fixed store, bought so often.
+    void RefreshGoodsByData(const ::StoreBase& row, int buyCount);
+
+    std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<GoodsItem>(); }
+    void OnDisable() override;
+
+private:
+    void ShowQuota();
+
+    ItemBox mItem;
+    std::shared_ptr<ShopData> mGoodsData;
+};
+
+}  // namespace VurHotfixRunTime

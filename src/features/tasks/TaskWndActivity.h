@@ -1,0 +1,50 @@
+#pragma once
+#include "features/tasks/ChapterRewards.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/GoalRow.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+class TaskInfo;
+namespace TaskEvent {
+struct DailyTaskRewardUpdateEvent;
+struct TaskUpdateEvent;
+}  // namespace TaskEvent
+
+// What there is to do every day, with chests for a busy one; and the goals of a long way: achievements, and what each
+// chapter asks for.
+class TaskWndActivity final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    enum Page { Daily, Achievements, Chapters, Nightmare };
+    void Tag(int page);
+
+    // ---- The day
+    void RefreshDay();
+    void RefreshList();
+    void RefreshLiveness();
+    void RefreshBoxs();
+    GoalRow::Goal GoalOf(const TaskInfo& task);
+    void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
+    void OnDailyRefresh(const TaskEvent::DailyTaskRewardUpdateEvent& event);
+
+    // ---- The long way
+    void RefreshAchievement();
+    void RefreshAchievements();
+    template <class Goals>
+    void RefreshChapter(ChapterRewards& rewards);
+
+    std::unique_ptr<TagTool> m_Tag;
+    Rows mDailys, mAchievements;
+    std::vector<engine::Node*> m_ActBoxes, m_ChapterBoxes;
+    float m_CellHeight = 0;
+    int m_CurrentIndex = -1;  // the page shown
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#include "ui/shared/ClaimCell.h"
+
+#include "tables/catalogue/Items.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/ItemDetailsWnd.h"
+#include "ui/shared/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+void ClaimCell::Show(engine::Node* cell, Reward reward, const Marks& marks) {
+    if (!cell) return;
+    const EClaim state = reward.state;
+    const auto mark = [cell](const char* name, bool shown) {
+        if (engine::Node* node = cell->Find(name)) node->SetActive(shown);
+    };
+    mark(marks.closed, state != EClaim::Taken);
+    mark(marks.ready, state == EClaim::Ready);
+    mark(marks.taken, state == EClaim::Taken);
+
+    auto* shown = cell->GetOrAdd<ClaimCell>();
+    shown->mReward = std::move(reward);
+    shown->ShowItem();
+    PointerListener::SetClick(cell, [shown] { shown->OnClick(); });
+}
+
+void ClaimCell::ShowItem() {
+    engine::Node* item = node()->Find("Item");
+    if (!item) item = node();
+    const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
+    if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) return;
+    const auto& first = row->CommonItems.data.front();
+    const auto data = ItemData::Spawn();
+    data->Init(first.ItemID, first.Count);
+    if (mBox.ItemGo != item) mBox.InitElem(item);
+    mBox.RefreshByData(data);
+}
+
+void ClaimCell::OnClick() {
+    if (mReward.state == EClaim::Ready && mReward.claim) {
+        if (mClaiming.Press()) mReward.claim();
+    } else if (mBox.ItemData) {
+        TipsHelper::ShowTips(mBox.ItemGo, mBox.ItemData);
+    } else if (const auto* row = mReward.reward ? RewardBaseManager::instance().Find(mReward.reward) : nullptr) {
+        Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(row->CommonItems.data);
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,102 @@
+#include "practice/PracticeClient.h"
+#include "protocol/AbyssCommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GMCommands.h"
+#include "protocol/NewTeamCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/SceneCommands.h"
+#include "protocol/Units.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+constexpr int kFloor = 8001;
+
+class AbyssTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        id = Create(*client, "阿雾");
+        Enter(*client, id);
+        client->Receive<L2C_NoticeTransSceneCommand>();
+        Tell("level 25");
+    }
+    void TearDown() override {
+        client.reset();
+        PracticeTest::TearDown();
+    }
+    void Tell(const std::string& order) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+    }
+    std::shared_ptr<Msg::AbyssRecord> Entries() {
+        return client->Ask<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->AbyssRecord.front();
+    }
+    int Buy() {
+        return client->Ask<C2L_AbyssBuyCountCMD, L2C_AbyssBuyCountCMD>([](auto& request) { request.Id = kFloor; })
+            ->RetCode;
+    }
+    void Gather() {
+        client->Ask<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeInfoCommand>(
+            [](auto& request) { request.CheckPoint = kFloor; });
+        client->Send<C2L_TeamJudgeStartGameCommand>();
+    }
+
+    std::unique_ptr<PracticeClient> client;
+    int64_t id = 0;
+};
+
+}  // namespace
+
+TEST_F(AbyssTest, CountsAndSellsEntries) {
+    EXPECT_EQ(Entries()->Count, 0);
+    Tell("give 101002 70");
+    EXPECT_EQ(Buy(), 0);
+    EXPECT_EQ(Buy(), 0);
+    EXPECT_NE(Buy(), 0) << "two a day";
+    EXPECT_EQ(Entries()->PayCount, 2);
+    EXPECT_EQ(Entries()->Count, -2);
+    Gather();
+    const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
+    ASSERT_TRUE(run);
+    const auto used = client->Receive<L2C_AbyssCountUpateCMD>();
+    ASSERT_TRUE(used);
+    EXPECT_EQ(used->AbyssRecord->Count, -1);
+
+    const auto shown = client->Ask<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->MapInfo.front();
+    std::string before, inside;
+    shown->WriteTo(before);
+    run->MapInfo->Rooms.front()->IsReachable = false;
+    run->MapInfo->WriteTo(inside);
+    EXPECT_EQ(before, inside) << "the floor that was shown is the one that is entered";
+}
+
+TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
+    Tell("object 4");  // he waits at the entrance
+    Gather();
+    ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
+    client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
+    Tell("fight 3001");
+    ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
+    while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
+    }
+    const auto roll = client->Receive<L2C_AbyssRollEquipCMD>();
+    ASSERT_TRUE(roll);
+    ASSERT_EQ(roll->EquipData.size(), 2u);
+    const auto choose = [&](int item, bool isGiveUp) {
+        client->Send<C2L_AbyssRollChooseCMD>([&](auto& request) {
+            request.Idx = item;
+            request.IsGiveUp = isGiveUp;
+        });
+        return client->Receive<L2C_AbyssRollEquipUpdateCMD>()->Info;
+    };
+    EXPECT_GT(choose(0, false)->RollNum, 0);
+    EXPECT_EQ(choose(1, true)->RollNum, 0);
+    const auto stop = client->Receive<L2C_AbyssRollStopCMD>();
+    ASSERT_TRUE(stop);
+    EXPECT_EQ(stop->EquipData.front()->Info.front()->State, 1);
+
+    const auto ranking = client->Ask<C2L_AbyssRankCMD, L2C_AbyssRankCMD>([](auto& request) { request.BossId = 8111; });
+    EXPECT_EQ(ranking->Datas->Rank.front()->Team.front()->PlayerId, id) << "faster than everybody";
+}

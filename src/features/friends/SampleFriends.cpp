@@ -3,12 +3,15 @@
 #include "features/character/CharacterDataController.h"
 #include "features/friends/ChatInfoWnd.h"
 #include "features/friends/CheckRoleWnd.h"
+#include "features/friends/FriendWnd.h"
+#include "features/friends/FriendWnd_Add.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Units.h"
 #include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/shared/SampleTouch.h"
 
 namespace VurHotfixRunTime {
@@ -70,6 +73,8 @@ const SampleWindow<CheckRoleWnd> sView{[] {
     player->UnitAttr->Crit = 1234;
     Game::WindowsMgr().ShowWindow<CheckRoleWnd>(player);
 }};
+
+const SampleWindow<FriendWnd_Add> sSearch{[] { return OpenWindow("FriendWnd", int{FriendWnd::Add}); }};
 
 const SampleWindow<ChatInfoWnd> sCard{[] {
     Msg::L2C_ChatBroadcast line;

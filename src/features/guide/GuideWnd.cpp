@@ -40,6 +40,7 @@ void GuideWnd::AfterShow() {
     SetActive(mTipsRootGo, has(EGuideType::Tips));
     mTipsRootGo->Rect()->SetAnchoredPosition(mGuideData.TipsOffset);
     mTipsContentLab->SetText(mGuideData.TipsContent);
+    SetActive(mTipsText, !has(EGuideType::Drag));  // a touch does not end it
     mTipsText->SetText(CommonHelper::GetTranslate(has(EGuideType::Hollow) ? 30048 : 30047));
     SetActive(mHollowGo, has(EGuideType::Hollow));
     if (has(EGuideType::Hollow)) ShowHollow();

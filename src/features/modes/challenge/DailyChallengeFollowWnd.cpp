@@ -1,4 +1,4 @@
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "ui/Window.h"
 

@@ -2,6 +2,7 @@
 
 #include "battle/fight/FightingController.h"
 #include "clock/HeartBeatController.h"
+#include "features/modes/tower/ChooseReFollowWnd.h"
 #include "features/modes/tower/TowerFinishWnd.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -47,7 +48,7 @@ struct TowerController::Replies {
     }
 
     static void OnRandomUsed(TowerController& me) {
-        Game::WindowsMgr().Close(Game::WindowsMgr().FindWindowByName("ChooseReFollowWnd"));
+        Game::WindowsMgr().CloseWindow<ChooseReFollowWnd>();
         const auto done = std::exchange(me.mTowerRandomAction, nullptr);
         if (done) done();
     }

@@ -41,6 +41,7 @@ engine::Task<> Appear(engine::Ref<engine::Node> node, std::weak_ptr<Unit> unit, 
 
 }  // namespace
 
+FightingBuilder::FightingBuilder(EProcedureType procedure) : mMode(FightMode::Of(procedure)) {}
 FightingBuilder::~FightingBuilder() = default;
 
 void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
@@ -161,8 +162,7 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     stage.Attacker = mAttacker;
     stage.Defencer = mDefencer.get();
     stage.Closeups = mCloseupMgr;
-    const int speed = mMode.Speed ? mMode.Speed : Fighting().Speed();
-    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, speed), stage, shown);
+    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, Fighting().Speed()), stage, shown);
 }
 
 // Whatever the round showed, or didn't: from here on the server's state is to be seen.

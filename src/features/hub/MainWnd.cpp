@@ -170,7 +170,6 @@ void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
-    Pending("TowerController::OpenWnd");
     Pending("ArenaUIController::OpenWnd");
     Pending("DailyChallengeController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"

@@ -126,7 +126,9 @@ engine::Task<> FightingBuilder::StartFight() {
         mAttacker = mOwnAttacker.get();
     }
     mDefencer = std::make_unique<UnitGroup>();
-    mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1);
+    const auto boss =
+        mMode.Procedure == EProcedureType::GuildBoss ? EUnitTypeFlag::GuildBoss : EUnitTypeFlag::WorldBoss;
+    mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1, mMode.IsBoss, boss);
     for (int place = 0; place < mDefencer->Count(); ++place)
         Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(),
                mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f)

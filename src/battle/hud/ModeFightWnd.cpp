@@ -106,7 +106,10 @@ void ModeFightWnd::AskToLeave() {
     });
 }
 
-void ModeFightWnd::OnFightingStart() { FightMainBaseWnd::Explain(); }
+// Who comes to a boss knows how to fight.
+void ModeFightWnd::OnFightingStart() {
+    if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::Explain();
+}
 
 void ModeFightWnd::OnChat(const ChatEvent::ChatBroadcastEvent& event) {
     const auto* chat = Game::WindowsMgr().FindWindowByName("ChatWnd");

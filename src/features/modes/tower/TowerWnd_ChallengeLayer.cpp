@@ -31,20 +31,22 @@ std::vector<RewardBase::ItemData> RewardsOf(int id) {
 void TowerWnd_ChallengeLayer::AfterInit() {
     mRewards = ItemBoxes(Find("ItemList"));
     mQuickRewards.Use(Find("RewardView"));
-    RegisterEventClick("UnitView", [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); });
+    const auto edit = [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); };
+    RegisterEventClick("UnitView", edit);
+    for (const auto& head : Find("UnitView")->Children()) RegisterEventClick(head.get(), edit);
     RegisterEventClick("Button_Fight", [this] { Fight(); });
     RegisterEventClick("Button_Fast", [this] { AskForQuickFight(); });
     RegisterEventClick("FastFightTips", [this] { ShowQuickRewards(); });
     RegisterEventClick("Button_Recover", [this] {
         if (Tower().Info().CanReset) mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
     });
-    OnPressOutside(Find("TowerRewardTipsWnd"), [this] { SetActive("TowerRewardTipsWnd", false); });
+    OnPressOutside(Find("TowerRewardTipsWnd"), [this] { OpenQuickRewards(false); });
 }
 
 void TowerWnd_ChallengeLayer::AfterShow() {
     Listen<TowerEvent::TowerDisplaySetEvent>(&TowerWnd_ChallengeLayer::RefreshTeam);
     Listen<TowerEvent::TowerUpdateEvent>(&TowerWnd_ChallengeLayer::Refresh);
-    SetActive("TowerRewardTipsWnd", false);
+    OpenQuickRewards(false);
     Refresh();
     CountDown();
 }
@@ -125,8 +127,14 @@ void TowerWnd_ChallengeLayer::CountDown() {
             Find<engine::Text>("Text", Find("Time")), end, [] { Tower().ReqDailyTowerInfo(); }, &TimeToReset);
 }
 
+// Figures stand above all pictures: they make room for it.
+void TowerWnd_ChallengeLayer::OpenQuickRewards(bool open) {
+    SetActive("TowerRewardTipsWnd", open);
+    SetActive("Monster", !open);
+}
+
 void TowerWnd_ChallengeLayer::ShowQuickRewards() {
-    SetActive("TowerRewardTipsWnd", true);
+    OpenQuickRewards(true);
     mQuickRewards.Fill(DailyTowerBaseManager::instance().Rows(),
                        [this](engine::Node* cell, const DailyTowerBase& layer) {
                            SetText("Name", layer.name, cell);

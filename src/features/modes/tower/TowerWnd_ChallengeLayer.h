@@ -31,6 +31,7 @@ private:
     void ShowMonster(engine::Node* place, const Msg::TowerMonsterState& monster);
     void RefreshTeam();
     void CountDown();
+    void OpenQuickRewards(bool open);
     void ShowQuickRewards();
     void Fight();
     void AskForQuickFight();

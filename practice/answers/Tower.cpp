@@ -67,8 +67,8 @@ const AtFirst<Info> sTower([](Player& player, Info& tower) {
 // Each day the lamps are lit anew.
 Info& TowerOf(Player& player) {
     auto& tower = player.State<Info>();
-    if (Now() < tower.ResetTime) return tower;
-    tower.ResetTime = tower.UpdateTime = NextMidnight();
+    if (!IsOver(tower.ResetTime)) return tower;
+    tower.UpdateTime = tower.ResetTime;
     tower.CanReset = true;
     tower.HadFast = tower.HadPlay = false;
     BeginAnew(tower);

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 
 namespace VurHotfixRunTime {
 

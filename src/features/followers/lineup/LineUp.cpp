@@ -1,4 +1,4 @@
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 
 #include "battle/fight/FightingController.h"
 #include "features/character/CharacterDataController.h"

@@ -27,8 +27,7 @@ constexpr int kPrices[]{20, 50};  // as the questions name them
 
 Msg::AbyssRecord& RecordOf(Player& player, int floor) {
     auto& floors = player.State<Msg::L2C_AbyssMapInfo>();
-    if (floors.UpdateTime <= Now()) {
-        floors.UpdateTime = NextMidnight();
+    if (IsOver(floors.UpdateTime)) {
         floors.AbyssRecord.clear();
         for (const AbyssBase& row : AbyssBaseManager::instance().Rows()) Add(floors.AbyssRecord).Id = row.id;
     }

@@ -77,32 +77,31 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
 }  // namespace
 
 void Run::Finish(Player& player, const Fight& fight) {
-    Run& run = *this;
     const bool isWon = fight.GetState() == Fight::State::Won;
     // Whoever plays gets up again after a victory.
     Fight::Side risen, dead;
-    for (const auto& unit : run.team) {
+    for (const auto& unit : team) {
         if (!isWon || unit->UnitAttr->Hp > 0 || unit->OwnerId != unit->Uuid) continue;
         unit->UnitAttr->Hp = std::max(unit->UnitAttr->MaxHp / 10, 1u);
         risen.push_back(unit);
     }
-    if (!risen.empty()) TellMembers(run, Change::MemberFixed, risen);
-    std::ranges::copy_if(run.team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
-    std::erase_if(run.team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
-    if (!dead.empty()) TellMembers(run, Change::MemberDead, dead);
-    KeepLed(run);
+    if (!risen.empty()) TellMembers(*this, Change::MemberFixed, risen);
+    std::ranges::copy_if(team, std::back_inserter(dead), [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    std::erase_if(team, [](const auto& unit) { return unit->UnitAttr->Hp == 0; });
+    if (!dead.empty()) TellMembers(*this, Change::MemberDead, dead);
+    KeepLed(*this);
     if (!isWon) {
-        for (Player* each : run.Players()) Settle(*each, run);
+        for (Player* each : Players()) Settle(*each, *this);
         return;
     }
-    TellCleared(player, run, *run.Object(run.fought), std::make_shared<Msg::MapObjResult>());
-    for (Player* each : run.Players()) FindLoot(*each, run);
-    if (IsAbyss(run.battle)) ShareOut(run, *run.Object(run.fought));
-    const int boss = run.battle.mission.Target;
+    TellCleared(player, *this, *Object(fought), std::make_shared<Msg::MapObjResult>());
+    for (Player* each : Players()) FindLoot(*each, *this);
+    if (IsAbyss(battle)) ShareOut(*this, *Object(fought));
+    const int boss = battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };
-    if (run.battle.mission.Type != Run::Kill || (boss && std::ranges::none_of(fight.Defenders(), isBoss))) return;
-    run.Count(Run::Kill);
-    TellTask(run);
+    if (battle.mission.Type != Kill || (boss && std::ranges::none_of(fight.Defenders(), isBoss))) return;
+    Count(Kill);
+    TellTask(*this);
 }
 
 namespace {

@@ -30,10 +30,9 @@ void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
     if (run.realm) return SettleRealm(player, run);
     const bool isWon = run.task->IsFinish;
-    Received& earned = run.Of(player).earned;
+    const Received& earned = run.Of(player).earned;
     if (!std::exchange(run.Of(player).isSettled, true) && isWon) {
-        const Received reward = Load(player, RewardOf(player, run.battle.reward));
-        earned.insert(earned.end(), reward.begin(), reward.end());
+        run.Earn(player, RewardOf(player, run.battle.reward));
         Pass(player, run.battle.id);
         Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
         Progress(player, Deed::Explore);

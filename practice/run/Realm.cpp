@@ -56,11 +56,9 @@ void Reward(Player& player, Run& run) {
     if (record.CurLevel == floor) record.CurLevel = floor + 1;
     if (record.BestLevel < floor) {
         record.BestLevel = floor;
-        record.Time += (Now() - run.begun) / 1000;
+        record.Time += (Now() - run.floorBegan) / 1000;
     }
-    const Received reward = Load(player, RewardOf(player, run.battle.reward));
-    Received& earned = run.Of(player).earned;
-    earned.insert(earned.end(), reward.begin(), reward.end());
+    run.Earn(player, RewardOf(player, run.battle.reward));
     Pass(player, run.battle.id);
     Progress(player, Deed::Explore);
     Happen(Moment::Succeeds, player);
@@ -83,7 +81,7 @@ void EnterRealm(Run& run) {
     const auto floor = std::ranges::find(floors, run.battle.id);
     if (floor == floors.end()) return;
     run.realm = floors.front();
-    run.begun = Now();
+    run.floorBegan = Now();
     run.task->MijingCurLevel = static_cast<int>(floor - floors.begin()) + 1;
 }
 
@@ -94,7 +92,7 @@ bool Climb(Run& run) {
     const auto& floors = FloorsOf(run.realm);
     const int cleared = run.task->MijingCurLevel;
     if (IsLastOfPhase(run) || cleared >= std::ssize(floors)) return false;
-    run.begun = Now();
+    run.floorBegan = Now();
     run.task = std::make_shared<Msg::TaskInfo>();
     run.task->MijingCurLevel = cleared + 1;
     run.NextFloor(Need(BattleBaseManager::instance().Find(floors[static_cast<size_t>(cleared)])));

@@ -7,7 +7,6 @@
 #include "practice/Neighbours.h"
 #include "practice/Server.h"
 #include "practice/run/Answers.h"
-#include "practice/run/Loot.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/Items.h"
@@ -33,11 +32,8 @@ void Stop(Run& run) {
         const auto best = std::ranges::max_element(item->Info, {}, &Msg::RollInfo::RollNum);
         Player* winner =
             best == item->Info.end() || (*best)->State != Rolled ? nullptr : run.server.Find((*best)->PlayerId);
-        if (winner && RunOf(*winner).get() == &run) {
-            const Received won = Load(*winner, {{item->Oitem->Item->ItemId, item->Oitem->Count}});
-            auto& earned = run.Of(*winner).earned;
-            earned.insert(earned.end(), won.begin(), won.end());
-        }
+        if (winner && RunOf(*winner).get() == &run)
+            run.Earn(*winner, {{item->Oitem->Item->ItemId, item->Oitem->Count}});
     }
     run.Send<L2C_AbyssRollStopCMD>([&](auto& stop) { stop.EquipData = roll->items; });
 }

@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Server.h"
+#include "practice/run/Loot.h"
 #include "practice/run/Map.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
@@ -24,6 +25,13 @@ std::vector<Player*> Run::Players() const {
     for (const auto& [id, run] : server.runs)
         if (run.get() == this) players.push_back(&server.PlayerOf(id));
     return players;
+}
+
+Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
+    const Received received = Load(player, goods);
+    Received& earned = Of(player).earned;
+    earned.insert(earned.end(), received.begin(), received.end());
+    return received;
 }
 
 void Run::NextFloor() {

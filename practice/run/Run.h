@@ -31,6 +31,9 @@ struct Run final : Battle {
     // One more step towards the aim, when it is of this kind (BattleBase::mission); true when that was the last one.
     bool Count(Aim kind);
 
+    // It is loaded, and stands in the settlement.
+    Received Earn(Player& player, const std::vector<Goods>& goods);
+
     Server& server;
     BattleBase battle;  // a row, with what a treasure map changes of it
     std::shared_ptr<Msg::MapInfo> map;
@@ -42,7 +45,7 @@ struct Run final : Battle {
     std::shared_ptr<Msg::TreasureData> treasure;         // the map that it follows
     int realm = 0;                                       // the battle of the mystery realm that it climbs
     int cleared = 0;                                     // floors of it
-    int64_t begun = 0;                                   // when the party came to this floor
+    int64_t floorBegan = 0;                              // when the party came to this one
     int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
     struct Share : Battle::Share {
         Received earned;

@@ -1,6 +1,7 @@
 // Module 8: treasure maps, followed and mixed.
 #include "practice/run/Answers.h"
 
+#include "features/modes/treasure/Mixing.h"
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -36,28 +37,20 @@ const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](P
 
 // ---- Mixing them
 
-// "2,3": three maps of quality 2, "117001-2": two pieces of that item.
-Goods Read(const std::string& text) {
-    int id = 0, count = 0;
-    std::sscanf(text.c_str(), "%d%*[,-]%d", &id, &count);
-    return {id, count};
-}
-
 // Plain maps become a better one. A single one is drawn anew with other materials, and gains something special.
 std::shared_ptr<Msg::ItemData> Mix(Player& player, const TreasureMixBase& recipe, const std::vector<int64_t>& maps) {
-    const Goods quality = Read(recipe.qualityIN), material = Read(recipe.item);
-    const bool isRedrawn = material.count > 0;
-    if (std::cmp_not_equal(maps.size(), isRedrawn ? 1 : quality.count)) Refuse();
+    const auto quality = Mixing::ReadNeed(recipe.qualityIN), material = Mixing::ReadNeed(recipe.item);
+    if (std::cmp_not_equal(maps.size(), material ? 1 : Need(quality).second)) Refuse();
     int level = 0;
     for (const int64_t idx : maps) {
         const Map map = TakeFromPack(player, Msg::SysItemBagTag::Treasure, idx);
-        if (quality.count > 0 && map->TreasureData->Quality != quality.id) Refuse();
+        if (quality && map->TreasureData->Quality != quality->first) Refuse();
         level = std::max(level, map->TreasureData->Lv);
     }
-    if (isRedrawn) Pay(player, {material});
+    if (material) Pay(player, {{material->first, material->second}});
     const Map product = MakeItem(recipe.product);
     product->TreasureData->Lv = std::max(product->TreasureData->Lv, level);
-    if (isRedrawn) product->TreasureData->Tag = Random(1, TreasureAffixBaseManager::instance().Size());
+    if (material) product->TreasureData->Tag = Random(1, TreasureAffixBaseManager::instance().Size());
     return GiveItem(player, product);
 }
 
@@ -71,12 +64,8 @@ const On<C2L_TreasureMixCommand, L2C_TreasureMixCommand> sMix([](Player& player,
 const On<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand> sMixAll([](Player& player, const auto& request,
                                                                               auto& reply) {
     const int quality = request.MixBatchType - 1;
-    const auto& recipes = TreasureMixBaseManager::instance().Rows();
-    const auto recipe = std::ranges::find_if(recipes, [&](const TreasureMixBase& row) {
-        return row.item.empty() && !row.qualityIN.empty() && Read(row.qualityIN).id == quality;
-    });
-    if (recipe == recipes.end()) Refuse();
-    const auto needed = static_cast<size_t>(Read(recipe->qualityIN).count);
+    const TreasureMixBase& recipe = Need(Mixing::Find(quality, 0));
+    const auto needed = static_cast<size_t>(Need(Mixing::ReadNeed(recipe.qualityIN)).second);
     std::vector<int64_t> plain;
     for (const MapSlot& slot : MapsOf(player)) {
         const Msg::TreasureData& map = *slot->Item->TreasureData;
@@ -86,7 +75,7 @@ const On<C2L_TreasureMixBatchCommand, L2C_TreasureMixBatchCommand> sMixAll([](Pl
     reply.MixBatchType = request.MixBatchType;
     for (; plain.size() >= needed; plain.resize(plain.size() - needed))
         reply.Oitem.push_back(
-            Mix(player, *recipe, std::vector(plain.end() - static_cast<std::ptrdiff_t>(needed), plain.end())));
+            Mix(player, recipe, std::vector(plain.end() - static_cast<std::ptrdiff_t>(needed), plain.end())));
 });
 
 }  // namespace

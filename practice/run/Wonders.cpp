@@ -184,10 +184,7 @@ Received FindSome(Player& player, Run& run) {
     const auto promised = RewardOf(player, run.battle.reward);
     if (promised.empty()) return {};
     const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-    const Received found = Load(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
-    auto& earned = run.Of(player).earned;
-    earned.insert(earned.end(), found.begin(), found.end());
-    return found;
+    return run.Earn(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
 }
 
 void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {

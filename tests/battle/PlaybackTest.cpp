@@ -1,17 +1,15 @@
 // How rounds are shown, on the real products: trees, skill files, and whole fights that are cut short.
 #include "RandomServer.h"
+#include "StageFixture.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
-#include "battle/fight/FightingController.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/BuffData.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "protocol/FightCommands.h"
-#include "support/ServerFixture.h"
 #include "tables/catalogue/Skills.h"
-#include "world/hud/CameraHelper.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
@@ -79,29 +77,18 @@ TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
 
 // ---- Fights in a scene
 
-class Playbacks : public ServerFixture {
+class Playbacks : public StageFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
-        std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
-        CommandHelper::Init();
-        CameraHelper::Init(Copy("MainCamera"));
-        CameraHelper::InitHudCamera(Copy("HUD"));
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, "FightingRoot");
+        StageFixture::SetUp();
         closeups.Init();
         fight.Init(closeups, nullptr);
         Game::Get<BattleQueue>().SetStage(true);
-        Game::Get<FightingController>();
     }
     void TearDown() override {
         fight.Release();
         closeups.Release();
-        ServerFixture::TearDown();
-    }
-    static engine::Node* Copy(const std::string& name) {
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
-        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
+        StageFixture::TearDown();
     }
     void Pass(float seconds) {
         Frame(seconds);

@@ -1,35 +1,22 @@
 // The recorded fight before a run, on the real products.
 #include "RandomServer.h"
-#include "battle/fight/FightingController.h"
+#include "StageFixture.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/ZVirtualCommands.h"
-#include "support/ServerFixture.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/dungeon/PVEFightingPlot.h"
-#include "world/hud/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-class Plots : public ServerFixture {
+class Plots : public StageFixture {
 protected:
     void SetUp() override {
-        ServerFixture::SetUp();
-        LoadProducts();
-        std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
-        CommandHelper::Init();
-        CameraHelper::Init(Copy("MainCamera"));
-        CameraHelper::InitHudCamera(Copy("HUD"));
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, "FightingRoot");
-        Game::Get<FightingController>();
+        StageFixture::SetUp();
         Connect();
-    }
-    static engine::Node* Copy(const std::string& name) {
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
-        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
     }
     template <class Command>
     static void Record(int id, const std::function<void(typename Command::Message&)>& fill) {

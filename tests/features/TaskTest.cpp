@@ -252,7 +252,6 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
 }
 
-// Who gave the task speaks before its reward is shown, and after a guide that is under way.
 // What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.
 TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     Connect();
@@ -285,6 +284,7 @@ TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
     EXPECT_TRUE(Shown<RewardItemWnd>());
 }
 
+// Who gave the task speaks before its reward is shown, and after a guide that is under way.
 TEST_F(Tasks, AreTalkedAboutFirst) {
     Game::Get<StoryController>();
     Game::Get<GuideController>().StartGuide(101);

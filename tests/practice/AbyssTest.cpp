@@ -1,7 +1,6 @@
 #include "practice/PracticeClient.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/FightCommands.h"
-#include "protocol/GMCommands.h"
 #include "protocol/NewTeamCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/SceneCommands.h"
@@ -13,22 +12,12 @@ namespace {
 
 constexpr int kFloor = 8001;
 
-class AbyssTest : public PracticeTest {
+class AbyssTest : public OneCharacterTest {
 protected:
     void SetUp() override {
-        PracticeTest::SetUp();
-        client = Join(Login("hero"));
-        id = Create(*client, "阿雾");
-        Enter(*client, id);
+        OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
-        Tell("level 25");
-    }
-    void TearDown() override {
-        client.reset();
-        PracticeTest::TearDown();
-    }
-    void Tell(const std::string& order) {
-        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+        Command("level 25");
     }
     std::shared_ptr<Msg::AbyssRecord> Entries() {
         return client->Ask<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD>()->AbyssRecord.front();
@@ -42,16 +31,13 @@ protected:
             [](auto& request) { request.CheckPoint = kFloor; });
         client->Send<C2L_TeamJudgeStartGameCommand>();
     }
-
-    std::unique_ptr<PracticeClient> client;
-    int64_t id = 0;
 };
 
 }  // namespace
 
 TEST_F(AbyssTest, CountsAndSellsEntries) {
     EXPECT_EQ(Entries()->Count, 0);
-    Tell("give 101002 70");
+    Command("give 101002 70");
     EXPECT_EQ(Buy(), 0);
     EXPECT_EQ(Buy(), 0);
     EXPECT_NE(Buy(), 0) << "two a day";
@@ -73,11 +59,11 @@ TEST_F(AbyssTest, CountsAndSellsEntries) {
 }
 
 TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
-    Tell("object 4");  // he waits at the entrance
+    Command("object 4");  // he waits at the entrance
     Gather();
     ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
     client->Ask<C2L_PveBattleReadiedCommand, L2C_NoticePveGameStartCommand>();
-    Tell("fight 3001");
+    Command("fight 3001");
     ASSERT_TRUE(client->Receive<L2C_NoticeStartFightCommand>());
     while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) {
     }
@@ -98,5 +84,5 @@ TEST_F(AbyssTest, SharesOutWhatABossLeaves) {
     EXPECT_EQ(stop->EquipData.front()->Info.front()->State, 1);
 
     const auto ranking = client->Ask<C2L_AbyssRankCMD, L2C_AbyssRankCMD>([](auto& request) { request.BossId = 8111; });
-    EXPECT_EQ(ranking->Datas->Rank.front()->Team.front()->PlayerId, id) << "faster than everybody";
+    EXPECT_EQ(ranking->Datas->Rank.front()->Team.front()->PlayerId, character->PlayerId) << "faster than everybody";
 }

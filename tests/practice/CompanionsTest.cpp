@@ -1,7 +1,6 @@
 #include "practice/Clock.h"
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
-#include "protocol/GMCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PetCommands.h"
 #include "protocol/Retinue.h"
@@ -13,26 +12,12 @@ using namespace VurHotfixRunTime;
 
 namespace {
 
-class CompanionsTest : public PracticeTest {
+class CompanionsTest : public OneCharacterTest {
 protected:
-    void SetUp() override {
-        PracticeTest::SetUp();
-        client = Join(Login("hero"));
-        Enter(*client, Create(*client, "阿雾"));
-    }
-    void TearDown() override {
-        client.reset();
-        PracticeTest::TearDown();
-    }
-    void Command(const std::string& line) const {
-        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
-    }
     auto Pets() const { return client->Ask<C2L_PetList, L2C_PetList>()->Petdatas; }
     auto Call(Msg::PetCallType type) const {
         return client->Ask<C2L_PetCall, L2C_PetCall>([&](auto& request) { request.PetCallType = type; });
     }
-
-    std::unique_ptr<PracticeClient> client;
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/GMCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "protocol/TaskCommands.h"
@@ -11,17 +10,8 @@ using Msg::BagTag;
 
 namespace {
 
-class GoodsTest : public PracticeTest {
+class GoodsTest : public OneCharacterTest {
 protected:
-    void SetUp() override {
-        PracticeTest::SetUp();
-        client = Join(Login("hero"));
-        character = Enter(*client, Create(*client, "阿雾"));
-    }
-    void TearDown() override {
-        client.reset();
-        PracticeTest::TearDown();
-    }
     std::shared_ptr<Msg::Bag> Bag(BagTag tag) const {
         return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })->Bag;
     }
@@ -30,12 +20,6 @@ protected:
             if (slot->Item->ItemId == item) return slot;
         return nullptr;
     }
-    void Command(const std::string& line) const {
-        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
-    }
-
-    std::unique_ptr<PracticeClient> client;
-    std::shared_ptr<Msg::CharacterData> character;
 };
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
-#include "protocol/GMCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
@@ -14,28 +13,12 @@ using Msg::BagTag;
 
 namespace {
 
-class GrowthTest : public PracticeTest {
+class GrowthTest : public OneCharacterTest {
 protected:
-    void SetUp() override {
-        PracticeTest::SetUp();
-        client = Join(Login("hero"));
-        id = Create(*client, "阿雾");
-        Enter(*client, id);
-    }
-    void TearDown() override {
-        client.reset();
-        PracticeTest::TearDown();
-    }
     std::vector<std::shared_ptr<Msg::Slot>> Cells(BagTag tag) const {
         return client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>([&](auto& request) { request.BagTag = tag; })
             ->Bag->Info;
     }
-    void Command(const std::string& line) const {
-        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = line; });
-    }
-
-    std::unique_ptr<PracticeClient> client;
-    int64_t id = 0;
 };
 
 }  // namespace
@@ -48,12 +31,12 @@ TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
             request.SrcIdx = place;
         });
     };
-    const int copper = Enter(*client, id)->GameMoney->CopperVal;
+    const int copper = Enter(*client, character->PlayerId)->GameMoney->CopperVal;
     EXPECT_EQ(strengthen(BagTag::Equipbar, before->Index)->Success, 1);
     const auto after = Cells(BagTag::Equipbar).front();
     EXPECT_EQ(after->Item->EquipData->Slv, 1);
     EXPECT_EQ(after->Item->EquipData->BaseAttr[0]->Value, before->Item->EquipData->BaseAttr[0]->NextValue);
-    const int left = Enter(*client, id)->GameMoney->CopperVal;
+    const int left = Enter(*client, character->PlayerId)->GameMoney->CopperVal;
     EXPECT_LT(left, copper);
     int steps = 1;
     while (strengthen(BagTag::Equipbar, before->Index)->RetCode == 0) ASSERT_LT(++steps, 100);
@@ -185,7 +168,7 @@ TEST_F(GrowthTest, AFollowersLockedTraitsStay) {
 TEST_F(GrowthTest, TrainsASkillUpToTheHallsLimit) {
     Command("level 10");
     Command("give 101001 1000000");
-    const int skill = Enter(*client, id)->SkillInfo->SkillInfo.front()->SkillId;
+    const int skill = Enter(*client, character->PlayerId)->SkillInfo->SkillInfo.front()->SkillId;
     int last = 0;
     for (int lesson = 0; lesson < 100; ++lesson) {
         const auto reply =

@@ -8,6 +8,7 @@
 #include "framework/FrameReader.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/GMCommands.h"
 #include "protocol/LoginCommands.h"
 #include "startup/GameSetup.h"
 #include "support/TestFolder.h"
@@ -131,4 +132,24 @@ protected:
 
 private:
     std::thread mThread;
+};
+
+// With one character that has entered.
+class OneCharacterTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        character = Enter(*client, Create(*client, "阿雾"));
+    }
+    void TearDown() override {
+        client.reset();
+        PracticeTest::TearDown();
+    }
+    void Command(const std::string& line) const {
+        client->Send<VurHotfixRunTime::C2L_GMTool>([&](auto& request) { request.GmParam = line; });
+    }
+
+    std::unique_ptr<PracticeClient> client;
+    std::shared_ptr<Msg::CharacterData> character;
 };

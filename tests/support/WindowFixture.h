@@ -124,6 +124,13 @@ protected:
         LoadTables();
     }
 
+    // One of the game's cameras, stages and the like, from its template.
+    static engine::Node* Copy(const std::string& name) {
+        auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
+        resources.LoadBundleByType(EABType::Misc, name);
+        return resources.GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
+    }
+
     // Warnings and errors.
     struct Complaints final : IBaseLogger {
         void Log(const std::string&) override {}

@@ -10,6 +10,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/ClaimCell.h"
 #include "ui/shared/ItemBox.h"
 #include "ui/shared/ItemDetailsWnd.h"
 #include "ui/shared/RewardItemWnd.h"
@@ -160,6 +161,19 @@ TEST_F(Items, CellsShowWhatMatters) {
     EXPECT_THAT(log->lines, IsEmpty());
     box->RefreshByData(nullptr);
     EXPECT_THAT(log->lines, ElementsAre(HasSubstr("ItemBox InitData null Data!")));
+}
+
+TEST_F(Items, ACellWithoutARewardForgetsTheLastOne) {
+    const auto& rows = RewardBaseManager::instance().Rows();
+    const auto reward = std::ranges::find_if(rows, [](const RewardBase& row) {
+        return !row.CommonItems.data.empty() && row.CommonItems.data.front().Count > 1;
+    });
+    ASSERT_NE(reward, rows.end());
+    Node* cell = Cell();
+    ClaimCell::Show(cell, {.reward = reward->ID});
+    EXPECT_EQ(TextOf(cell, "Text_Num"), std::to_string(reward->CommonItems.data.front().Count));
+    ClaimCell::Show(cell, {});
+    EXPECT_EQ(TextOf(cell, "Text_Num"), "");
 }
 
 TEST_F(Items, SocketsShowTheirGems) {

@@ -143,10 +143,6 @@ protected:
         ExtraParams::Init(&none);
         WindowFixture::TearDown();
     }
-    static Node* Copy(const std::string& name) {
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
-        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
-    }
     int Cell() const { return walk.Map().TrueGrid(MapHelper::Position2Grid(party.HeadUnitPos())); }
     void Tell(int room, int road, int cell) {
         const auto notice = std::make_shared<Msg::L2C_NoticeMove>();

@@ -64,10 +64,6 @@ protected:
         CameraHelper::InitHudCamera(hud);
         stage = Node::Create("stage");
     }
-    static Node* Copy(const std::string& name) {
-        Game::ResourcesMgr().LoadBundleByType(EABType::Misc, name);
-        return Game::ResourcesMgr().GetAssetByType<engine::TemplateAsset>(EABType::Misc, name)->Instantiate();
-    }
     // The player enters the game with the character of this number.
     static void Enter(int64_t uuid) {
         CommandHelper::Init();

@@ -121,9 +121,8 @@ bool ChapterController::BattleStatus(int battleId) const {
         Logger::LogErrorFormat("Can not find Battle ID:{0}", battleId);
         return false;
     }
-    const auto character = Game::Get<CharacterDataController>().CharacterData();
-    const int level = character ? std::max(static_cast<int>(character->Level), character->HisLevel) : 0;
-    return level >= battle->levelLimit && BattleStatus(battle->prefixId.ID);
+    return Game::Get<CharacterDataController>().HighestLevel() >= battle->levelLimit &&
+           BattleStatus(battle->prefixId.ID);
 }
 
 bool ChapterController::BattleStatus(const std::vector<int32_t>& before) const {

@@ -28,7 +28,10 @@ void ClaimCell::ShowItem() {
     engine::Node* item = node()->Find("Item");
     if (!item) item = node();
     const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
-    if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) return;
+    if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) {
+        if (mBox.ItemData) mBox.Clear();  // the cell showed another reward before
+        return;
+    }
     const auto& first = row->CommonItems.data.front();
     const auto data = ItemData::Spawn();
     data->Init(first.ItemID, first.Count);

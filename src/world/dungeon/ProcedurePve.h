@@ -20,7 +20,7 @@ private:
     void PlotFinish();
 
     PVEGameBuilder mPVEGameBuilder;
-    std::unique_ptr<PVEFightingPlot> mPVEFightingPlot;  // until it is over, or none
+    std::unique_ptr<PVEFightingPlot> mPVEFightingPlot;  // the story told before the run, or none
 };
 
 }  // namespace VurHotfixRunTime

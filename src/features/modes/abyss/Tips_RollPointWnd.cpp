@@ -23,9 +23,7 @@ namespace {
 enum State { Undecided, Rolled, Passed };
 
 AbyssController& Abyss() { return Game::Get<AbyssController>(); }
-bool IsOwn(const std::shared_ptr<Msg::RollInfo>& member) {
-    return member->PlayerId == Game::Get<CharacterDataController>().UUID();
-}
+bool IsOwn(const Msg::RollInfo& member) { return member.PlayerId == Game::Get<CharacterDataController>().UUID(); }
 
 // The first of the highest; none where nobody has rolled.
 const Msg::RollInfo* BestOf(const Msg::RollEquipData& item) {
@@ -71,7 +69,7 @@ void Tips_RollPointWnd::Refresh() {
     if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) return;
     for (const int item : places)
         if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(item)]->Info,
-                                [](const auto& member) { return IsOwn(member) && member->State == Undecided; }))
+                                [](const auto& member) { return IsOwn(*member) && member->State == Undecided; }))
             Choose(item, false);
 }
 
@@ -83,7 +81,7 @@ void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
     const auto* base = things.empty() ? nullptr : ItemBaseManager::instance().Find(item.Oitem->Item->ItemId);
     SetText("ItemName", base ? base->name : "", row);
 
-    const auto own = std::ranges::find_if(item.Info, IsOwn);
+    const auto own = std::ranges::find_if(item.Info, [](const auto& member) { return IsOwn(*member); });
     const int state = own == item.Info.end() ? Passed : (*own)->State;
     const bool isAsked = state == Undecided && Abyss().IsRolling() && !mChosen.contains(place);
     SetActive("RollBg", state == Rolled, row);
@@ -105,7 +103,7 @@ void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
 
 void Tips_RollPointWnd::ShowMember(engine::Node* place, const Msg::RollInfo& member, bool isBest) {
     PersonCell::Show(place, PersonInfo::Of(member), &SkinBase::ChatIcon);
-    SetActive("MeBg", member.PlayerId == Game::Get<CharacterDataController>().UUID(), place);
+    SetActive("MeBg", IsOwn(member), place);
     SetActive("Normal", member.State == Undecided, place);
     SetActive("Abstain", member.State == Passed, place);
     SetText("Count_Num", member.State == Rolled ? std::to_string(member.RollNum) : "", place);

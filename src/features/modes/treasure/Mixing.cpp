@@ -9,16 +9,16 @@ namespace VurHotfixRunTime::Mixing {
 
 namespace {
 
-// "2,3": three maps of quality 2, "117001-2": two pieces of that item. Nothing for an empty text.
+bool IsQuality(int key) { return ItemImageBaseManager::instance().Find(key) != nullptr; }
+
+}  // namespace
+
+// "2,3": three maps of quality 2, "117001-2": two pieces of that item.
 std::optional<std::pair<int, int>> ReadNeed(const std::string& text) {
     int key = 0, count = 0;
     if (std::sscanf(text.c_str(), "%d%*[,-]%d", &key, &count) != 2) return std::nullopt;
     return std::pair(key, count);
 }
-
-bool IsQuality(int key) { return ItemImageBaseManager::instance().Find(key) != nullptr; }
-
-}  // namespace
 
 int KeyOf(const ItemData& item) {
     const auto* map = item.Item ? item.Item->TreasureData.get() : nullptr;

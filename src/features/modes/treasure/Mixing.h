@@ -17,6 +17,8 @@ Mix Of(const std::vector<Picks::Pick>& picked);
 // For a quality with another material, 0 for maps alone. A recipe for this very quality goes before one for any.
 const TreasureMixBase* Find(int quality, int material);
 
+// A key and how many of it, as the table writes them; none for an empty text.
+std::optional<std::pair<int, int>> ReadNeed(const std::string& text);
 using Counts = std::map<int, int>;
 Counts Needs(const TreasureMixBase& recipe);  // for one mix
 int Times(const TreasureMixBase& recipe, const Counts& picked);

@@ -194,6 +194,12 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     Frame();
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));
+
+    Roll();  // the next boss falls at once
+    HeartBeatController& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(HeartBeatController::MSecond() + 10'000);
+    Frame();
+    EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
 TEST_F(Abyss, RollsByItselfOnceForEachThing) {

@@ -45,6 +45,7 @@ void Tips_RollPointWnd::AfterShow() {
     Listen<AbyssEvents::L2C_AbyssRollStopEvent>(&Tips_RollPointWnd::OnStop);
     Listen<FightingCtrlEvents::SetModeChange>(&Tips_RollPointWnd::Refresh);
     mChosen.clear();
+    StopCountDown(Find<engine::Text>("TimeText"));  // the last roll's: it would close this one
     SetText("TimeText", "");
     if (!Abyss().IsRolling()) return OnStop();
     Abyss().C2L_AbyssRollEquipTime();

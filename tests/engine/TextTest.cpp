@@ -79,19 +79,32 @@ TEST_F(TextTest, CountsCharactersAsTheSourceDoes) {
 }
 
 TEST_F(TextTest, MeasuresAndFits) {
-    Text* text = AddText("一二三四五六七八", {0, 0, 40, 12});
-    text->fontSize = 10;
-    EXPECT_NEAR(text->PreferredSize().x, 80, 1);
+    Text* text = AddText("一二三四五六七八", {0, 0, 160, 48});
+    text->fontSize = 40;
+    EXPECT_NEAR(text->PreferredSize().x, 320, 1);
     EXPECT_EQ(text->LineCount(), 2);
-    EXPECT_NEAR(text->PreferredHeight(40), 2 * text->PreferredSize().y, 0.01f);
+    EXPECT_NEAR(text->PreferredHeight(160), 2 * text->PreferredSize().y, 0.01f);
     text->node()->Rect()->SetSize(text->PreferredSize());
     EXPECT_EQ(text->LineCount(), 1) << "a text fits its own preferred size";
-    text->node()->Rect()->SetSize({40, 12});
+    text->node()->Rect()->SetSize({160, 48});
     text->shrinkToFit = true;
     text->wrap = false;
     const auto& last = text->Characters().back();
-    EXPECT_LE(last.place.x + last.width, 40.1f);
-    EXPECT_GT(last.width, 3.9f);
+    EXPECT_LE(last.place.x + last.width, 160.1f);
+    EXPECT_GT(last.width, 19.0f);
+}
+
+TEST_F(TextTest, EndsWhereTheRoomDoesBeforeItIsTooSmallToRead) {
+    const std::string text = "一二三四五六七八";
+    const float size = TextLayout::FittingSize(text, {.size = 22}, {100, 30}, false);
+    EXPECT_FLOAT_EQ(size, 18);
+    const TextLayout layout(text, {.size = size}, {0, 0, 100, 30}, TextLayout::Align::Start, TextLayout::Align::Start,
+                            false, true);
+    std::string seen;
+    for (const auto& drawn : layout.Visible()) seen += ToUtf8(drawn.character);
+    EXPECT_EQ(seen, "一二三四…");
+    EXPECT_LE(layout.Size().x, 100);
+    EXPECT_FLOAT_EQ(TextLayout::FittingSize(text, {.size = 12}, {40, 12}, false), 12) << "small on purpose";
 }
 
 TEST_F(TextTest, DrawsWhereItIsAligned) {

@@ -90,6 +90,18 @@ TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
     EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
 }
 
+// The shop has no dot of its own: its pages' markers come with its window, long after the reason.
+TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
+    Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
+    Node *early = Widget(), *other = Widget();
+    Mine().CommonType(early, Build_Bubble::Shop, kSecond);
+    Mine().CommonType(other, Build_Bubble::Shop, kFirst);
+    EXPECT_TRUE(IsLit(early));
+    EXPECT_FALSE(IsLit(other)) << "another page";
+    Mine().CloseSign(Build_Bubble::Shop, kSecond, Overlay::Once);
+    EXPECT_FALSE(IsLit(early));
+}
+
 TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
     Node *plate = Widget(), *button = Widget(), *tab = Widget();
     Mine().AddSign(plate, kTavern);

@@ -48,7 +48,7 @@ const TextLayout& Text::Laid() const {
     if (mLayout && mLayout->Matches(style, within, horizontal, vertical, wrap, shrinkToFit)) return *mLayout;
     TextStyle fitted = style;
     if (shrinkToFit) fitted.size = TextLayout::FittingSize(mText, style, within.Size(), wrap);
-    auto layout = std::make_shared<TextLayout>(mText, fitted, within, horizontal, vertical, wrap);
+    auto layout = std::make_shared<TextLayout>(mText, fitted, within, horizontal, vertical, wrap, shrinkToFit && !wrap);
     layout->Remember(style, shrinkToFit);
     mLayout = std::move(layout);
     mRaster = nullptr;

@@ -10,6 +10,8 @@ namespace engine {
 namespace {
 
 constexpr char32_t kRoom = U'\uFFFC', kJoiner = U'\u2060';  // room for a picture; nothing, but it breaks a tag
+constexpr char32_t kMore = U'…';
+constexpr float kSmallest = 18;  // a phone shows one unit as a tenth of a millimetre
 constexpr float kSlack = 0.01f;  // a text laid out in its own preferred width must not wrap
 
 bool Contains(std::u32string_view set, char32_t character) { return set.find(character) != std::u32string_view::npos; }
@@ -160,10 +162,13 @@ std::string PlainWords(std::string_view foreign) {
 }
 
 TextLayout::TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
-                       bool wrap)
+                       bool wrap, bool cut)
     : mStyle(style), mWithin(within), mHorizontal(horizontal), mVertical(vertical), mWrap(wrap) {
-    const std::vector<Letter> letters = Read(text);
-    Place(letters, Break(letters));
+    std::vector<Letter> letters = Read(text);
+    std::vector<Line> lines = Break(letters);
+    if (cut)
+        for (Line& line : lines) CutOff(letters, line);
+    Place(letters, lines);
 }
 
 // Resolves the markup. Every source character gets its entry, so that places in the text can be looked up.
@@ -233,6 +238,20 @@ std::vector<TextLayout::Line> TextLayout::Break(const std::vector<Letter>& lette
     return lines;
 }
 
+// The last letter that still has room becomes the sign that more follows.
+void TextLayout::CutOff(std::vector<Letter>& letters, Line& line) const {
+    if (line.width <= mWithin.width + kSlack) return;
+    const auto more = [&](size_t at) { return Font::Advance(kMore) * letters[at].size; };
+    line.width = 0;
+    size_t last = line.first;
+    while (last + 1 < line.end && line.width + letters[last].width + more(last + 1) <= mWithin.width)
+        line.width += letters[last++].width;
+    letters[last].character = kMore;
+    letters[last].width = more(last);
+    line.width += letters[last].width;
+    line.end = last + 1;
+}
+
 void TextLayout::Place(const std::vector<Letter>& letters, const std::vector<Line>& lines) {
     mLineCount = letters.empty() ? 0 : static_cast<int>(lines.size());
     for (size_t index = 0; index < lines.size(); ++index) {
@@ -281,8 +300,8 @@ float TextLayout::FittingSize(const std::string& text, TextStyle style, Vec2 roo
         const Vec2 needed = TextLayout(text, style, {0, 0, room.x, room.y}, Align::Start, Align::Start, wrap).Size();
         return needed.x <= room.x + kSlack && needed.y <= room.y + kSlack;
     };
-    if (fits(style.size)) return style.size;
-    auto small = 1, large = static_cast<int>(std::ceil(style.size));
+    if (style.size <= kSmallest || fits(style.size)) return style.size;
+    auto small = static_cast<int>(kSmallest), large = static_cast<int>(std::ceil(style.size));
     while (large - small > 1) {
         const int middle = (small + large) / 2;
         (fits(static_cast<float>(middle)) ? small : large) = middle;

@@ -44,10 +44,10 @@ public:
         std::optional<Color> color;
     };
 
-    // Within a rectangle; without wrapping each line of the source stays one.
+    // Within a rectangle; without wrapping each line of the source stays one, and may end in "…" where the room does.
     TextLayout(const std::string& text, const TextStyle& style, Rect within, Align horizontal, Align vertical,
-               bool wrap);
-    // The largest font size up to the style's with which the text fits.
+               bool wrap, bool cut = false);
+    // The largest font size up to the style's with which the text fits, but none that is too small to read.
     static float FittingSize(const std::string& text, TextStyle style, Vec2 room, bool wrap);
 
     // What it was asked for, before it was shrunk to fit.
@@ -81,6 +81,7 @@ private:
     };
     std::vector<Letter> Read(std::string_view text);
     std::vector<Line> Break(const std::vector<Letter>& letters) const;
+    void CutOff(std::vector<Letter>& letters, Line& line) const;
     void Place(const std::vector<Letter>& letters, const std::vector<Line>& lines);
 
     TextStyle mStyle, mAsked;

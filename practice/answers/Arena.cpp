@@ -1,4 +1,4 @@
-// Modules 25, 36, 37 and 42: the arena, matches against other players, and the world's boss.
+// Modules 25, 36 and 37: the arena, and matches against other players.
 #include "practice/Answer.h"
 #include "practice/Lists.h"
 #include "practice/Neighbours.h"
@@ -6,7 +6,6 @@
 #include "protocol/ArenaUICommands.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
-#include "protocol/WorldBossCommands.h"
 
 namespace practice {
 
@@ -82,26 +81,6 @@ const On<C2L_PvpRank, L2C_PvpRank> sMatchRanking([](Player& player, const auto&,
 const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player&, const auto&, auto&) {
     Refuse();
 });  // there is none
-
-// ---- The world's boss
-
-const AtFirst<Msg::L2C_WbUIinfo> sBoss([](Player& player, Msg::L2C_WbUIinfo& info) {
-    constexpr int kBoss = 3201, kFights = 3, kHurtInAFight = 12;
-    info.BossInfo = std::make_shared<Msg::BossInfo>();
-    info.BossInfo->PercentHp = 1;
-    info.BossInfo->UnitID = kBoss;
-    info.BossInfo->Level = 30;
-    info.Count = kFights;
-    for (int rank = 1; rank <= 5; ++rank) {
-        const Msg::CharacterData& other = NeighbourAt(player.server, rank - 1).Character();
-        Msg::Rank& entry = Add(info.Ranks);
-        entry.Name = other.Name;
-        entry.HurtHp = other.FightVal * kHurtInAFight;
-        entry.Index = rank;
-    }
-    info.SelfRank = std::make_shared<Msg::Rank>();
-    info.SelfRank->Index = -1;
-});
 
 }  // namespace
 

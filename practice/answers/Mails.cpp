@@ -115,7 +115,7 @@ const On<C2L_MailDelHadRead> sDelRead([](Player& player, const auto&) {
 
 const Order sSend("mail", [](Player& player, const std::string& what) {
     const Wording mail(what);
-    SendMail(player, mail.row, mail.arguments, Attached(mail.goods));
+    SendMail(player, mail.row, mail.arguments, mail.goods);
 });
 // The list that the client holds is out of date.
 const Order sReset("mails", [](Player& player, const std::string&) { player.Send<L2C_MailListReset>(); });
@@ -128,6 +128,10 @@ void SendMail(Player& player, int row, const std::vector<std::string>& arguments
         update.Type = MailUpdateType::Addmail;
         update.Mail = mail;
     });
+}
+
+void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const std::vector<Goods>& attached) {
+    SendMail(player, row, arguments, Attached(attached));
 }
 
 }  // namespace practice

@@ -55,7 +55,7 @@ const AskedAtLogin<L2C_SeasonPassInfoCommand, C2L_SeasonPassInfoCommand> sStage3
 const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{41};  // Pending("SevenDay2Controller")
 const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};                // Pending("WishingWellController")
 const AskedAtLogin<L2C_ActStoreInfo, C2L_ActStoreInfo> sStage47{47};              // Pending("ActStoreController")
-const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};  // Pending("WorldBossController")
+const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};
 const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                    // Pending("PVPUIController")
 const AskedAtLogin<L2C_RechargeLimitGiftInfoCmd, C2L_RechargeLimitGiftInfoCmd> sStage49{
     49};                                                                              // Pending("RechargeController")

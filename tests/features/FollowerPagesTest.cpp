@@ -6,7 +6,7 @@
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/FollowWnd_AllFollow.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 #include "framework/Registry.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"

@@ -18,7 +18,7 @@ struct FightMode {
     bool IsBoss = false;  // there is one enemy: every aim is the first place
     // The rounds were recorded beforehand: nobody hears what the player chooses, and no name plates are shown.
     bool IsStaged = false;
-    int Speed = 0;        // for the time of the fight; 0: the player's own
+    int Speed = 0;  // to begin with; 0: the player's own
 
     static const FightMode& Of(EProcedureType procedure);
 };

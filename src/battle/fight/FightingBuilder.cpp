@@ -41,6 +41,7 @@ engine::Task<> Appear(engine::Ref<engine::Node> node, std::weak_ptr<Unit> unit, 
 
 }  // namespace
 
+FightingBuilder::FightingBuilder(EProcedureType procedure) : mMode(FightMode::Of(procedure)) {}
 FightingBuilder::~FightingBuilder() = default;
 
 void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
@@ -125,7 +126,9 @@ engine::Task<> FightingBuilder::StartFight() {
         mAttacker = mOwnAttacker.get();
     }
     mDefencer = std::make_unique<UnitGroup>();
-    mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1);
+    const auto boss =
+        mMode.Procedure == EProcedureType::GuildBoss ? EUnitTypeFlag::GuildBoss : EUnitTypeFlag::WorldBoss;
+    mDefencer->Init(fight->Defenders(), mCloseupMgr->Objs.DefencerNode, 1, mMode.IsBoss, boss);
     for (int place = 0; place < mDefencer->Count(); ++place)
         Appear(mDefencer->Units()[static_cast<size_t>(place)]->Transform(),
                mDefencer->Units()[static_cast<size_t>(place)], static_cast<float>(place) * 0.15f)
@@ -161,8 +164,7 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     stage.Attacker = mAttacker;
     stage.Defencer = mDefencer.get();
     stage.Closeups = mCloseupMgr;
-    const int speed = mMode.Speed ? mMode.Speed : Fighting().Speed();
-    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, speed), stage, shown);
+    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, Fighting().Speed()), stage, shown);
 }
 
 // Whatever the round showed, or didn't: from here on the server's state is to be seen.

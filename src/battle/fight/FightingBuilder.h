@@ -25,7 +25,7 @@ struct NoticeStartFightEvent;
 // FightingController.
 class FightingBuilder final : public VurHotfixFramework::EventListener {
 public:
-    explicit FightingBuilder(EProcedureType procedure) : mMode(FightMode::Of(procedure)) {}
+    explicit FightingBuilder(EProcedureType procedure);
     ~FightingBuilder() override;
 
     // From now on it shows what the server says. Party: who fights on the player's side where they walk; else that side

@@ -14,6 +14,8 @@ public:
     // Lifts the button of the chat over what covers the screen: so many orders above this window.
     void setCanvas(int order);
     void ShowMovingTips(bool show) { SetActive("MovingTips", show); }
+    // What a first turn asks of the player, once.
+    static void Explain();
 
 protected:
     void AfterInit() override;
@@ -24,7 +26,6 @@ protected:
 private:
     void OnFightingStart();
     void OnFightingFinish();
-    static void Explain();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
     std::vector<WindowBase*> mPages;
 };

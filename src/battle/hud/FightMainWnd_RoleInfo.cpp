@@ -77,7 +77,7 @@ void FightMainWnd_RoleInfo::RefreshAttributes() {
     };
     show("Slider_Hp", now.Hp, now.MaxHp);
     show("Slider_Pressure", now.Pressure, now.MaxPressure);
-    SetActive("Hunger", now.MaxSatiation > 0);
+    SetActive("Hunger", mGetsHungry && now.MaxSatiation > 0);
     SetText("Text_Hunger", engine::Format("{0}%", std::lround(100.0 * now.Satiation / std::max(now.MaxSatiation, 1u))));
     SetActive("Warning", now.Satiation <= kHungry);
 }

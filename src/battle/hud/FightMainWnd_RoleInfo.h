@@ -18,6 +18,7 @@ struct AlterAttribute;
 class FightMainWnd_RoleInfo final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
+    void InitData(bool getsHungry) { mGetsHungry = getsHungry; }  // outside of the dungeons nobody does
 
 protected:
     void InitSubWindow() override;
@@ -29,6 +30,8 @@ private:
     void RefreshAttributes();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
+
+    bool mGetsHungry = true;
 };
 
 }  // namespace VurHotfixRunTime

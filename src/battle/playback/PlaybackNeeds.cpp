@@ -13,6 +13,27 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+constexpr const char* kStage[]{"HUD_Popup_AddHp",
+                               "HUD_Popup_AddHpCrit",
+                               "HUD_Popup_Damage",
+                               "HUD_Popup_DamageCrit",
+                               "HUD_Popup_Dodge",
+                               "HUD_Popup_BuffApply",
+                               "HUD_Popup_UseItem",
+                               "HUD_Popup_UseSkill",
+                               "HUD_Popup_PressureCure",
+                               "HUD_Popup_PressureDamage",
+                               "HUD_Popup_Bubble",
+                               "HUD_Popup_BooldDamage",
+                               "HUD_Popup_PoisonDamage",
+                               "HUD_Popup_PoisonDamage2",
+                               "HUD_Popup_BooldDamage2",
+                               "HUD_Popup_BurnDamage",
+                               "HUD_Player",
+                               "HUD_Monster",
+                               "HUD_Flag",
+                               "FightingRoot"};
+
 void AddEffect(PreLoader& loader, const std::string& name) {
     if (!name.empty()) loader.AddPreLoadRes(EABType::Effect, name);
 }
@@ -58,6 +79,10 @@ void AddSkillReport(PreLoader& loader, const Msg::SkillOperReport& skill) {
 }
 
 }  // namespace
+
+void AddStage(PreLoader& loader) {
+    for (const char* name : kStage) loader.AddPreLoadRes(EABType::Misc, name);
+}
 
 void AddSkill(PreLoader& loader, int skillId) {
     if (const auto* row = SkillBaseManager::instance().Find(skillId)) AddEffect(loader, row->Effect);

@@ -10,6 +10,7 @@ namespace VurHotfixRunTime {
 class PreLoader;
 
 // What playbacks will need, for the loader of who plays them: a round itself loads nothing.
+void AddStage(PreLoader& loader);  // of every scene that shows fights
 void AddSkill(PreLoader& loader, int skillId);
 void AddRound(PreLoader& loader, const Msg::RoundReport& report);  // also the figures that it calls in
 

@@ -17,6 +17,7 @@
 #include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
+#include "features/modes/worldboss/WorldBossController.h"
 #include "features/remind/RemindController.h"
 #include "features/shops/RechargeController.h"
 #include "features/tasks/TaskController.h"
@@ -151,6 +152,9 @@ void MainWnd::Update(float deltaTime) {
     mPet.Update(deltaTime);
 }
 
+// It comes and goes by the clock.
+void MainWnd::UpdateOneSecond(float) { SetActive("Button_WorldBoss", WorldBossController::IsInSight()); }
+
 // ---- What stands beside it
 
 void MainWnd::OpenPanels() {
@@ -170,7 +174,6 @@ void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
-    Pending("TowerController::OpenWnd");
     Pending("ArenaUIController::OpenWnd");
     Pending("DailyChallengeController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
@@ -179,7 +182,6 @@ void MainWnd::WakeFeatures() {
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     Game::Get<RechargeController>().SendMissOrder();
-    Pending("WorldBossController::Reset");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
@@ -215,8 +217,7 @@ void MainWnd::RefreshButtons() {
     SetActive("Button_CombatTrial", false);
     Pending("EventListController::IsActivity");
     SetActive("Button_EventList", false);
-    Pending("WorldBossController::Open");
-    SetActive("Button_WorldBoss", false);
+    UpdateOneSecond(0);
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();
 }

@@ -22,6 +22,7 @@ protected:
     void AfterShow() override;
     void BeforeClose() override;
     void Update(float deltaTime) override;
+    void UpdateOneSecond(float time) override;
 
 private:
     void RefreshInfo();

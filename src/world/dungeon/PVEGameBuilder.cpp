@@ -5,6 +5,7 @@
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWnd_Pet.h"
+#include "battle/playback/PlaybackNeeds.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
@@ -41,27 +42,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr const char* kPopups[]{"HUD_Popup_AddHp",
-                                "HUD_Popup_AddHpCrit",
-                                "HUD_Popup_Damage",
-                                "HUD_Popup_DamageCrit",
-                                "HUD_Popup_Dodge",
-                                "HUD_Popup_BuffApply",
-                                "HUD_Popup_UseItem",
-                                "HUD_Popup_UseSkill",
-                                "HUD_Popup_PressureCure",
-                                "HUD_Popup_PressureDamage",
-                                "HUD_Popup_Bubble",
-                                "HUD_Popup_BooldDamage",
-                                "HUD_Popup_PoisonDamage",
-                                "HUD_Popup_PoisonDamage2",
-                                "HUD_Popup_BooldDamage2",
-                                "HUD_Popup_BurnDamage",
-                                "HUD_Player",
-                                "HUD_Monster",
-                                "HUD_Flag",
-                                "FightingRoot"};
-
 constexpr int kNewLeader = 269;  // text
 
 // The surroundings that the map's row asks for.
@@ -76,7 +56,7 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     const auto& run = Game::Get<PveBattleController>();
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
-    for (const char* name : kPopups) mPreLoader.AddPreLoadRes(EABType::Misc, name);
+    AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
     for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd"}) mPreLoader.AddPreLoadRes(EABType::UI, name);
     PVECampBuilder::PreLoadRes(mPreLoader);

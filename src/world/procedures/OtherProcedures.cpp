@@ -36,16 +36,12 @@ public:
 constexpr SceneNames kPvp{EProcedureType::Pvp, "FightMainBaseWnd", "PVPGameBuilder::PreLoadRes"};
 constexpr SceneNames kFarm{EProcedureType::Farm, "FarmBaseWnd", "FarmGameBuilder::PreLoadRes"};
 constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
-constexpr SceneNames kTower{EProcedureType::ExquisiteTower, "TowerFightMainBaseWnd", "TowerGameBuilder::PreLoadRes"};
-constexpr SceneNames kWorldBoss{EProcedureType::WorldBoss, "WorldBossFightingWnd", "WorldBossGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
 const RegisterProcedure<SceneProcedure<kPvp>> sPvp{EProcedureType::Pvp};
 const RegisterProcedure<SceneProcedure<kFarm>> sFarm{EProcedureType::Farm};
 const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
-const RegisterProcedure<SceneProcedure<kTower>> sTower{EProcedureType::ExquisiteTower, EProcedureType::PvpSeachMap};
-const RegisterProcedure<SceneProcedure<kWorldBoss>> sWorldBoss{EProcedureType::WorldBoss};
 const RegisterProcedure<SceneProcedure<kGuildBoss>> sGuildBoss{EProcedureType::GuildBoss};
 const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 
 namespace engine {
@@ -20,8 +21,19 @@ protected:
 class Player : public UnitWithPlate<EHudInfoType::Player> {};
 class Retinue final : public UnitWithPlate<EHudInfoType::Player> {};
 class Monster final : public UnitWithPlate<EHudInfoType::Monster> {};
-class WorldBoss final : public UnitWithPlate<EHudInfoType::WorldBoss> {};
-class GuildBoss final : public UnitWithPlate<EHudInfoType::GuildBoss> {};
+
+// So has a boss that many fight, and marks of its size.
+template <EHudInfoType kPlate, class Flag>
+class GreatBoss : public UnitWithPlate<kPlate> {
+protected:
+    void InnerInit(uint32_t unitID, int64_t uuid, bool isUiUnit) override {
+        UnitWithPlate<kPlate>::InnerInit(unitID, uuid, isUiUnit);
+        this->template RemoveComponent<UnitHudFlagComponent>();
+        this->template AddComponent<Flag>(this);
+    }
+};
+class WorldBoss final : public GreatBoss<EHudInfoType::WorldBoss, UnitHudFlagWorldBossComponent> {};
+class GuildBoss final : public GreatBoss<EHudInfoType::GuildBoss, UnitHudFlagGuildBossComponent> {};
 
 // The player's own character.
 class LocalPlayer final : public Player {

@@ -1,6 +1,6 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/lineup/Embattle.h"
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {

@@ -1,4 +1,4 @@
-#include "features/followers/lineup/LineUpWnd.h"
+#include "features/followers/lineup/LineUp.h"
 
 #include "battle/fight/FightingController.h"
 #include "features/character/CharacterDataController.h"
@@ -9,6 +9,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "startup/Utility.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/widgets/DragCopy.h"
@@ -52,6 +53,16 @@ std::optional<Member> Look(int64_t id) {
 }
 
 }  // namespace
+
+void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state) {
+    engine::Node *bars = node->Find("State"), *fallen = node->Find("Dead");
+    if (fallen) fallen->SetActive(state && state->isFallen);
+    if (!bars) return;
+    bars->SetActive(state.has_value());
+    if (!state) return;
+    ShowRatio(Utility::GameObj::Find<engine::Image>(bars, "Hp"), state->isFallen ? 0 : state->hp, 1);
+    ShowRatio(Utility::GameObj::Find<engine::Image>(bars, "Pressure"), state->pressure, 1);
+}
 
 // The party looks right: who stands in front comes last.
 void LineUpWnd::AfterInit() {
@@ -109,7 +120,7 @@ void LineUpWnd::ShowPlace(Place& place, int64_t id) {
     SetActive("FollowSign", !isPlayer, place.node);
     SetActive("RemoveBtn", !isPlayer || mMode.mayPlayerLeave, place.node);
     SetActive("Hopeless", RetinueController::PressureBuff(member->buffer.get()), place.node);
-    ShowState(place.node, id);
+    ShowLineUpState(place.node, StateOf(id));
     if (UnitBaseManager::instance().Find(member->unitId))
         place.figure = CreateUnit(static_cast<uint32_t>(member->unitId), Find("Scaler", place.node), member->skinId);
 }
@@ -132,19 +143,13 @@ void LineUpWnd::ShowHead(engine::Node* cell, int64_t id) {
     head.RefreshData(!member ? kNobody : IsPlayer(id) ? RetinueController::kPlayer : id);
     head.Mark(EUnitMark::InLineUp, Contains(id));
     head.Mark(EUnitMark::BrokenDown, member && member->attributes && member->attributes->Pressure >= kBreaksDown);
-    ShowState(cell, id);
+    ShowLineUpState(cell, StateOf(id));
     RegisterEventClick(cell, [this, id] { Add(id); });
 }
 
 // Only some modes keep it.
-void LineUpWnd::ShowState(engine::Node* node, int64_t member) {
-    const auto state = mMode.state ? mMode.state(member) : std::nullopt;
-    engine::Node* bars = TryFind("State", node);
-    SetActive(TryFind("Dead", node), state && state->isFallen);
-    SetActive(bars, state.has_value());
-    if (!state || !bars) return;
-    ShowRatio(Find<engine::Image>("Hp", bars), state->isFallen ? 0 : state->hp, 1);
-    ShowRatio(Find<engine::Image>("Pressure", bars), state->pressure, 1);
+std::optional<LineUpState> LineUpWnd::StateOf(int64_t member) const {
+    return mMode.state ? mMode.state(member) : std::nullopt;
 }
 
 // ---- What the player does

@@ -10,6 +10,8 @@ struct LineUpState {
     float hp = 1, pressure = 0;  // shares of what is full
     bool isFallen = false;
 };
+// On a head made from the template StateCell, or at a place; without a state it says nothing.
+void ShowLineUpState(engine::Node* node, const std::optional<LineUpState>& state);
 
 // What differs from mode to mode. Members are 1 or the character's own number for the player, else followers' RIds, and
 // 0 where nobody stands.
@@ -52,7 +54,7 @@ private:
     void ShowPlace(Place& place, int64_t member);
     void ShowFollowers();
     void ShowHead(engine::Node* cell, int64_t member);
-    void ShowState(engine::Node* node, int64_t member);
+    std::optional<LineUpState> StateOf(int64_t member) const;
     bool Contains(int64_t member) const;
 
     void Add(int64_t member);

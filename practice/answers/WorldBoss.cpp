@@ -1,0 +1,178 @@
+// Module 42: the world's boss. At its hours everybody may enter; all wound the same one.
+#include "practice/Answer.h"
+#include "practice/Character.h"
+#include "practice/Clock.h"
+#include "practice/Companions.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Mails.h"
+#include "practice/Neighbours.h"
+#include "practice/Orders.h"
+#include "practice/Server.h"
+#include "practice/fight/Battle.h"
+#include "practice/run/Party.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/HeartBeatCommands.h"
+#include "protocol/Retinue.h"
+#include "protocol/SceneCommands.h"
+#include "protocol/Units.h"
+#include "protocol/WorldBossCommands.h"
+#include "tables/catalogue/Chapters.h"
+#include "tables/catalogue/Tasks.h"
+#include "tables/catalogue/Units.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kBoss = 3301, kLevel = 50, kFights = 3, kModule = 19;
+
+// One opening, until the next begins.
+struct Opening {
+    int64_t hour = 0;
+    std::map<int64_t, int> damage, fights;  // by player
+    bool isRewarded = false;
+};
+Opening sOpening;
+
+// Who hurt it most. The neighbours have been there first.
+std::vector<std::pair<int, Player*>> Ranking(Server& server) {
+    constexpr int kShare = 2;
+    std::vector<std::pair<int, Player*>> ranking;
+    for (Player* other : Neighbours(server)) ranking.emplace_back(other->Character().FightVal / kShare, other);
+    for (const auto& [id, damage] : sOpening.damage)
+        if (Player* other = server.Find(id)) ranking.emplace_back(damage, other);
+    std::ranges::stable_sort(ranking, std::greater(), &std::pair<int, Player*>::first);
+    return ranking;
+}
+
+void RewardRanks(Server& server) {
+    constexpr int kMail = 4;
+    if (std::exchange(sOpening.isRewarded, true)) return;
+    const std::string& boss = Need(UnitBaseManager::instance().Find(kBoss)).Name;
+    int place = 0;
+    for (const auto& [damage, player] : Ranking(server)) {
+        ++place;
+        if (!sOpening.damage.contains(player->id)) continue;
+        for (const auto& row : WorldBossRankRewardManager::instance().Rows())
+            if (row.minRank <= place && place <= row.maxRank)
+                SendMail(*player, kMail, {boss, std::to_string(place)}, RewardOf(*player, row.rankReward));
+    }
+}
+
+// Whether it is open just now. What the last opening has earned comes as soon as somebody asks after its end.
+bool IsOpen(Server& server) {
+    const int64_t hour = Now() / kHour;
+    if (sOpening.hour != hour) RewardRanks(server);
+    const auto& row = Need(ModuleBaseManager::instance().Find(kModule));
+    if (!std::ranges::count(row.refresh.Times, static_cast<int>(hour % 24))) return false;
+    if (sOpening.hour != hour) sOpening = {hour};
+    return true;
+}
+
+void Rank(Player& player, std::vector<std::shared_ptr<Msg::Rank>>& ranks, std::shared_ptr<Msg::Rank>& own) {
+    own = std::make_shared<Msg::Rank>();
+    own->Name = player.Character().Name;
+    own->Index = -1;
+    for (const auto& [damage, who] : Ranking(player.server)) {
+        Msg::Rank& entry = Add(ranks);
+        entry.Name = who->Character().Name;
+        entry.HurtHp = damage;
+        entry.Index = static_cast<int>(ranks.size());
+        if (who->id == player.id) *own = entry;
+    }
+}
+
+float Health() {
+    constexpr float kWhole = 400'000;
+    float damage = 0;
+    for (const auto& [player, hurt] : sOpening.damage) damage += static_cast<float>(hurt);
+    return std::max(1 - damage / kWhole, 0.01f);
+}
+
+const On<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand> sInfo([](Player& player, const auto&, Msg::L2C_WbUIinfo& reply) {
+    IsOpen(player.server);
+    reply.BossInfo = std::make_shared<Msg::BossInfo>();
+    reply.BossInfo->PercentHp = Health();
+    reply.BossInfo->UnitID = kBoss;
+    reply.BossInfo->Level = kLevel;
+    reply.Count = kFights - sOpening.fights[player.id];
+    Rank(player, reply.Ranks, reply.SelfRank);
+});
+
+const On<C2L_WbRankCommand, L2C_WbRankCommand> sRank([](Player& player, const auto&, Msg::L2C_WbRank& reply) {
+    Rank(player, reply.Rank, reply.SelfRank);
+});
+
+const On<C2L_BossInfoCommand, L2C_BossInfoCommand> sHealth([](Player&, const auto&, Msg::L2C_BossInfo& reply) {
+    constexpr float kPercent = 100;
+    reply.PercentHp = Health() * kPercent;
+});
+
+const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const auto&, Msg::L2C_WbStart& reply) {
+    if (!IsOpen(player.server) || sOpening.fights[player.id] >= kFights)
+        Refuse(static_cast<int>(Msg::ErrorCode::WorldBossStartError));
+    ++sOpening.fights[player.id];
+    reply.Data = Team(player).front();
+    for (Player* other : Neighbours(player.server)) {
+        auto& unit = Add(reply.BattleUnitDatas);
+        unit.UnitID = static_cast<int>(other->Character().UnitId);
+        unit.Name = other->Character().Name;
+        unit.SkinId = other->Character().SkinId;
+    }
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::WorldBoss; });
+});
+
+// How much each one learned, beside what he knew before.
+void Learn(Player& player, const Fight::Unit& unit, Msg::SettleObjList& member) {
+    constexpr int kExperience = 120;
+    member.RoleId = static_cast<int>(unit->UnitId);
+    member.SkinId = unit->SkinId;
+    member.Level = static_cast<int>(unit->Level);
+    member.AddExp = kExperience;
+    if (unit->Uuid == player.id) {
+        member.CurExp = static_cast<int>(player.Character().Exp);
+        AddExperience(player, kExperience);
+    } else if (const auto follower =
+                   Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid)) {
+        member.CurExp = static_cast<int>(follower->Exp);
+        FollowerLearns(player, *follower, kExperience);
+    }
+}
+
+void Settle(Player& player, const Fight& fight) {
+    const auto& boss = *fight.Defenders().front()->UnitAttr;
+    const int damage = static_cast<int>(boss.MaxHp - boss.Hp);
+    sOpening.damage[player.id] += damage;
+    Msg::L2C_WbSettle settlement;
+    settlement.Item = Give(player, {{101001, 500 + damage}, {101002, 2}, {109001, 1}});
+    settlement.HurtHp = damage;
+    for (const auto& unit : fight.Attackers()) Learn(player, unit, Add(settlement.List));
+    player.SendMessage<L2C_WbSettleCommand>(settlement);
+}
+
+const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
+    if (BattleOf(player)) return;
+    const auto boss = Monster(kBoss, kLevel, 1'000'000);
+    LetFight(player, Team(player), {boss}, &Settle);
+});
+
+const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, const Msg::C2L_WbSetMode& request,
+                                                              auto& reply) {
+    if (const auto battle = BattleOf(player)) battle->Of(player).mode = request.SetMode;
+    reply.SetMode = request.SetMode;
+});
+
+const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) { LeaveFight(player); });
+
+// ---- For journeys: the clock goes on to just after this full hour.
+const Order sHour("hour", [](Player& player, int hour) {
+    constexpr int64_t kJustOver = 3000;
+    const int64_t now = Now(), today = now / kDay * kDay + hour * kHour + kJustOver;
+    Ahead += (today > now ? today : today + kDay) - now;
+    player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
+});
+
+}  // namespace
+
+}  // namespace practice

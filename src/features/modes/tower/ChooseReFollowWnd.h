@@ -1,0 +1,29 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// Whom a boon of the tower brings back. The player's own character may have fallen like any follower.
+class ChooseReFollowWnd final : public WindowBase {
+public:
+    void InitData(int chooseIndex, std::vector<int64_t> fallen) {
+        mChooseIndex = chooseIndex;
+        mFallen = std::move(fallen);
+    }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void AskToRevive(int64_t member, const std::string& name);
+
+    int mChooseIndex = 0;  // the boon's place among those offered
+    std::vector<int64_t> mFallen;
+    Rows mUnits;
+    AskOnce mRevive;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,111 @@
+#include "features/modes/tower/LingLongTowerWnd.h"
+
+#include "features/guide/GuideController.h"
+#include "features/modes/tower/TowerController.h"
+#include "features/modes/tower/TowerWnd_ChallengeLayer.h"
+#include "features/modes/tower/TowerWnd_ChooseThree.h"
+#include "features/remind/RemindController.h"
+#include "protocol/DailyTower.h"
+#include "tables/catalogue/Towers.h"
+#include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sWindow = Describe<LingLongTowerWnd, WindowBase>();
+const auto sMap = Describe<LingLongTowerWnd_MapInfo, WindowBase>();
+
+constexpr int kBoons = 3;  // DailyTowerBase::type
+
+TowerController& Tower() { return Game::Get<TowerController>(); }
+
+}  // namespace
+
+void LingLongTowerWnd::AfterInit() {
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void LingLongTowerWnd::InitSubWindow() { CreateChildWindow<LingLongTowerWnd_MapInfo>(Find("Info")); }
+
+void LingLongTowerWnd::AfterShow() {
+    GetChildWindow<LingLongTowerWnd_MapInfo>()->Show();
+    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Tower);
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Tower);
+}
+
+// ---- The layers
+
+void LingLongTowerWnd_MapInfo::AfterInit() {
+    constexpr int kRules = 952;
+    mLayers.Use(Find("MapView"));
+    SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
+    RegisterEventClick("DetailedRules", [this] { SetActive("Message", true); });
+    RegisterEventClick(Find("bgmask", Find("Message")), [this] { SetActive("Message", false); });
+}
+
+void LingLongTowerWnd_MapInfo::InitSubWindow() {
+    CreateChildWindow<TowerWnd_ChallengeLayer>(Find("Layer"));
+    CreateChildWindow<TowerWnd_ChooseThree>(Find("Layer"));
+}
+
+void LingLongTowerWnd_MapInfo::AfterShow() {
+    Listen<TowerEvent::TowerResetEvent>(&LingLongTowerWnd_MapInfo::Refresh);
+    Listen<TowerEvent::TowerUpdateStateEvent>(&LingLongTowerWnd_MapInfo::Refresh);
+    Listen<TowerEvent::TowerBoxUpdateEvent>(&LingLongTowerWnd_MapInfo::RefreshMap);
+    SetActive("Message", false);
+    mLayers.Clear();
+    Tower().ReqDailyTowerInfo();
+}
+
+void LingLongTowerWnd_MapInfo::Refresh() {
+    TowerInfo();
+    RefreshMap();
+}
+
+void LingLongTowerWnd_MapInfo::TowerInfo() {
+    const auto* layer = DailyTowerBaseManager::instance().FindOrLog(Tower().ChallengeLayer());
+    if (!layer) return;
+    auto* fight = GetChildWindow<TowerWnd_ChallengeLayer>();
+    auto* boons = GetChildWindow<TowerWnd_ChooseThree>();
+    // Who has climbed it all sees the last fight again.
+    if (layer->type == kBoons && Tower().Info().CurLayer < layer->id) {
+        fight->Close();
+        boons->InitData(layer);
+        boons->Show();
+    } else {
+        boons->Close();
+        fight->InitData(layer);
+        fight->Show();
+    }
+}
+
+// As far as the player can see: some layers from the ground, or up to the next one.
+void LingLongTowerWnd_MapInfo::RefreshMap() {
+    constexpr int kLeast = 6;
+    const int next = Tower().ChallengeLayer();
+    std::vector<const DailyTowerBase*> layers;
+    for (int id = std::max(next, kLeast); id > 0; --id)
+        if (const auto* layer = DailyTowerBaseManager::instance().Find(id)) layers.push_back(layer);
+    mLayers.Fill(layers, &DailyTowerBase::id,
+                 [this](engine::Node* cell, const DailyTowerBase& layer) { ShowLayer(cell, layer); });
+    mLayers.Select(next);
+    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
+}
+
+void LingLongTowerWnd_MapInfo::ShowLayer(engine::Node* cell, const DailyTowerBase& layer) {
+    const bool isCleared = layer.id <= Tower().Info().CurLayer;
+    const bool hasChest = layer.chest != 0, isClosed = hasChest && Tower().BoxSate(layer.id);
+    const bool isDone = isCleared && !isClosed;
+    SetText("NumText", layer.id, cell);
+    ShowOne(Find("Type", cell), isDone ? -1 : layer.type - 1);
+    SetActive("Clear", isDone, cell);
+    SetActive("Chest", isClosed && !isCleared, cell);
+    SetActive("ChestOpen", isClosed && isCleared, cell);
+    engine::Node* chest = Find("FirstPassReward", cell);
+    SetActive(chest, layer.chest == 1);
+    RegisterEventClick(chest, [id = layer.id] { OpenWindow("ChestRewardWnd", id); });
+}
+
+}  // namespace VurHotfixRunTime

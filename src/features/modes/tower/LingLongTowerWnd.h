@@ -1,0 +1,36 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+struct DailyTowerBase;
+
+namespace VurHotfixRunTime {
+
+// The tower as one climbs it: its layers, and the page of the next one.
+class LingLongTowerWnd_MapInfo final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void TowerInfo();
+    void RefreshMap();
+    void ShowLayer(engine::Node* cell, const DailyTowerBase& layer);
+
+    Rows mLayers;  // the highest first
+};
+
+// The daily tower.
+class LingLongTowerWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,33 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct L2C_DailyTowerSettle;
+struct TowerSettleInfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// How a fight in the tower has ended: what is left of the team, how high it stands, what it won.
+class TowerFinishWnd final : public WindowBase {
+public:
+    using Settlement = std::shared_ptr<const Msg::L2C_DailyTowerSettle>;
+    const char* BundleName() const override { return "ExquisiteTowerFinish"; }
+    void InitData(Settlement settlement) { mSettleData = std::move(settlement); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mItems.Clear(); }
+
+private:
+    void ShowMember(engine::Node* row, const Msg::TowerSettleInfo& member);
+
+    Settlement mSettleData;
+    Rows mMembers;
+    ItemBoxes mItems;
+};
+
+}  // namespace VurHotfixRunTime

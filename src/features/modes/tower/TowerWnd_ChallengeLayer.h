@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+struct DailyTowerBase;
+
+namespace Msg {
+struct TowerMonsterState;
+}
+
+namespace VurHotfixRunTime {
+
+// A layer with a fight: who waits there, what it brings, how the team is. From here the player fights, settles what he
+// once climbed at once, or begins anew.
+class TowerWnd_ChallengeLayer final : public WindowExtendCreateUnit {
+public:
+    void InitData(const DailyTowerBase* layer) { mDailyTowerBase = layer; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void RefreshButtons();
+    void RefreshMonsters();
+    void ShowMonster(engine::Node* place, const Msg::TowerMonsterState& monster);
+    void RefreshTeam();
+    void CountDown();
+    void OpenQuickRewards(bool open);
+    void ShowQuickRewards();
+    void Fight();
+    void AskForQuickFight();
+
+    const DailyTowerBase* mDailyTowerBase = nullptr;
+    ItemBoxes mRewards;
+    std::vector<const WindowModel*> mMonsters;
+    UnitItems mTeam;
+    Rows mQuickRewards;                              // by layer
+    std::map<engine::Node*, ItemBoxes> mQuickBoxes;  // of each row in view
+    AskOnce mPlay, mReset;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,34 @@
+#pragma once
+#include "features/modes/tower/TowerEvent.h"
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+struct DailyTowerBase;
+
+namespace VurHotfixRunTime {
+
+// A layer without a fight: the player picks one of three boons, and sees who needs it.
+class TowerWnd_ChooseThree final : public WindowBase {
+public:
+    void InitData(const DailyTowerBase* layer) { mDailyTowerBase = layer; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void OnTowerRandom(const TowerEvent::TowerRandomEvent& event);
+    void ShowTeam();
+    void Choose(int index, int boon);
+
+    const DailyTowerBase* mDailyTowerBase = nullptr;
+    Rows mMembers;
+    UnitItems mHeads;
+    AskOnce mChoice;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#pragma once
+#include "clock/OpenHours.h"
+
+namespace Msg {
+enum class SetModeType : int32_t;
+struct L2C_WbStart;
+struct L2C_WbUIinfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct WbUIinfoEvent {};  // the boss, the ranking or the player's fights are not what they were
+struct WbStartEvent {};   // the player may enter: who is there is known
+struct BossInfoEvent {
+    float health;  // 0 to 1
+};
+
+// The world's boss: at fixed hours everybody may fight it; the server keeps its health, the ranking and how often one
+// may still enter.
+class WorldBossController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    // ---- What is known; null before the server told
+    const std::shared_ptr<const Msg::L2C_WbUIinfo>& WbUiInfo() const { return mInfo; }
+    const std::shared_ptr<const Msg::L2C_WbStart>& Data() const { return mStart; }  // who met at the last entry
+    static OpenHours Hours();
+    static bool IsInSight();  // the town shows the way to it
+    // Seconds until the player may enter again after he has left.
+    int64_t SecondsOfPause() const;
+
+    // ---- Requests
+    void C2L_WbUIInfo();
+    void C2L_WbStart();
+    void C2L_WbReady();
+    void C2L_WbFight();
+    void C2L_WbSetMode(Msg::SetModeType mode);
+    void C2L_LeaveWb();
+    void OnLeft();  // the scene: the pause begins
+
+private:
+    struct Replies;
+    std::shared_ptr<const Msg::L2C_WbUIinfo> mInfo;
+    std::shared_ptr<const Msg::L2C_WbStart> mStart;
+    int64_t CD = 0;  // when the player left, in the server's milliseconds
+};
+
+}  // namespace VurHotfixRunTime

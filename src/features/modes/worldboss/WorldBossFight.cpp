@@ -1,0 +1,77 @@
+// Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
+#include "battle/fight/FightingEvents.h"
+#include "battle/hud/ModeFightWnd.h"
+#include "features/modes/worldboss/Gathering.h"
+#include "features/modes/worldboss/WorldBossController.h"
+#include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/fights/FightScene.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr auto kMode = EProcedureType::WorldBoss;
+WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
+}  // namespace
+
+class WorldBossMainBaseWnd final : public ModeFightWnd {
+public:
+    WorldBossMainBaseWnd() : ModeFightWnd(kMode) {}
+
+protected:
+    void TellMode(Msg::SetModeType mode) override { Boss().C2L_WbSetMode(mode); }
+    void TellLeaving() override { Boss().C2L_LeaveWb(); }
+    void AfterShow() override {
+        ModeFightWnd::AfterShow();
+        Listen<FightingEvents::FightingStartEvent>(&WorldBossMainBaseWnd::ShowParts);
+        for (const char* part : kParts) SetActive(part, false);
+    }
+
+private:
+    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // before the fight: the square's
+    void ShowParts() {
+        for (const char* part : kParts) SetActive(part, true);
+    }
+};
+static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
+
+class ProcedureWorldBoss final : public FightScene {
+public:
+    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd") {}
+    void PreLoadRes() override {
+        FightScene::PreLoadRes();
+        PreLoadWindow("WorldBossFightingWnd");
+        for (const char* plate : {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
+        Need(mPreLoader.StartLoad());
+    }
+    void OnUpdate(Machine& owner, float deltaTime) override {
+        FightScene::OnUpdate(owner, deltaTime);
+        if (mGathering) mGathering->Update();
+    }
+    void OnLeave(Machine& owner, bool isShutdown) override {
+        mGathering.reset();
+        mPreLoader.Release();
+        Boss().OnLeft();
+        FightScene::OnLeave(owner, isShutdown);
+    }
+
+protected:
+    void OnStage() override {
+        Boss().C2L_WbReady();
+        OpenWindow("WorldBossFightingWnd");
+        Listen<WbStartEvent>(&ProcedureWorldBoss::Gather);
+        Listen<FightingEvents::FightingStartEvent>(&ProcedureWorldBoss::Scatter);
+        Gather();
+    }
+
+private:
+    void Gather() {
+        if (Boss().Data()) mGathering.emplace(*Boss().Data());
+    }
+    void Scatter() { mGathering.reset(); }
+    std::optional<Gathering> mGathering;
+    PreLoader mPreLoader;
+};
+static const RegisterProcedure<ProcedureWorldBoss> sProcedure{kMode};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,135 @@
+#include "features/modes/worldboss/WorldBossWnd.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/dungeons/ChapterEvent.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/lineup/Embattle.h"
+#include "features/modes/worldboss/WorldBossController.h"
+#include "features/teams/TeamController.h"
+#include "protocol/WorldBoss.h"
+#include "tables/catalogue/Chapters.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Units.h"
+#include "ui/Window.h"
+#include "ui/shared/RankRow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+const auto sType = Describe<WorldBossWnd, WindowBase>();
+WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
+}  // namespace
+
+WorldBossWnd::WorldBossWnd() = default;
+WorldBossWnd::~WorldBossWnd() = default;
+
+void WorldBossWnd::AfterInit() {
+    constexpr int kRules = 833;  // text
+    mTags.emplace(Find("Tag"), [this](auto&) { ShowPage(mTags->GetSelectTagIndex()); });
+    mRanks.Use(Find("RankContent"), Find("RankTemplate"));
+    mRewards.Use(Find("RankRewardContent"), Find("RankReward"));
+    mItems = ItemBoxes(Find("ItemGrid"));
+    mTeam.clear();
+    for (const auto& place : Find("UnitView")->Children()) mTeam.push_back(std::make_unique<Embattle>(place.get()));
+    RegisterEventClick("Close", [this] { Close(); });
+    RegisterEventClick("Team", EditFormation);
+    RegisterEventClick("Join", [this] { Join(); });
+    RegisterEventClick("ResInfo", [this] {
+        SetActive("Message", true);
+        SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
+    });
+    RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
+}
+
+void WorldBossWnd::AfterShow() {
+    constexpr int kIntroduction = 58, kAfterwards = 60, kRewards = 59, kPicture = 62;  // rows of MessyBase
+    Listen<WbUIinfoEvent>(&WorldBossWnd::Refresh);
+    Listen<ChapterEvent::FollowTeamChangeEvent>(&WorldBossWnd::ShowTeam);
+    SetText("AboutText", CommonHelper::GetMessyBase(kIntroduction) + "\n" + CommonHelper::GetMessyBase(kAfterwards));
+    mItems.Show(ParsePairs(CommonHelper::GetMessyBase(kRewards)));
+    SetPicture("Boss", "Boss", CommonHelper::GetMessyBase(kPicture));
+    ShowRewards();
+    ShowTeam();
+    mTags->Select(0);
+    ShowPage(0);
+    Refresh();
+    ShowHours();
+    Boss().C2L_WbUIInfo();
+}
+
+void WorldBossWnd::BeforeClose() {
+    mItems.Clear();
+    mRowItems.clear();
+}
+
+void WorldBossWnd::ShowPage(int page) {
+    SetActive("RankViewport", page == 0);
+    SetActive("RankRewardViewport", page == 1);
+}
+
+void WorldBossWnd::ShowTeam() {
+    const auto& team = Game::Get<RetinueController>().Formation();
+    for (size_t place = 0; place < mTeam.size(); ++place)
+        mTeam[place]->RefreshByData(place < team.size() ? team[place] : 0);
+}
+
+void WorldBossWnd::ShowRewards() {
+    mRowItems.clear();
+    mRewards.Fill(WorldBossRankRewardManager::instance().Rows(),
+                  [this](engine::Node* row, const WorldBossRankReward& reward) {
+                      SetText("Text", engine::Format(reward.describe, reward.minRank, reward.maxRank), row);
+                      const auto* items = RewardBaseManager::instance().Find(reward.rankReward);
+                      auto& boxes = mRowItems.emplace_back(Find("RewardGrid", row));
+                      if (items) boxes.Show(items->CommonItems.data);
+                  });
+}
+
+void WorldBossWnd::Refresh() {
+    const auto info = Boss().WbUiInfo();
+    const auto own = info ? info->SelfRank : nullptr;
+    RankRow::Show(Find("MyselfRank"), own ? own->Index : RankRow::kNone, Game::Get<CharacterDataController>().Name(),
+                  engine::Format("{0}", own ? own->HurtHp : 0));
+    SetActive("BossInfo", info && info->BossInfo);
+    if (!info || !info->BossInfo) return;
+    const auto* unit = UnitBaseManager::instance().Find(info->BossInfo->UnitID);
+    SetText("BossName_Text", unit ? unit->Name : "没有配置单位ID");
+    SetText("BossLevel_Text", engine::Format("LV.{0}", info->BossInfo->Level));
+    SetText("NumText", engine::Format("{0}", info->Count));
+    ShowRatio(Find<engine::Slider>("Slider_Hp"), info->BossInfo->PercentHp, 1);
+    SetText("Text", engine::Format("{0}%", static_cast<int>(info->BossInfo->PercentHp * 100)), Find("Slider_Hp"));
+    mRanks.Fill(info->Ranks, [](engine::Node* row, const Msg::Rank& rank) {
+        RankRow::Show(row, rank.Index, rank.Name, engine::Format("{0}", rank.HurtHp));
+    });
+}
+
+// What comes next, and how long the player still has to wait for himself.
+void WorldBossWnd::ShowHours() {
+    constexpr int kLabel = 65;
+    const OpenHours hours = WorldBossController::Hours();
+    const int64_t now = HeartBeatController::MSecond();
+    const auto next = hours.Next(now);
+    const bool isOpen = hours.At(now) == OpenHours::Phase::Open;
+    std::string times;
+    for (const auto& opening : hours.OfDay(now)) times += (times.empty() ? "" : "\n") + opening.Text();
+    SetText("HoursText", times);
+    if (next) {
+        const int64_t left = ((isOpen ? next->end : next->begin) - now) / 1000;
+        SetText("TimeText", engine::Format(isOpen ? "距离结束 {0:D2}:{1:D2}:{2:D2}" : "距离开始 {0:D2}:{1:D2}:{2:D2}",
+                                           left / 3600, left / 60 % 60, left % 60));
+    }
+    const std::string label = CommonHelper::GetMessyBase(kLabel, "参加活动");
+    const int64_t pause = Boss().SecondsOfPause();
+    SetText("Text", pause ? engine::Format("({0}){1}", pause, label) : label, Find("Join"));
+}
+
+void WorldBossWnd::Join() {
+    constexpr int kInTeam = 555, kClosed = 826, kNoFights = 827, kTooEarly = 828;
+    const auto info = Boss().WbUiInfo();
+    if (!Game::Get<TeamController>().TeamState()) return TipsWnd::ShowText(kInTeam);
+    if (WorldBossController::Hours().Now() != OpenHours::Phase::Open) return TipsWnd::ShowText(kClosed);
+    if (info && info->Count < 1) return TipsWnd::ShowText(kNoFights);
+    if (Boss().SecondsOfPause()) return TipsWnd::ShowText(kTooEarly);
+    if (info && mJoin.Press()) Boss().C2L_WbStart();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,43 @@
+#pragma once
+#include "battle/fight/FightingBuilder.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "world/builders/PreLoader.h"
+#include "world/procedures/LoadingProcedure.h"
+
+namespace VurHotfixRunTime {
+
+// A scene that only shows the fights of a mode (FightMode.h): both sides are made for each of them and meet in its
+// middle. The mode adds its main window (most are a ModeFightWnd) and what it tells the server once fights can be seen:
+//
+//   class ProcedureTower final : public FightScene {
+//   public:
+//       ProcedureTower() : FightScene(EProcedureType::ExquisiteTower, "TowerFightMainBaseWnd") {}
+//   protected:
+//       void OnStage() override { Game::Get<TowerController>().C2L_DailyTowerFightReady(); }
+//   };
+//   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
+//
+// Its result waits for the last round: FightingController::AfterFight.
+class FightScene : public LoadingProcedure {
+public:
+    FightScene(EProcedureType mode, const char* mainWindow)
+        : LoadingProcedure(mode), mFightingBuilder(mode), mMainWindow(mainWindow) {}
+    void PreLoadRes() override;
+    void OnEnter(Machine& owner) override;
+    void OnUpdate(Machine& owner, float deltaTime) override;
+    void OnLeave(Machine& owner, bool isShutdown) override;
+
+protected:
+    virtual void OnStage() = 0;
+
+private:
+    engine::Task<> PreLoadStage();
+
+    PreLoader mPreLoader;
+    CloseupMgr mCloseupMgr;
+    FightingBuilder mFightingBuilder;
+    const char* const mMainWindow;
+    int mSpeed = 1;  // the player's own, given back when he leaves
+};
+
+}  // namespace VurHotfixRunTime

@@ -18,6 +18,10 @@ namespace practice {
 
 namespace {
 
+// For journeys that lead far: enemies fall at the first blow and hardly hurt.
+bool areEnemiesWeak = false;
+const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
+
 // Common enemies come in groups; the strongest waits alone at the boss's place.
 Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) {
     constexpr int64_t kFirstMonster = 1'000'000;
@@ -51,7 +55,13 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
     run.Begin(run.team, monsters);
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
-    StartFight(player, run, object, Enemies(run.battle, object));
+    const auto enemies = Enemies(run.battle, object);
+    for (const auto& enemy : enemies) {
+        if (!areEnemiesWeak) break;
+        Msg::UnitAttr& attributes = *enemy->UnitAttr;
+        attributes.Hp = attributes.MinAttack = attributes.MaxAttack = 1;
+    }
+    StartFight(player, run, object, enemies);
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include "practice/run/Map.h"
 
+#include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Orders.h"
 #include "practice/run/Wonders.h"
@@ -19,9 +20,13 @@ constexpr std::pair<int, int> kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};  // up,
 constexpr int kEnemy = 10, kElite = 11, kBoss = 12;
 constexpr int kFinds[]{20, 21, 22, 23, 30, 40, 1, 2, 3, 50, 51, 70, 80};
 
-// For journeys: the next map has so many, and a battle about rooms is won when all are seen.
+// For journeys: the next map has so many, and a battle about rooms is won when all are seen. There is food for the way.
 int nextRooms = 0;
-const Order sRooms("rooms", [](Player&, int rooms) { nextRooms = rooms; });
+const Order sRooms("rooms", [](Player& player, int rooms) {
+    constexpr int kRations = 106104, kRoomsADay = 4;
+    nextRooms = rooms;
+    Bag(player, Msg::BagTag::Pack).Add(MakeItem(kRations), rooms / kRoomsADay);
+});
 
 // Rooms on a grid, each joined by a road to one that was there before.
 std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle) {

@@ -67,6 +67,25 @@ TEST_F(Runs, GoOnWhateverANoticeHolds) {
     EXPECT_TRUE(isHeard);
 }
 
+TEST_F(Runs, BeginOnlyWithAMap) {
+    Connect();
+    const auto tell = [](int battle, std::shared_ptr<Msg::MapInfo> map) {
+        Say<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
+            notice.InstanceID = static_cast<uint32_t>(battle);
+            notice.MapInfo = map;
+        });
+    };
+    const auto map = std::make_shared<Msg::MapInfo>();
+    tell(1001, nullptr);
+    tell(999'999, map);
+    EXPECT_FALSE(Run().MapInfo());
+    Run().ReqLeaveTeam();
+    Asked<C2L_LeaveTeamCommand>();  // nothing before it said that the map stands
+    tell(1001, map);
+    EXPECT_TRUE(Run().MapInfo());
+    Asked<C2L_MapisOKCommand>();
+}
+
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     const auto& mode = Game::Get<FightingController>().mSetMode;
     SetMode(Msg::SetModeType::Hosting, 20);

@@ -142,7 +142,9 @@ engine::Task<> FightingBuilder::StartFight() {
         Game::AudioMgr().StopBackgroundMusic();
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
     }
-    if (mMode.IsLive) mTasks.Run(Choose());
+    if (!mMode.IsLive) co_return;
+    co_await engine::NextFrame();  // the pages open apart from the units: together they take too long for one frame
+    mTasks.Run(Choose());
 }
 
 // ---- A round

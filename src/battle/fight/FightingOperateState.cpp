@@ -68,20 +68,17 @@ void FightingOperateState::Update() {
 }
 
 void FightingOperateState::Release() {
-    if (!mAnswer) return;
-    ResetDisplay();
-    StopListening();
-    mSkillBase = nullptr;
-    const auto answer = *std::exchange(mAnswer, std::nullopt);
-    answer.Abandon();
+    if (mAnswer) End().Abandon();
 }
 
-void FightingOperateState::Finish(Answer answer) {
+void FightingOperateState::Finish(Answer answer) { End().Set(std::move(answer)); }
+
+engine::Completion<FightingOperateState::Answer> FightingOperateState::End() {
     ResetDisplay();
     StopListening();
+    Tips_FightMonsterWnd::Hide();
     mSkillBase = nullptr;
-    const auto asked = *std::exchange(mAnswer, std::nullopt);
-    asked.Set(std::move(answer));
+    return *std::exchange(mAnswer, std::nullopt);
 }
 
 void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {

@@ -48,6 +48,7 @@ private:
     void Touch(engine::Vec2 position);
     void LinkAims(const UnitGroup& group) const;
     void Finish(Answer answer);
+    engine::Completion<Answer> End();
     void ResetDisplay();
     void Colour(engine::Color color) const;
 

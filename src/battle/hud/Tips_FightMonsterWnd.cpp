@@ -5,6 +5,7 @@
 #include "engine/RectTransform.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
+#include "features/guide/GuideController.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
@@ -22,7 +23,7 @@ static const auto sType = Describe<Tips_FightMonsterWnd, WindowBase>();
 
 void Tips_FightMonsterWnd::ShowAt(engine::Vec2 position) {
     const UnitGroup* enemies = FightingHelper::GetDefencer();
-    if (!enemies || !GameDefine::CurrentCamera) return;
+    if (!enemies || !GameDefine::CurrentCamera || Game::Get<GuideController>().IsGuideing()) return;
     const auto hits =
         engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), 20, engine::Layers::Mask({"Unit"}));
     for (const auto& hit : hits)

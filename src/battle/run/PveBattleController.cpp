@@ -200,13 +200,23 @@ bool PveBattleController::InitPveBattleInfo(Start run) {
     mBuffId.clear();
     isContinue = false;
     mTasks.Clear();
+    const bool isKnown = PrepareScene();
+    if (!isKnown) mRun.Map = nullptr;  // a scene without a map asks the server how the run stands
+    return isKnown;
+}
+
+bool PveBattleController::PrepareScene() const {
+    if (!MapInfo()) {
+        Logger::LogError("未下发副本信息");
+        return false;
+    }
     const auto* battle = BattleBaseManager::instance().Find(BattleID());
     if (!battle) {
         Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到副本配置 BattleBase! id = {0} ", BattleID());
         return false;
     }
     constexpr int kGuide = 3, kAbyss = 8, kTreasure = 11;  // BattleBase::levelType
-    const int mapId = battle->levelType == kTreasure && MapInfo() ? static_cast<int>(MapInfo()->MapID) : battle->mapID;
+    const int mapId = battle->levelType == kTreasure ? static_cast<int>(MapInfo()->MapID) : battle->mapID;
     const auto* map = MapBaseManager::instance().Find(mapId);
     if (!map) {
         Logger::LogErrorFormat("OnNoticePveBattleInfo: 找不到地图配置 MapBase! id = {0} ", mapId);

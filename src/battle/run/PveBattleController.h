@@ -42,7 +42,7 @@ public:
         int Camps = 0;
         bool IsInRoom = true;
     };
-    // False when the tables know no such run.
+    // False when it has no map or the tables know no such run.
     bool InitPveBattleInfo(Start run);
     int BattleID() const { return mRun.BattleID; }
     const std::shared_ptr<Msg::MapInfo>& MapInfo() const { return mRun.Map; }
@@ -96,6 +96,7 @@ public:
 
 private:
     struct Replies;
+    bool PrepareScene() const;
     static void ApplyMode(Msg::SetModeType mode);
     void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
     void SetTask(std::shared_ptr<Msg::TaskInfo> task);

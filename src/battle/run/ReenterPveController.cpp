@@ -94,9 +94,12 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
         if (isHere) return ReqReenterLastPve();
         return Ask({[this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); }});
     }
-    if (isHere)
-        MessageBoxWnd::ShowMsgBox(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver),
-                                  [] { GoTo(EProcedureType::House); });
+    if (isHere) TellItIsOver();
+}
+
+void ReenterPveController::TellItIsOver() {
+    MessageBoxWnd::ShowMsgBox(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver),
+                              [] { GoTo(EProcedureType::House); });
 }
 
 bool ReenterPveController::IsReenterPve() const {
@@ -108,9 +111,11 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
-    if (!run.InitPveBattleInfo(
-            {static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo, last.CampCount, isInRoom}))
+    if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
+                                last.CampCount, isInRoom})) {
+        if (Procedure() == EProcedureType::Pve) TellItIsOver();
         return;
+    }
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());

@@ -34,6 +34,7 @@ private:
     };
     void RspIsInPveBattle(bool isUnderWay);
     void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
+    static void TellItIsOver();
     static void ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info);
     void Ask(Question question);
     void ShowQuestion();

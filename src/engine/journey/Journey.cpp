@@ -199,6 +199,8 @@ Task<> Journey::RunStep(const Step& step) {
         co_await ClickUntil(name, step.words.at(3));
     } else if (verb == "click") {
         co_await Click(name, 0);
+    } else if (verb == "hold" && what == "until") {
+        co_await HoldUntil(name, step.words.at(3), step.words.size() > 4 ? step.words[4] : kNothing);
     } else if (verb == "hold") {
         co_await Click(name, Number(what));
     } else if (verb == "touch") {
@@ -221,8 +223,7 @@ Task<> Journey::RunStep(const Step& step) {
         Input::Key(name);
         co_await Frames(0);
     } else if (verb == "picture") {
-        co_await EndOfFrame();
-        if (!Application::SavePicture(PicturePath(name))) throw std::runtime_error("cannot be saved");
+        co_await Picture(name);
     } else if (verb == "sheet") {
         co_await Sheet(name, Number(what), step.words.size() > 3 ? Number(step.words[3]) : kMoment);
     } else if (verb == "size") {
@@ -320,6 +321,21 @@ Task<> Journey::ClickUntil(const std::string& name, const std::string& other) {
         if (!FindVisible(name).empty() && Look(name, place).empty()) co_await Touch(place, 0);
         co_await Frames(kBetweenClicks);
     }
+}
+
+Task<> Journey::HoldUntil(const std::string& name, const std::string& other, const std::string& file) {
+    const Vec2 place = co_await Find(name);
+    Input::Press(place);
+    co_await Seen(other, kPatience);
+    co_await Frames(kBetweenClicks);
+    if (!file.empty()) co_await Picture(file);
+    Input::Release();
+    co_await Frames(kFrame);
+}
+
+Task<> Journey::Picture(const std::string& file) {
+    co_await EndOfFrame();
+    if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
 Task<> Journey::Touch(Vec2 place, float seconds) {

@@ -15,6 +15,7 @@ class Node;
 //   click NAME               the middle of what is seen of it; fails when something else covers it
 //   click NAME until OTHER   each time that it can be reached, until OTHER is to be seen
 //   hold NAME SECONDS
+//   hold NAME until OTHER [FILE]  until the finger has made it come, with a picture of that
 //   touch X Y [SECONDS]      a place of the screen, in percent from its lower left corner
 //   drag NAME DX DY          in units of a screen 720 high, y up
 //   drag NAME to NAME
@@ -64,6 +65,8 @@ private:
     Task<Vec2> Find(const std::string& name);  // where the finger reaches it
     Task<> Click(const std::string& name, float seconds);
     Task<> ClickUntil(const std::string& name, const std::string& other);
+    Task<> HoldUntil(const std::string& name, const std::string& other, const std::string& file);
+    Task<> Picture(const std::string& file);
     Task<> Touch(Vec2 place, float seconds);
     Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
     Task<> Type(const std::string& name, const std::string& text);

@@ -35,7 +35,7 @@ void TouchHelper::CheckTouchMonster(const Action& held, const std::function<void
     const double now = engine::Time::UnscaledNow();
     if (engine::Input::PointerDown() && !IsTouchedUI()) heldSince = now;
     if (!heldSince) return;
-    if (engine::Input::PointerUp()) {  // also over a window, or it would go on for ever
+    if (!engine::Input::PointerHeld()) {  // released over a window, too, or while nobody asked
         heldSince.reset();
         ended();
     } else if (now - *heldSince >= kHold) {

@@ -21,7 +21,6 @@
 #include "features/stories/StoryController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
@@ -66,7 +65,7 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
 void PVEGameBuilder::Start() {
     const auto& run = Game::Get<PveBattleController>();
     const auto& map = run.MapInfo();
-    if (!map) return Logger::LogError("未下发副本信息");
+    if (!map) return Game::Get<ReenterPveController>().ReqIsInPveBattle();
     Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);

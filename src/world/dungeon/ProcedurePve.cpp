@@ -31,24 +31,22 @@ void ProcedurePve::PreLoadRes() {
 void ProcedurePve::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
-    if (mPVEFightingPlot)
-        Game::WindowsMgr().ShowWindow<WaitingOtherWnd>();
-    else
-        ShowRun();
-    if (Game::Get<ReenterPveController>().IsReenterPve())
+    if (!mPVEFightingPlot) ShowRun();
+    if (Game::Get<ReenterPveController>().IsReenterPve()) {
         OnEventGameStart();
-    else
+    } else {
+        Game::WindowsMgr().ShowWindow<WaitingOtherWnd>();
         Game::Get<PveBattleController>().ReqPveBattleReadied();
+    }
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
 void ProcedurePve::ShowRun() { Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder); }
 
 void ProcedurePve::OnEventGameStart() {
-    if (mPVEFightingPlot)
-        mPVEFightingPlot->Start([this] { PlotFinish(); });
-    else
-        mPVEGameBuilder.Start();
+    if (mPVEFightingPlot) return mPVEFightingPlot->Start([this] { PlotFinish(); });
+    Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
+    mPVEGameBuilder.Start();
 }
 
 // The story has been told: now the run begins.

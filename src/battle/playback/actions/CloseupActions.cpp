@@ -61,7 +61,7 @@ void ActionSceneObjCloseup(BTDatabase& stage, Record<Msg::ActionSceneObjCloseupD
     if (!prefab) return Logger::LogErrorFormat("找不到场景物品预制 name = {0}", data->PrefabName);
     engine::Node* object = prefab->Instantiate();
     Utility::GameObj::SetLayer(object, GameLayer::Layer("FightAction"), true);
-    MazeMapBuilder::ChangeMapObjState(object, true);
+    MazeMapBuilder::ChangeMapObjState(object, false);
     stage.Closeups->Objects.AddGameObject(object, data->CloseupPos, Distance(data->OffsetX), Distance(data->OffsetY));
 }
 

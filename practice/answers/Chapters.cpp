@@ -1,4 +1,4 @@
-// Modules 18, 32, 38, 56 and 60: what there is to explore, and what it earns.
+// Modules 18, 32, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
 
 #include <ranges>
@@ -12,7 +12,6 @@
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
-#include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -31,17 +30,6 @@ const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo&
     constexpr int kPlaces = 3, kCalls = 5;
     for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());
     info.Count = kCalls;
-});
-
-const AtFirst<Msg::L2C_DailyChallengeInfo> sDaily([](Player& player, Msg::L2C_DailyChallengeInfo& info) {
-    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
-    for (const auto& row : DailyChallengeBaseManager::instance().Rows()) info.State.push_back(row.level <= level);
-    info.DisplayList = {1, 0, 0, 0};
-    info.UpdateTime = NextMidnight();
-    for (auto* count : {&info.PotionCount, &info.CopperCount}) {
-        *count = std::make_shared<Msg::DailyCopyCount>();
-        (*count)->PlayCount = (*count)->BuyCount = 2;
-    }
 });
 
 // ---- Achievements and the chapters' goals

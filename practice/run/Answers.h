@@ -29,7 +29,8 @@ void TellCleared(Player& player, Run& run, Msg::MapObjectData& object, std::shar
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters);
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);
 // The player sets out alone; refused when he may not. A treasure map says more about the place.
-void SetOut(Player& player, const BattleBase& battle, const std::shared_ptr<Msg::TreasureData>& treasure);
+void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
+            const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // it was won once
 // The player goes home, his units with him; the others go on.

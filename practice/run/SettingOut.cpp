@@ -144,9 +144,10 @@ const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); 
 
 }  // namespace
 
-void SetOut(Player& player, const BattleBase& battle, const std::shared_ptr<Msg::TreasureData>& treasure) {
+void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
+            const std::shared_ptr<Msg::TreasureData>& treasure) {
     if (!MayBegin(player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::Levellimit));
-    Begin({&player}, battle, Team(player), treasure);
+    Begin({&player}, battle, std::move(team), treasure);
 }
 
 void SetOut(Server& server, const Room& room) {

@@ -6,6 +6,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Towers.h"
@@ -32,7 +33,7 @@ const On<C2L_TreasureStartGameCommand, L2C_TreasureStartGameCommand> sStart([](P
     if (const auto* row = TreasureBaseManager::instance().Find(battle.id, data.Quality))
         battle.mission.Num = row->mission.Num;
     for (auto& monster : battle.monsterList.Monster) monster.MonsterLv = data.Lv + data.AddLv;
-    SetOut(player, battle, map->TreasureData);
+    SetOut(player, battle, Team(player), map->TreasureData);
 });
 
 // ---- Mixing them

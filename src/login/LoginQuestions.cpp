@@ -9,7 +9,6 @@
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/DailyChallengeCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/LevelRewardCommands.h"
@@ -43,7 +42,6 @@ const AskedAtLogin<L2C_EliteBossInfo, C2L_EliteBossInfo> sStage21{21};          
 const AskedAtLogin<L2C_SevenDayInfoCommand, C2L_SevenDayInfoCommand> sStage22{22};  // Pending("SevenDayController")
 const AskedAtLogin<L2C_LevelRewardInfoCommand, C2L_LevelRewardInfoCommand> sStage23{
     23};                                                                          // Pending("LevelRewardController")
-const AskedAtLogin<L2C_DailyChallengeInfo, C2L_DailyChallengeInfo> sStage26{26};  // Pending("DailyChallengeController")
 const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};      // Pending("RechargeController")
 const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")

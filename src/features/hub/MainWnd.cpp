@@ -175,7 +175,6 @@ void MainWnd::WakeFeatures() {
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
     Pending("ArenaUIController::OpenWnd");
-    Pending("DailyChallengeController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");

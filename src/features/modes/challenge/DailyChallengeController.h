@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+struct DailyCopyCount;
+}
+
+namespace VurHotfixRunTime {
+
+// The daily challenges: two kinds of dungeons that bring copper or potions, a few times a day. What was cleared once
+// can be swept.
+class DailyChallengeController final : public VurHotfixFramework::ControllerBase {
+public:
+    enum Kind { Copper = 0, Potion = 1 };  // DailyChallengeTageBase ids
+    enum State { Closed, Open, Cleared };
+
+    void Init() override;
+
+    State StateOf(int id) const;  // by DailyChallengeBase ids
+    const Msg::DailyCopyCount& Count(int kind) const;
+    // Who fights, as the server has confirmed it: 1 is the player, 0 a free place, else followers.
+    const std::vector<int64_t>& GetDisplayList() const { return mDisplayList; }
+
+    void ReqDailyChallengeInfo();
+    void ReqDailyChallengeDisplaySet(const std::vector<int64_t>& displays);
+    void ReqDailyChallengePlay(int id, bool isQuick);
+    void ReqDailyChallengeBuyCount(int kind);
+
+    // Back in the town after a fight, the player finds the window where he left it.
+    void OpenWnd();
+
+private:
+    struct Replies;
+    using Counts = std::shared_ptr<const Msg::DailyCopyCount>;
+    void SetCounts(Counts copper, Counts potion);
+
+    std::vector<int32_t> mDCState;  // by id
+    std::vector<int64_t> mDisplayList;
+    Counts mCounts[2];  // by kind
+    AskOnce mPlay;
+    bool mOpenState = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,47 @@
+#pragma once
+#include "features/followers/lineup/Embattle.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/PlaysLeft.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+struct DailyChallengeBase;
+struct DailyChallengeTageBase;
+
+namespace VurHotfixRunTime {
+
+// Where a daily challenge is picked: its kind, a level, a difficulty. From here the player sets out, sweeps what he has
+// cleared, and chooses who fights.
+class DailyChallengeWnd final : public WindowBase {
+public:
+    void InitData(int kind) { mCurrentTypeIndex = kind; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void ChangeTab(int kind);
+    void ShowLevelTab(engine::Node* tab, int level);
+    void ChangeLevelTab(int index);
+    void ShowChallenge(engine::Node* cell, const ::DailyChallengeBase& row);
+    void RefreshInfo(int id);
+    void RefreshCount() { mPlays.Refresh(); }
+    void RefreshFollowTeamn();
+    Plays PlaysToday() const;
+
+    void Fight();
+    void Sweep();
+    void Enter(bool isQuick);
+
+    std::optional<TagTool> mTabList;
+    Rows mLevelTabList, mDiffList, mUnitInfoGrid;
+    UnitItems mUnits;
+    PlaysLeft mPlays;
+    const ::DailyChallengeTageBase* mKind = nullptr;
+    int mCurrentTypeIndex = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,4 +1,6 @@
 #include "practice/PracticeClient.h"
+
+#include "practice/Clock.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
@@ -15,6 +17,10 @@ protected:
         OneCharacterTest::SetUp();
         client->Receive<L2C_NoticeTransSceneCommand>();
         Command("level 20");
+    }
+    void TearDown() override {
+        OneCharacterTest::TearDown();
+        practice::Ahead = 0;
     }
     auto Slots() { return client->Ask<C2L_EliteBossInfo, L2C_EliteBossInfo>(); }
     auto Call() { return client->Ask<C2L_EliteBossCall, L2C_EliteBossCall>(); }
@@ -62,7 +68,7 @@ TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
     Command("give 130001 1");
     Call();
     EXPECT_EQ(Challenge(0), 0);
-    Command("day 9");  // later than any other test has gone
+    Command("day 2");
     const auto refusal = client->Ask<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
     ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));

@@ -9,7 +9,6 @@
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/EliteBossCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
@@ -34,7 +33,6 @@ const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")
-const AskedAtLogin<L2C_EliteBossInfo, C2L_EliteBossInfo> sStage21{21};              // Pending("EliteBossController")
 const AskedAtLogin<L2C_SevenDayInfoCommand, C2L_SevenDayInfoCommand> sStage22{22};  // Pending("SevenDayController")
 const AskedAtLogin<L2C_LevelRewardInfoCommand, C2L_LevelRewardInfoCommand> sStage23{
     23};                                                                          // Pending("LevelRewardController")

@@ -21,6 +21,9 @@ void PetsLike(Player& player);
 // What a follower has learnt, as far as his limit lets him rise.
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
 
+// Pressure leaves those who go along.
+void FollowersRest(Player& player, int pressure);
+
 // After a piece on a follower's body has changed; a slot without an item is bare.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 

@@ -82,6 +82,7 @@ void Grow(Msg::RetinueData& follower) {
                 UnitAttributeHelper::SetAttrib(*own, type, UnitAttributeHelper::GetAttrib(*own, type) + gain.Num);
         }
     AddTraits(*own, follower.Character);
+    own->Pressure = follower.UnitAttr ? follower.UnitAttr->Pressure : 0;
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*follower.UnitAttr, *own, follower.Slot);
     if (follower.Weapon) AddWeapon(*follower.UnitAttr, *own, *follower.Weapon);
@@ -467,6 +468,15 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
     });
     TellTraits(player, follower, OpenTraits(follower));
     TellAttributes(player, follower);
+}
+
+void FollowersRest(Player& player, int pressure) {
+    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds) {
+        const auto follower = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
+        if (!follower || !follower->UnitAttr || !follower->UnitAttr->Pressure) continue;
+        follower->UnitAttr->Pressure -= std::min(follower->UnitAttr->Pressure, static_cast<uint32_t>(pressure));
+        TellAttributes(player, *follower);
+    }
 }
 
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot) {

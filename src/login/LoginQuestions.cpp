@@ -8,11 +8,9 @@
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/BuildCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/LevelRewardCommands.h"
-#include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "protocol/RechargeCommands.h"
@@ -30,8 +28,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
-const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
-const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
 const AskedAtLogin<L2C_GuildSkillsInfo, C2L_GuildSkillsInfo> sStage16{16};    // Pending("GuildController")
 const AskedAtLogin<L2C_GuildAppLyList, C2L_GuildApplyList> sStage17{17};      // Pending("GuildController")

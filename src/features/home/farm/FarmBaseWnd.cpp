@@ -18,6 +18,7 @@
 #include "ui/shared/PersonCell.h"
 #include "ui/shared/Rules.h"
 #include "ui/shared/TipsHelper.h"
+#include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -51,6 +52,7 @@ void FarmBaseWnd::AfterInit() {
     mItemVertical.OnShow([this](ItemBox& box) {
         const bool canPlant = Manor().IsInOwnFarm() && Manor().NullLand() >= 0 && box.ItemData->Count > 0;
         box.Mark(EItemMark::Dot, canPlant);
+        UIHelper::GreyImage(box.Icon, box.ItemData->Count == 0);
     });
     mItemVertical.OnClick([](ItemBox& box) {
         if (const auto* crop = CropBaseManager::instance().Find(box.ItemData->ID())) Plant(*crop);

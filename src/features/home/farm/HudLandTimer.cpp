@@ -45,8 +45,6 @@ void HudLandTimer::OnUnspawn() {
 void HudLandTimer::InitInfo(engine::Node* plot, int index) {
     mLand = plot;
     mLandeIndex = index;
-    mDeltaTime = 0;
-    mAlternate = true;
 }
 
 void HudLandTimer::Show() {
@@ -89,6 +87,8 @@ void HudLandTimer::OperState() {
         canTake = isRipe && mLandInfo->CanStole && Manor().StoleNum() < ManorController::kHelps;
         mWaterVisible = !isRipe && mLandInfo->CanWater && Manor().WaterNum() < ManorController::kHelps;
     }
+    mAlternate = true;
+    mDeltaTime = 0;
     SetActive(mLand, "GainBtn", canTake);
     SetActive(mLand, "WaterBtn", mWaterVisible);
     SetActive(mLand, "Harvest", mCropBase && !isRipe && !mWaterVisible);

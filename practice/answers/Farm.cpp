@@ -40,9 +40,8 @@ int Stolen(Player& owner, int plot) {
     return stolen;
 }
 bool Did(Player& visitor, Player& owner, int plot, Msg::FRType what) {
-    return std::ranges::any_of(Visits(owner, plot), [&](const auto& visit) {
-        return visit->PlayerId == visitor.id && visit->FrType == what;
-    });
+    return std::ranges::any_of(
+        Visits(owner, plot), [&](const auto& visit) { return visit->PlayerId == visitor.id && visit->FrType == what; });
 }
 
 void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item = 0, int count = 0) {
@@ -136,6 +135,8 @@ const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& ma
     }
 });
 
+const AtFirst<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
+
 bool HasRipe(Player& visitor, Player& owner) {
     return std::ranges::any_of(Farm(owner).LandInfo,
                                [&](const auto& land) { return Seen(visitor, owner, *land)->CanStole; });
@@ -215,8 +216,7 @@ const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, c
     reply.FarmLandNum = Farm(owner).FarmLandNum;
     for (const auto& land : Farm(owner).LandInfo) reply.LandInfo.push_back(Seen(player, owner, *land));
     for (Player* other : People(owner)) reply.PlayerInfo.push_back(Show<Msg::FarmPlayerInfo>(*other));
-    if (!isOnFarm)
-        player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Farm; });
+    if (!isOnFarm) player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Farm; });
 });
 
 const On<C2L_ExitFarmCommand, L2C_ExitFarmCommand> sExit([](Player& player, const auto&, auto& reply) {

@@ -470,13 +470,10 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
     TellAttributes(player, follower);
 }
 
-void FollowersRest(Player& player, int pressure) {
-    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds) {
-        const auto follower = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
-        if (!follower || !follower->UnitAttr || !follower->UnitAttr->Pressure) continue;
-        follower->UnitAttr->Pressure -= std::min(follower->UnitAttr->Pressure, static_cast<uint32_t>(pressure));
-        TellAttributes(player, *follower);
-    }
+void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure) {
+    if (!follower.UnitAttr || follower.UnitAttr->Pressure == pressure) return;
+    follower.UnitAttr->Pressure = pressure;
+    TellAttributes(player, follower);
 }
 
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot) {

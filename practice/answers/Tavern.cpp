@@ -67,11 +67,15 @@ void Eat(Player& player, int satiation) {
     Changed(player, Flag::UnitAttr);
 }
 
-void Relieve(Player& player, int pressure) {
+// Those who go along with him, too.
+void Relieve(Player& player, uint32_t pressure) {
+    const auto left = [pressure](uint32_t felt) { return felt - std::min(felt, pressure); };
     auto& own = player.Character().UnitAttr->Pressure;
-    own -= std::min(own, static_cast<uint32_t>(pressure));
+    own = left(own);
     Changed(player, Flag::UnitAttr);
-    FollowersRest(player, pressure);
+    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
+        if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id))
+            FollowerFeels(player, *one, left(one->UnitAttr->Pressure));
 }
 
 const On<C2L_ReqBuildInfoCommand, L2C_RspBuildInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
@@ -92,7 +96,7 @@ const On<C2L_ReqRelaxCommand, L2C_RspRelaxCommand> sRelax([](Player& player, con
     const auto& rise = At(row.UseType.type, room);
     Pay(player, {{price.Type, price.Cost + int64_t{rise.Growth} * std::min(count, rise.num)}});
     reply.Count = ++count;
-    Relieve(player, price.Recover);
+    Relieve(player, static_cast<uint32_t>(price.Recover));
     Eat(player, At(row.RelaxHungry.HungerValue, room));
     Progress(player, Deed::Rest);
 });

@@ -3,9 +3,9 @@
 #include "framework/Records.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
-#include "tables/catalogue/Home.h"
 #include "practice/Goods.h"
 #include "protocol/BuildingCommands.h"
+#include "tables/catalogue/Home.h"
 
 namespace practice {
 

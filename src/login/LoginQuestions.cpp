@@ -24,7 +24,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
+const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")

@@ -57,9 +57,8 @@ void FarmBaseWnd::AfterInit() {
     mItemVertical.OnClick([](ItemBox& box) {
         if (const auto* crop = CropBaseManager::instance().Find(box.ItemData->ID())) Plant(*crop);
     });
-    mItemVertical.OnHold(kHold, [](ItemBox& box) {
-        TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store);
-    });
+    mItemVertical.OnHold(
+        kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
     mFriVertical.Use(Find("FriView"));
     RegisterEventClick("ChatBtn", [] { OpenWindow("ChatWnd"); });
     RegisterEventClick("ShopBtn", [] { OpenWindow("FarmShopWnd"); });
@@ -67,7 +66,7 @@ void FarmBaseWnd::AfterInit() {
     RegisterEventClick("BackBtn", [this] { GoHome(); });
     RegisterEventClick("TipsBtn", [] {
         WindowBase* log = Game::WindowsMgr().FindWindowByName("FarmTIpsWnd");
-        log&& log->IsVisible() ? log->Close() : static_cast<void>(OpenWindow("FarmTIpsWnd"));
+        log && log->IsVisible() ? log->Close() : static_cast<void>(OpenWindow("FarmTIpsWnd"));
     });
 }
 
@@ -105,8 +104,10 @@ void FarmBaseWnd::OnPlanted() {
 void FarmBaseWnd::RefreshFarm() {
     constexpr int kOwn = 353, kFriends = 334;
     const auto& master = Manor().mCurrentFarmInfo().Master;
-    const std::string name = Manor().IsInOwnFarm() || !master ? Game::Get<CharacterDataController>().Name() : master->PlayerName;
-    SetText("FarmName", Manor().IsInOwnFarm() ? CommonHelper::GetTranslate(kOwn) : CommonHelper::Format(kFriends, name));
+    const std::string name =
+        Manor().IsInOwnFarm() || !master ? Game::Get<CharacterDataController>().Name() : master->PlayerName;
+    SetText("FarmName",
+            Manor().IsInOwnFarm() ? CommonHelper::GetTranslate(kOwn) : CommonHelper::Format(kFriends, name));
     SetText("PlayerName", name);
 }
 

@@ -54,7 +54,7 @@ void Water(int plot) {
 
 // By what of a plot was touched.
 constexpr std::pair<std::string_view, void (*)(int plot)> kDeeds[]{
-    {"UnOpen", Reclaim}, {"Lv1Icon", Uproot},  {"Lv2Icon", Uproot},
+    {"UnOpen", Reclaim},  {"Lv1Icon", Uproot},  {"Lv2Icon", Uproot},
     {"Lv3Icon", Harvest}, {"GainBtn", Harvest}, {"WaterBtn", Water},
 };
 

@@ -39,7 +39,8 @@ private:
         for (const auto& record : Game::Get<ManorController>().FarmRecords() | std::views::reverse)
             if (std::string line = Line(*record); !line.empty()) lines.push_back(std::move(line));
         SetActive("Nothing", lines.empty());
-        mMessageVertical.Fill(lines, [this](engine::Node* row, const std::string& line) { SetText("Text", line, row); });
+        mMessageVertical.Fill(lines,
+                              [this](engine::Node* row, const std::string& line) { SetText("Text", line, row); });
     }
     Rows mMessageVertical;
 };

@@ -25,7 +25,8 @@ namespace {
 const AtLogin<L2C_ManorSysInfoCommand, &ManorController::ReqManorSysInfo> sAtLogin{10};
 const InTown sRipe{[] { Game::Get<ManorController>().ManorRemind(); }};
 const Provides sOwnFarm(Features::EnterOwnFarm, [] { Game::Get<ManorController>().ReqEnterOwnFarm(); });
-const Provides sVisit(Features::VisitFarm, [](int64_t playerId) { Game::Get<ManorController>().ReqEnterFarm(playerId); });
+const Provides sVisit(Features::VisitFarm,
+                      [](int64_t playerId) { Game::Get<ManorController>().ReqEnterFarm(playerId); });
 
 // Texts.
 constexpr int kGained = 323, kPlanted = 327, kTooLittle = 360, kNotOpened = 361, kOpened = 467, kCannotEnter = 713;
@@ -109,9 +110,8 @@ struct ManorController::Replies {
             });
         }},
         On<L2C_FarmPlayerInfoAddCommand>{[](ManorController& me, const auto& push) {
-            me.ChangePlayers(push.ManorPlayerId, [&](auto& players) {
-                Records::Put(players, &FarmPlayerInfo::PlayerId, push.PlayerInfo);
-            });
+            me.ChangePlayers(push.ManorPlayerId,
+                             [&](auto& players) { Records::Put(players, &FarmPlayerInfo::PlayerId, push.PlayerInfo); });
         }},
         On<L2C_FarmPlayerInfoDelCommand>{[](ManorController& me, const auto& push) {
             if (push.PlayerId == Own()) return;
@@ -123,8 +123,8 @@ struct ManorController::Replies {
 };
 
 void ManorController::TellTooLittleForLand() {
-    TipsWnd::ShowTips(engine::Format("{0},{1}", CommonHelper::GetTranslate(kTooLittle),
-                                     CommonHelper::GetTranslate(kNotOpened)));
+    TipsWnd::ShowTips(
+        engine::Format("{0},{1}", CommonHelper::GetTranslate(kTooLittle), CommonHelper::GetTranslate(kNotOpened)));
 }
 
 void ManorController::Reset() {
@@ -217,8 +217,8 @@ void ManorController::ManorRemind() {
     mHarvestTime = 0;
     const auto& lands = mMyFarmInfo.mFarmLandInfos;
     if (lands.empty()) return;
-    const int64_t first = (*std::ranges::min_element(lands, {}, [](const auto& land) { return land->HarvestTime; }))
-                              ->HarvestTime;
+    const int64_t first =
+        (*std::ranges::min_element(lands, {}, [](const auto& land) { return land->HarvestTime; }))->HarvestTime;
     if (HeartBeatController::MSecond() <= first)
         mHarvestTime = first;
     else if (!mIsInFarm)

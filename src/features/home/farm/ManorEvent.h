@@ -13,8 +13,8 @@ struct UpdateFarmLandEvent {  // a plot of the shown farm: what grows there, or 
 };
 struct OpenFarmLandEvent {};
 struct PlantAddEvent {};
-struct HelpsEvent {};             // one watering or theft less
-struct FarmPlayerInfoEvent {};    // who stands on the shown farm
+struct HelpsEvent {};           // one watering or theft less
+struct FarmPlayerInfoEvent {};  // who stands on the shown farm
 
 struct LandEffectEvent {
     int EffectID;  // UIEffectBase

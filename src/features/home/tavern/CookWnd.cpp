@@ -22,11 +22,11 @@ namespace {
 const auto sKitchen = Describe<RestaurantWnd_Cook, WindowBase>();
 const auto sHearth = Describe<CookWnd_ChildCookInfo, WindowBase>();
 const auto sBook = Describe<CookChildWnd_MenuInfo, WindowBase>();
-const TabPage sPage{
-    "RestaurantWnd_Cook",
-    "TavernWnd",
-    1,
-    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 2>, .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_1>}};
+const TabPage sPage{"RestaurantWnd_Cook",
+                    "TavernWnd",
+                    1,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 2>,
+                     .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_1>}};
 
 constexpr size_t kPlaces = 2;
 constexpr int kMaterial = 1;  // ItemBase::subType; 2 is a dish
@@ -81,9 +81,8 @@ void CookWnd_ChildCookInfo::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
     mLoopBagView.Use(Find("BagView"));
     mLoopBagView.OnClick([this](ItemBox& box) { PutIn(*box.ItemData); });
-    mLoopBagView.OnHold(kHold, [](ItemBox& box) {
-        TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store);
-    });
+    mLoopBagView.OnHold(
+        kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
     mCookNum.Use(Find("Number"));
     mCookNum.OnChange([this](int cookNum) { ShowDish(cookNum); });
     for (size_t place = 0; place < kPlaces; ++place)

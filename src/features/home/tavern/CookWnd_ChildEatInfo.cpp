@@ -22,11 +22,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<CookWnd_ChildEatInfo, WindowBase>();
-const TabPage sPage{
-    "CookWnd_ChildEatInfo",
-    "TavernWnd",
-    2,
-    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 3>, .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_2>}};
+const TabPage sPage{"CookWnd_ChildEatInfo",
+                    "TavernWnd",
+                    2,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 3>,
+                     .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_2>}};
 
 struct Dish {
     int index;
@@ -59,9 +59,8 @@ void CookWnd_ChildEatInfo::AfterInit() {
     mFood.Use(Find("BagView"));
     mFood.ShowPicks(mPicks);
     mFood.OnClick([this](ItemBox& box) { OnFood(box.ItemData); });
-    mFood.OnHold(kHold, [](ItemBox& box) {
-        TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store);
-    });
+    mFood.OnHold(kHold,
+                 [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
     mFood.OnShow([this](ItemBox& box) {
         constexpr int kPicked = 739;
         const int picked = mPicks.CountOf(*box.ItemData);
@@ -125,9 +124,8 @@ void CookWnd_ChildEatInfo::OnMenu(int index) {
 int CookWnd_ChildEatInfo::NowSatiation() const {
     const auto& character = Game::Get<CharacterDataController>().CharacterData();
     const int now = character && character->UnitAttr ? static_cast<int>(character->UnitAttr->Satiation) : 0;
-    return now + static_cast<int>(mPicks.Sum([](const ItemData& food, int count) {
-               return int64_t{SatiationOf(food.ID())} * count;
-           }));
+    return now + static_cast<int>(mPicks.Sum(
+                     [](const ItemData& food, int count) { return int64_t{SatiationOf(food.ID())} * count; }));
 }
 
 // One portion more. After the last one, or when he would be full, none of it.

@@ -20,11 +20,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<RestWnd, WindowBase>();
-const TabPage sPage{
-    "RestWnd",
-    "TavernWnd",
-    0,
-    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 1>, .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_0>}};
+const TabPage sPage{"RestWnd",
+                    "TavernWnd",
+                    0,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 1>,
+                     .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_0>}};
 
 constexpr int kFirstRoom = 77, kRested = 43;  // texts of the rooms' names; the effect of a rest
 
@@ -41,8 +41,8 @@ std::optional<Room> RoomOf(size_t type) {
     if (!row || type >= row->RelaxType.RelaxType.size()) return std::nullopt;
     const auto& offer = row->RelaxType.RelaxType[type];
     const int room = static_cast<int>(type);
-    Room found{room, CommonHelper::GetTranslate(kFirstRoom + room), ItemBaseManager::instance().Find(offer.Type), offer.Cost,
-               offer.Recover};
+    Room found{room, CommonHelper::GetTranslate(kFirstRoom + room), ItemBaseManager::instance().Find(offer.Type),
+               offer.Cost, offer.Recover};
     if (type < row->UseType.type.size()) {
         const auto& rise = row->UseType.type[type];
         found.cost += rise.Growth * std::min(rise.num, Game::Get<TavernController>().RelaxCount(room));

@@ -2,7 +2,6 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
-#include "features/friends/FriendWnd_Talk.h"
 #include "features/home/farm/ManorEvent.h"
 #include "features/remind/RemindController.h"
 #include "framework/AtLogin.h"

@@ -178,7 +178,6 @@ void MainWnd::WakeFeatures() {
     Pending("EventListController::OpenSign");
     Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
     Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));

@@ -27,6 +27,13 @@ std::shared_ptr<ShopData> FarmShopWnd::GoodsAt(int index) const {
     return goods;
 }
 
+void FarmShopWnd::OnTimeUp() {
+    constexpr int kRenewed = 134;
+    if (Store().grids.empty()) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed),
+                              [] { Stores().ReqFarmStoreInfo(); });
+}
+
 void FarmShopWnd::AfterInit() {
     RolledShop::AfterInit();
     mOwned = UIGridTool(Find("RC"), Find("Owned"));

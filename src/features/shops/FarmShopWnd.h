@@ -15,6 +15,7 @@ protected:
     void ReqRefresh() const override;
     void ReqBuy(int index) const override;
     std::shared_ptr<ShopData> GoodsAt(int index) const override;
+    void OnTimeUp() override;
     void AfterInit() override;
     void AfterShow() override;
 

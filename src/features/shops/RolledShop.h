@@ -18,6 +18,7 @@ protected:
     virtual std::shared_ptr<ShopData> GoodsAt(int index) const;
     virtual int OpenCards() const { return static_cast<int>(Store().grids.size()); }
     virtual void ShowLock(engine::Node* card, int place) {}
+    virtual void OnTimeUp() {}  // the goods are changing
 
     void AfterInit() override;
     void AfterShow() override { RefreshUI(); }

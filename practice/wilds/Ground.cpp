@@ -146,7 +146,8 @@ std::vector<int> WayTo(const Blocks& blocks, int from, int to) {
         if (before[static_cast<size_t>(place)] < 0) return {};
         way.insert(way.begin(), place);
     }
-    const auto met = std::ranges::find_if(way, [&](int place) { return IsGuarded(*blocks[static_cast<size_t>(place)]); });
+    const auto met =
+        std::ranges::find_if(way, [&](int place) { return IsGuarded(*blocks[static_cast<size_t>(place)]); });
     if (met != way.end()) way.erase(std::next(met), way.end());
     return way;
 }

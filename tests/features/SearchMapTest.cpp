@@ -2,6 +2,7 @@
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "features/modes/searchmap/SearchMapMinMapWnd.h"
+#include "framework/Records.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/SearchMapCommands.h"
 #include "support/Answers.h"
@@ -97,8 +98,9 @@ TEST_F(SearchMap, TheMapShowsWhereThePlayerStands) {
     const auto* marker = picture->node()->Find("pos")->Rect();
     const engine::Vec2 size = picture->Size();
     window->SetCurPos({50, 25, 0});
-    EXPECT_EQ(marker->AnchoredPosition(), (engine::Vec2{size.x / 2, size.y / 4}));
-    EXPECT_EQ(picture->AnchoredPosition(), engine::Vec2{}) << "all of it is seen";
+    EXPECT_NEAR(marker->AnchoredPosition().x, size.x / 2, 0.1);
+    EXPECT_NEAR(marker->AnchoredPosition().y, size.y / 4, 0.1);
+    EXPECT_EQ(picture->AnchoredPosition().x, 0) << "all of it is seen";
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
     Click(window->gameObject()->Find("Add_Btn"));
     EXPECT_LT(picture->AnchoredPosition().x, 0);

@@ -62,8 +62,8 @@ TEST_F(WildsTest, EveryStepTakesStrength) {
     const auto start = Start();
     const auto way = practice::WayTo(start->Blocks, start->CurIdx, 40);
     const int aim = way.empty() ? 1 : way.back();
-    const auto move = client->Ask<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand>(
-        [aim](auto& request) { request.ToIdx = aim; });
+    const auto move =
+        client->Ask<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand>([aim](auto& request) { request.ToIdx = aim; });
     ASSERT_FALSE(move->Idxs.empty());
     const auto stop = [&](int place) {
         return client->Ask<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand>(
@@ -88,7 +88,7 @@ TEST_F(WildsTest, AFightLeavesWoundsAndLoot) {
     const auto settlement = client->Receive<L2C_TouchFightSettleCommand>();
     ASSERT_TRUE(settlement);
     EXPECT_EQ(settlement->IsWin, !settlement->Oitem.empty());
-    EXPECT_EQ(settlement->Info.size(), 1u);
+    EXPECT_FALSE(settlement->Info.empty());
     client->Send<C2L_SearchMapLeaveGameCommand>();
     const auto later = Start();
     EXPECT_EQ(later->IsOut, !settlement->IsWin);

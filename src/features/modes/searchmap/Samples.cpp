@@ -37,8 +37,9 @@ const SampleWindow<SearchMapShopWnd> sShop{[] {
     });
 }};
 const SampleWindow<SerachMapTradeWnd> sTrade{[] { Show<SerachMapTradeWnd>("3", [](Touch&) {}); }};
-const SampleWindow<SearchMapMinMapWnd> sMap{
-    [] { Game::WindowsMgr().ShowWindow<SearchMapMinMapWnd>()->SetCurPos({30, 45, 0}); }};
+const SampleWindow<SearchMapMinMapWnd> sMap{[] {
+    Game::WindowsMgr().ShowWindow<SearchMapMinMapWnd>()->SetCurPos({30, 45, 0});
+}};
 
 }  // namespace
 

@@ -29,12 +29,13 @@ const ::TopicBase* SearchMapChooseWnd::GetTopicBase() const {
 
 void SearchMapChooseWnd::AfterShow() {
     PveChooseWnd::AfterShow();
+    SetText("TitleText", "路遇");
     Listen<SearchMapTouchOptionEvent>(&SearchMapChooseWnd::OnAnswered);
 }
 
 void SearchMapChooseWnd::ReqOption(int index) {
-    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(
-        mData->DataType, 0, mData->ChooseItem[static_cast<size_t>(index)]->ChooseId);
+    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0,
+                                                              mData->ChooseItem[static_cast<size_t>(index)]->ChooseId);
 }
 
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {

@@ -25,9 +25,8 @@ void SearchMapMinMapWnd::AfterInit() {
     RegisterEventClick("Add_Btn_null", [] { TipsWnd::ShowText(kLargest); });
     RegisterEventClick("Less_Btn_null", [] { TipsWnd::ShowText(kSmallest); });
     RegisterEventClick("Button_CurPos", [this] { RefreshPos(curPos.x, curPos.y); });
-    RegisterEventClickDrag(bgRect->node(), [this](engine::PointerEvent& event) {
-        SetBgPos(bgRect->AnchoredPosition() + event.delta);
-    });
+    RegisterEventClickDrag(bgRect->node(),
+                           [this](engine::PointerEvent& event) { SetBgPos(bgRect->AnchoredPosition() + event.delta); });
     ShowZoom();
 }
 

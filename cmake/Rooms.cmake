@@ -3,7 +3,7 @@
 
 set(ROOM_LIBRARIES Threads::Threads CURL::libcurl protobuf::libprotobuf ZLIB::ZLIB LibLZMA::LibLZMA fmt::fmt
     spdlog::spdlog nlohmann_json::nlohmann_json pugixml::pugixml PkgConfig::SDL PkgConfig::ZIP PkgConfig::LUA
-    PkgConfig::SODIUM PkgConfig::SQLITE)
+    PkgConfig::SODIUM PkgConfig::CRYPTO PkgConfig::SQLITE)
 
 add_library(rooms INTERFACE)
 target_include_directories(rooms INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_BINARY_DIR}/generated)

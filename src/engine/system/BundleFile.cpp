@@ -74,7 +74,7 @@ const std::string* BundleFile::Find(std::string_view file) const {
     return found == files.end() ? nullptr : &found->bytes;
 }
 
-BundleFile BundleFile::Parse(std::string_view bytes) {
+std::vector<BundleFile::File> BundleFile::Unpack(std::string_view bytes) {
     Error error;
     zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error.error);
     if (!source) error.Throw();
@@ -84,20 +84,27 @@ BundleFile BundleFile::Parse(std::string_view bytes) {
         error.Throw();
     }
 
-    BundleFile bundle;
+    std::vector<File> files;
     uint64_t total = 0;
-    bool named = false;
     const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive.get(), 0));
     for (zip_uint64_t index = 0; index < count; ++index) {
         zip_stat_t about;
         if (zip_stat_index(archive.get(), index, 0, &about) != 0) throw std::runtime_error(zip_strerror(archive.get()));
         if (about.size > kMostBytes || (total += about.size) > kMostBytes) throw std::runtime_error("too large");
-        std::string content = ReadEntry(archive.get(), index, about.size);
-        if (std::string_view(about.name) != kIndex) {
-            bundle.files.push_back({about.name, std::move(content)});
+        files.push_back({about.name, ReadEntry(archive.get(), index, about.size)});
+    }
+    return files;
+}
+
+BundleFile BundleFile::Parse(std::string_view bytes) {
+    BundleFile bundle;
+    bool named = false;
+    for (File& file : Unpack(bytes)) {
+        if (file.name != kIndex) {
+            bundle.files.push_back(std::move(file));
             continue;
         }
-        const auto json = nlohmann::json::parse(content);
+        const auto json = nlohmann::json::parse(file.bytes);
         bundle.name = json.at("name");
         bundle.isScene = json.value("scene", false);
         bundle.dependencies = json.value("dependencies", std::vector<std::string>());

@@ -18,6 +18,8 @@ struct BundleFile {
 
     // Throws std::runtime_error when the bytes are not a whole, sound bundle.
     static BundleFile Parse(std::string_view bytes);
+    // All of any archive's files, or it throws.
+    static std::vector<File> Unpack(std::string_view bytes);
     // The same content always gives the same bytes.
     std::string Pack() const;
 };

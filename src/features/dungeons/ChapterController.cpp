@@ -17,7 +17,7 @@
 #include "tables/catalogue/Chapters.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/OpenWindow.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -84,7 +84,8 @@ struct ChapterController::Replies {
         On<L2C_PveBattleFastCommand>{
             {.texts = {{ErrorCode::PlayerVpIsNotEnough, kNoStamina}}, .otherwise = kNotNow},
             [](ChapterController&, const std::shared_ptr<Msg::L2C_PveBattleFast>& reply) {
-                OpenWindow("FastInstanceFinishWnd", reply);
+                constexpr int kSwept = 18;
+                Features::TriggerEvent(kSwept, reply);  // a script shows it
             },
         },
     };

@@ -1,4 +1,5 @@
 // What the server says of the search map goes to the element scripts, refusals included.
+#include "battle/fight/FightingController.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/On.h"
 #include "protocol/ErrorCode.h"
@@ -44,7 +45,12 @@ const Handlers sAll{
     Passed<L2C_SearchMapLeaveGameCommand>{5},
     Passed<L2C_SearchMapMoveCommand>{6},
     Passed<L2C_SearchMapStopCommand>{7},
-    Passed<L2C_TouchFightSettleCommand>{8},
+    On<L2C_TouchFightSettleCommand>{
+        {.isAll = true},
+        [](SearchMapController&, const std::shared_ptr<Msg::L2C_TouchFightSettle>& result) {
+            Game::Get<FightingController>().AfterFight([result] { Features::TriggerEvent(8, result); });
+        },
+    },
     Passed<L2C_UpdateOutStateCommand>{9},
     Passed<L2C_UpdateSMTeamStateCommand>{10},
     Passed<L2C_UpdateVitCommand>{11},

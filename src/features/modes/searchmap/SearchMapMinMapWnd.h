@@ -9,6 +9,7 @@ class SearchMapMinMapWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "DiscoveryMinMap"; }
     void SetCurPos(engine::Vec3 pos);  // in percent of the map
+    void InitData(float x, float y) { SetCurPos({x, y, 0}); }
 
 protected:
     void AfterInit() override;

@@ -1,0 +1,236 @@
+-- The wilds: a map of blocks that the party searches. The server says what happens; this shows it, and sends where the
+-- player wants to go and what he chooses there.
+local Wilds = {}
+
+local kInside, kTown = 8, 5  -- scenes
+local kColumns, kBlock = 12, 64
+local kStep = 0.28  -- seconds from block to block
+
+-- What a block can hold (SMType), and how it is shown. Who lies in wait is not.
+local kBoss, kStore, kTeaHouse, kQuestion, kPuzzle, kTrade = 3, 5, 6, 7, 8, 9
+local kSigns = {
+    [1] = 'fight', [2] = 'gift', [3] = 'boss', [4] = 'harvest', [5] = 'store', [6] = 'lantern',
+    [7] = 'chat', [8] = 'book', [9] = 'hand', [10] = 'search',
+}
+local kWindows = {
+    [kStore] = 'SearchMapShopWnd', [kQuestion] = 'SearchMapChooseWnd', [kPuzzle] = 'SearchMapChooseWnd',
+    [kTrade] = 'SerachMapTradeWnd',
+}
+
+local function Server() return ElementHelper.GetController('SearchMapController') end
+local function Name(index) return 'Map/Block' .. index end
+local function PlaceOf(index) return index % kColumns * kBlock, index // kColumns * kBlock end
+
+function Wilds:Init() return setmetatable({spoils = {}, clock = 0}, {__index = Wilds}) end
+
+-- ---- The screen
+
+function Wilds:ShowBlock(block)
+    local name = Name(block.Idx)
+    local sign = not block.IsClear and not block.IsHinder and kSigns[block.DataType]
+    self.screen:SetActive(name .. '/Rock', block.IsHinder)
+    self.screen:SetActive(name .. '/Sign', sign and true or false)
+    if sign then self.screen:SetPicture(name .. '/Sign', 'CommonImage', 'glyph_' .. sign) end
+end
+
+function Wilds:ShowParty()
+    for place = 1, 4 do
+        local member, name = self.map.TeamState[place], 'Side/Team/Member' .. place
+        self.screen:SetActive(name, member ~= nil)
+        if member then
+            local unit = ElementHelper.GetConfig('UnitBase', member.RoleId)
+            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', unit and unit.icon or '')
+            self.screen:SetText(name .. '/Health/Text', member.IsDeath and '倒下' or member.PerHp .. '%')
+            self.screen:SetFill(name .. '/Health', member.PerHp / 100)
+        end
+    end
+end
+
+function Wilds:ShowStrength()
+    self.screen:SetText('Side/Strength/Text', '体力 ' .. self.map.Vit .. '/100')
+    self.screen:SetFill('Side/Strength', self.map.Vit / 100)
+end
+
+function Wilds:ShowHere()
+    local here = self.map.Blocks[self.map.CurIdx + 1]
+    local isTeaHouse = here.DataType == kTeaHouse
+    self.screen:SetActive('Side/Rest', isTeaHouse)
+    self.screen:SetActive('Side/Travel', isTeaHouse)
+end
+
+function Wilds:Show()
+    self.screen = ElementHelper.ShowScreen('WildsMap')
+    for _, block in ipairs(self.map.Blocks) do
+        self.screen:Copy('Map/Area' .. block.Area, 'Block' .. block.Idx)
+        local x, y = PlaceOf(block.Idx)
+        self.screen:Move(Name(block.Idx), x, y, 0)
+        self:ShowBlock(block)
+        ElementHelper.HookEvent(Name(block.Idx), function() self:WalkTo(block.Idx) end)
+    end
+    self.screen:Raise('Map/Party')
+    local x, y = PlaceOf(self.map.CurIdx)
+    self.screen:Move('Map/Party', x, y, 0)
+    self:ShowParty()
+    self:ShowStrength()
+    self:ShowHere()
+    ElementHelper.HookEvent('Side/Buttons/MapBtn', function()
+        local column, row = self.map.CurIdx % kColumns, self.map.CurIdx // kColumns
+        ElementHelper.ShowWindow('SearchMapMinMapWnd', column * 100 / kColumns, row * 100 / 9)
+    end)
+    ElementHelper.HookEvent('Side/Buttons/SpoilsBtn', function()
+        if #self.spoils == 0 then return ElementHelper.ShowTips('还没有收获') end
+        Server():RewardWnd(self.spoils)
+    end)
+    ElementHelper.HookEvent('Side/Rest', function() Server():C2L_SearchMapTouchOption(kTeaHouse, 0, 1) end)
+    ElementHelper.HookEvent('Side/Travel', function() Server():C2L_SearchMapTeleportInfo() end)
+    ElementHelper.HookEvent('Leave', function() Server():C2L_SearchMapLeaveGame() end)
+    for place = 1, 3 do
+        ElementHelper.HookEvent('Side/Places/Place' .. place, function() Server():C2L_SearchMapTeleport(place) end)
+    end
+end
+
+-- ---- On the way
+
+function Wilds:WalkTo(index)
+    if self.way then
+        self.isHalted = true  -- after the next step
+    elseif index == self.map.CurIdx then
+        self:Touch()
+    else
+        Server():C2L_SearchMapMove(index)
+    end
+end
+
+function Wilds:Walk()
+    if not self.way or self.clock < self.nextStep then return end
+    local reached = self.way[self.step]
+    if reached and (self.isHalted or self.step == #self.way) then
+        self.way, self.isHalted = nil, false
+        Server():C2L_SearchMapStop(reached)
+        return
+    end
+    self.step = self.step + 1
+    self.nextStep = self.clock + kStep
+    local x, y = PlaceOf(self.way[self.step])
+    self.screen:Move('Map/Party', x, y, kStep)
+end
+
+-- A boss speaks before he fights.
+function Wilds:Touch()
+    local here = self.map.Blocks[self.map.CurIdx + 1]
+    if here.IsClear or here.DataType == 0 then return end
+    if here.DataType == kBoss and not self.hasTalked then
+        ElementHelper.ShowWindow('TalkWnd', Server():GetSearchMapTalkIds(here.DataId))
+    else
+        Server():C2L_SearchMapTouch()
+    end
+end
+
+-- ---- What the server says, by the number of its event
+
+local kEvents = {}
+
+kEvents[1] = function() Server():C2L_SearchMapStartGame() end
+kEvents[2] = function(self, start)
+    if start.RetCode ~= 0 then return ElementHelper.ShowError(start.RetCode) end
+    self.map = start
+    ElementHelper.ChangeState(kInside)
+end
+kEvents[3] = function(self, found)
+    for _, item in ipairs(found.Oitem) do table.insert(self.spoils, item) end
+end
+kEvents[4] = function(self, found) self.spoils = found.Oitem end
+kEvents[5] = function(self)
+    self.map, self.way = nil, nil
+    ElementHelper.ChangeState(kTown)
+end
+kEvents[6] = function(self, way)
+    if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end
+    self.way, self.step, self.nextStep, self.isHalted = way.Idxs, 0, self.clock, false
+end
+kEvents[7] = function(self, stop)
+    if stop.RetCode ~= 0 then return ElementHelper.ShowError(stop.RetCode) end
+    self.map.CurIdx, self.way, self.hasTalked = stop.ToIdx, nil, false
+    local x, y = PlaceOf(stop.ToIdx)
+    self.screen:Move('Map/Party', x, y, 0)
+    self:ShowHere()
+    self:Touch()
+end
+kEvents[8] = function(self, result)
+    ElementHelper.ShowTips(result.IsWin and '战斗胜利' or '战斗失败')
+    ElementHelper.ChangeState(kInside)
+end
+kEvents[9] = function(self, state)
+    self.map.IsOut = state.IsOut
+    if state.IsOut then ElementHelper.ShowTips('队伍已无人能战，请到茶馆休息') end
+end
+kEvents[10] = function(self, team)
+    self.map.TeamState = team.TeamState
+    if self.screen then self:ShowParty() end
+end
+kEvents[11] = function(self, strength)
+    self.map.Vit = strength.Vit
+    if self.screen then self:ShowStrength() end
+end
+kEvents[12] = function(self, changed)
+    for _, block in ipairs(changed.Blocks) do
+        self.map.Blocks[block.Idx + 1] = block
+        if self.screen then self:ShowBlock(block) end
+    end
+end
+kEvents[13] = function(self, reward)
+    if #reward.Oitem > 0 then Server():RewardWnd(reward.Oitem) end
+end
+kEvents[16] = function(self, travel)
+    if travel.RetCode ~= 0 then return ElementHelper.ShowError(travel.RetCode) end
+    self.screen:SetActive('Side/Places', false)
+    kEvents[7](self, travel)
+end
+kEvents[17] = function(self, travel)
+    self.screen:SetActive('Side/Places', true)
+    for place, info in ipairs(travel.Info) do
+        local isThere = info.Id == travel.CurBuildId
+        local text = isThere and '当前位置' or info.IsLock and '尚未到访' or '铜币 ' .. info.Price
+        self.screen:SetText('Side/Places/Place' .. place .. '/Text', '茶馆' .. place .. '  ' .. text)
+    end
+end
+kEvents[19] = function(self, touch)
+    if touch.RetCode ~= 0 then return ElementHelper.ShowError(touch.RetCode) end
+    local window = kWindows[touch.DataType]
+    local here = self.map.Blocks[self.map.CurIdx + 1]
+    if window then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
+end
+kEvents[20] = function(self, choice)
+    if choice.RetCode ~= 0 then return ElementHelper.ShowError(choice.RetCode) end
+    if choice.DataType == kStore then Server():C2L_SearchMapTouch() end  -- what is left
+end
+kEvents[21] = function(self)
+    self.hasTalked = true
+    self:Touch()
+end
+
+-- Before the wilds are shown only these are listened to; the others wait.
+local kOutside = {1, 2, 5, 8}
+
+function Wilds:OnUpdate()
+    self.clock = ElementHelper.Now()
+    local isInside = self.map and ElementHelper.InmapBattle()
+    if not isInside then self.screen = nil end
+    if isInside and not self.screen then self:Show() end
+    if isInside then
+        for id = 1, 21 do
+            if id ~= 18 then self:Take(id) end
+        end
+        if self.map and self.screen then self:Walk() end
+    else
+        for _, id in ipairs(kOutside) do self:Take(id) end
+    end
+    return 0
+end
+
+function Wilds:Take(id)
+    local event = (self.map or id <= 2) and ElementHelper.GetEventID(id)
+    if event then kEvents[id](self, event.data) end
+end
+
+LuaNode.Regesiter('wilds', Wilds)

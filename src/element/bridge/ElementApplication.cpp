@@ -1,0 +1,101 @@
+// Runs the element program for as long as the game runs, and anew for each character.
+#include "element/bridge/ElementFiles.h"
+#include "element/bridge/ElementHelper.h"
+#include "element/bridge/ElementScreen.h"
+#include "element/core/ElementFile.h"
+#include "element/core/Entity.h"
+#include "engine/Component.h"
+#include "engine/Node.h"
+#include "framework/StartStep.h"
+#include "startup/Logger.h"
+#include "ui/framework/WindowsManager.h"
+#include "world/procedures/ProcedureBase.h"
+
+namespace ElementFramework {
+
+namespace {
+
+using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
+
+// Controllers are reset when the character leaves, or comes back after a break: scripts begin anew, too.
+class Restarts final : public VurHotfixFramework::ControllerBase {
+public:
+    void Reset() override {
+        ControllerBase::Reset();
+        isDue = true;
+    }
+    bool isDue = false;
+};
+
+}  // namespace
+
+// Makes a node of the scene an entity. Elements come to it by others.
+class EntityBehaviour : public engine::Copied<EntityBehaviour, engine::Behaviour> {
+public:
+    static constexpr std::string_view kNode = "gameObject";  // its hash is the key of the node among the entity's data
+
+    EntityBehaviour() = default;
+    EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each has its own entity
+
+    void Start() override {
+        mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToValue(node()));
+    }
+    void Update() override { mEntity->OnUpdate(); }
+    void LateUpdate() override { mEntity->OnLateUpdate(); }
+    void FixedUpdate() override { mEntity->OnFixedUpdate(); }
+
+protected:
+    const std::shared_ptr<Entity> mEntity = std::make_shared<Entity>();
+};
+
+class ElementApplication final : public engine::Copied<ElementApplication, EntityBehaviour> {
+public:
+    std::string ElementPath = "boot.json";
+    int ElementID = 1;
+
+    ElementApplication() = default;
+    ElementApplication(const ElementApplication& other)
+        : Copied(other), ElementPath(other.ElementPath), ElementID(other.ElementID) {}
+
+    void Start() override {
+        EntityBehaviour::Start();
+        mTasks.Run(Load());
+    }
+    void Update() override {
+        auto& restarts = Game::Get<Restarts>();
+        if (std::exchange(restarts.isDue, false) && mIsLoaded) Restart();
+        EntityBehaviour::Update();
+    }
+
+private:
+    engine::Task<> Load() {
+        co_await ElementFiles::Update();
+        const auto file = ElementFiles::LoadFile(ElementPath);
+        if (!file) co_return;
+        const bool isPlain = file->starts_with('[') || file->starts_with('{');
+        isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
+        mIsLoaded = true;
+        mEntity->AttachElement(ElementID);
+    }
+
+    void Restart() {
+        ElementHelper::ClearEvent();
+        mEntity->OnDestroy();
+        Game::WindowsMgr().CloseWindow<ElementScreen>();
+        mEntity->AttachElement(ElementID);
+        const auto* procedure = dynamic_cast<VurHotfixRunTime::ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+        if (procedure && procedure->ProcedureType() == EProcedureType::Battle)
+            Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
+    }
+
+    bool mIsLoaded = false;
+    engine::TaskScope mTasks;
+};
+
+static const VurHotfixRunTime::StartStep sStart{VurHotfixRunTime::StartStage::Procedures, [](engine::Node*) {
+                                                    auto* node = engine::Node::Create("ElementApplication");
+                                                    node->SurviveScenes();
+                                                    node->Add<ElementApplication>();
+                                                }};
+
+}  // namespace ElementFramework

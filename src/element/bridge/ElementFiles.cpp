@@ -1,0 +1,127 @@
+#include "element/bridge/ElementFiles.h"
+
+#include <openssl/evp.h>
+
+#include <filesystem>
+
+#include "engine/Asset.h"
+#include "engine/system/Application.h"
+#include "engine/system/BundleFile.h"
+#include "engine/system/File.h"
+#include "engine/system/Web.h"
+#include "framework/Game.h"
+#include "framework/ResourcesManager.h"
+#include "startup/GameSetup.h"
+#include "startup/Logger.h"
+
+namespace ElementFramework::ElementFiles {
+
+namespace {
+
+constexpr const char *kList = "SN.txt", *kBundle = "elements";
+
+std::string Lower(std::string text) {
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return text;
+}
+
+// A folder of their own: nothing else of the application's can be written over.
+std::string PathOf(const std::string& name) {
+    return engine::Application::PersistentDataPath() + "/elements/" + name;
+}
+
+bool IsInside(const std::string& name) {
+    const std::filesystem::path path(name);
+    return !name.empty() && path.is_relative() && name.find('\\') == std::string::npos &&
+           std::ranges::none_of(path, [](const auto& step) { return step == ".." || step == "."; });
+}
+
+engine::Task<std::optional<std::string>> Fetch(std::string name) {
+    constexpr int kPatience = 20;  // seconds
+    const auto request = engine::WebRequest::Get(GameSetup::instance().UpdateUrl + name, kPatience);
+    while (!request->Done()) co_await engine::NextFrame();
+    if (!request->Error().empty()) co_return std::nullopt;
+    co_return request->Body();
+}
+
+// False when something stands in its way.
+bool Keep(const std::string& name, std::string_view bytes) {
+    try {
+        const std::filesystem::path path = PathOf(name);
+        std::filesystem::create_directories(path.parent_path());
+        engine::WriteFile(path, bytes);
+        return true;
+    } catch (const std::exception& error) {
+        Logger::LogError(error.what());
+        return false;
+    }
+}
+
+}  // namespace
+
+std::optional<std::string> LoadFile(std::string name) {
+    name = Lower(std::move(name));
+    if (!IsInside(name)) return std::nullopt;
+    if (auto brought = engine::ReadFile(PathOf(name))) return brought;
+    const std::string asset = std::filesystem::path(name).stem();
+    auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
+    resources.LoadBundleByType(EABType::Misc, kBundle);
+    const auto* packaged = resources.FindAssetByType<engine::TextAsset>(EABType::Misc, kBundle, asset);
+    return packaged ? std::optional(packaged->text) : std::nullopt;
+}
+
+std::optional<std::string> LoadLua(const std::string& name) {
+    const std::string entry = Lower("Script/" + name + ".lua");
+    try {
+        if (const auto archive = LoadFile("script.zip"))
+            for (engine::BundleFile::File& file : engine::BundleFile::Unpack(*archive))
+                if (Lower(file.name) == entry && !file.bytes.empty()) return std::move(file.bytes);
+    } catch (const std::runtime_error& error) {
+        Logger::LogError(std::string("script.zip: ") + error.what());
+    }
+    return LoadFile(name + ".lua");
+}
+
+engine::Task<> Update() {
+    const auto list = co_await Fetch(kList);
+    if (!list) co_return;
+    for (const Listed& file : ReadList(*list)) {
+        const auto kept = engine::ReadFile(PathOf(file.name));
+        if (kept && HashOf(*kept) == file.hash) continue;
+        const auto brought = co_await Fetch(file.name);
+        if (!brought || HashOf(*brought) != file.hash || !Keep(file.name, *brought))
+            Logger::LogWarningFormat("the element file {0} did not arrive", file.name);
+    }
+}
+
+std::vector<Listed> ReadList(std::string_view list) {
+    std::vector<Listed> files;
+    std::istringstream lines{std::string(list)};
+    for (std::string line; std::getline(lines, line);) {
+        const size_t end = line.find('=');
+        if (end == std::string::npos) continue;
+        Listed file{Lower(line.substr(0, end)), ""};
+        for (const char letter : line.substr(end + 1)) {
+            if (std::isalnum(static_cast<unsigned char>(letter)))
+                file.hash += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+            else if (!file.hash.empty())
+                break;
+        }
+        if (IsInside(file.name) && !file.hash.empty()) files.push_back(std::move(file));
+    }
+    return files;
+}
+
+std::string HashOf(std::string_view bytes) {
+    std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
+    unsigned int size = 0;
+    EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_sha1(), nullptr);
+    std::string text;
+    for (const unsigned char byte : std::span(digest.data(), size)) {
+        constexpr std::string_view kDigits = "0123456789ABCDEF";
+        text += {kDigits[byte >> 4], kDigits[byte & 15]};
+    }
+    return text;
+}
+
+}  // namespace ElementFramework::ElementFiles

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Task.h"
+
+// The files that elements and their scripts come in: those that the update server has brought, else those that came
+// with the application.
+namespace ElementFramework::ElementFiles {
+
+// By its name, "boot.json" or "lua/sweep.lua"; none when nobody has it.
+std::optional<std::string> LoadFile(std::string name);
+
+// A script by its module's name, "lua/sweep": from the archive "script.zip", else the file "lua/sweep.lua".
+std::optional<std::string> LoadLua(const std::string& name);
+
+// Fetches what the server's list, "SN.txt", has otherwise. A line names a file and its SHA-1; a list or a file that does
+// not arrive whole leaves the former one in its place.
+engine::Task<> Update();
+
+// One file a line; names that lead out of the folder, and lines that are none, are left out.
+struct Listed {
+    std::string name, hash;
+};
+std::vector<Listed> ReadList(std::string_view list);
+std::string HashOf(std::string_view bytes);  // upper case
+
+}  // namespace ElementFramework::ElementFiles

@@ -1,0 +1,194 @@
+#include "element/bridge/ElementHelper.h"
+
+#include <lua.hpp>
+
+#include "element/bridge/ElementScreen.h"
+#include "element/lua/LuaValues.h"
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "engine/system/Input.h"
+#include "startup/Logger.h"
+#include "tables/TableManager.h"
+#include "ui/Window.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/ShowError.h"
+#include "world/procedures/ProcedureBase.h"
+
+namespace ElementFramework::ElementHelper {
+
+using VurHotfixFramework::Registry;
+using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
+
+namespace {
+
+std::deque<BridgeEvent>& Bridge() {
+    static std::deque<BridgeEvent> sBridge;
+    return sBridge;
+}
+
+const VurHotfixRunTime::Provides sTrigger(VurHotfixRunTime::Features::TriggerEvent, &TriggerEvent);
+
+}  // namespace
+
+// What nobody takes is forgotten after a while.
+void TriggerEvent(int eventId, std::shared_ptr<const Msg::Message> data) {
+    constexpr size_t kMost = 500;
+    Bridge().push_back({eventId, std::move(data)});
+    if (Bridge().size() > kMost) Bridge().pop_front();
+}
+
+std::optional<BridgeEvent> GetEventID(int eventId) {
+    const auto found = std::ranges::find(Bridge(), eventId, &BridgeEvent::EventID);
+    if (found == Bridge().end()) return std::nullopt;
+    BridgeEvent event = std::move(*found);
+    Bridge().erase(found);
+    return event;
+}
+
+void RemoveEventAll(int eventId) {
+    std::erase_if(Bridge(), [eventId](const BridgeEvent& event) { return event.EventID == eventId; });
+}
+
+void ClearEvent() { Bridge().clear(); }
+
+// ---- What scripts call
+
+namespace {
+
+int Number(lua_State* lua, int index) { return static_cast<int>(luaL_checkinteger(lua, index)); }
+
+// TriggerEvent(id, message)
+int Trigger(lua_State* lua) {
+    TriggerEvent(Number(lua, 1), ReadMessage(lua, 2));
+    return 0;
+}
+// {EventID, data}, or nothing.
+int TakeEvent(lua_State* lua) {
+    const auto event = GetEventID(Number(lua, 1));
+    if (!event) return 0;
+    lua_newtable(lua);
+    lua_pushinteger(lua, event->EventID);
+    lua_setfield(lua, -2, "EventID");
+    Push(lua, event->data);
+    lua_setfield(lua, -2, "data");
+    return 1;
+}
+int RemoveEvents(lua_State* lua) {
+    RemoveEventAll(Number(lua, 1));
+    return 0;
+}
+int Clear(lua_State*) {
+    ClearEvent();
+    return 0;
+}
+
+// GetConfig("ItemBase", 101001): a row; of tables with two key columns the second follows.
+int GetConfig(lua_State* lua) {
+    const std::string_view name = luaL_checkstring(lua, 1);
+    const auto& tables = QX_Table::Table::Registered();
+    const auto found = std::ranges::find(tables, name, [](const auto* table) { return table->Info().name; });
+    if (found == tables.end()) throw std::runtime_error("no table \"" + std::string(name) + "\"");
+    int64_t key = luaL_checkinteger(lua, 2);
+    if ((*found)->Info().keyColumns == 2) key = QX_Table::TableUtility::Combine(key, luaL_checkinteger(lua, 3), 4);
+    PushRow(lua, **found, key);
+    return 1;
+}
+
+// ShowWindow("SearchMapShopWnd", message, "3"): one of these, with the values for its InitData.
+int ShowWindow(lua_State* lua) {
+    constexpr std::string_view kForScripts[]{"FastInstanceFinishWnd", "SearchMapChooseWnd", "SearchMapMinMapWnd",
+                                             "SearchMapShopWnd",      "SerachMapTradeWnd",  "TalkWnd"};
+    const std::string_view name = luaL_checkstring(lua, 1);
+    if (!std::ranges::count(kForScripts, name)) throw std::runtime_error("scripts open no " + std::string(name));
+    VurHotfixRunTime::OpenWindow(name, ReadValues(lua, 2));
+    return 0;
+}
+int ShowTips(lua_State* lua) {
+    if (lua_isinteger(lua, 1))
+        VurHotfixRunTime::TipsWnd::ShowText(Number(lua, 1));
+    else
+        VurHotfixRunTime::TipsWnd::ShowTips(luaL_checkstring(lua, 1));
+    return 0;
+}
+
+int ShowErrorOf(lua_State* lua) {
+    VurHotfixRunTime::ShowError(Number(lua, 1));
+    return 0;
+}
+int Now(lua_State* lua) {  // seconds of the run
+    lua_pushnumber(lua, engine::Time::UnscaledNow());
+    return 1;
+}
+
+// ShowScreen("WildsMap"): a screen that only the script fills.
+int ShowScreen(lua_State* lua) {
+    const std::string screen = luaL_checkstring(lua, 1);
+    Push(lua, VurHotfixFramework::ToValue(Game::WindowsMgr().ShowWindow<ElementScreen>(screen)));
+    return 1;
+}
+// HookEvent("Leave", function): the latest handler of a button counts.
+int HookEvent(lua_State* lua) {
+    const std::string path = luaL_checkstring(lua, 1);
+    if (auto* screen = Game::WindowsMgr().FindWindow<ElementScreen>()) screen->OnClick(path, Handler(lua, 2));
+    return 0;
+}
+
+// Only controllers that describe themselves for scripts.
+int GetController(lua_State* lua) {
+    const auto* type = Registry::Find(luaL_checkstring(lua, 1));
+    if (!type || !type->instance || !Registry::IsA(*type, typeid(VurHotfixFramework::ControllerBase))) return 0;
+    Push(lua, Instance{type->instance(), type->type, nullptr});
+    return 1;
+}
+
+// To the search map, or back to the town.
+int ChangeState(lua_State* lua) {
+    const auto next = static_cast<EProcedureType>(Number(lua, 1));
+    if (next != EProcedureType::Battle && next != EProcedureType::House) throw std::runtime_error("no way there");
+    Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{next});
+    return 0;
+}
+
+// On the search map; the farm has the same scene.
+int InmapBattle(lua_State* lua) {
+    const auto* procedure = dynamic_cast<VurHotfixRunTime::ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+    lua_pushboolean(lua, engine::Scene::Name() == "Farm" && procedure &&
+                             procedure->ProcedureType() == EProcedureType::Battle);
+    return 1;
+}
+
+int IsTouch(lua_State* lua) {
+    lua_pushboolean(lua, engine::Input::PointerDown());
+    return 1;
+}
+int IsTouchedUI(lua_State* lua) {
+    lua_pushboolean(lua, engine::Input::OverUI(engine::Input::PointerPosition()));
+    return 1;
+}
+
+}  // namespace
+
+void Open(lua_State* lua) {
+    constexpr luaL_Reg kAll[]{{"TriggerEvent", &Safely<&Trigger>},
+                              {"GetEventID", &Safely<&TakeEvent>},
+                              {"RemoveEventAll", &Safely<&RemoveEvents>},
+                              {"ClearEvent", &Safely<&Clear>},
+                              {"GetConfig", &Safely<&GetConfig>},
+                              {"ShowWindow", &Safely<&ShowWindow>},
+                              {"ShowTips", &Safely<&ShowTips>},
+                              {"ShowError", &Safely<&ShowErrorOf>},
+                              {"Now", &Safely<&Now>},
+                              {"ShowScreen", &Safely<&ShowScreen>},
+                              {"HookEvent", &Safely<&HookEvent>},
+                              {"GetController", &Safely<&GetController>},
+                              {"ChangeState", &Safely<&ChangeState>},
+                              {"InmapBattle", &Safely<&InmapBattle>},
+                              {"isTouch", &Safely<&IsTouch>},
+                              {"IsTouchedUI", &Safely<&IsTouchedUI>},
+                              {nullptr, nullptr}};
+    luaL_newlib(lua, kAll);
+    lua_setglobal(lua, "ElementHelper");
+}
+
+}  // namespace ElementFramework::ElementHelper

@@ -1,0 +1,62 @@
+#pragma once
+#include "element/core/Object.h"
+#include "framework/Message.h"
+
+struct lua_State;
+
+namespace QX_Table {
+class Table;
+}
+
+namespace ElementFramework {
+
+class Sandbox;
+
+// What scripts hold of the game's things. Messages and table rows become tables with the names of their fields; of an
+// object a script can only call the operations, and read the fields, that its class describes (framework/Registry.h).
+void Push(lua_State* lua, const Value& value);
+void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message);
+// Nothing when there is no such row.
+void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
+// A message's table is the message again; other tables are lists.
+Value ReadValue(lua_State* lua, int index);
+std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // none when it is no message
+std::vector<Value> ReadValues(lua_State* lua, int first);  // and all after it
+
+// Runs it where an error of the scripts comes back as std::runtime_error. Whatever touches their values from outside
+// of a call of theirs does so here.
+void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step);
+
+// A function or a table of a script, kept for later. It ends with its scripts.
+class LuaReference {
+public:
+    LuaReference() = default;
+    LuaReference(lua_State* lua, int index);
+    std::shared_ptr<Sandbox> Scripts() const { return mSandbox.lock(); }
+    void Push(lua_State* lua) const;
+
+private:
+    std::weak_ptr<Sandbox> mSandbox;
+    std::shared_ptr<int> mPlace;
+};
+
+// A script's function as a handler of ours: an error only goes to the log.
+std::function<void()> Handler(lua_State* lua, int index);
+
+// For the scripts' global functions: an error of ours becomes one of theirs.
+template <int (*Function)(lua_State*)>
+int Safely(lua_State* lua);
+int Fail(lua_State* lua, const char* reason);  // never returns
+
+template <int (*Function)(lua_State*)>
+int Safely(lua_State* lua) {
+    std::string reason;
+    try {
+        return Function(lua);
+    } catch (const std::exception& error) {
+        reason = error.what();
+    }
+    return Fail(lua, reason.c_str());
+}
+
+}  // namespace ElementFramework

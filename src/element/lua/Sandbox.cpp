@@ -1,0 +1,270 @@
+#include "element/lua/Sandbox.h"
+
+#include <cmath>
+#include <lua.hpp>
+
+#include "engine/Log.h"
+#include "startup/Logger.h"
+
+namespace ElementFramework {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr size_t kMostMemory = 64 * 1024 * 1024, kMostText = 8 * 1024 * 1024;
+constexpr auto kPatience = 500ms;  // for a call
+constexpr int kStep = 10'000;      // instructions between two looks at the clock
+
+// Stands before a function of the language.
+struct Guard {
+    const char *table, *name;
+    lua_CFunction guard;
+    bool isPlainAllowed = false;  // it also looks for a text as it stands
+};
+
+}  // namespace
+
+// What scripts find there, in place of the language's own where that could take for ever.
+struct Library {
+    static void CheckTime(lua_State* lua) {
+        if (Sandbox::Of(lua).IsLate()) luaL_error(lua, "the script takes too long");
+    }
+    static void Hook(lua_State* lua, lua_Debug*) { CheckTime(lua); }
+
+    // The function that stands in the closure, with all arguments as they are.
+    static int Pass(lua_State* lua, lua_KFunction after) {
+        lua_pushvalue(lua, lua_upvalueindex(1));
+        lua_insert(lua, 1);
+        lua_callk(lua, lua_gettop(lua) - 1, LUA_MULTRET, 0, after);
+        return after(lua, LUA_OK, 0);
+    }
+    static int Done(lua_State* lua, int, lua_KContext) { return lua_gettop(lua); }
+    static int InTime(lua_State* lua, int, lua_KContext) {
+        CheckTime(lua);
+        return lua_gettop(lua);
+    }
+
+    // Those that catch errors, or run coroutines.
+    static int Catching(lua_State* lua) {
+        CheckTime(lua);
+        return Pass(lua, &InTime);
+    }
+    // A table could answer for its length, and for entries that it hasn't.
+    static int OfPlainTable(lua_State* lua) {
+        constexpr lua_Unsigned kMost = 200'000;
+        luaL_checktype(lua, 1, LUA_TTABLE);
+        if (lua_getmetatable(lua, 1)) luaL_error(lua, "a plain table is needed");
+        if (lua_rawlen(lua, 1) > kMost) luaL_error(lua, "the table is too long");
+        return Pass(lua, &Done);
+    }
+    // Each sign of repetition multiplies the ways to match.
+    static int Matching(lua_State* lua) {
+        constexpr double kMostSteps = 1e7;
+        size_t length = 0;
+        luaL_checklstring(lua, 1, &length);
+        const std::string_view pattern = luaL_checkstring(lua, 2);
+        const bool isPlain = lua_toboolean(lua, 4) && lua_toboolean(lua, lua_upvalueindex(2));
+        const auto signs = std::ranges::count_if(pattern, [](char sign) { return std::strchr("*+-?%", sign) != nullptr; });
+        if (!isPlain && std::pow(length + 1, std::max<double>(static_cast<double>(signs), 1)) > kMostSteps)
+            luaL_error(lua, "the text is too long for such a pattern");
+        return Pass(lua, &Done);
+    }
+    static int Repeat(lua_State* lua) {
+        size_t length = 0;
+        luaL_checklstring(lua, 1, &length);
+        const size_t each = length + lua_rawlen(lua, 3) + 1;
+        const lua_Integer count = luaL_checkinteger(lua, 2);
+        if (count > 0 && static_cast<size_t>(count) > kMostText / each) luaL_error(lua, "the text gets too long");
+        return Pass(lua, &Done);
+    }
+    // What runs while memory is freed cannot be stopped.
+    static int SetMetatable(lua_State* lua) {
+        if (lua_istable(lua, 2)) {
+            lua_pushliteral(lua, "__gc");
+            if (lua_rawget(lua, 2) != LUA_TNIL) luaL_error(lua, "no __gc here");
+            lua_pop(lua, 1);
+        }
+        return Pass(lua, &Done);
+    }
+
+    static int Print(lua_State* lua) {
+        std::string line;
+        for (int argument = 1; argument <= lua_gettop(lua); ++argument) {
+            line += (argument > 1 ? "\t" : "") + std::string(luaL_tolstring(lua, argument, nullptr));
+            lua_pop(lua, 1);
+        }
+        Logger::Log("script: " + line);
+        return 0;
+    }
+
+    // A module runs once; what it returns is kept.
+    static int Require(lua_State* lua) {
+        const char* name = luaL_checkstring(lua, 1);
+        lua_settop(lua, 1);
+        luaL_getsubtable(lua, LUA_REGISTRYINDEX, LUA_LOADED_TABLE);
+        if (lua_getfield(lua, 2, name) != LUA_TNIL) return 1;
+        if (!Load(lua, name)) return lua_error(lua);
+        lua_pushvalue(lua, 1);
+        lua_call(lua, 1, 1);
+        if (lua_isnil(lua, -1)) lua_pushboolean(lua, true);
+        lua_pushvalue(lua, -1);
+        lua_setfield(lua, 2, name);
+        return 1;
+    }
+    // Pushes the chunk, or what is wrong.
+    static bool Load(lua_State* lua, const char* name) {
+        std::optional<std::string> text;
+        engine::Guarded(name, [&] { text = Sandbox::Of(lua).mModules(name); });
+        if (!text) lua_pushfstring(lua, "no module \"%s\"", name);
+        return text && luaL_loadbufferx(lua, text->data(), text->size(), name, "t") == LUA_OK;
+    }
+
+    // It runs where the error was raised, perhaps where no clock is looked at: nothing of the script may run here.
+    static int Trace(lua_State* lua) {
+        luaL_traceback(lua, lua, lua_isstring(lua, 1) ? lua_tostring(lua, 1) : luaL_typename(lua, 1), 1);
+        return 1;
+    }
+
+    // ---- What there is
+
+    static constexpr Guard kGuards[]{
+        {"_G", "pcall", &Catching},
+        {"_G", "setmetatable", &SetMetatable}, {"coroutine", "resume", &Catching},
+        {"table", "concat", &OfPlainTable},   {"table", "insert", &OfPlainTable},
+        {"table", "remove", &OfPlainTable},   {"table", "sort", &OfPlainTable},
+        {"table", "unpack", &OfPlainTable},   {"string", "find", &Matching, true},
+        {"string", "match", &Matching},       {"string", "gmatch", &Matching},
+        {"string", "gsub", &Matching},        {"string", "rep", &Repeat},
+    };
+    static constexpr std::pair<const char*, const char*> kMissing[]{
+        {"_G", "dofile"},      {"_G", "loadfile"},   {"_G", "load"},       {"_G", "collectgarbage"}, {"_G", "warn"},
+        {"string", "dump"},    {"string", "pack"},   {"string", "unpack"}, {"string", "packsize"},
+        {"table", "move"},     {"coroutine", "wrap"}, {"coroutine", "close"},
+    };
+    static constexpr const char* kOwn = R"(
+        local create, resume = coroutine.create, coroutine.resume
+        local function pass(isFine, ...)
+            if not isFine then error((...), 0) end
+            return ...
+        end
+        local function handle(handler, isFine, ...)
+            if isFine then return true, ... end
+            return false, handler(...)
+        end
+        function xpcall(f, handler, ...) return handle(handler, pcall(f, ...)) end
+        function coroutine.wrap(f)
+            local thread = create(f)
+            return function(...) return pass(resume(thread, ...)) end
+        end
+        getmetatable("").__metatable = false
+    )";
+
+    static int Open(lua_State* lua) {
+        constexpr luaL_Reg kLibraries[]{{LUA_GNAME, luaopen_base},
+                                        {LUA_COLIBNAME, luaopen_coroutine},
+                                        {LUA_TABLIBNAME, luaopen_table},
+                                        {LUA_STRLIBNAME, luaopen_string},
+                                        {LUA_MATHLIBNAME, luaopen_math},
+                                        {LUA_UTF8LIBNAME, luaopen_utf8}};
+        for (const auto& [name, open] : kLibraries) {
+            luaL_requiref(lua, name, open, 1);
+            lua_pop(lua, 1);
+        }
+        for (const auto& [table, name] : kMissing) {
+            lua_getglobal(lua, table);
+            lua_pushnil(lua);
+            lua_setfield(lua, -2, name);
+            lua_pop(lua, 1);
+        }
+        for (const Guard& one : kGuards) {
+            lua_getglobal(lua, one.table);
+            lua_getfield(lua, -1, one.name);
+            lua_pushboolean(lua, one.isPlainAllowed);
+            lua_pushcclosure(lua, one.guard, 2);
+            lua_setfield(lua, -2, one.name);
+            lua_pop(lua, 1);
+        }
+        lua_register(lua, "print", &Print);
+        lua_register(lua, "require", &Require);
+        if (luaL_dostring(lua, kOwn) != LUA_OK) return lua_error(lua);
+        return 0;
+    }
+};
+
+// ---- Sandbox
+
+Sandbox& Sandbox::Of(lua_State* lua) { return **static_cast<Sandbox**>(lua_getextraspace(lua)); }
+
+void Sandbox::Close::operator()(lua_State* lua) const { lua_close(lua); }
+
+void* Sandbox::Allocate(void* sandbox, void* block, size_t before, size_t size) {
+    auto& me = *static_cast<Sandbox*>(sandbox);
+    if (!block) before = 0;  // then it names a kind
+    if (size > before && me.mMemory + size - before > kMostMemory) return nullptr;
+    void* moved = size ? std::realloc(block, size) : (std::free(block), nullptr);
+    if (size && !moved) return nullptr;
+    me.mMemory += size - before;
+    return moved;
+}
+
+Sandbox::Sandbox(Modules modules) : mModules(std::move(modules)), mLua(lua_newstate(&Allocate, this)) {
+    if (!mLua) throw std::bad_alloc();
+    *static_cast<Sandbox**>(lua_getextraspace(mLua.get())) = this;
+    lua_sethook(mLua.get(), &Library::Hook, LUA_MASKCOUNT, kStep);
+    lua_pushcfunction(mLua.get(), &Library::Open);
+    Call(0, 0);
+}
+
+Sandbox::~Sandbox() = default;
+
+void Sandbox::Run(const std::string& name, std::string_view text) {
+    lua_State* lua = State();
+    if (luaL_loadbufferx(lua, text.data(), text.size(), name.c_str(), "t") != LUA_OK) {
+        const std::string error = lua_tostring(lua, -1);
+        lua_pop(lua, 1);
+        throw std::runtime_error(error);
+    }
+    Call(0, 0);
+}
+
+// Whoever takes too long again and again would leave the game no time: he is not called for the rest of the run.
+void Sandbox::CountLate() {
+    const auto now = Worked();
+    if (now - mLateSince > 1min) mLate = 0;
+    if (mLate++ == 0) mLateSince = now;
+}
+
+// What the processor has done for this thread: a machine that is busy elsewhere makes no script late.
+std::chrono::nanoseconds Sandbox::Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
+void Sandbox::Call(int arguments, int results) {
+    constexpr int kMostLate = 3;  // within a minute of work
+    lua_State* lua = State();
+    if (mLate >= kMostLate) {
+        lua_pop(lua, arguments + 1);
+        throw std::runtime_error("the scripts took too long, and rest");
+    }
+    if (mDepth == 0) mDeadline = Worked() + kPatience;
+    const int function = lua_gettop(lua) - arguments;
+    lua_pushcfunction(lua, &Library::Trace);
+    lua_insert(lua, function);
+    ++mDepth;
+    const int state = lua_pcall(lua, arguments, results, function);
+    --mDepth;
+    lua_remove(lua, function);
+    if (mDepth == 0 && IsLate()) CountLate();
+    if (state == LUA_OK) return;
+    const char* words = lua_tostring(lua, -1);
+    const std::string error = words ? words : "the script has failed";
+    lua_pop(lua, 1);
+    throw std::runtime_error(error);
+}
+
+void Sandbox::CollectGarbage() { lua_gc(State(), LUA_GCSTEP, 0); }
+
+}  // namespace ElementFramework

@@ -7,7 +7,6 @@
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
-#include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GuildCommands.h"
@@ -35,7 +34,6 @@ const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
 const AskedAtLogin<L2C_GuildSkillsInfo, C2L_GuildSkillsInfo> sStage16{16};    // Pending("GuildController")
 const AskedAtLogin<L2C_GuildAppLyList, C2L_GuildApplyList> sStage17{17};      // Pending("GuildController")
-const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")
 const AskedAtLogin<L2C_EliteBossInfo, C2L_EliteBossInfo> sStage21{21};              // Pending("EliteBossController")

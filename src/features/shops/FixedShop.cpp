@@ -27,9 +27,13 @@ void FixedShop::AfterShow() {
 }
 
 void FixedShop::RefreshShopView() {
-    mGoods.Fill(Stores().MyStorBase(mLocation), &StoreBase::id, [this](engine::Node* cell, const StoreBase& row) {
+    constexpr int kLocked = 563;
+    const auto goods = Stores().MyStorBase(mLocation);
+    mGoods.Fill(goods, &StoreBase::id, [this, goods](engine::Node* cell, const StoreBase& row) {
         GoodsItem::Of(cell).RefreshGoodsByData(row, Stores().BuyCount(row.id));
         RegisterEventClick(Find("Btn", cell), [&row] { OnBuy(row); });
+        SetActive("Lock", std::ranges::find(goods, &row) - goods.begin() >= OpenGoods(), cell);
+        RegisterEventClick(Find("Lock", cell), [] { TipsWnd::ShowText(kLocked); });
     });
 }
 

@@ -6,7 +6,6 @@
 #include "protocol/Items.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
-#include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Presentation.h"
@@ -50,9 +49,7 @@ void WorldBossFinishWnd::AfterShow() {
 
 void WorldBossFinishWnd::RefreshRetinue(engine::Node* row, const Msg::SettleObjList& member) {
     const auto& hero = Game::Get<CharacterDataController>();
-    const int skinId = member.RoleId * 100 + static_cast<int>(member.SkinId);
-    const auto* skin = SkinBaseManager::instance().Find(skinId);
-    if (!skin) Logger::LogErrorFormat("找不到SkinBaseManager id -> {0}", skinId);
+    const auto* skin = SkinOf(member.RoleId, member.SkinId);
     SetIcon("HeadIcon", EIconType::Unit, skin ? skin->icon : "", row);
 
     const auto* follower = RetinueBaseManager::instance().Find(member.RoleId);

@@ -11,7 +11,6 @@
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
-#include "tables/catalogue/Texts.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 
@@ -20,11 +19,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr uint8_t kAbyss = 48;  // module
-
-void TellRefusal(int code) {
-    const auto* known = ErrorCodeManager::instance().Find(code);
-    TipsWnd::ShowTips(known ? known->descript : engine::Format("错误代码{0}", code));
-}
 
 }  // namespace
 
@@ -61,7 +55,7 @@ struct AbyssController::Replies {
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
         On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {},
-                                 [](AbyssController&, const auto& refusal) { TellRefusal(refusal.RetCode); }},
+                                 [](AbyssController&, const auto& refusal) { TipsWnd::ShowError(refusal.RetCode); }},
         On<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
             me.mRanks[reply.Datas->BossId] = reply.Datas;

@@ -3,6 +3,7 @@
 #include "battle/hud/ModeFightWnd.h"
 #include "features/modes/worldboss/Gathering.h"
 #include "features/modes/worldboss/WorldBossController.h"
+#include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/fights/FightScene.h"
@@ -34,15 +35,14 @@ private:
     }
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
+static const auto sFinish = Describe<WorldBossFinishWnd, WindowBase>();
 
 class ProcedureWorldBoss final : public FightScene {
 public:
-    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd") {}
+    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd", {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) {}
     void PreLoadRes() override {
         FightScene::PreLoadRes();
         PreLoadWindow("WorldBossFightingWnd");
-        for (const char* plate : {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
-        Need(mPreLoader.StartLoad());
     }
     void OnUpdate(Machine& owner, float deltaTime) override {
         FightScene::OnUpdate(owner, deltaTime);
@@ -50,7 +50,6 @@ public:
     }
     void OnLeave(Machine& owner, bool isShutdown) override {
         mGathering.reset();
-        mPreLoader.Release();
         Boss().OnLeft();
         FightScene::OnLeave(owner, isShutdown);
     }
@@ -70,7 +69,6 @@ private:
     }
     void Scatter() { mGathering.reset(); }
     std::optional<Gathering> mGathering;
-    PreLoader mPreLoader;
 };
 static const RegisterProcedure<ProcedureWorldBoss> sProcedure{kMode};
 

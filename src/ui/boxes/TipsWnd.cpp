@@ -6,7 +6,6 @@
 #include "engine/ui/Graphic.h"
 #include "framework/Registry.h"
 #include "startup/Logger.h"
-#include "tables/catalogue/Texts.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -22,11 +21,6 @@ constexpr float kFolded = 0.4f, kDistance = 58;
 }  // namespace
 
 void TipsWnd::ShowTips(const std::string& content) { Game::WindowsMgr().ShowWindow<TipsWnd>(content); }
-
-void TipsWnd::ShowError(int code) {
-    const auto* known = ErrorCodeManager::instance().Find(code);
-    ShowTips(known ? known->descript : engine::Format("错误代码{0}", code));
-}
 
 void TipsWnd::AfterInit() {
     Objects.clear();  // of a view that is gone

@@ -10,7 +10,6 @@ namespace VurHotfixRunTime {
 //
 //   TipsWnd::ShowTips("金币不足");
 //   TipsWnd::ShowText(12125);                  // by the text's id; further values fill its placeholders
-//   TipsWnd::ShowError(reply.RetCode);         // as the table of errors words it
 class TipsWnd final : public WindowBase {
 public:
     TipsWnd() { SetWindowType(EWindowType::Tips); }
@@ -23,7 +22,6 @@ public:
     static void ShowText(int id, const A&... values) {
         ShowTips(CommonHelper::Format(id, values...));
     }
-    static void ShowError(int code);
 
 protected:
     void AfterInit() override;

@@ -11,6 +11,7 @@
 #include "protocol/GuildBossCommands.h"
 #include "protocol/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Errors.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -20,7 +21,7 @@ struct GuildBossController::Replies {
     template <class Command>
     static On<Command> OnlyRefusals() {
         return {[](GuildBossController&, const auto&) {},
-                [](GuildBossController&, const auto& refusal) { TipsWnd::ShowError(refusal.Result); }};
+                [](GuildBossController&, const auto& refusal) { ShowError(refusal.Result); }};
     }
 
     static inline const Handlers sAll{

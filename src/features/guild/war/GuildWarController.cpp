@@ -14,6 +14,7 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Errors.h"
 #include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
@@ -59,7 +60,7 @@ struct GuildWarController::Replies {
     template <class Command, class F>
     static On<Command> Told(F handler) {
         return {std::move(handler),
-                [](GuildWarController&, const auto& refusal) { TipsWnd::ShowError(refusal.RetCode); }};
+                [](GuildWarController&, const auto& refusal) { ShowError(refusal.RetCode); }};
     }
 
     static void OnInfo(GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) {

@@ -11,8 +11,8 @@
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/Errors.h"
 
 namespace VurHotfixRunTime {
 
@@ -55,7 +55,7 @@ struct AbyssController::Replies {
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
         On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {},
-                                 [](AbyssController&, const auto& refusal) { TipsWnd::ShowError(refusal.RetCode); }},
+                                 [](AbyssController&, const auto& refusal) { ShowError(refusal.RetCode); }},
         On<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
             me.mRanks[reply.Datas->BossId] = reply.Datas;

@@ -187,7 +187,7 @@ bool LetFight(const Army& attacker, const Army& defender) {
     size_t own = 0, other = 0;
     while (own < ours.size() && other < theirs.size()) {
         const Fight::Side team = Team(*ours[own], lineUp(*ours[own]));
-        const Fight::Side rivals = Rivals(*theirs[other], lineUp(*theirs[other]));
+        const Fight::Side rivals = Team(*theirs[other], lineUp(*theirs[other]));
         auto& item = Add(report.Item);
         item.No = static_cast<int>(report.Item.size());
         item.Info1 = Shown(team);

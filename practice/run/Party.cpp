@@ -96,14 +96,6 @@ Fight::Side Team(Player& player, const std::vector<int64_t>& places) {
     return InOrder(std::move(team));
 }
 
-Fight::Side Rivals(Player& player, const std::vector<int64_t>& places) {
-    constexpr int64_t kFollowers = 100'000;  // more than anybody has
-    Fight::Side team = Team(player, places);
-    for (const auto& unit : team)
-        if (unit->Uuid != player.id) unit->Uuid += player.id * kFollowers;
-    return team;
-}
-
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {
     Fight::Side team;
     for (const auto& member : room.TeamMember) {

@@ -14,8 +14,6 @@ class Server;
 Fight::Side Team(Player& player);
 // Those of a mode's own line-up: followers' RIds, the character's id or 1, 0 for an empty place.
 Fight::Side Team(Player& player, const std::vector<int64_t>& places);
-// The same against another player's: followers are numbered alike by all, so these get numbers of their own.
-Fight::Side Rivals(Player& player, const std::vector<int64_t>& places);
 // Everybody who sits in a room.
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
 

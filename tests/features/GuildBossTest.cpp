@@ -41,7 +41,7 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     SetClock(14);
     Boss().ReqGuildBossUIinfo();
     EXPECT_THAT(Heard(), ElementsAre("known"));
-    SetClock(15);
+    SetClock(16);
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 

@@ -67,6 +67,7 @@ TEST_F(GuildBossTest, TheEveningEndsWithRewards) {
     Fight();
     Order("hour 22");
     EXPECT_EQ(Start(), static_cast<int>(Msg::ErrorCode::GuildBossNotInPlayTime));
+    Info();
     const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
     EXPECT_TRUE(std::ranges::any_of(mails, [](const auto& mail) { return mail->Id == 6; }));
     Order("hour 19");

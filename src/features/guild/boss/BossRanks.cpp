@@ -7,6 +7,7 @@
 #include "protocol/Guild.h"
 #include "protocol/GuildBoss.h"
 #include "startup/Utility.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/RankRow.h"
 
 namespace VurHotfixRunTime {
@@ -41,6 +42,13 @@ void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks
 std::string OwnGuild() {
     const auto guild = Game::Get<GuildController>().GetGuildInfo();
     return guild ? guild->GuildName : "";
+}
+
+std::string BossLevel(int level) {
+    constexpr int kLevel = 31065;
+    constexpr const char* kNumerals[]{"零", "一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
+    const bool isNamed = level >= 0 && level < std::ssize(kNumerals);
+    return CommonHelper::Format(kLevel, isNamed ? kNumerals[level] : engine::Format("{0}", level));
 }
 
 }  // namespace VurHotfixRunTime

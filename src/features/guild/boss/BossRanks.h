@@ -21,6 +21,7 @@ struct BossRank {
 // In the server's order. The player's own entry stands apart, too; its place is that of its name.
 void ShowBossRanks(Rows& rows, engine::Node* ownRow, std::vector<BossRank> ranks, const BossRank& own);
 
-std::string OwnGuild();  // its name
+std::string OwnGuild();            // its name
+std::string BossLevel(int level);  // "第一关"
 
 }  // namespace VurHotfixRunTime

@@ -11,7 +11,6 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuildBossRankWnd, WindowBase>();
 
 void GuildBossRankWnd::AfterInit() {
-    constexpr int kLevel = 31065;
     mTags.emplace(Find("Tag"), [this](auto&) { ShowPage(mTags->GetSelectTagIndex()); });
     mRanks.Use(Find("Content"), Find("Rank"));
     mRewards.Use(Find("RankRewards"), Find("RankReward"));
@@ -19,7 +18,7 @@ void GuildBossRankWnd::AfterInit() {
     mLevels.OnSelect([this](int64_t level) { ShowLevel(static_cast<int>(level)); });
     mLevels.Fill(GuildBossBaseManager::instance().Rows(), &GuildBossBase::id,
                  [this](engine::Node* row, const GuildBossBase& level) {
-                     SetText("Text", CommonHelper::Format(kLevel, level.id), row);
+                     SetText("Text", BossLevel(level.id), row);
                  });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }

@@ -1,6 +1,7 @@
 #include "features/guild/boss/GuildBossWnd_BossWnd.h"
 
 #include "features/followers/lineup/BattleTeam.h"
+#include "features/guild/boss/BossRanks.h"
 #include "features/guild/boss/GuildBossController.h"
 #include "features/guild/hall/GuildController.h"
 #include "protocol/Guild.h"
@@ -17,11 +18,6 @@ namespace {
 
 const auto sType = Describe<GuildBossWnd_BossWnd, WindowBase>();
 GuildBossController& Boss() { return Game::Get<GuildBossController>(); }
-
-std::string Numeral(int level) {
-    constexpr const char* kNumerals[]{"零", "一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
-    return level >= 0 && level < std::ssize(kNumerals) ? kNumerals[level] : engine::Format("{0}", level);
-}
 
 void ShowReward(ItemBoxes& boxes, int reward) {
     if (const auto* row = RewardBaseManager::instance().FindOrLog(reward)) boxes.Show(row->CommonItems.data);
@@ -78,7 +74,6 @@ void GuildBossWnd_BossWnd::BeforeClose() {
 
 // Past the last level its bosses are shown, beaten.
 void GuildBossWnd_BossWnd::BossInfo() {
-    constexpr int kLevel = 31065;
     const auto info = Boss().GuildBossUIinfo();
     if (!info) return;
     const auto& levels = GuildBossBaseManager::instance();
@@ -88,7 +83,7 @@ void GuildBossWnd_BossWnd::BossInfo() {
     if (!mLevel) return;
     SetActive("Stage", true);
     SetActive("BeginBtn", !mIsFinish);
-    SetText("Level", CommonHelper::Format(kLevel, Numeral(mLevel->id)));
+    SetText("Level", BossLevel(mLevel->id));
     SetText("NumText", info->LeftCount);
     mPages.Fill(mLevel->Monster.monsterInfo, [](engine::Node*, const auto&) {});
     mPages.Select(mIsFinish ? BossCount() - 1 : info->BossIndex);

@@ -64,12 +64,17 @@ void GuildWnd_Fight::Refresh() {
     RefreshByDeclareWarInfo();
 }
 
+void GuildWnd_Fight::ShowChapter(engine::Node* place, const ChapterBase* chapter) {
+    SetActive("MapIcon", chapter != nullptr, place);
+    if (chapter) SetPicture("MapIcon", "Map", chapter->chapterBg, place);
+}
+
 void GuildWnd_Fight::RefreshByOccupyInfo() {
     constexpr int kHoldsNothing = 12141;
     engine::Node* occupy = Find("Occupy");
     const auto* chapter = ChapterBaseManager::instance().Find(War().OccupyID());
     const auto& held = War().Info().OccupyInfo;
-    SetPicture("MapIcon", "Map", chapter ? chapter->chapterBg : "", occupy);
+    ShowChapter(occupy, chapter);
     SetText("Name", chapter ? chapter->chapterName : CommonHelper::GetTranslate(kHoldsNothing), occupy);
     SetText("Capacity", chapter ? engine::Format("{0}", held->Earnings) : CommonHelper::GetTranslate(kNone), occupy);
     SetText("TaxRate", chapter ? CommonHelper::Format(kPercent, held->Rate) : CommonHelper::GetTranslate(kNone),
@@ -84,7 +89,7 @@ void GuildWnd_Fight::RefreshByDeclareWarInfo() {
     const int id = War().DeclareWarID();
     const auto* chapter = ChapterBaseManager::instance().Find(id);
     const auto* war = GuildWarBaseManager::instance().Find(id);
-    SetPicture("MapIcon", "Map", chapter ? chapter->chapterBg : "", declare);
+    ShowChapter(declare, chapter);
     SetText("Name", chapter ? chapter->chapterName : CommonHelper::GetTranslate(kNotDeclared), declare);
     SetText("Capacity",
             chapter && war ? CommonHelper::Format(kEarnings, war->earnings.min * kDay, war->earnings.max * kDay)

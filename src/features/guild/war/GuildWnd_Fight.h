@@ -2,6 +2,8 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/TagTool.h"
 
+struct ChapterBase;
+
 namespace VurHotfixRunTime {
 
 // The guild's war among the guild's pages: its coffers, the chapter it holds, the one it has bid for, what was fought.
@@ -12,6 +14,7 @@ protected:
 
 private:
     void Refresh();
+    void ShowChapter(engine::Node* place, const ::ChapterBase* chapter);
     void RefreshByOccupyInfo();
     void RefreshByDeclareWarInfo();
     void ShowMessage(int page);

@@ -11,7 +11,7 @@
 #include "protocol/GuildBossCommands.h"
 #include "protocol/Items.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Errors.h"
+#include "ui/shared/ShowError.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {

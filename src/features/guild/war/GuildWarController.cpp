@@ -14,7 +14,7 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Errors.h"
+#include "ui/shared/ShowError.h"
 #include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {

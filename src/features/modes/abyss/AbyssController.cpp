@@ -12,15 +12,11 @@
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/Errors.h"
+#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
-namespace {
-
 constexpr uint8_t kAbyss = 48;  // module
-
-}  // namespace
 
 struct AbyssController::Replies {
     // A roll is shown in its turn, when the fight before it has been seen to its end, and the way goes on after it.

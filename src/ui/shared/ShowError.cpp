@@ -1,5 +1,6 @@
-#include "ui/shared/Errors.h"
+#include "ui/shared/ShowError.h"
 
+#include "engine/Format.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/boxes/TipsWnd.h"
 

@@ -2,7 +2,7 @@
 
 namespace VurHotfixRunTime {
 
-// Tells the player of a refusal in the words of the table of errors.
+// Tells the player what the server means by a code that it refuses something with.
 void ShowError(int code);
 
 }  // namespace VurHotfixRunTime

@@ -1,12 +1,6 @@
 // What is asked at login on behalf of features that have no controller yet. A feature that has one asks by itself
 // (framework/AtLogin.h), which puts its line here out of force.
 #include "framework/AtLogin.h"
-#include "protocol/ActDropExchangeCommands.h"
-#include "protocol/ActIntergralCommands.h"
-#include "protocol/ActLoginCommands.h"
-#include "protocol/ActScoreExchangeCommands.h"
-#include "protocol/ActStoreCommands.h"
-#include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/EliteBossCommands.h"
@@ -17,12 +11,8 @@
 #include "protocol/PVPUICommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/RetinueCommands.h"
-#include "protocol/SeasonCommands.h"
-#include "protocol/SevenDay2Commands.h"
-#include "protocol/SevenDay3Commands.h"
 #include "protocol/SevenDayCommands.h"
 #include "protocol/SignCommands.h"
-#include "protocol/WishingWellCommands.h"
 #include "protocol/WorldBossCommands.h"
 
 namespace VurHotfixRunTime {
@@ -46,24 +36,12 @@ const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};    
 const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeStoreInfo, C2L_RechargeStoreInfo> sStage32{32};      // Pending("RechargeController")
-const AskedAtLogin<L2C_ActIntergralInfo, C2L_ActIntergralInfo> sStage33{33};        // Pending("ActIntergralController")
 const AskedAtLogin<L2C_RechargeStateUpdate, C2L_RechargeState> sStage34{34};        // Pending("RechargeController")
-const AskedAtLogin<L2C_ActTreeInfo, C2L_ActTreeInfo> sStage37{37};                  // Pending("ActTreeController")
-const AskedAtLogin<L2C_SeasonPassInfoCommand, C2L_SeasonPassInfoCommand> sStage38{38};  // Pending("SeasonController")
-const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{41};  // Pending("SevenDay2Controller")
-const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};                // Pending("WishingWellController")
-const AskedAtLogin<L2C_ActStoreInfo, C2L_ActStoreInfo> sStage47{47};              // Pending("ActStoreController")
 const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};
 const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                    // Pending("PVPUIController")
 const AskedAtLogin<L2C_RechargeLimitGiftInfoCmd, C2L_RechargeLimitGiftInfoCmd> sStage49{
     49};                                                                              // Pending("RechargeController")
 const AskedAtLogin<L2C_PowerReturnInfo, C2L_PowerReturnInfo> sStage50{50};            // Pending("RechargeController")
-const AskedAtLogin<L2C_SevenDay3InfoCommand, C2L_SevenDay3InfoCommand> sStage51{51};  // Pending("SevenDay3Controller")
-const AskedAtLogin<L2C_ActLoginInfoCommand, C2L_ActLoginInfoCommand> sStage52{52};    // Pending("ActLoginController")
-const AskedAtLogin<L2C_ActDropExchangeInfoCommand, C2L_ActDropExchangeInfoCommand> sStage53{
-    53};  // Pending("BootyExchangeController")
-const AskedAtLogin<L2C_ActScoreExchangeInfoCommand, C2L_ActScoreExchangeInfoCommand> sStage54{
-    54};  // Pending("PointExchangeController")
 
 }  // namespace
 

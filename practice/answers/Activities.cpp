@@ -94,7 +94,7 @@ const AtFirst<Msg::L2C_ActTreeInfo> sTree([](Player&, Msg::L2C_ActTreeInfo& tree
 });
 Msg::L2C_ActTreeInfo& Tree(Player& player) {
     auto& tree = Current<Msg::L2C_ActTreeInfo>(player);
-    const auto next = Find(tree.Info, &Msg::GoldInfo::State, Open);
+    const auto next = Find(tree.Info, &Msg::GoldInfo::State, static_cast<int>(Open));
     const bool isReached = next && tree.RmbCount >= next->RmbVal;
     tree.InfoIdx = isReached ? static_cast<int>(std::ranges::find(tree.Info, next) - tree.Info.begin()) : -1;
     return tree;

@@ -4,11 +4,13 @@
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
+#include "practice/Sales.h"
 #include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/SeasonCommands.h"
 #include "tables/catalogue/Draws.h"
+#include "tables/catalogue/Recharge.h"
 
 namespace practice {
 
@@ -19,7 +21,7 @@ using Goals = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
 enum Group { Daily = 1, Weekly, Trials };  // Msg::SPT_Type
 enum Track { Free = 1, Paid };
-constexpr int kMostLevels = 63, kLevelReached = 9;
+constexpr int kMostLevels = 63, kLevelReached = 9, kGold = 101002;
 
 const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Harvest}, {5, Deed::Win},        {6, Deed::Challenge},
@@ -142,7 +144,7 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
 // ---- What can be bought: levels for gold, the pass for money
 
 const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player, const Msg::C2L_SeasonPassLvUp& request) {
-    constexpr int kAsk = 1, kGold = 101002, kPrice = 50;
+    constexpr int kAsk = 1, kPrice = 50;
     auto& season = Today(player);
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
     const int cost = (request.Level - season.Level) * kPrice;
@@ -151,6 +153,21 @@ const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Pl
     season.Level = request.Level;
     Gain(player, season, 0);
 });
+
+const Sells sPass(
+    8,
+    [](Player& player, int pass) {
+        return RechargeSeasonPassManager::instance().Find(pass) && !Today(player).RechargeState;
+    },
+    [](Player& player, int pass, int) {
+        constexpr int kBetter = 2, kLevels = 10;
+        auto& season = Today(player);
+        season.RechargeState = pass;
+        if (pass == kBetter) season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
+        Gain(player, season, 0);
+        player.Send<L2C_SeasonPassRechargeStateCommand>([pass](auto& push) { push.RechargeState = pass; });
+        return Give(player, {{kGold, pass == kBetter ? 500 : 200}});
+    });
 
 }  // namespace
 

@@ -19,7 +19,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/remind/RemindController.h"
-#include "features/shops/RechargeController.h"
+#include "features/shops/recharge/RechargeController.h"
 #include "features/tasks/TaskController.h"
 #include "features/teams/TeamController.h"
 #include "login/GMController.h"
@@ -187,7 +187,6 @@ void MainWnd::WakeFeatures() {
     Pending("LoginRewardController::ReqLoginRewardInfo");
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Game::Get<RechargeController>().SendMissOrder();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
@@ -208,6 +207,7 @@ void MainWnd::FillTown() {
 
 void MainWnd::RefreshInfo() {
     const auto& character = Game::Get<CharacterDataController>();
+    Game::Get<RechargeController>().SendMissedOrders();
     mAvatarInfo.Refresh();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     RefreshButtons();

@@ -1,7 +1,7 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 
 #include "features/events/season/SeasonController.h"
-#include "startup/Pending.h"
+#include "features/shops/recharge/Pay.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
@@ -32,7 +32,7 @@ void CombatTrialWnd_Buy2::AfterInit() {
             SetText("Text", text, line);
         });
         RegisterEventClick(Find("Button", offer), [&pass] {
-            if (!Season().HasPass()) Pending("Pay");
+            if (!Season().HasPass()) Pay({pass.id, pass.rType});
         });
     }
 }

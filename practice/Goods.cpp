@@ -19,7 +19,7 @@ using Msg::SysItemBagTag;
 using VurHotfixRunTime::ItemMainType;
 
 constexpr int kExperience = 101004, kStamina = 102001;
-constexpr int kCountedMoney = 104000, kPoints = 118002;  // they stand beside the bags
+constexpr int kCountedMoney = 104000, kPoints = 118002;               // they stand beside the bags
 constexpr int kTreasureMap = 20;                                      // sub type
 constexpr int kBagWasFull = 12;                                       // row of MailBase
 constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent

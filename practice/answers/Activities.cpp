@@ -181,7 +181,7 @@ const On<C2L_ActLoginGetCommand, L2C_ActLoginGetCommand> sLoginsGet([](Player& p
 
 // ---- Points: the goals begin anew every day, the points stay and open chests
 
-const std::map<int, Deed> kDeeds{{2, Deed::Explore}, {3, Deed::Strengthen}, {4, Deed::Duel},   {5, Deed::Challenge},
+const std::map<int, Deed> kDeeds{{2, Deed::Explore}, {3, Deed::Strengthen},   {4, Deed::Duel},   {5, Deed::Challenge},
                                  {6, Deed::Hire},    {7, Deed::SpendStamina}, {8, Deed::Donate}, {9, Deed::FeedPet},
                                  {10, Deed::Train},  {11, Deed::Recharge}};
 constexpr int kToCome = 1, kToRecharge = 11;  // types of ActIntegralEventBase

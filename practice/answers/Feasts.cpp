@@ -17,9 +17,9 @@ namespace {
 enum State { Open, Done, Taken };
 
 // What the goals' tables mean by their types. To come is enough for 0.
-const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen},   {3, Deed::Duel},
+const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3, Deed::Duel},
                                  {4, Deed::Challenge}, {5, Deed::Hire},       {6, Deed::SpendStamina},
-                                 {7, Deed::Donate},  {8, Deed::FeedPet},      {9, Deed::Train}};
+                                 {7, Deed::Donate},    {8, Deed::FeedPet},    {9, Deed::Train}};
 
 struct Celebration {
     using Info = Msg::L2C_SevenDay2Info;
@@ -74,7 +74,9 @@ struct Answers {
         if (now >= info.EndTime + kDay) Begin(player, info);
         info.IsClose = now >= info.EndTime;
         info.Day = Feast::Days::instance().Size() - static_cast<int>((info.EndTime - 1) / kDay - now / kDay);
-        if (!info.IsClose) Step(info, info.Day, [](const auto& row) { return row.type == 0; }, 1);
+        if (!info.IsClose)
+            Step(
+                info, info.Day, [](const auto& row) { return row.type == 0; }, 1);
         return info;
     }
 
@@ -113,7 +115,8 @@ struct Answers {
         reply.Score = info.Score += row.score;
         reply.Oitem = GiveReward(player, row.reward);
         for (const auto& reward : Feast::Rewards::instance().Rows())
-            if (auto& chest = *Find(info.ScoreReward, &Entry::Id, reward.id); chest.State == Open && info.Score >= reward.targetScore)
+            if (auto& chest = *Find(info.ScoreReward, &Entry::Id, reward.id);
+                chest.State == Open && info.Score >= reward.targetScore)
                 chest.State = Done;
         player.Send<typename Feast::Update>([&](auto& update) {
             update.UItem = {entry};
@@ -134,9 +137,13 @@ struct Answers {
     const On<typename Feast::AskInfo> info{
         [](Player& player, const auto&) { player.SendMessage<typename Feast::TellInfo>(Now(player)); }};
     const On<typename Feast::AskGoal, typename Feast::GiveGoal> goal{
-        [](Player& player, const typename Feast::AskGoal::Message& request, auto& reply) { TakeGoal(player, request.Id, reply); }};
+        [](Player& player, const typename Feast::AskGoal::Message& request, auto& reply) {
+            TakeGoal(player, request.Id, reply);
+        }};
     const On<typename Feast::AskReward, typename Feast::GiveReward> reward{
-        [](Player& player, const typename Feast::AskReward::Message& request, auto& reply) { TakeReward(player, request.Id, reply); }};
+        [](Player& player, const typename Feast::AskReward::Message& request, auto& reply) {
+            TakeReward(player, request.Id, reply);
+        }};
     const Counts counts{&Progress};
 };
 const Answers<Celebration> sCelebration;

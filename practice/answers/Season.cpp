@@ -1,6 +1,6 @@
 // Module 55: the season and its pass.
 #include "practice/Answer.h"
-#include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
@@ -49,12 +49,14 @@ const AtFirst<Season> sSeason([](Player&, Season& season) { Begin(season, 1); })
 
 // Goals of the day and of the week begin anew; after the season's end and a day of rest the next one does.
 Season& Today(Player& player) {
-    constexpr int kMonday = 4, kWeek = 7;  // 1970 began on a Thursday
+    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // 1970 began on a Thursday
     auto& season = player.State<Season>();
-    const int today = static_cast<int>(Now() / kDay), before = std::exchange(player.State<Msg::SeasonPassEvent>().EventId, today);
-    const auto week = [](int day) { return (day + kWeek - kMonday) / kWeek; };
-    if (before != today) Renew(season, Daily);
-    if (week(before) != week(today)) Renew(season, Weekly);
+    const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
+    const int64_t before = player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime - 1;
+    if (IsNewDay(player, kModule)) {
+        Renew(season, Daily);
+        if (week(before) != week(Now())) Renew(season, Weekly);
+    }
     if (Now() >= season.EndTime + kDay)
         Begin(season, SeasonPassRewardManager::instance().Find(season.ActId + 1) ? season.ActId + 1 : 1);
     return season;
@@ -104,7 +106,8 @@ const Counts sCounts([](Player& player, Deed deed, int steps) {
 });
 void CountLevel(Player& player) {
     const int level = static_cast<int>(player.Character().Level);
-    Count(player, [=](const auto& row, const auto& goal) { return row.type == kLevelReached ? level - goal.EventCount : 0; });
+    Count(player,
+          [=](const auto& row, const auto& goal) { return row.type == kLevelReached ? level - goal.EventCount : 0; });
 }
 const When sRises(Moment::Rises, &CountLevel), sEnters(Moment::Enters, &CountLevel);
 
@@ -125,11 +128,14 @@ bool CanTake(Season& season, int level, Track track) {
 
 Received Take(Player& player, Season& season, int level, Track track) {
     Taken(season, track) |= int64_t{1} << level;
-    return GiveReward(player, (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1));
+    return GiveReward(
+        player, (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1));
 }
 
 // Level 0 takes all there is.
-const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player, const Msg::C2L_SeasonPassGet& request, auto& reply) {
+const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
+                                                                     const Msg::C2L_SeasonPassGet& request,
+                                                                     auto& reply) {
     auto& season = Today(player);
     const int first = request.Level ? request.Level : 1, last = request.Level ? request.Level : season.Level;
     for (const Track track : {Free, Paid})
@@ -143,7 +149,8 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
 
 // ---- What can be bought: levels for gold, the pass for money
 
-const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player, const Msg::C2L_SeasonPassLvUp& request) {
+const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player,
+                                                                              const Msg::C2L_SeasonPassLvUp& request) {
     constexpr int kAsk = 1, kPrice = 50;
     auto& season = Today(player);
     if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
@@ -163,7 +170,8 @@ const Sells sPass(
         constexpr int kBetter = 2, kLevels = 10;
         auto& season = Today(player);
         season.RechargeState = pass;
-        if (pass == kBetter) season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
+        if (pass == kBetter)
+            season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
         Gain(player, season, 0);
         player.Send<L2C_SeasonPassRechargeStateCommand>([pass](auto& push) { push.RechargeState = pass; });
         return Give(player, {{kGold, pass == kBetter ? 500 : 200}});

@@ -233,7 +233,8 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
 void Progress(Player& player, Deed deed, int steps) {
     for (const auto count : Counts::All()) count(player, deed, steps);
     Progress(
-        player, [deed](const TaskBase& task) { return deed == Deed::Anything || task.type == static_cast<int>(deed); }, steps);
+        player, [deed](const TaskBase& task) { return deed == Deed::Anything || task.type == static_cast<int>(deed); },
+        steps);
 }
 
 std::vector<Counts::Call>& Counts::All() {

@@ -11,8 +11,7 @@
 
 namespace VurHotfixRunTime {
 
-bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place,
-                      engine::Text* name) {
+bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place, engine::Text* name) {
     constexpr int kCards = 2, kFollowerCard = 15, kPetCard = 16;  // the main type, its sub types
     window.DestroyUnit(mModel);
     window.DestroyPet(std::exchange(mModel, nullptr));
@@ -43,8 +42,7 @@ void Showcase::Show(int card) {
     mStage->SetActive(row != nullptr);
     if (!row) return;
     mFigure.Show(*mWindow, *row, mStage->Find("Scaler"), mStage->Find<engine::Text>("NameText"));
-    PointerListener::SetClick(mStage->Find("Btn_Info"),
-                              [row] { Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(row); });
+    PointerListener::SetClick(mStage->Find("Btn_Info"), [row] { Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(row); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -18,7 +18,8 @@ struct ActTreePayEvent {
 };
 struct ActTreeRecordEvent {};
 
-// The money tree: gold put in comes back so many times over. How much it takes depends on what the player has recharged.
+// The money tree: gold put in comes back so many times over. How much it takes depends on what the player has
+// recharged.
 class ActTreeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
@@ -26,8 +27,8 @@ public:
 
     const Activity& Event() const { return mEvent; }
     const std::shared_ptr<const Msg::L2C_ActTreeInfo>& Info() const { return mInfo; }  // null before the server told
-    std::shared_ptr<const Msg::GoldInfo> Payable() const;                             // the step that can be paid now
-    const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }        // what others have won
+    std::shared_ptr<const Msg::GoldInfo> Payable() const;                              // the step that can be paid now
+    const RecordList<Msg::ActTreeRecord>& Payouts() const { return mRecords; }         // what others have won
 
     void ReqActTreeInfo();  // when the last answer is old
     void ReqActTreePay(int card);

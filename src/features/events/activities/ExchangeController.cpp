@@ -35,7 +35,8 @@ const ListedEvent sPointsListed{"Button_RechargePoint", "PointExchangeWnd", &Eve
 
 ExchangeController::ExchangeController(Build_Bubble dot, int store, const char* window)
     : mStore(store),
-      mEvent({.ask = [this] { Renew(); }, .dot = {{dot}}, .isReady = [this] { return CanBuy(); }, .windows = {window}}) {}
+      mEvent(
+          {.ask = [this] { Renew(); }, .dot = {{dot}}, .isReady = [this] { return CanBuy(); }, .windows = {window}}) {}
 
 void ExchangeController::Init() {
     ControllerBase::Init();
@@ -128,7 +129,8 @@ void PointExchangeController::ReqInfo() { SendCommand<C2L_ActScoreExchangeInfoCo
 // The steps stand evenly along the bar.
 PointExchangeController::Progress PointExchangeController::ProgressOf(int score, const std::vector<int32_t>& steps) {
     const auto beyond = std::ranges::upper_bound(steps, score);
-    const int step = std::max(static_cast<int>(beyond - steps.begin()) - 1, 0), last = static_cast<int>(steps.size()) - 1;
+    const int step = std::max(static_cast<int>(beyond - steps.begin()) - 1, 0),
+              last = static_cast<int>(steps.size()) - 1;
     if (last < 1 || step >= last) return {step, 1};
     const auto from = static_cast<float>(steps[static_cast<size_t>(step)]);
     const auto to = static_cast<float>(steps[static_cast<size_t>(step) + 1]);

@@ -20,7 +20,8 @@ static std::string TimeLeft(int64_t seconds) {
     constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
     const auto hours = CommonHelper::Format(kHours, seconds % kDay / kHour);
     if (seconds >= kDay) return CommonHelper::Format(kDays, seconds / kDay) + hours;
-    return hours + CommonHelper::Format(kMinutes, seconds % kHour / kMinute) + CommonHelper::Format(kSeconds, seconds % kMinute);
+    return hours + CommonHelper::Format(kMinutes, seconds % kHour / kMinute) +
+           CommonHelper::Format(kSeconds, seconds % kMinute);
 }
 
 ExchangeWnd::ExchangeWnd(StoreController::Location store, Exchange exchange, Texts texts)

@@ -67,18 +67,20 @@ void WelfareWnd_IntegralTask::RefreshBox() {
 }
 
 void WelfareWnd_IntegralTask::RefreshList() {
-    auto goals = Mine().GetActIntergralEvents(static_cast<ActIntergralController::Group>(mTags->GetSelectTagIndex() + 1));
+    auto goals =
+        Mine().GetActIntergralEvents(static_cast<ActIntergralController::Group>(mTags->GetSelectTagIndex() + 1));
     std::ranges::stable_sort(goals, {}, [](const auto& goal) { return ClaimOrder(EClaim{goal->State}); });
-    mGoals.Fill(goals, &Msg::ActIntergralEvent::EventId, [this](engine::Node* cell, const Msg::ActIntergralEvent& goal) {
-        const auto* row = ActIntegralEventBaseManager::instance().FindOrLog(goal.EventId);
-        if (!row) return;
-        GoalRow::Show(cell, {.name = engine::Format(row->content, goal.Count, row->count),
-                             .state = EClaim{goal.State},
-                             .reward = row->reward,
-                             .claim = [id = row->id] { Mine().ReqActIntergralGetEventReward(id); },
-                             .go = [this, row] { JumpWndHelper::JumpWnd(row->JumpTo.id, ParentWindow()); }});
-        SetText("TargetIntegralNum", engine::Format("+{0}", row->score), cell);
-    });
+    mGoals.Fill(
+        goals, &Msg::ActIntergralEvent::EventId, [this](engine::Node* cell, const Msg::ActIntergralEvent& goal) {
+            const auto* row = ActIntegralEventBaseManager::instance().FindOrLog(goal.EventId);
+            if (!row) return;
+            GoalRow::Show(cell, {.name = engine::Format(row->content, goal.Count, row->count),
+                                 .state = EClaim{goal.State},
+                                 .reward = row->reward,
+                                 .claim = [id = row->id] { Mine().ReqActIntergralGetEventReward(id); },
+                                 .go = [this, row] { JumpWndHelper::JumpWnd(row->JumpTo.id, ParentWindow()); }});
+            SetText("TargetIntegralNum", engine::Format("+{0}", row->score), cell);
+        });
 }
 
 }  // namespace VurHotfixRunTime

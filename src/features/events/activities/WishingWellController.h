@@ -17,7 +17,7 @@ public:
 
     const Activity& Event() const { return mEvent; }
     const std::shared_ptr<const Msg::WishCost>& Cost() const { return m_cost; }  // of the next wish
-    bool Adequate() const;                                                      // the player can pay it
+    bool Adequate() const;                                                       // the player can pay it
     bool IsReceive(int id) const;
     bool WishFinish() const;  // nothing is left to wish for
 

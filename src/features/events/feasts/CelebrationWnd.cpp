@@ -70,8 +70,8 @@ void FeastWnd::RefreshScore() {
         cell->Rect()->SetAnchoredPosition({bar->node()->Rect()->Size().x * static_cast<float>(reward.score) / full, 0});
         SetText("Text", reward.score, cell);
         ClaimCell::Show(cell, {.state = mFeast().GetScoreRewardInfo(reward.id).state,
-                                       .reward = reward.reward,
-                                       .claim = [this, id = reward.id] { mFeast().ReqScoreGet(id); }});
+                               .reward = reward.reward,
+                               .claim = [this, id = reward.id] { mFeast().ReqScoreGet(id); }});
     }
 }
 

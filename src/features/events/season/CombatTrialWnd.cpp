@@ -55,8 +55,8 @@ void CombatTrialWnd::RefreshLevel() {
     constexpr int kLevel = 233, kHighest = 355;
     const bool isHighest = Season().Level() >= Season().MaxLevel();
     SetText("Level_TXT", CommonHelper::Format(kLevel, Season().Level()));
-    ShowRatio(Find<engine::Image>("Fill", Find("LevelSet")), isHighest ? 1 : Season().Exp(), isHighest ? 1 : Season().ExpToNext(),
-              Find<engine::Text>("Exp_Text"));
+    ShowRatio(Find<engine::Image>("Fill", Find("LevelSet")), isHighest ? 1 : Season().Exp(),
+              isHighest ? 1 : Season().ExpToNext(), Find<engine::Text>("Exp_Text"));
     if (isHighest) SetText("Exp_Text", CommonHelper::GetTranslate(kHighest));
     SetText("TimeText", DateRange(Season().Event().Begin(), Season().Event().End()));
 }
@@ -70,7 +70,7 @@ void CombatTrialWnd::RefreshMoney() {
 // ---- The rewards
 
 void CombatTrialWnd::RefreshRewards() {
-    SetActive("Lock", !Season().HasPass());
+    SetActive("Lock", !Season().HasPass(), Find("BattleRewards"));
     SetActive("Button_Buy2", !Season().HasPass());
     mLevels->Fill(Season().MaxLevel());
     ShowMilestone(m_CurrentMark);
@@ -83,9 +83,9 @@ void CombatTrialWnd::ShowLevel(engine::Node* cell, int level) {
         const EClaim state = Season().IsTaken(level, track)   ? EClaim::Taken
                              : Season().IsReady(level, track) ? EClaim::Ready
                                                               : EClaim::NotYet;
-        ClaimCell::Show(Find(name, cell), {.state = state, .reward = Season().RewardOf(level, track), .claim = [level, track] {
-                                               Season().ReqSeasonPassGet(level, track);
-                                           }});
+        ClaimCell::Show(Find(name, cell), {.state = state,
+                                           .reward = Season().RewardOf(level, track),
+                                           .claim = [level, track] { Season().ReqSeasonPassGet(level, track); }});
     }
     SetText("Lv_Num", CommonHelper::Format(kLevel, level), cell);
     SetActive("Freeze", level > Season().Level(), cell);
@@ -117,7 +117,8 @@ void CombatTrialWnd::RefreshTasks(int tab) {
                     const auto* row = SeasonPassEventBaseManager::instance().FindOrLog(goal.EventId);
                     if (!row) return;
                     const bool isDone = goal.EventCount >= row->count;
-                    SetText("TargetText", engine::Format(row->content, std::min(goal.EventCount, row->count), row->count), cell);
+                    SetText("TargetText",
+                            engine::Format(row->content, std::min(goal.EventCount, row->count), row->count), cell);
                     SetText("Type", CommonHelper::GetTranslate(kKinds[std::clamp(row->group, 1, 3) - 1]), cell);
                     SetText("Text_Num", row->score, cell);
                     SetActive("HadGet", isDone, cell);

@@ -28,9 +28,9 @@ void CombatTrialWnd_Buy2::AfterInit() {
         engine::Node* offer = Find("Passes")->Child(place++);
         SetText("TitleText", pass.title, offer);
         SetText("Text", pass.price, Find("Button", offer));
-        UIGridTool(Find("ItemList", offer), nullptr).Fill(Lines(pass.ItemList), [this](engine::Node* line, const std::string& text, int) {
-            SetText("Text", text, line);
-        });
+        UIGridTool(Find("ItemList", offer), nullptr)
+            .Fill(Lines(pass.ItemList),
+                  [this](engine::Node* line, const std::string& text, int) { SetText("Text", text, line); });
         RegisterEventClick(Find("Button", offer), [&pass] {
             if (!Season().HasPass()) Pay({pass.id, pass.rType});
         });

@@ -22,7 +22,9 @@ using GoalList = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
 // The counts of a list; goals that it lacks are left out.
 void Count(GoalList& goals, const GoalList& told) {
-    for (const auto& one : told) Records::Change(goals, &Msg::SeasonPassEvent::EventId, one->EventId, [&](auto& goal) { goal.EventCount = one->EventCount; });
+    for (const auto& one : told)
+        Records::Change(goals, &Msg::SeasonPassEvent::EventId, one->EventId,
+                        [&](auto& goal) { goal.EventCount = one->EventCount; });
 }
 
 }  // namespace
@@ -66,10 +68,9 @@ struct SeasonController::Replies {
             [](SeasonController&, const std::shared_ptr<Msg::L2C_SeasonPassLvUpCost>& reply) {
                 Game::EventMgr().Fire(SeasonPassLvUpCostEvent{reply});
             }},
-        On<L2C_SeasonPassRechargeStateCommand>{
-            [](SeasonController& me, const Msg::L2C_SeasonPassRechargeState& push) {
-                Apply(me, [&](auto& info) { info.RechargeState = push.RechargeState; });
-            }},
+        On<L2C_SeasonPassRechargeStateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassRechargeState& push) {
+            Apply(me, [&](auto& info) { info.RechargeState = push.RechargeState; });
+        }},
         On<L2C_SeasonPassEventUpdateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassEventUpdate& push) {
             Apply(me, [&](auto& info) {
                 using enum Msg::SPT_Type;

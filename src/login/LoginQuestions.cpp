@@ -2,9 +2,7 @@
 // (framework/AtLogin.h), which puts its line here out of force.
 #include "framework/AtLogin.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/BuildCommands.h"
 #include "protocol/LevelRewardCommands.h"
-#include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "protocol/RetinueCommands.h"
@@ -16,9 +14,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
-const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
-const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
+const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")

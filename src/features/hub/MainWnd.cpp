@@ -183,7 +183,6 @@ void MainWnd::WakeFeatures() {
     Pending("SignController::OpenSign");
     Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");

@@ -24,10 +24,13 @@ enum class Deed {
     Climb,
     Donate,
     Dispatch,
+    Wear,
 };
 void Progress(Player& player, Deed deed);
-// It counts for the achievements, too; by Chapters.cpp.
+// It counts for the achievements, too; by Chapters.cpp. And in the first week; by FirstWeek.cpp, which also sees what the
+// player has become.
 void Achieve(Player& player, Deed deed);
+void CountForFirstWeek(Player& player, std::optional<Deed> deed = {});
 
 // A step in every open task of which this is true; the last one fulfils it.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);

@@ -1,4 +1,4 @@
-// Modules 34, 49, 52, 55, 58, 59 and 62 to 65: what goes on for a time. Here everything has just begun.
+// Modules 49, 52, 55, 58, 59 and 62 to 65: what goes on for a time. Here everything has just begun.
 #include "tables/catalogue/Events.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
@@ -13,7 +13,6 @@
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
-#include "protocol/SevenDayCommands.h"
 #include "protocol/WishingWellCommands.h"
 #include "tables/catalogue/Draws.h"
 
@@ -29,40 +28,6 @@ void OpenForAWeek(Info& info) {
     info.Start = Now() - kHour;
     info.End = NextMidnight() + 6 * kDay;
 }
-
-// ---- The first seven days
-
-const AtFirst<Msg::L2C_SevenDayInfo> sSevenDays([](Player&, Msg::L2C_SevenDayInfo& info) {
-    info.UpdateTime = NextMidnight();
-    for (const auto& row : SevenDayRewardBaseManager::instance().Rows()) {
-        info.RewardInfo.push_back(std::make_shared<Msg::DayRewardInfo>());
-        info.RewardInfo.back()->Day = row.day;
-        for (const int task : row.ids.id) {
-            info.TaskInfo.push_back(std::make_shared<Msg::DayTaskInfo>());
-            info.TaskInfo.back()->Tid = task;
-        }
-    }
-    if (info.TaskInfo.empty()) return;
-    const auto* first = SevenDayBaseManager::instance().Find(info.TaskInfo.front()->Tid);
-    if (first) info.TaskInfo.front()->Step = first->param1;
-});
-
-const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sSevenDaysTask(
-    [](Player& player, const Msg::C2L_SevenDayTaskGet& request, auto& reply) {
-        auto& info = player.State<Msg::L2C_SevenDayInfo>();
-        const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
-        auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
-        if (task.State != Open || task.Step < row.param1) Refuse();
-        reply.Tid = request.Tid;
-        reply.State = task.State = Done;
-        for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
-            if (!std::ranges::count(day.ids.id, request.Tid)) continue;
-            auto& reward = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day));
-            reply.Day = reward.Day;
-            reply.Step = ++reward.Step;
-        }
-        reply.Oitem = GiveReward(player, row.rewardbaseId);
-    });
 
 // ---- The celebration and the return, alike in all but their tables
 

@@ -232,6 +232,7 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
 
 void Progress(Player& player, Deed deed) {
     Achieve(player, deed);
+    CountForFirstWeek(player, deed);
     Progress(player, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
 }
 

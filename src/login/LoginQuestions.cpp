@@ -11,17 +11,13 @@
 #include "protocol/BuildCommands.h"
 #include "protocol/EliteBossCommands.h"
 #include "protocol/GuildCommands.h"
-#include "protocol/LevelRewardCommands.h"
 #include "protocol/ManorCommands.h"
-#include "protocol/OnlineRewardCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "protocol/RechargeCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
-#include "protocol/SevenDayCommands.h"
-#include "protocol/SignCommands.h"
 #include "protocol/WishingWellCommands.h"
 #include "protocol/WorldBossCommands.h"
 
@@ -29,19 +25,13 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
 const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
 const AskedAtLogin<L2C_GuildSkillsInfo, C2L_GuildSkillsInfo> sStage16{16};    // Pending("GuildController")
 const AskedAtLogin<L2C_GuildAppLyList, C2L_GuildApplyList> sStage17{17};      // Pending("GuildController")
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
-const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
-    20};                                                                            // Pending("OnlineRewardController")
 const AskedAtLogin<L2C_EliteBossInfo, C2L_EliteBossInfo> sStage21{21};              // Pending("EliteBossController")
-const AskedAtLogin<L2C_SevenDayInfoCommand, C2L_SevenDayInfoCommand> sStage22{22};  // Pending("SevenDayController")
-const AskedAtLogin<L2C_LevelRewardInfoCommand, C2L_LevelRewardInfoCommand> sStage23{
-    23};                                                                          // Pending("LevelRewardController")
 const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};      // Pending("RechargeController")
 const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
 const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")

@@ -21,12 +21,16 @@ void ClaimCell::Show(engine::Node* cell, Reward reward, const Marks& marks) {
     auto* shown = cell->GetOrAdd<ClaimCell>();
     shown->mReward = std::move(reward);
     shown->ShowItem();
-    PointerListener::SetClick(cell, [shown] { shown->OnClick(); });
+    for (engine::Node* touched : {cell, shown->Item()}) PointerListener::SetClick(touched, [shown] { shown->Press(); });
+}
+
+engine::Node* ClaimCell::Item() const {
+    engine::Node* item = node()->Find("Item");
+    return item ? item : node();
 }
 
 void ClaimCell::ShowItem() {
-    engine::Node* item = node()->Find("Item");
-    if (!item) item = node();
+    engine::Node* item = Item();
     const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
     if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) {
         if (mBox.ItemData) mBox.Clear();  // the cell showed another reward before
@@ -39,7 +43,7 @@ void ClaimCell::ShowItem() {
     mBox.RefreshByData(data);
 }
 
-void ClaimCell::OnClick() {
+void ClaimCell::Press() {
     if (mReward.state == EClaim::Ready && mReward.claim) {
         if (mClaiming.Press()) mReward.claim();
     } else if (mBox.ItemData) {

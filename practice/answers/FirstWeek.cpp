@@ -60,8 +60,21 @@ Msg::L2C_SevenDayInfo& Today(Player& player) {
     return info;
 }
 
+// How far each task is; returns those that went on.
+std::vector<std::shared_ptr<Msg::DayTaskInfo>> Count(Player& player, std::optional<Deed> deed = {}) {
+    std::vector<std::shared_ptr<Msg::DayTaskInfo>> changed;
+    for (const auto& task : Today(player).TaskInfo) {
+        const auto& row = Need(SevenDayBaseManager::instance().Find(task->Tid));
+        const auto counts = kDeeds.find(row.main_type);
+        const bool isDone = deed && counts != kDeeds.end() && counts->second == *deed;
+        const int step = std::min(Is(player, row).value_or(task->Step + isDone), row.param1);
+        if (std::exchange(task->Step, step) != step) changed.push_back(task);
+    }
+    return changed;
+}
+
 const On<C2L_SevenDayInfoCommand> sInfo([](Player& player, const auto&) {
-    CountForFirstWeek(player);
+    Count(player);
     player.SendMessage<L2C_SevenDayInfoCommand>(Today(player));
 });
 
@@ -98,19 +111,12 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) { CountForFirstWeek(pl
 }  // namespace
 
 void CountForFirstWeek(Player& player, std::optional<Deed> deed) {
-    auto& info = Today(player);
-    if (info.RetCode != kOk) return;
-    for (const auto& task : info.TaskInfo) {
-        const auto& row = Need(SevenDayBaseManager::instance().Find(task->Tid));
-        const auto counts = kDeeds.find(row.main_type);
-        const bool isDone = deed && counts != kDeeds.end() && counts->second == *deed;
-        const int step = std::min(Is(player, row).value_or(task->Step + isDone), row.param1);
-        if (std::exchange(task->Step, step) == step) continue;
+    if (Today(player).RetCode != kOk) return;
+    for (const auto& task : Count(player, deed))
         player.Send<L2C_SevenDayTaskInfoCommand>([&](auto& news) {
             news.Tid = task->Tid;
-            news.Step = step;
+            news.Step = task->Step;
         });
-    }
 }
 
 }  // namespace practice

@@ -1,6 +1,7 @@
 #include "practice/Character.h"
 
 #include "practice/Bags.h"
+#include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
@@ -57,6 +58,7 @@ void Grow(Player& player) {
     const auto own = Attributes(*level);
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells());
+    AddGuildSkills(*sum, *own, player);
     sum->Hp = sum->MaxHp;
     if (const auto& before = character.UnitAttr) {
         sum->Satiation = before->Satiation;

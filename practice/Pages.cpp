@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/system/File.h"
+#include "practice/Sales.h"
 #include "practice/Server.h"
 
 namespace practice {
@@ -33,11 +34,12 @@ std::optional<std::string> UpdateFile(const std::string& folder, const std::stri
 }  // namespace
 
 std::optional<std::string> Server::Page(const std::string& path) {
-    constexpr std::string_view control = "/control/", updates = "/UpdateRes/";
+    constexpr std::string_view control = "/control/", updates = "/UpdateRes/", payment = "/pay/";
     if (path == "/gateway") return fmt::format("{}:{}", mOptions.address, PlatformPort());
     if (const auto text = kTexts.find(path); text != kTexts.end()) return std::string(text->second);
     if (path.starts_with("/notice") && path.ends_with(".json")) return std::string(kNotice);
     if (path.starts_with(control) && Control(std::string_view(path).substr(control.size()))) return "ok";
+    if (path.starts_with(payment)) return TakePayment(*this, path.substr(payment.size()));
     if (path.starts_with(updates)) return UpdateFile(mOptions.update, path.substr(updates.size()));
     return std::nullopt;
 }

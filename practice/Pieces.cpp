@@ -25,16 +25,6 @@ using VurHotfixRunTime::UnitAttributeHelper;
 
 constexpr int kPackIsFull = 10001, kWeapon = 1;
 
-// Plain numbers add up, and so do shares; rates raise what the level gives.
-void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
-    const auto type = static_cast<Msg::EAttributeType>(id);
-    if (isRate && type == Msg::EAttributeType::MinAttack)  // it stands for the whole attack
-        AddLine(sum, own, static_cast<int>(Msg::EAttributeType::MaxAttack), value, true);
-    const bool isShare = type == Msg::EAttributeType::Crit || type == Msg::EAttributeType::CiritResist;
-    if (isRate && !isShare) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
-    UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
-}
-
 // What its kind gives and what it was found with.
 void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     const Msg::UnitAttr none;
@@ -57,6 +47,15 @@ bool IsForClass(const Msg::Item& item, int role) {
 }
 
 }  // namespace
+
+void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
+    const auto type = static_cast<Msg::EAttributeType>(id);
+    if (isRate && type == Msg::EAttributeType::MinAttack)  // it stands for the whole attack
+        AddLine(sum, own, static_cast<int>(Msg::EAttributeType::MaxAttack), value, true);
+    const bool isShare = type == Msg::EAttributeType::Crit || type == Msg::EAttributeType::CiritResist;
+    if (isRate && !isShare) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
+    UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
+}
 
 Piece::Piece(Player& player, BagTag tag, int index, int64_t follower) : mPlayer(player), mTag(tag) {
     if (follower) {

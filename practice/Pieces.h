@@ -29,6 +29,9 @@ private:
 void SetLevel(Msg::Item& item, int level);
 void AddExtraLine(Msg::EquipData& equipment);
 int Worth(const Msg::Item& item);
+// Plain numbers add up, and so do shares; rates raise what the level gives. Values of rates are hundredths of a
+// percent.
+void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int attribute, int64_t value, bool isRate);
 // What worn pieces and the gems in them add.
 void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn);
 

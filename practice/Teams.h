@@ -2,6 +2,8 @@
 #include "practice/Player.h"
 #include "protocol/NewTeam.h"
 
+struct BattleBase;
+
 namespace practice {
 
 // Where players gather before they set out together. Rooms live in memory; a room ends when its team sets out.
@@ -11,6 +13,8 @@ std::shared_ptr<Room> RoomOf(const Player& player);            // null: he is in
 bool AreInOneTeam(const Player& player, const Player& other);  // in a room, or on the way together
 // A room as lists and posts show it; null: it is gone.
 std::shared_ptr<Msg::TeamJudgeListInfo> ListedTeam(Server& server, int64_t id);
+// The player opens a room; refused when he may not. A battle that ends at some time can only be begun until then.
+void Gather(Player& player, const BattleBase& battle, int64_t end = 0);
 // All of them into the dungeon.
 void SetOut(Server& server, const Room& room);
 

@@ -11,6 +11,7 @@
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ResourcesManager.h"
+#include "login/DeskHost.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
 #include "startup/LoggerBehavior.h"
@@ -140,6 +141,7 @@ bool Show(const Options& options) {
 // The game itself.
 bool Play(const Options& options) {
     GameSetup::UseServer(options.server);
+    if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
     if (options.log) LoggerBehavior::Open();
     return Run(options);

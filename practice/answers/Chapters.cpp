@@ -1,4 +1,4 @@
-// Modules 18, 32, 56 and 60: what there is to explore, and what it earns.
+// Modules 18, 56 and 60: what there is to explore, and what it earns.
 #include "tables/catalogue/Chapters.h"
 
 #include <ranges>
@@ -12,7 +12,6 @@
 #include "protocol/AchievementCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
-#include "protocol/EliteBossCommands.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {
@@ -23,14 +22,6 @@ using Entry = std::shared_ptr<Msg::RewardListItem>;
 
 constexpr int kGoal = 1;
 enum State { Open, Done, Taken };
-
-// ---- Chapters
-
-const AtFirst<Msg::L2C_EliteBossInfo> sElite([](Player&, Msg::L2C_EliteBossInfo& info) {
-    constexpr int kPlaces = 3, kCalls = 5;
-    for (int place = 0; place < kPlaces; ++place) info.Info.push_back(std::make_shared<Msg::EliteBossInfo>());
-    info.Count = kCalls;
-});
 
 // ---- Achievements and the chapters' goals
 

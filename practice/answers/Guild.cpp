@@ -1,35 +1,57 @@
-// Module 19: guilds. A new character belongs to none; most of those on the list take everybody.
+// Module 19: guilds and their members. What these give each other stands in GuildGifts.cpp.
 #include "tables/catalogue/Guild.h"
 #include "practice/Answer.h"
+#include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Persons.h"
 #include "protocol/GuildCommands.h"
+#include "protocol/Items.h"
+#include "protocol/Units.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 
 namespace {
 
-using Msg::GuildMember;
-using Msg::GuildPosition;
+using Msg::ErrorCode, Msg::GMType, Msg::GuildApplyer, Msg::GuildMember, Msg::GuildPosition;
 
-constexpr int kFounding = 200, kIngots = 101002;
-constexpr int kNoGuild = 10053;
-constexpr size_t kMostMembers = 50;
+constexpr int32_t kNoGuild = static_cast<int32_t>(ErrorCode::GuildIsNotExist);
+constexpr std::chrono::milliseconds kAMoment{1200};
 
-Msg::L2C_GuildInfo& Info(const Group& guild) { return guild.State<Msg::L2C_GuildInfo>(); }
+[[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
 
-void Tell(const Group& guild, const std::function<void(Msg::L2C_GuildMemberModify&)>& fill) {
-    for (const auto& member : Info(guild).MemberList)
-        guild.server.PlayerOf(member->PlayerId).Send<L2C_GuildMemberModify>(fill);
+void Answer(Player& player, ErrorCode code) {
+    player.Send<L2C_GuildOptRet>([code](auto& reply) { reply.RetCode = static_cast<int32_t>(code); });
 }
+
+// ---- What a guild is
+
+std::vector<std::shared_ptr<GuildApplyer>>& Applyers(const Group& guild) {
+    return guild.State<Msg::L2C_GuildApplyList>().ApplyerList;
+}
+
+GuildMember& Member(const Group& guild, int64_t id) {
+    return Need(Find(InfoOf(guild).MemberList, &GuildMember::PlayerId, id),
+                static_cast<int32_t>(ErrorCode::GuildMemberNotExist));
+}
+
+bool IsOfficer(const GuildMember& member) { return member.Position >= GuildPosition::GuildVicePresident; }
+
+const GuildBase& Level(const Group& guild) {
+    return Need(GuildBaseManager::instance().Find(InfoOf(guild).Guildmsg->GuildLevel));
+}
+
+bool IsFull(const Group& guild) { return std::ssize(InfoOf(guild).MemberList) >= Level(guild).memberSize; }
 
 // Everybody as they are now.
 void Renew(const Group& guild) {
-    Msg::L2C_GuildInfo& info = Info(guild);
+    Msg::L2C_GuildInfo& info = InfoOf(guild);
     for (auto& member : info.MemberList) {
         const auto before = member;
         member = Show<GuildMember>(guild.server.PlayerOf(before->PlayerId));
@@ -40,33 +62,96 @@ void Renew(const Group& guild) {
     info.Guildmsg->MemberNum = static_cast<int32_t>(info.MemberList.size());
 }
 
-void Join(const Group& guild, Player& player, GuildPosition position) {
-    if (Info(guild).MemberList.size() >= kMostMembers) Refuse();
-    const auto member = Show<GuildMember>(player);
-    member->Position = position;
-    Tell(guild, [&](auto& update) {
-        update.GmType = Msg::GMType::Madd;
-        update.PlayerId = player.id;
-        update.Member = member;
-    });
-    Info(guild).MemberList.push_back(member);
-    player.State<Msg::GuildMsg>().GId = guild.id;
+Msg::L2C_GuildInfo InfoFor(Player& player, const Group& guild) {
     Renew(guild);
+    Msg::L2C_GuildInfo info = InfoOf(guild);
+    info.GuildCbInfo = GiftsOf(player).GuildCbInfo;
+    info.GetNextCBTime = GiftsOf(player).GetNextCBTime;
+    return info;
 }
 
-Group Found(Server& server, const std::string& name, int logo, const std::string& notice, Player& president) {
-    if (name.empty()) Refuse();
-    const Group guild(server, Need(server.store.AddGroup(name)));
-    Msg::L2C_GuildInfo& info = Info(guild);
-    info.Guildmsg = std::make_shared<Msg::GuildMsg>();
-    info.Guildmsg->GId = guild.id;
-    info.Guildmsg->GuildName = name;
-    info.Guildmsg->GuildLevel = 1;
-    info.Guildmsg->GuildLogo = logo;
-    info.Guildmsg->Notice = notice;
-    info.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
-    const auto& ways = GuildContributionBaseManager::instance().Rows();
-    for (size_t way = 0; way < std::min<size_t>(ways.size(), 3); ++way) Add(info.GuildCbInfo->CbInfo).Id = ways[way].id;
+// ---- What its members hear
+
+void Tell(const Group& guild, GMType what, const GuildMember& about) {
+    for (Player* member : MembersOf(guild))
+        member->Send<L2C_GuildMemberModify>([&](auto& update) {
+            update.GmType = what;
+            update.PlayerId = about.PlayerId;
+            update.IsOnline = about.IsOnline;
+            update.OfflineTime = about.OfflineTime;
+            update.PlayerLv = about.PlayerLv;
+            update.Position = about.Position;
+            if (what == GMType::Madd) update.Member = std::make_shared<GuildMember>(about);
+        });
+}
+
+void TellOfficers(const Group& guild, Msg::GAType what, const std::shared_ptr<GuildApplyer>& about) {
+    for (const auto& member : InfoOf(guild).MemberList)
+        if (IsOfficer(*member))
+            guild.server.PlayerOf(member->PlayerId).Send<L2C_GuildApplyerModify>([&](auto& update) {
+                update.GaType = what;
+                update.PlayerId = about->PlayerId;
+                if (what == Msg::GAType::Gaadd) update.Applyer = about;
+            });
+}
+
+void TellRecord(const Group& guild, Msg::GUType what) {
+    const Msg::GuildMsg& record = *InfoOf(guild).Guildmsg;
+    for (Player* member : MembersOf(guild))
+        member->Send<L2C_GuildMsgModify>([&](auto& update) {
+            update.GuType = what;
+            update.Notice = record.Notice;
+            update.GuildLogo = record.GuildLogo;
+        });
+}
+
+// ---- Coming
+
+void StrikeApplyer(const Group& guild, int64_t id) {
+    const auto applyer = Find(Applyers(guild), &GuildApplyer::PlayerId, id);
+    if (!applyer) return;
+    Remove(Applyers(guild), &GuildApplyer::PlayerId, id);
+    TellOfficers(guild, Msg::GAType::Gadel, applyer);
+}
+
+void Join(const Group& guild, Player& player, GuildPosition position) {
+    for (const int64_t id : guild.server.store.Groups()) StrikeApplyer(Group(guild.server, id), player.id);
+    const auto member = Show<GuildMember>(player);
+    member->Position = position;
+    Tell(guild, GMType::Madd, *member);
+    InfoOf(guild).MemberList.push_back(member);
+    player.State<Msg::GuildMsg>().GId = guild.id;
+}
+
+void Accept(const Group& guild, Player& player) {
+    if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
+    if (IsFull(guild)) Refuse(ErrorCode::GuildMemberLimit);
+    Join(guild, player, GuildPosition::GuildNormal);
+    player.SendMessage<L2C_GuildInfo>(InfoFor(player, guild));
+}
+
+// Guilds of neighbours take everybody, after a moment.
+void Apply(const Group& guild, Player& player) {
+    const auto applyer = Show<GuildApplyer>(player);
+    applyer->ApplyTime = Now();
+    Applyers(guild).push_back(applyer);
+    TellOfficers(guild, Msg::GAType::Gaadd, applyer);
+    if (!FindNeighbour(InfoOf(guild).MemberList.front()->PlayerId)) return;
+    guild.server.Later(kAMoment, [&server = guild.server, id = guild.id, who = player.id] {
+        const Group guild(server, id);
+        if (Find(Applyers(guild), &GuildApplyer::PlayerId, who)) Accept(guild, server.PlayerOf(who));
+    });
+}
+
+Group Found(Player& president, const std::string& name, int logo, const std::string& notice) {
+    const Group guild(president.server,
+                      Need(president.server.store.AddGroup(name), static_cast<int32_t>(ErrorCode::GuildExist)));
+    Msg::GuildMsg& record = *(InfoOf(guild).Guildmsg = std::make_shared<Msg::GuildMsg>());
+    record.GId = guild.id;
+    record.GuildName = name;
+    record.GuildLevel = 1;
+    record.GuildLogo = logo;
+    record.Notice = notice;
     Join(guild, president, GuildPosition::GuildPresident);
     return guild;
 }
@@ -76,7 +161,7 @@ std::vector<std::shared_ptr<Msg::GuildMsg>> List(Server& server, const std::stri
     for (const int64_t id : server.store.Groups()) {
         const Group guild(server, id);
         Renew(guild);
-        if (Info(guild).Guildmsg->GuildName.find(name) != std::string::npos) guilds.push_back(Info(guild).Guildmsg);
+        if (InfoOf(guild).Guildmsg->GuildName.find(name) != std::string::npos) guilds.push_back(InfoOf(guild).Guildmsg);
     }
     return guilds;
 }
@@ -84,74 +169,167 @@ std::vector<std::shared_ptr<Msg::GuildMsg>> List(Server& server, const std::stri
 const On<C2L_GuildList, L2C_GuildList> sList([](Player& player, const auto&, auto& reply) {
     reply.Guildmsg = List(player.server, "");
 });
-
 const On<C2L_GuildSearch, L2C_GuildSearch> sSearch([](Player& player, const Msg::C2L_GuildSearch& request,
                                                       auto& reply) {
     reply.Guildmsg = List(player.server, request.Name);
-    if (reply.Guildmsg.empty()) Refuse();
+    if (reply.Guildmsg.empty()) Refuse(ErrorCode::GuildIsNotExist);
 });
-
 const On<C2L_GuildInfo, L2C_GuildInfo> sInfo([](Player& player, const auto&, auto& reply) {
-    const Group guild = Need(GuildOf(player), kNoGuild);
-    Renew(guild);
-    reply = Info(guild);
+    reply = InfoFor(player, Need(GuildOf(player), kNoGuild));
 });
 
-const AtFirst<Msg::L2C_GuildSkillsInfo> sSkills([](Player&, Msg::L2C_GuildSkillsInfo& skills) {
-    for (const auto& row : GuildSkillBaseManager::instance().Rows())
-        if (row.level == 0) Add(skills.Skills).SkillId = row.id;
-});
-
-const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player, const Msg::C2L_GuildApplyBeMember& request,
-                                                            auto&) {
+// Without a number any guild that has room.
+const On<C2L_GuildApplyBeMember, L2C_GuildOptRet> sApply([](Player& player,
+                                                            const Msg::C2L_GuildApplyBeMember& request) {
+    if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
     const auto guilds = player.server.store.Groups();
-    const int64_t id = request.GId || guilds.empty() ? request.GId : guilds.front();  // 0: any
-    if (GuildOf(player) || !std::ranges::count(guilds, id)) Refuse();
-    const Group guild(player.server, id);
-    Join(guild, player, GuildPosition::GuildNormal);
-    player.SendMessage<L2C_GuildInfo>(Info(guild));
+    const auto found = std::ranges::find_if(
+        guilds, [&](int64_t id) { return request.GId ? id == request.GId : !IsFull(Group(player.server, id)); });
+    if (found == guilds.end()) Refuse(ErrorCode::GuildIsNotExist);
+    const Group guild(player.server, *found);
+    if (IsFull(guild)) Refuse(ErrorCode::GuildMemberLimit);
+    if (Find(Applyers(guild), &GuildApplyer::PlayerId, player.id)) Refuse(ErrorCode::HadApplyExist);
+    Apply(guild, player);
+    if (request.GId) Answer(player, ErrorCode::SuccessApplyGuild);
 });
 
-const On<C2L_GuildCreate, L2C_GuildOptRet> sCreate([](Player& player, const Msg::C2L_GuildCreate& request, auto&) {
-    if (GuildOf(player)) Refuse();
-    Pay(player, {{kIngots, kFounding}});
-    const Group guild = Found(player.server, request.Name, request.GuildLogo, request.Notice, player);
-    player.SendMessage<L2C_GuildInfo>(Info(guild));
+// Whoever founds one does not stay alone for long.
+const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C2L_GuildCreate& request, auto& reply) {
+    constexpr int kPrice = 49;  // MessyBase
+    constexpr size_t kNewcomer = 9;
+    if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
+    if (request.Name.empty()) Refuse(ErrorCode::IllegalWordsGuildname);
+    for (const auto& [id, count] : VurHotfixRunTime::ParsePairs(VurHotfixRunTime::CommonHelper::GetMessyBase(kPrice)))
+        Pay(player, {{id, count}});
+    const Group guild = Found(player, request.Name, request.GuildLogo, request.Notice);
+    reply = InfoFor(player, guild);
+    if (Player& newcomer = NeighbourAt(player.server, kNewcomer); !GuildOf(newcomer))
+        player.server.Later(kAMoment, [&server = player.server, id = guild.id] {
+            if (std::ranges::count(server.store.Groups(), id)) Apply(Group(server, id), NeighbourAt(server, kNewcomer));
+        });
 });
 
-// The last one closes the door behind himself; a president hands over to whoever has been there longest.
-const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&, auto&) {
-    const Group guild = Need(GuildOf(player), kNoGuild);
-    Tell(guild, [&](auto& update) {
-        update.GmType = Msg::GMType::Mdel;
-        update.PlayerId = player.id;
-    });
-    player.State<Msg::GuildMsg>().GId = 0;
-    auto& members = Info(guild).MemberList;
-    const bool wasPresident =
-        Need(Find(members, &GuildMember::PlayerId, player.id)).Position == GuildPosition::GuildPresident;
-    Remove(members, &GuildMember::PlayerId, player.id);
-    if (members.empty()) return player.server.store.RemoveGroup(guild.id);
-    if (!wasPresident) return;
-    members.front()->Position = GuildPosition::GuildPresident;
-    Tell(guild, [&](auto& update) {
-        update.GmType = Msg::GMType::Mposition;
-        update.PlayerId = members.front()->PlayerId;
-        update.Position = GuildPosition::GuildPresident;
-    });
-});
+// ---- What officers decide. Refusals go to the message that all of them share.
 
-void TellPresence(Player& player) {
+template <class Command>
+struct OnOfficer {
+    template <class F>
+    explicit OnOfficer(F answer)
+        : mOn([answer](Player& player, const typename Command::Message& request) {
+              const Group guild = Need(GuildOf(player), kNoGuild);
+              const GuildMember& me = Member(guild, player.id);
+              if (!IsOfficer(me)) Refuse(ErrorCode::GuildPowerLimit);
+              answer(guild, me, request);
+          }) {}
+
+private:
+    On<Command, L2C_GuildOptRet> mOn;
+};
+
+const On<C2L_GuildApplyList, L2C_GuildAppLyList> sApplyers([](Player& player, const auto&, auto& reply) {
     const auto guild = GuildOf(player);
-    if (!guild) return;
-    Tell(*guild, [&](auto& update) {
-        update.GmType = Msg::GMType::MonlineState;
-        update.PlayerId = player.id;
-        update.IsOnline = player.IsHere();
-        update.OfflineTime = player.IsHere() ? 0 : Now();
+    if (guild && IsOfficer(Member(*guild, player.id))) reply.ApplyerList = Applyers(*guild);
+});
+
+const OnOfficer<C2L_GuildAgreeMember> sAgree([](const Group& guild, const GuildMember&,
+                                                const Msg::C2L_GuildAgreeMember& request) {
+    Need(Find(Applyers(guild), &GuildApplyer::PlayerId, request.PlayerId),
+         static_cast<int32_t>(ErrorCode::ApplyNotExist));
+    request.Agree ? Accept(guild, guild.server.PlayerOf(request.PlayerId)) : StrikeApplyer(guild, request.PlayerId);
+});
+const OnOfficer<C2L_GuildApplyerListClear> sClear([](const Group& guild, const GuildMember&, const auto&) {
+    while (!Applyers(guild).empty()) StrikeApplyer(guild, Applyers(guild).front()->PlayerId);
+});
+
+const OnOfficer<C2L_GuildNoticeModify> sNotice([](const Group& guild, const GuildMember&,
+                                                  const Msg::C2L_GuildNoticeModify& request) {
+    InfoOf(guild).Guildmsg->Notice = request.Notice;
+    TellRecord(guild, Msg::GUType::Gnotice);
+});
+const OnOfficer<C2L_GuildLogoModify> sLogo([](const Group& guild, const GuildMember&,
+                                              const Msg::C2L_GuildLogoModify& request) {
+    InfoOf(guild).Guildmsg->GuildLogo = request.GuildLogo;
+    TellRecord(guild, Msg::GUType::Glogo);
+});
+
+// Who becomes an officer sees who wants to join.
+void Appoint(const Group& guild, GuildMember& member, GuildPosition position) {
+    member.Position = position;
+    Tell(guild, GMType::Mposition, member);
+    guild.server.PlayerOf(member.PlayerId).Send<L2C_GuildAppLyList>([&](auto& list) {
+        if (IsOfficer(member)) list.ApplyerList = Applyers(guild);
     });
 }
-const When sEnters(Moment::Enters, TellPresence), sLeaves(Moment::Leaves, TellPresence);
+
+// There are only so many of them.
+void MustBeFree(const Group& guild, GuildPosition position) {
+    const auto taken =
+        std::ranges::count(InfoOf(guild).MemberList, position, [](const auto& one) { return one->Position; });
+    if (position == GuildPosition::GuildVicePresident && taken >= Level(guild).ViceNum)
+        Refuse(ErrorCode::VicepresidentnumLimi);
+    if (position == GuildPosition::GuildElite && taken >= Level(guild).EliteNum) Refuse(ErrorCode::ElitenumLimit);
+}
+
+// Only a president makes others his equals or his deputies; he becomes a member like others when he hands over.
+const OnOfficer<C2L_GuildPositionModify> sAppoint([](const Group& guild, const GuildMember& me,
+                                                     const Msg::C2L_GuildPositionModify& request) {
+    GuildMember& member = Member(guild, request.PlayerId);
+    const bool isPresident = me.Position == GuildPosition::GuildPresident;
+    const bool isAbove = me.Position > member.Position && (isPresident || request.Position < me.Position);
+    if (!isAbove) Refuse(ErrorCode::GuildPowerLimit);
+    MustBeFree(guild, request.Position);
+    Appoint(guild, member, request.Position);
+    if (request.Position == GuildPosition::GuildPresident)
+        Appoint(guild, Member(guild, me.PlayerId), GuildPosition::GuildNormal);
+});
+
+// ---- Going
+
+void Leave(const Group& guild, Player& player) {
+    Tell(guild, GMType::Mdel, Member(guild, player.id));
+    Remove(InfoOf(guild).MemberList, &GuildMember::PlayerId, player.id);
+    player.State<Msg::GuildMsg>().GId = 0;
+    Answer(player, ErrorCode::ExitGuild);
+}
+
+const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildMember& me,
+                                                const Msg::C2L_GuildDelMember& request) {
+    const GuildMember& member = Member(guild, request.PlayerId);
+    if (&member == &me || member.Position == GuildPosition::GuildPresident) Refuse(ErrorCode::GuildPowerLimit);
+    Leave(guild, guild.server.PlayerOf(request.PlayerId));
+});
+
+// A president first hands over; the last one closes the door behind himself.
+const On<C2L_GuildQuit, L2C_GuildOptRet> sQuit([](Player& player, const auto&) {
+    const Group guild = Need(GuildOf(player), kNoGuild);
+    const bool isLast = InfoOf(guild).MemberList.size() == 1;
+    if (!isLast && Member(guild, player.id).Position == GuildPosition::GuildPresident)
+        Refuse(ErrorCode::GuildPowerLimit);
+    Leave(guild, player);
+    if (!isLast) return;
+    player.server.records.Forget(-guild.id);
+    player.server.store.RemoveGroup(guild.id);
+});
+
+// ---- What others see of a member
+
+void TellOf(Player& player, GMType what) {
+    const auto guild = GuildOf(player);
+    if (!guild) return;
+    Renew(*guild);
+    Tell(*guild, what, Member(*guild, player.id));
+}
+const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
+const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
+const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
+
+// The player's guild is at this level; who has none founds one.
+const Order sGuild("guild", [](Player& player, int level) {
+    const auto own = GuildOf(player);
+    const Group guild = own ? *own : Found(player, player.Character().Name, 0, "雾里见。");
+    InfoOf(guild).Guildmsg->GuildLevel = level;
+    player.SendMessage<L2C_GuildInfo>(InfoFor(player, guild));
+});
 
 }  // namespace
 
@@ -165,14 +343,22 @@ bool AreInOneGuild(Player& player, Player& other) {
     return id && id == other.State<Msg::GuildMsg>().GId;
 }
 
+Msg::L2C_GuildInfo& InfoOf(const Group& guild) { return guild.State<Msg::L2C_GuildInfo>(); }
+
+std::vector<Player*> MembersOf(const Group& guild) {
+    std::vector<Player*> members;
+    for (const auto& member : InfoOf(guild).MemberList) members.push_back(&guild.server.PlayerOf(member->PlayerId));
+    return members;
+}
+
 void FoundGuilds(Server& server) {
     if (!server.store.Groups().empty()) return;
-    const auto people = Neighbours(server);
     const auto found = [&](const char* name, int level, int logo, const char* notice, std::vector<size_t> members) {
-        const Group guild = Found(server, name, logo, notice, *people[members.front()]);
-        Info(guild).Guildmsg->GuildLevel = level;
+        const Group guild = Found(NeighbourAt(server, members.front()), name, logo, notice);
+        InfoOf(guild).Guildmsg->GuildLevel = level;
         for (const size_t member : std::span(members).subspan(1))
-            Join(guild, *people[member], GuildPosition::GuildNormal);
+            Join(guild, NeighbourAt(server, member), GuildPosition::GuildNormal);
+        for (const auto& member : InfoOf(guild).MemberList) member->Contribution = 40 * member->PlayerLv;
     };
     found("半盏灯", 3, 0, "来者都是客，先喝汤再说话。", {0, 2, 3, 6, 7});
     found("听潮阁", 5, 2, "每晚八点，公会首领。", {1, 4});

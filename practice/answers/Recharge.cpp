@@ -1,17 +1,178 @@
-// Module 33: everything that costs money. Nothing does here: an order is delivered as soon as it is placed.
+// Module 33: what costs real money, and what comes with paying.
 #include "tables/catalogue/Recharge.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
-#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Orders.h"
+#include "practice/Sales.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 
 namespace {
 
+using VurHotfixRunTime::ItemPair;
+using VurHotfixRunTime::ParseNumbers;
+using VurHotfixRunTime::ParsePairGroups;
+using VurHotfixRunTime::ParsePairs;
+
 enum State { Open, Done, Taken };
+
+Received GivePairs(Player& player, const std::vector<ItemPair>& pairs, int64_t times = 1) {
+    std::vector<Goods> goods;
+    for (const auto& [id, count] : pairs) goods.push_back({id, count * times});
+    return Give(player, goods);
+}
+
+// ---- Once a day
+
+void BeginDay(Player& player);
+
+// The state as it stands today.
+template <class M>
+M& Today(Player& player) {
+    if (IsOver(player.State<Msg::L2C_RechargeGiftInfo>().DayRefreshTime)) BeginDay(player);
+    return player.State<M>();
+}
+template <class Request, class Reply>
+On<Request> TellsToday() {
+    return On<Request>(
+        [](Player& player, const auto&) { player.SendMessage<Reply>(Today<typename Reply::Message>(player)); });
+}
+const auto sTellSurprise = TellsToday<C2L_RechargeCountReward, L2C_RechargeCountReward>();
+const auto sTellStore = TellsToday<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
+const auto sTellPlans = TellsToday<C2L_InvestInfo, L2C_InvestInfo>();
+
+const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
+    info.DayRefreshTime = NextMidnight();
+    info.WeekRefreshTime = NextMidnight() + 6 * kDay;
+});
+
+// ---- The first recharge, and the gifts after it
+
+const AtFirst<Msg::L2C_RechargeStateUpdate> sState([](Player&, Msg::L2C_RechargeStateUpdate& state) {
+    const auto& gifts = RechargeGift3BaseManager::instance().Rows();
+    if (!gifts.empty()) state.RechargeGift3Id = gifts.front().ID;
+});
+
+const On<C2L_RechargeFirstGet, L2C_RechargeFirstGet> sFirst([](Player& player, const auto&, auto& reply) {
+    constexpr int kReward = 53;  // row of MessyBase
+    auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
+    if (state.RechargeState != Done) Refuse();
+    state.RechargeState = Taken;
+    state.RechargeGiftState = 1;
+    reply.Oitem = GivePairs(player, ParsePairs(Need(MessyBaseManager::instance().Find(kReward)).content));
+    player.SendMessage<L2C_RechargeStateUpdate>(state);
+});
+
+const Sells sGift3(
+    7,
+    [](Player& player, int gift) {
+        const auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
+        return state.RechargeGiftState == 1 && state.RechargeGift3Id == gift;
+    },
+    [](Player& player, int gift, int) {
+        auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
+        const auto* next = RechargeGift3BaseManager::instance().Find(gift + 1);
+        next ? state.RechargeGift3Id = next->ID : state.RechargeGiftState = 2;
+        player.SendMessage<L2C_RechargeStateUpdate>(state);
+        return GiveReward(player, Need(RechargeGift3BaseManager::instance().Find(gift)).reward);
+    });
+
+// ---- Money, cards and packs
+
+// The first purchase of a pack counts twice, later ones bring what its label says.
+const Sells sMoney(2, [](Player& player, int id, int count) {
+    const auto& row = Need(RechargeBaseManager::instance().Find(id));
+    auto& bought = player.State<Msg::L2C_RechargeInfo>().IsFirstTmpId;
+    auto goods = ParsePairs(row.item);
+    const bool isFirst = !std::ranges::count(bought, id);
+    if (isFirst) bought.push_back(id);
+    const auto extra = isFirst ? std::vector{goods.front().count} : ParseNumbers(row.extra);
+    goods.front().count = goods.front().count * count + (extra.empty() ? 0 : extra.front() * (isFirst ? 1 : count));
+    return GivePairs(player, goods);
+});
+
+const Sells sCards(
+    1,
+    [](Player& player, int card) { return card != 3 || !player.State<Msg::L2C_RechargeCardInfo>().PermanentCardOpen; },
+    [](Player& player, int card, int) {
+        auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+        if (card == 3)
+            cards.PermanentCardOpen = true;
+        else
+            cards.MonthlyCardZEndTime = std::max(cards.MonthlyCardZEndTime, Now()) + 30 * kDay;
+        return GiveReward(player, Need(RechargeCardBaseManager::instance().Find(card)).reward);
+    });
+
+// Their contents are told by name: "【精铁x50】【铜币x20000】".
+const Sells sGiftPacks(3, [](Player& player, int id, int count) {
+    const auto& row = Need(RechargeGiftBaseManager::instance().Find(id));
+    auto& bought = player.State<Msg::L2C_RechargeGiftInfo>().IsFirstTmpId;
+    if (!std::ranges::count(bought, id)) bought.push_back(id);
+    std::vector<Goods> goods;
+    for (const auto& item : ItemBaseManager::instance().Rows()) {
+        const std::string name = "【" + item.name + "x";
+        const size_t at = row.ItemList.find(name);
+        if (at != std::string::npos) goods.push_back({item.itemId, std::atoi(&row.ItemList[at + name.size()]) * count});
+    }
+    return Give(player, goods);
+});
+
+const Sells sDropPacks(5, [](Player& player, int id, int count) {
+    return GivePairs(player, ParsePairs(Need(RechargeDropBaseManager::instance().Find(id)).item), count);
+});
+
+// ---- Packs of which only so many are sold
+
+const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
+    for (const auto& row : RechargeStoreBaseManager::instance().Rows()) Add(store.Grid).Id = row.id;
+});
+
+Received GivePack(Player& player, int id) {
+    ++Need(Find(player.State<Msg::L2C_RechargeStoreInfo>().Grid, &Msg::RechargeStoreGrid::Id, id)).Count;
+    return GivePairs(player, ParsePairs(Need(RechargeStoreBaseManager::instance().Find(id)).Items));
+}
+
+bool IsLeft(Player& player, int id) {
+    const auto* row = RechargeStoreBaseManager::instance().Find(id);
+    const auto pack = Find(Today<Msg::L2C_RechargeStoreInfo>(player).Grid, &Msg::RechargeStoreGrid::Id, id);
+    return row && pack && pack->Count < row->num;
+}
+
+const Sells sPacks(9, IsLeft, [](Player& player, int id, int) { return GivePack(player, id); });
+
+const On<C2L_RechargeStoreGetFree, L2C_RechargeStoreGet> sFreePack([](Player& player, const auto&, auto& reply) {
+    constexpr int kFree = 1;
+    for (const auto& row : RechargeStoreBaseManager::instance().Rows()) {
+        if (row.type != kFree || !IsLeft(player, row.id)) continue;
+        reply.Oitem = GivePack(player, row.id);
+        reply.Grid = Find(player.State<Msg::L2C_RechargeStoreInfo>().Grid, &Msg::RechargeStoreGrid::Id, row.id);
+        return;
+    }
+    Refuse();
+});
+
+// ---- Rewards for all that was paid in a week
+
+const RechargeCountRewardBase& Week(const Msg::L2C_RechargeCountReward& info) {
+    return Need(RechargeCountRewardBaseManager::instance().Find(info.Id));
+}
+
+// What the payments have reached: a box for each target, the great prize for all, and the reward of the next target.
+void Reach(Msg::L2C_RechargeCountReward& info) {
+    const auto targets = ParseNumbers(Week(info).price);
+    const auto reached = [&](size_t target) { return target < targets.size() && info.HadRecharge >= targets[target]; };
+    for (size_t box = 0; box < targets.size(); ++box)
+        if (reached(box)) info.State[box] = std::max<int>(info.State[box], Done);
+    if (reached(targets.size() - 1)) info.State.back() = std::max<int>(info.State.back(), Done);
+    info.PayReward->State = reached(static_cast<size_t>(info.StateIdx - 1)) ? Done : Open;
+}
 
 const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_RechargeCountReward& info) {
     constexpr int kBoxes = 5;
@@ -24,22 +185,104 @@ const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_Recha
     info.FreeReward->State = Done;
     info.PayReward = std::make_shared<Msg::RechargeCountBox>();
 });
+
+const On<C2L_RechargeCountRewardGet, L2C_RechargeCountRewardGet> sSurpriseGet(
+    [](Player& player, const Msg::C2L_RechargeCountRewardGet& request, auto& reply) {
+        auto& info = Today<Msg::L2C_RechargeCountReward>(player);
+        const auto& row = Week(info);
+        const auto take = [](int32_t& state) {
+            if (state != Done) Refuse();
+            state = Taken;
+        };
+        const auto give = [&](const std::string& groups, size_t index) {
+            reply.Oitem = GivePairs(player, ParsePairGroups(groups).at(index));
+        };
+        const auto index = static_cast<size_t>(request.Index);
+        reply.Type = request.Type;
+        reply.Index = request.Index;
+        if (request.Type == Msg::RechargeCountType::FreeReward) {
+            take(info.FreeReward->State);
+            give(row.dailyFreeReward, static_cast<size_t>(info.FreeReward->Idx));
+        } else if (request.Type == Msg::RechargeCountType::PayReward) {
+            take(info.PayReward->State);
+            give(row.dailyRechargeReward, static_cast<size_t>(info.StateIdx++ - 1));
+            Reach(info);
+        } else {
+            take(info.State.at(index));
+            index + 1 < info.State.size() ? give(row.item, index) : give(row.reward, 0);
+        }
+        reply.FreeReward = info.FreeReward;
+        reply.PayReward = info.PayReward;
+    });
+
+// ---- Plans that pay back day by day
+
 const AtFirst<Msg::L2C_InvestInfo> sPlans([](Player&, Msg::L2C_InvestInfo& info) { info.IsShow = true; });
-const AtFirst<Msg::L2C_RechargeStateUpdate> sState([](Player&, Msg::L2C_RechargeStateUpdate& state) {
-    const auto& gifts = RechargeGift3BaseManager::instance().Rows();
-    if (!gifts.empty()) state.RechargeGift3Id = gifts.front().ID;
-});
-const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
-    info.DayRefreshTime = NextMidnight();
-    info.WeekRefreshTime = NextMidnight() + 6 * kDay;
+
+Msg::InvestMsg& Plan(Player& player, int id) {
+    return Need(Find(Today<Msg::L2C_InvestInfo>(player).Invest, &Msg::InvestMsg::Id, id));
+}
+
+const Sells sPlan(
+    4,
+    [](Player& player, int id) { return !Find(player.State<Msg::L2C_InvestInfo>().Invest, &Msg::InvestMsg::Id, id); },
+    [](Player& player, int id, int) {
+        auto& plan = Add(player.State<Msg::L2C_InvestInfo>().Invest);
+        plan.Id = id;
+        plan.StartTime = Now();
+        plan.State.assign(ParseNumbers(Need(RechargeInvestBaseManager::instance().Find(id)).reward).size(), Open);
+        return Received{};
+    });
+
+const On<C2L_InvestGet, L2C_InvestUpdate> sPayout([](Player& player, const Msg::C2L_InvestGet& request, auto& reply) {
+    constexpr int kGold = 101002, kMinute = 60'000;
+    auto& plan = Plan(player, request.Id);
+    const auto& row = Need(RechargeInvestBaseManager::instance().Find(request.Id));
+    const auto day = static_cast<size_t>(request.StateIdx);
+    if (plan.State.at(day) != Open || Now() < plan.StartTime + ParseNumbers(row.time).at(day) * kMinute) Refuse();
+    plan.State[day] = Done;
+    if (!std::ranges::count(plan.State, Open)) plan.DayRewaredState = Done;  // from here on something every day
+    reply.Invest = std::make_shared<Msg::InvestMsg>(plan);
+    reply.Oitem = Give(player, {{kGold, ParseNumbers(row.reward).at(day)}});
 });
 
-const AtFirst<Msg::L2C_RechargeStoreInfo> sStore([](Player&, Msg::L2C_RechargeStoreInfo& store) {
-    for (const auto& row : RechargeStoreBaseManager::instance().Rows()) {
-        store.Grid.push_back(std::make_shared<Msg::RechargeStoreGrid>());
-        store.Grid.back()->Id = row.id;
-    }
+const On<C2L_InvestGetDayReward, L2C_InvestUpdate> sDaily([](Player& player, const Msg::C2L_InvestGetDayReward& request,
+                                                             auto& reply) {
+    auto& plan = Plan(player, request.Id);
+    if (plan.DayRewaredState != Done) Refuse();
+    plan.DayRewaredState = Taken;
+    reply.Invest = std::make_shared<Msg::InvestMsg>(plan);
+    reply.Oitem = GivePairs(player, ParsePairs(Need(RechargeInvestBaseManager::instance().Find(request.Id)).exreward));
 });
+
+// ---- Gifts for a short time: "server gift:2-30" offers the second for thirty seconds
+
+auto& LimitGifts(Player& player) {
+    auto& gifts = player.State<Msg::L2C_RechargeLimitGiftInfo>();
+    std::erase_if(gifts.Gifts, [](const auto& gift) { return gift->EndTime <= Now(); });
+    return gifts;
+}
+
+const On<C2L_RechargeLimitGiftInfoCmd> sLimitGifts([](Player& player, const auto&) {
+    player.SendMessage<L2C_RechargeLimitGiftInfoCmd>(LimitGifts(player));
+});
+
+const Order sOffer("gift", [](Player& player, const std::string& what) {
+    int id = 0, seconds = 60;
+    std::sscanf(what.c_str(), "%d-%d", &id, &seconds);
+    auto& gifts = LimitGifts(player);
+    auto& gift = Add(gifts.Gifts);
+    gift.Id = id;
+    gift.EndTime = Now() + seconds * 1000;
+    player.SendMessage<L2C_RechargeLimitGiftInfoCmd>(gifts);
+});
+
+const Sells sLimitGift(
+    6, [](Player& player, int id) { return Find(LimitGifts(player).Gifts, &Msg::LimitGift::Id, id) != nullptr; },
+    [](Player& player, int id, int) {
+        Remove(LimitGifts(player).Gifts, &Msg::LimitGift::Id, id);
+        return GiveReward(player, Need(RechargeGift2BaseManager::instance().Find(id)).reward);
+    });
 
 // ---- Meals at their hours
 
@@ -64,9 +307,47 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
     reply.Index = request.Index;
     if (index >= meals.State.size() || meals.State[index] != Done) Refuse();
     meals.State[index] = Taken;
-    Give(player, {{102001, 1}});
+    const auto& power = PowerReturnBaseManager::instance().Rows()[index].power;
+    Give(player, {{power.ID, power.Num}});
 });
 
+// ---- A new day
+
+void BeginDay(Player& player) {
+    constexpr int kLastFree = 6;
+    auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
+    surprise.FreeReward->State = Done;
+    surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
+    for (const auto& pack : player.State<Msg::L2C_RechargeStoreInfo>().Grid) pack->Count = 0;
+    for (const auto& plan : player.State<Msg::L2C_InvestInfo>().Invest)
+        if (plan->DayRewaredState == Taken) plan->DayRewaredState = Done;
+}
+
+// ---- Prices, as the tables label them: "6元"
+
+template <class Row>
+int PriceIn(int id) {
+    const auto* row = QX_Table::TableManager<Row>::instance().Find(id);
+    return row ? std::atoi(row->price.c_str()) : 0;
+}
+int PriceOfPlan(int id) { return Need(RechargeInvestBaseManager::instance().Find(id)).sdk1_money; }
+
 }  // namespace
+
+void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
+    static const std::unordered_map<int, int (*)(int)> kPrices{
+        {1, PriceIn<RechargeCardBase>},  {2, PriceIn<RechargeBase>},
+        {3, PriceIn<RechargeGiftBase>},  {4, PriceOfPlan},
+        {5, PriceIn<RechargeDropBase>},  {6, PriceIn<RechargeGift2Base>},
+        {7, PriceIn<RechargeGift3Base>}, {8, PriceIn<RechargeSeasonPass>},
+        {9, PriceIn<RechargeStoreBase>}};
+    auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
+    surprise.HadRecharge += kPrices.at(order.RechargeType)(order.RechargeId) * static_cast<int>(order.Count) * 100;
+    Reach(surprise);
+    auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
+    if (state.RechargeState != Open) return;
+    state.RechargeState = Done;
+    player.SendMessage<L2C_RechargeStateUpdate>(state);
+}
 
 }  // namespace practice

@@ -2,6 +2,7 @@
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
@@ -83,7 +84,10 @@ const On<C2L_DelRoleCommand, L2C_DelRoleCommand> sDelRole([](Session& session, c
     reply.PlayerId = request.PlayerId;
     reply.Dtype = request.Dtype;
     if (!session.server.store.Owns(session.account, request.PlayerId)) Refuse(kNoLogin);
-    const auto info = RoleInfo(session.server.PlayerOf(request.PlayerId));
+    Player& player = session.server.PlayerOf(request.PlayerId);
+    const auto info = RoleInfo(player);
+    if (request.Dtype == Msg::DelRoleType::Roldel && GuildOf(player))
+        Refuse(static_cast<int32_t>(Msg::ErrorCode::HadGuild));
     if (request.Dtype == Msg::DelRoleType::Roldel) info->RemoveTime = Now() + kRemoveAfter;
     if (request.Dtype == Msg::DelRoleType::Cancle) info->RemoveTime = 0;
     reply.RemoveTime = info->RemoveTime;

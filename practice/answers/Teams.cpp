@@ -110,12 +110,10 @@ void Close(Server& server, const Room& room) {
 
 std::shared_ptr<Room> OpenRoom(Player& leader, const BattleBase& battle) {
     static int64_t sLast = 0;
-    constexpr int64_t kTimeForBosses = 30 * 60'000;
     const auto room = leader.server.rooms.emplace_back(std::make_shared<Room>());
     room->TeamId = ++sLast;
     room->LeaderId = leader.id;
     room->CheckPoint = battle.id;
-    if (battle.levelType == kBoss) room->EndTime = Now() + kTimeForBosses;
     room->TeamMember = {MemberFor(leader, 0)};
     return room;
 }
@@ -230,9 +228,8 @@ const On<C2L_TeamJudgeInfoCommand> sInfo([](Player& player, const auto&) {
 const On<C2L_TeamJudgeCreateCommand, L2C_TeamJudgeOptMsgCommand> sCreate([](Player& player,
                                                                             const Msg::C2L_TeamJudgeCreate& request) {
     const auto& battle = Need(BattleBaseManager::instance().Find(request.CheckPoint));
-    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
-    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
-    player.SendMessage<L2C_TeamJudgeInfoCommand>(*OpenRoom(player, battle));
+    if (battle.levelType == kBoss) Refuse(ErrorCode::EliteBossIsOverTime);  // he has to be called before
+    Gather(player, battle);
 });
 const On<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeOptMsgCommand> sApply([](Player& player,
                                                                           const Msg::C2L_TeamJudgeApply& request) {
@@ -438,6 +435,14 @@ const When sLeaves(Moment::Leaves, [](Player& player) {
 });
 
 }  // namespace
+
+void Gather(Player& player, const BattleBase& battle, int64_t end) {
+    if (RoomOf(player) || RunOf(player)) Refuse(ErrorCode::IsInTeam);
+    if (static_cast<int>(player.Character().Level) < battle.levelLimit) Refuse(ErrorCode::Levellimit);
+    const auto room = OpenRoom(player, battle);
+    room->EndTime = end;
+    player.SendMessage<L2C_TeamJudgeInfoCommand>(*room);
+}
 
 std::shared_ptr<Room> RoomOf(const Player& player) {
     for (const auto& room : player.server.rooms)

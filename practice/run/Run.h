@@ -54,6 +54,7 @@ struct Run final : Battle {
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
     int64_t wantsToLead = 0;  // a player
+    int64_t caller = 0;       // the one whose bell has called the boss
 
     int fought = 0;  // the map object that the fight is about
 

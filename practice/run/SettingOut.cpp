@@ -7,6 +7,7 @@
 #include "practice/Server.h"
 #include "practice/Teams.h"
 #include "practice/run/Abyss.h"
+#include "practice/run/Bosses.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Party.h"
 #include "practice/run/Realm.h"
@@ -152,6 +153,7 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 
 void SetOut(Server& server, const Room& room) {
     const auto& battle = Need(BattleBaseManager::instance().Find(room.CheckPoint));
+    if (room.EndTime && room.EndTime <= Now()) Refuse(static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
     std::vector<Player*> players;
     for (const auto& member : room.TeamMember)
         if (Player* player = member->IsHuman ? server.Find(member->MemberId) : nullptr;
@@ -159,7 +161,7 @@ void SetOut(Server& server, const Room& room) {
             players.push_back(player);
     for (Player* player : players) {
         if (!MayBegin(*player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
-        if (IsAbyss(battle) && !HasEntry(*player, battle.id))
+        if ((IsAbyss(battle) && !HasEntry(*player, battle.id)) || (IsCalledBoss(battle) && !HasBossFight(*player)))
             Refuse(static_cast<int32_t>(Msg::ErrorCode::GuildbossCountNotEnough));
     }
     if (!players.empty()) Begin(players, battle, Team(server, room));

@@ -52,7 +52,7 @@ void HeartBeatController::ResetGameTime(int64_t serverTime) {
         NextUpdateTime = hour * kHour;
         NextUpdateHour = static_cast<int>(hour % 24);
     }
-    if (!SystemRegain2.empty()) NextTransferTime = SystemRegain2.begin()->first;
+    mIsSet = true;
 }
 
 void HeartBeatController::Update(float) {
@@ -64,7 +64,7 @@ void HeartBeatController::Update(float) {
         Beat();
     }
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
-    if (NextTransferTime >= 1 && mServerTime >= NextTransferTime) RunTimeActions();
+    if (mIsSet) RunTimeActions();
 }
 
 // Also for the hours that a sleeping phone has missed.
@@ -77,11 +77,12 @@ void HeartBeatController::RunHourActions() {
         if (action && std::ranges::any_of(module->refresh.Times, hasPassed)) engine::Guarded("refresh hour", action);
 }
 
-// The next answer arms the next time.
+// All that a sleeping phone has missed, too, the earliest first.
 void HeartBeatController::RunTimeActions() {
-    const int64_t time = std::exchange(NextTransferTime, -1);
-    while (const auto due = SystemRegain2.extract(time))
+    while (!SystemRegain2.empty() && SystemRegain2.begin()->first <= mServerTime) {
+        const auto due = SystemRegain2.extract(SystemRegain2.begin());
         if (due.mapped()) engine::Guarded("time of the server", due.mapped());
+    }
 }
 
 void HeartBeatController::AddHandle(int moduleId, Action action) {

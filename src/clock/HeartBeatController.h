@@ -50,10 +50,10 @@ private:
     int64_t mServerTime = 0;
     int mUnanswered = 0;  // beats since the last answer
     float mTimer = 0;  // real seconds since the last request or answer
-    // The full hour that begins next and the time armed next; -1 until an answer arms them.
+    bool mIsSet = false;  // by an answer
+    // The full hour that begins next; -1 until an answer arms it.
     int NextUpdateHour = -1;
     int64_t NextUpdateTime = -1;
-    int64_t NextTransferTime = -1;
 };
 
 }  // namespace VurHotfixRunTime

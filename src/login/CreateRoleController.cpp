@@ -2,7 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/guide/GuideController.h"
-#include "features/shops/RechargeController.h"
+#include "features/shops/recharge/RechargeController.h"
 #include "framework/On.h"
 #include "framework/Records.h"
 #include "framework/SendCommand.h"
@@ -87,7 +87,7 @@ struct CreateRoleController::Replies {
             [](Self&, const auto&) {
                 Logger::Log("OnRspEnterGame Succeed!");
                 ReconnectHelper::IsInGame = true;
-                Game::Get<RechargeController>().SendMissOrder();
+                Game::Get<RechargeController>().SendMissedOrders();
             },
             [](Self& me, const auto&) {
                 if (ReconnectHelper::EnterRefused()) return;

@@ -43,7 +43,10 @@ struct LoginController::Replies {
         On<L2C_LoginCommand>{
             {.isQuiet = true},
             [](LoginController& me, const auto& reply) {
-                if (!me.mLoggingIn.mAccount.empty()) AccountInfo::Write(std::exchange(me.mLoggingIn, {}));
+                if (!me.mLoggingIn.mAccount.empty()) {
+                    me.Account = me.mLoggingIn.mAccount;
+                    AccountInfo::Write(std::exchange(me.mLoggingIn, {}));
+                }
                 me.Token = reply.Token;
                 me.UID = reply.Uid;
                 me.ReqServerList();

@@ -24,6 +24,7 @@ public:
     // None beyond the end of the list.
     std::shared_ptr<Msg::ServerInfo> GetServerInfo(int index) const;
 
+    std::string Account;  // as the player typed it, or the token of the host's SDK; never logged
     std::string Token;  // proves the login to the game servers; never logged
     std::string UID;    // of the platform account
     std::vector<std::shared_ptr<Msg::ServerInfo>> m_ServerInfos;

@@ -9,11 +9,8 @@
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/BuildCommands.h"
-#include "protocol/EliteBossCommands.h"
-#include "protocol/GuildCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/PVPUICommands.h"
-#include "protocol/RechargeCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
@@ -27,27 +24,15 @@ namespace {
 
 const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
 const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
-const AskedAtLogin<L2C_GuildInfo, C2L_GuildInfo> sStage15{15};                // Pending("GuildController")
-const AskedAtLogin<L2C_GuildSkillsInfo, C2L_GuildSkillsInfo> sStage16{16};    // Pending("GuildController")
-const AskedAtLogin<L2C_GuildAppLyList, C2L_GuildApplyList> sStage17{17};      // Pending("GuildController")
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
-const AskedAtLogin<L2C_EliteBossInfo, C2L_EliteBossInfo> sStage21{21};              // Pending("EliteBossController")
-const AskedAtLogin<L2C_RechargeCardInfo, C2L_RechargeCardInfo> sStage27{27};      // Pending("RechargeController")
-const AskedAtLogin<L2C_InvestInfo, C2L_InvestInfo> sStage29{29};  // Pending("RechargeController")
-const AskedAtLogin<L2C_RechargeCountReward, C2L_RechargeCountReward> sStage30{30};  // Pending("RechargeController")
-const AskedAtLogin<L2C_RechargeStoreInfo, C2L_RechargeStoreInfo> sStage32{32};      // Pending("RechargeController")
 const AskedAtLogin<L2C_ActIntergralInfo, C2L_ActIntergralInfo> sStage33{33};        // Pending("ActIntergralController")
-const AskedAtLogin<L2C_RechargeStateUpdate, C2L_RechargeState> sStage34{34};        // Pending("RechargeController")
 const AskedAtLogin<L2C_ActTreeInfo, C2L_ActTreeInfo> sStage37{37};                  // Pending("ActTreeController")
 const AskedAtLogin<L2C_SeasonPassInfoCommand, C2L_SeasonPassInfoCommand> sStage38{38};  // Pending("SeasonController")
 const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{41};  // Pending("SevenDay2Controller")
 const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};                // Pending("WishingWellController")
 const AskedAtLogin<L2C_ActStoreInfo, C2L_ActStoreInfo> sStage47{47};              // Pending("ActStoreController")
 const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};
-const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                    // Pending("PVPUIController")
-const AskedAtLogin<L2C_RechargeLimitGiftInfoCmd, C2L_RechargeLimitGiftInfoCmd> sStage49{
-    49};                                                                              // Pending("RechargeController")
-const AskedAtLogin<L2C_PowerReturnInfo, C2L_PowerReturnInfo> sStage50{50};            // Pending("RechargeController")
+const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                        // Pending("PVPUIController")
 const AskedAtLogin<L2C_SevenDay3InfoCommand, C2L_SevenDay3InfoCommand> sStage51{51};  // Pending("SevenDay3Controller")
 const AskedAtLogin<L2C_ActLoginInfoCommand, C2L_ActLoginInfoCommand> sStage52{52};    // Pending("ActLoginController")
 const AskedAtLogin<L2C_ActDropExchangeInfoCommand, C2L_ActDropExchangeInfoCommand> sStage53{

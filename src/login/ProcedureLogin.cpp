@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/system/Application.h"
-#include "features/shops/RechargeController.h"
+#include "features/shops/recharge/RechargeController.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
 #include "login/LoginWnd.h"
@@ -70,6 +70,9 @@ void ProcedureCheckVersion::OnEnter(Machine& owner) {
 void ProcedureLogin::OnInit(Machine& owner) {
     ProcedureBase::OnInit(owner);
     Platform().SetListingLogout(&ProcedureLogin::OnSdkLogout);
+    Platform().SDKInit(&ProcedureLogin::OnSdkResult);
+    Platform().RegistrerSDKEvent(
+        [](const std::string& order) { Game::Get<RechargeController>().C2L_RechargeMissOrder(order); });
 }
 
 void ProcedureLogin::OnEnter(Machine& owner) {
@@ -126,9 +129,6 @@ void ProcedureLogin::ShowLogin() {
 
 void ProcedureLogin::StartSdk() {
     mTimer.RemoveTimer(START_SDK);
-    Platform().RegistrerSDKEvent(
-        [](const std::string& order) { Game::Get<RechargeController>().C2L_RechargeMissOrder(order); });
-    Platform().SDKInit(&ProcedureLogin::OnSdkResult);
     // The player was quicker and has logged in by a tap on the background.
     if (!AccountInfo::CurrentAccount.empty()) return Game::Get<LoginController>().ReqLogin(AccountInfo::CurrentAccount);
     const SDK sdk = Platform().SdkType;
@@ -145,6 +145,8 @@ void ProcedureLogin::Loginhandle(const std::string& token) {
 }
 
 void ProcedureLogin::OnSdkResult(PlatformBase::message code) {
+    if (code == PlatformBase::CODE_PAY_FAIL || code == PlatformBase::CODE_PAY_CANCEL)
+        return Game::Get<RechargeController>().OnPayFailed();
     const bool isRefused =
         code == PlatformBase::CODE_LOGIN_FAIL && Platform().SdkType == SDK::SDK_QUICK && Platform().Code != 24;
     if (code == PlatformBase::CODE_LOGIN_CANCEL || isRefused) ShowSdkLogin();

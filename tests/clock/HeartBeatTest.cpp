@@ -82,7 +82,8 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
     clock().AddHandle(0, [&] { told += "never"; });  // no time at all
-    clock().AddHandle(kNoon + kHour, [&] { told += "b"; });
+    clock().AddHandle(kNoon + kHour, [&] { told += "c"; });
+    clock().AddHandle(kNoon + kHour / 2, [&] { told += "b"; });
     clock().ResetGameTime(kNoon);
     clock().AddHandle(kNoon - 1, [&] { told += "never"; });
     clock().AddHandle(kNoon + 1, [&] { told += "a"; });  // nearer than the one that is armed
@@ -91,9 +92,9 @@ TEST_F(HeartBeat, RunsWhatIsTiedToATime) {
     EXPECT_TRUE(Until([&] { return told == "aa"; }));
     clock().ResetGameTime(kNoon + kHour);
     Frame();
-    EXPECT_EQ(told, "aab");
+    EXPECT_EQ(told, "aabc");
     Frame();
-    EXPECT_EQ(told, "aab");
+    EXPECT_EQ(told, "aabc");
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToTheHoursOfAModule) {

@@ -1,36 +1,144 @@
-#include "features/shops/RechargeController.h"
+#include "features/shops/recharge/RechargeController.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/system/Storage.h"
+#include "features/shops/recharge/MissedOrders.h"
+#include "features/shops/recharge/Pay.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/AndroidPlatform.h"
+#include "startup/Game.h"
 #include "support/ServerFixture.h"
 
 namespace VurHotfixRunTime {
 
-// Money was paid: an order is forgotten only when the server says so.
-TEST_F(ServerFixture, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
-    static std::vector<std::string> completed;
-    completed.clear();
-    AndroidPlatform::SetHost([] {
-        return [](const std::string& method, const std::vector<std::string>& texts) {
-            if (method == "MissOrderComplete") completed = texts;
-        };
-    });
-    auto& recharge = Game::Get<RechargeController>();
-    recharge.C2L_RechargeMissOrder("{\"order\": 1}");  // nobody is there
-    recharge.C2L_RechargeMissOrder("second");
-    recharge.C2L_RechargeMissOrder("second");
-    EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", "").find("order"), std::string::npos);  // sealed
+using testing::ElementsAre;
+using testing::IsEmpty;
 
+namespace {
+
+// What the host was asked, "Pay 12"; it may be out of order.
+std::vector<std::string> sHost;
+bool sHostFails = false;
+
+class PayTest : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        AndroidPlatform::SetHost([] {
+            return [](const std::string& method, const std::vector<std::string>& texts) {
+                sHost.push_back(method + " " + (texts.empty() ? "" : texts.front()));
+                if (sHostFails) throw std::runtime_error("the host is gone");
+            };
+        });
+        UseTemplate("PromptWnd");
+        UseTemplate("RechargeTipsWnd");
+        sHostFails = false;
+        sHost.clear();
+        engine::Storage::Delete("C2L_RechargeMissOrder");
+    }
+
+    static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
+    // Whether a press on the pay button reaches the server.
+    static bool Press(int id) {
+        const int before = CommandsAsked();
+        Pay({id, 2});
+        return CommandsAsked() > before;
+    }
+    void Answer(const std::string& order, int code = 0) {
+        Say<L2C_RechargeGet>([&](auto& reply) {
+            reply.OrderId = order;
+            reply.RetCode = code;
+        });
+    }
+    void Confirm(const std::string& order) {
+        Say<L2C_RechargeMissOrderCmd>([&](auto& reply) { reply.OrderData = order; });
+    }
+    static void HostReports(const char* message, const std::string& text) {
+        ReceiveHostMessage(VurBaseFramework::Game::platform(), message, text);
+    }
+};
+
+}  // namespace
+
+TEST_F(PayTest, ASecondPressSendsNoSecondOrder) {
     Connect();
-    recharge.SendMissOrder();
-    EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, "{\"order\": 1}");
-    Say<L2C_RechargeMissOrderCmd>([](auto& reply) { reply.OrderData = "{\"order\": 1}"; });
-    EXPECT_THAT(completed, testing::ElementsAre("{\"order\": 1}"));
-    EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, "second");
-    Say<L2C_RechargeMissOrderCmd>();
+    ASSERT_TRUE(Press(1));
+    EXPECT_FALSE(Press(1));
+    EXPECT_FALSE(Press(2));
+
+    Answer("11", 5);  // refused: no money is taken, and he may try again
+    EXPECT_THAT(sHost, ElementsAre("PayError 11"));
+    ASSERT_TRUE(Press(1));
+    Answer("12");
+    Answer("13");  // nobody asked for another one
+    EXPECT_THAT(sHost, ElementsAre("PayError 11", "Pay 12"));
+    EXPECT_FALSE(Press(1));
+    Recharge().OnPayFailed();
+    ASSERT_TRUE(Press(1));
+
+    Answer("14");
+    HostReports("onPayResult", "14");
+    EXPECT_FALSE(Press(1)) << "it is paid, and on its way";
+    EXPECT_TRUE(Press(2));
+    Answer("15");
+    Say<L2C_RechargeReward>();
+    Recharge().OnPayFailed();
+    EXPECT_TRUE(Press(1));
+}
+
+// Goods may be there before the host tells that it has the money.
+TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
+    Connect();
+    Press(1);
+    Answer("21");
+    Say<L2C_RechargeReward>();
+    HostReports("onPayResult", "21");
+    EXPECT_TRUE(Press(1));
+}
+
+TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
+    Press(1);  // there is no connection
+    Connect();
+    ASSERT_TRUE(Press(1));
+    Game::ControllerMgr().Reset();  // the connection broke before the answer
+    ASSERT_TRUE(Press(1));
+    sHostFails = true;
+    Answer("31");
+    engine::Time::Advance(6);
+    EXPECT_TRUE(Press(1));
+}
+
+// Money was paid: an order is forgotten only when the server says so, whatever fails in between.
+TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
+    const std::string first = R"({"order": 1})", second = "second", third = "third";
+    Recharge().C2L_RechargeMissOrder(first);  // without a connection
+    Recharge().C2L_RechargeMissOrder(second);
+    Recharge().C2L_RechargeMissOrder(second);  // the host says it again
+    EXPECT_THAT(MissedOrders::All(), ElementsAre(first, second));
+    EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", "").find("order"), std::string::npos) << "sealed";
+
+    Game::ControllerMgr().Reset();  // the player comes back
+    Connect();
+    Recharge().SendMissedOrders();
+    EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, first);
+    EXPECT_EQ(Asked<C2L_RechargeMissOrderCmd>().OrderData, second);
+    Recharge().C2L_RechargeMissOrder(third);
+
+    Confirm("somebody else's");
+    Confirm("");
+    EXPECT_THAT(MissedOrders::All(), ElementsAre(first, second, third));
+    Confirm(second);
+    EXPECT_THAT(MissedOrders::All(), ElementsAre(first, third));
+    EXPECT_EQ(sHost.back(), "MissOrderComplete second");
+
+    sHostFails = true;  // it did not hear that, and reports the order once more
+    Confirm(third);
+    EXPECT_THAT(MissedOrders::All(), ElementsAre(first));
+    Recharge().C2L_RechargeMissOrder(third);
+    Confirm(third);
+    Confirm(first);
+    EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
 }
 

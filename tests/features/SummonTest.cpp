@@ -36,6 +36,7 @@ protected:
         Say<L2C_LuckyDrawInfo>([=](auto& info) {
             info.Type2DrawCount = draws;
             info.IsOpen = isFestival;
+            info.Start = HeartBeatController::MSecond();
             info.End = HeartBeatController::MSecond() + 60'000;
         });
     }

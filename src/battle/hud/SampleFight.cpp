@@ -53,6 +53,7 @@ const SampleData sRun{[] {
     AddSkills(*hero);
     ReceiveCommand<L2C_NoticePveBattleInfoCommand>([&](auto& notice) {
         notice.InstanceID = 1001;
+        notice.MapInfo = std::make_shared<Msg::MapInfo>();
         notice.Teammates = {hero, SampleUnit(2, 2001, "阿灰"), SampleUnit(3, 2002, "贺老三")};
         notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
         notice.TaskInfo->Count = 1;

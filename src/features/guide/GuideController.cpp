@@ -6,6 +6,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
+#include "features/guild/hall/GuildWndEvent.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -13,7 +14,6 @@
 #include "protocol/GuideCommands.h"
 #include "protocol/PVE.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/framework/PointerListener.h"
@@ -48,7 +48,7 @@ struct GuideController::Replies {
         On<L2C_RspGuidePve>{[](GuideController&, const auto&) { Logger::Log("RspStartGuidePve"); }},
         On<L2C_Guide4Guild>{[](GuideController& me, const auto& reply) {
             me.Guide4GuildState = reply.State;
-            Pending("GuildWndEvent::Guide4GuildEvent");
+            Game::EventMgr().Fire(GuildWndEvent::Guide4GuildEvent{});
         }},
     };
 };
@@ -221,7 +221,7 @@ void GuideController::OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::S
 void GuideController::ReqStartGuidePve() { SendCommand<C2L_ReqGuidePveCommand>(); }
 
 void GuideController::ReqGuide4Guild(bool isUpdate) {
-    if (Guide4GuildState >= 1 && !isUpdate) return Pending("GuildWndEvent::Guide4GuildEvent");
+    if (Guide4GuildState >= 1 && !isUpdate) return Game::EventMgr().Fire(GuildWndEvent::Guide4GuildEvent{});
     SendCommand<C2L_Guide4GuildCommand>([isUpdate](auto& request) { request.IsUpdate = isUpdate; });
 }
 

@@ -20,7 +20,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/remind/RemindController.h"
-#include "features/shops/RechargeController.h"
+#include "features/shops/recharge/RechargeController.h"
 #include "features/tasks/TaskController.h"
 #include "features/teams/TeamController.h"
 #include "login/GMController.h"
@@ -184,7 +184,6 @@ void MainWnd::WakeFeatures() {
     Pending("ManorController::ManorRemind");
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
-    Game::Get<RechargeController>().SendMissOrder();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
@@ -205,6 +204,7 @@ void MainWnd::FillTown() {
 
 void MainWnd::RefreshInfo() {
     const auto& character = Game::Get<CharacterDataController>();
+    Game::Get<RechargeController>().SendMissedOrders();
     mAvatarInfo.Refresh();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     RefreshButtons();

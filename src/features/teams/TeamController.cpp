@@ -97,6 +97,7 @@ struct TeamController::Replies {
                        {ErrorCode::TargetIsNotPlayer, 552},
                        {ErrorCode::TeamIsNotReady, 526},
                        {ErrorCode::GuildbossCountNotEnough, 827},
+                       {ErrorCode::EliteBossIsOverTime, 31083},
                        {ErrorCode::PlayerPveIsNotVaildLv, 961}}},
             [](const Msg::L2C_TeamJudgeOptMsg&) {},
         },

@@ -1,7 +1,6 @@
 #include "ui/shared/RewardItemWnd.h"
 
 #include "engine/ui/Graphic.h"
-#include "engine/world/Animator.h"
 #include "framework/Registry.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/Tasks.h"
@@ -14,8 +13,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<RewardItemWnd, WindowBase>();
-
-constexpr const char* kAppear = "E_ui_gxhdwp_CPvur_vdk_001";
 
 // Stacks of the same item become one, behind all single pieces.
 RewardItemWnd::Items Merged(const RewardItemWnd::ReceivedItems& received) {
@@ -61,15 +58,11 @@ void RewardItemWnd::InitData(const Items& items) {
 }
 
 void RewardItemWnd::AfterInit() {
-    mRewardItemBoxs = ItemBoxes(Find("ItemContent"), Find("Item"));
+    mPages.Use(gameObject());
     mMissionBg = Find("MissionInfo");
     mItemBg = Find("ItemInfo");
     mMissionName = Find<engine::Text>("MissionName");
-    mLeftBtn = Find("LeftBtn");
-    mRightBtn = Find("RightBtn");
     RegisterEventClick("RewardBtn", [this] { OnReward(); });
-    RegisterEventClick(mLeftBtn, [this] { ShowPage(mNowPage - 1); });
-    RegisterEventClick(mRightBtn, [this] { ShowPage(mNowPage + 1); });
 }
 
 void RewardItemWnd::AfterShow() {
@@ -78,21 +71,7 @@ void RewardItemWnd::AfterShow() {
     SetActive(mMissionBg, mTaskBase != nullptr);
     SetActive(mItemBg, mTaskBase == nullptr);
     mMissionName->SetText(mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
-    ShowPage(1);
-}
-
-int RewardItemWnd::PageNum() const { return (static_cast<int>(mRewardItemDatas.size()) + kPageSize - 1) / kPageSize; }
-
-void RewardItemWnd::ShowPage(int page) {
-    if (page < 1 || page > std::max(PageNum(), 1)) return;
-    mNowPage = page;
-    SetActive(mLeftBtn, page > 1);
-    SetActive(mRightBtn, page < PageNum());
-    const size_t first = static_cast<size_t>(kPageSize * (page - 1));
-    const size_t last = std::min(first + kPageSize, mRewardItemDatas.size());
-    mRewardItemBoxs.Show(std::span(mRewardItemDatas).subspan(first, last - first));
-    for (int index = 0; index < mRewardItemBoxs.Count(); ++index)
-        if (auto* animator = mRewardItemBoxs.Get(index)->ItemGo->Get<engine::Animator>()) animator->Play(kAppear);
+    mPages.Show(mRewardItemDatas);
 }
 
 void RewardItemWnd::OnReward() {
@@ -111,9 +90,8 @@ void RewardItemWnd::OnReward() {
 void RewardItemWnd::BeforeClose() {
     mTaskBase = nullptr;
     mWaiting.clear();
-    mRewardItemBoxs.Clear();
-    for (auto& item : mRewardItemDatas) ItemData::Unspawn(item);
     mRewardItemDatas.clear();
+    mPages.Clear();
 }
 
 }  // namespace VurHotfixRunTime

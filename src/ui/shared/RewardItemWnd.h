@@ -2,7 +2,7 @@
 #include "framework/Provided.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/shared/ItemPages.h"
 
 struct TaskBase;
 
@@ -30,7 +30,7 @@ public:
     static void ShowRewards(const TableItems& items);
     static void ShowRewards(const ReceivedItems& items);
 
-    using Items = std::vector<std::shared_ptr<ItemData>>;
+    using Items = ItemPages::Items;
     void InitData(const Items& items);
 
 protected:
@@ -39,18 +39,14 @@ protected:
     void BeforeClose() override;
 
 private:
-    static constexpr int kPageSize = 6;
-    int PageNum() const;
-    void ShowPage(int page);
     void OnReward();
 
-    ItemBoxes mRewardItemBoxs;
-    Items mRewardItemDatas;  // of all pages
+    Items mRewardItemDatas;
+    ItemPages mPages;
     std::vector<Items> mWaiting;
-    engine::Node *mMissionBg = nullptr, *mItemBg = nullptr, *mLeftBtn = nullptr, *mRightBtn = nullptr;
+    engine::Node *mMissionBg = nullptr, *mItemBg = nullptr;
     engine::Text* mMissionName = nullptr;
     const ::TaskBase* mTaskBase = nullptr;  // the one to be handed in
-    int mNowPage = 1;
 };
 
 }  // namespace VurHotfixRunTime

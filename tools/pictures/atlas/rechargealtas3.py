@@ -48,3 +48,11 @@ def old_price(p, price):
 
 for number, price in enumerate(("12", "60", "128"), 1):
     PICTURES[f"old_price_{number}"] = drawn(old_price, price, width=120, height=48)
+
+
+def badge(p):
+    p.solid("M4 4 H116 L106 24 L116 44 H4Z", "#c8402f")
+    p.shine("M8 8 H108 L106 12 H8Z", 0.35)
+
+
+PICTURES["badge"] = drawn(badge, width=120, height=48)

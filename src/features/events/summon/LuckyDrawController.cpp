@@ -1,6 +1,5 @@
 #include "features/events/summon/LuckyDrawController.h"
 
-#include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/events/summon/SummonResultsWnd.h"
 #include "framework/On.h"
@@ -26,8 +25,7 @@ struct LuckyDrawController::Replies {
     static inline const Handlers sAll{
         On<L2C_LuckyDrawInfo>{[](LuckyDrawController& me, const std::shared_ptr<Msg::L2C_LuckyDrawInfo>& info) {
             me.m_LuckyDrawInfo = info;
-            if (info->IsOpen)
-                Game::Get<HeartBeatController>().AddHandle(info->End + 1, [&me] { me.ReqLuckyDrawInfo(); });
+            me.mFestival.Set(info->IsOpen, info->Start, info->End);
             Game::EventMgr().Fire(Changed{});
         }},
         On<L2C_LuckyDraw>{
@@ -50,9 +48,8 @@ struct LuckyDrawController::Replies {
 void LuckyDrawController::Reset() {
     ControllerBase::Reset();
     m_LuckyDrawInfo = nullptr;
+    mFestival.Reset();
 }
-
-bool LuckyDrawController::IsFestival() const { return m_LuckyDrawInfo && m_LuckyDrawInfo->IsOpen; }
 
 int LuckyDrawController::DrawCount(const ::LuckyDrawBase& row) const {
     const auto kind = static_cast<size_t>(row.Type - 1);

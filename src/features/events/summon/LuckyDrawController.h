@@ -1,4 +1,5 @@
 #pragma once
+#include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
 #include "tables/catalogue/Draws.h"
 
@@ -17,7 +18,7 @@ public:
     void Reset() override;
 
     const Msg::L2C_LuckyDrawInfo* Info() const { return m_LuckyDrawInfo.get(); }  // none until it is told
-    bool IsFestival() const;                                                      // kinds 3 and 4 are open
+    bool IsFestival() const { return mFestival.IsOpen(); }                        // kinds 3 and 4 are open
     // Draws towards the sure best prize.
     int DrawCount(const ::LuckyDrawBase& row) const;
 
@@ -40,6 +41,7 @@ private:
     struct Replies;
 
     std::shared_ptr<const Msg::L2C_LuckyDrawInfo> m_LuckyDrawInfo;
+    Activity mFestival{{.ask = [this] { ReqLuckyDrawInfo(); }}};
 };
 
 }  // namespace VurHotfixRunTime

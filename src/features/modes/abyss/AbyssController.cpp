@@ -11,22 +11,12 @@
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
-#include "tables/catalogue/Texts.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
-namespace {
-
 constexpr uint8_t kAbyss = 48;  // module
-
-void TellRefusal(int code) {
-    const auto* known = ErrorCodeManager::instance().Find(code);
-    TipsWnd::ShowTips(known ? known->descript : engine::Format("错误代码{0}", code));
-}
-
-}  // namespace
 
 struct AbyssController::Replies {
     // A roll is shown in its turn, when the fight before it has been seen to its end, and the way goes on after it.
@@ -61,7 +51,7 @@ struct AbyssController::Replies {
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
         On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {},
-                                 [](AbyssController&, const auto& refusal) { TellRefusal(refusal.RetCode); }},
+                                 [](AbyssController&, const auto& refusal) { ShowError(refusal.RetCode); }},
         On<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
             me.mRanks[reply.Datas->BossId] = reply.Datas;

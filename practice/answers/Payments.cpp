@@ -1,0 +1,87 @@
+// Module 33: orders. What is paid for here costs nothing.
+#include <fmt/format.h>
+
+#include "practice/Answer.h"
+#include "practice/Orders.h"
+#include "practice/Sales.h"
+#include "practice/Server.h"
+#include "protocol/RechargeCommands.h"
+
+namespace practice {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+// A player's orders are numbered, and kept as they were placed. How far one got stands in the place of its token.
+const std::string kPaid = "paid", kLost = "lost", kDelivered = "delivered";
+
+std::string sNextPayment;
+const Order sPayment("pay", [](Player&, const std::string& how) { sNextPayment = how; });
+
+struct Placed {
+    long long player = 0;
+    int number = 0;
+
+    explicit Placed(const std::string& name) { std::sscanf(name.c_str(), "%lld-%d", &player, &number); }
+};
+
+const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::C2L_RechargeGet& request, auto& reply) {
+    constexpr uint32_t kMost = 9999;
+    const auto kind = Sells::All().find(request.RechargeType);
+    if (kind == Sells::All().end() || request.Count < 1 || request.Count > kMost) Refuse();
+    if (kind->second.mayBuy && !kind->second.mayBuy(player, request.RechargeId)) Refuse();
+    std::string& last = player.State<Msg::L2C_RechargeGet>().OrderId;
+    const int number = Placed(last).number + 1;
+    reply.OrderId = last = fmt::format("{}-{}", player.id, number);
+    auto& order = player.State<Msg::C2L_RechargeGet>(number);
+    order = request;
+    order.Token.clear();
+});
+
+// Once, however often it is asked for.
+void Deliver(Player& player, int number) {
+    auto& order = player.State<Msg::C2L_RechargeGet>(number);
+    if (order.Token != kPaid) return;
+    order.Token = kDelivered;
+    const auto goods =
+        Sells::All().at(order.RechargeType).deliver(player, order.RechargeId, static_cast<int>(order.Count));
+    CountPayment(player, order);
+    player.Send<L2C_RechargeReward>([&](auto& notice) { notice.Oitem = goods; });
+}
+
+// The first report of a lost order is lost as well.
+const On<C2L_RechargeMissOrderCmd> sMissed([](Player& asking, const Msg::C2L_RechargeMissOrder& request) {
+    const Placed placed(request.OrderData);
+    if (Player* player = asking.server.Find(placed.player)) {
+        auto& order = player->State<Msg::C2L_RechargeGet>(placed.number);
+        if (order.Token == kLost) {
+            order.Token = kPaid;
+            return;
+        }
+        Deliver(*player, placed.number);
+    }
+    asking.Send<L2C_RechargeMissOrderCmd>([&](auto& reply) { reply.OrderData = request.OrderData; });
+});
+
+}  // namespace
+
+std::string TakePayment(Server& server, const std::string& name) {
+    const Placed placed(name);
+    const std::string how = std::exchange(sNextPayment, "");
+    std::string answer = "refused";
+    server.Do([&] {
+        Player* player = server.Find(placed.player);
+        if (!player || how == answer) return;
+        auto& order = player->State<Msg::C2L_RechargeGet>(placed.number);
+        if (order.RechargeId == 0 || !order.Token.empty()) return;
+        order.Token = how == kLost ? kLost : kPaid;
+        answer = order.Token;
+        if (how.empty()) Deliver(*player, placed.number);
+    });
+    if (how == "late" && answer == kPaid)
+        server.Later(3s, [&server, placed] { Deliver(server.PlayerOf(placed.player), placed.number); });
+    return answer;
+}
+
+}  // namespace practice

@@ -1,0 +1,102 @@
+// Module 32: bosses that a bell calls. Each stays for a while; whoever has called him gathers a team against him.
+#include "practice/run/Bosses.h"
+
+#include "practice/Answer.h"
+#include "practice/Daily.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Teams.h"
+#include "practice/run/Run.h"
+#include "protocol/CreateRole.h"
+#include "protocol/EliteBossCommands.h"
+#include "tables/catalogue/Battles.h"
+
+namespace practice {
+
+namespace {
+
+using Slots = Msg::L2C_EliteBossInfo;
+
+constexpr int kModule = 32, kSlots = 3, kFights = 5, kBell = 130001;
+constexpr int64_t kStay = kHour / 2;
+
+[[noreturn]] void Refuse(Msg::ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
+
+const BattleBase& BattleAgainst(const BossBase& boss) { return Need(BattleBaseManager::instance().Find(boss.mission)); }
+
+// As they are now: whose time is over has left, and every day brings new fights.
+Slots& SlotsOf(Player& player) {
+    auto& slots = player.State<Slots>();
+    if (IsNewDay(player, kModule)) slots.Count = kFights;
+    for (const auto& slot : slots.Info)
+        if (slot->DeleteTime <= Now()) *slot = {};
+    return slots;
+}
+
+const AtFirst<Slots> sFirst([](Player&, Slots& slots) {
+    for (int slot = 0; slot < kSlots; ++slot) Add(slots.Info);
+});
+const On<C2L_EliteBossInfo> sInfo([](Player& player, const auto&) {
+    player.SendMessage<L2C_EliteBossInfo>(SlotsOf(player));
+});
+
+// Any that he is a match for. With no slot free, the one who would leave first makes room.
+const On<C2L_EliteBossCall, L2C_EliteBossCall> sCall([](Player& player, const auto&, auto& reply) {
+    std::vector<int> bosses;
+    for (const BossBase& boss : BossBaseManager::instance().Rows())
+        if (BattleAgainst(boss).levelLimit <= static_cast<int>(player.Character().Level)) bosses.push_back(boss.ID);
+    if (bosses.empty()) Refuse(Msg::ErrorCode::LevelErr);
+    Pay(player, {{kBell, 1}});
+    auto& slots = SlotsOf(player).Info;
+    const auto place = std::ranges::min_element(slots, {}, &Msg::EliteBossInfo::DeleteTime);
+    (*place)->BossId = bosses[static_cast<size_t>(Random(0, static_cast<int>(bosses.size()) - 1))];
+    (*place)->DeleteTime = Now() + kStay;
+    reply.Index = static_cast<int>(place - slots.begin());
+    reply.Info = *place;
+});
+
+const On<C2L_EliteBossChallenge, L2C_EliteBossChallenge> sChallenge([](Player& player, const auto& request, auto&) {
+    const auto& slots = SlotsOf(player);
+    if (request.Index < 0 || request.Index >= std::ssize(slots.Info)) Refuse(Msg::ErrorCode::IdxErr);
+    const auto& slot = *slots.Info[static_cast<size_t>(request.Index)];
+    const auto& boss =
+        Need(BossBaseManager::instance().Find(slot.BossId), static_cast<int32_t>(Msg::ErrorCode::EliteBossIsOverTime));
+    if (slots.Count < 1) Refuse(Msg::ErrorCode::ChallengeCountInsufficient);
+    Gather(player, BattleAgainst(boss), slot.DeleteTime);
+});
+
+void TellOfChange(Player& player) {
+    player.Send<L2C_EliteBossInfoUpdate>([](auto& push) { push.NeedUpdate = true; });
+}
+
+const When sSetsOut(Moment::SetsOut, [](Player& player) {
+    const auto run = RunOf(player);
+    const auto room = RoomOf(player);
+    if (!run || !room || !IsCalledBoss(run->battle)) return;
+    run->caller = room->LeaderId;
+    --SlotsOf(player).Count;
+    TellOfChange(player);
+});
+// The slot of a beaten one is free again.
+const When sSucceeds(Moment::Succeeds, [](Player& player) {
+    const auto run = RunOf(player);
+    if (run->caller != player.id) return;
+    for (const auto& slot : SlotsOf(player).Info) {
+        const auto* boss = BossBaseManager::instance().Find(slot->BossId);
+        if (!boss || boss->mission != run->battle.id) continue;
+        *slot = {};
+        return TellOfChange(player);
+    }
+});
+
+}  // namespace
+
+bool IsCalledBoss(const BattleBase& battle) {
+    constexpr int kBoss = 5;
+    return battle.levelType == kBoss;
+}
+
+bool HasBossFight(Player& player) { return SlotsOf(player).Count > 0; }
+
+}  // namespace practice

@@ -1,0 +1,62 @@
+#include "features/events/Activity.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/remind/RemindController.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+void Activity::Set(bool isOpen, int64_t begin, int64_t end, int level) {
+    mIsOn = isOpen;
+    mBegin = begin;
+    mEnd = end;
+    mLevel = level;
+    AwaitHours();
+    Await(mBegin);
+    Await(mEnd);
+    Refresh();
+}
+
+void Activity::AskAt(int64_t time) {
+    mNext = time;
+    Await(time);
+}
+
+void Activity::Reset() {
+    mIsOn = mHearsHours = false;
+    mTold = {};
+    mAwaited.clear();
+}
+
+bool Activity::IsOpen() const {
+    const int64_t now = HeartBeatController::MSecond();
+    return mIsOn && mBegin <= now && now < mEnd && Game::Get<CharacterDataController>().Level() >= mLevel;
+}
+
+void Activity::AwaitHours() {
+    if (mWays.module && !std::exchange(mHearsHours, true))
+        Game::Get<HeartBeatController>().AddHandle(mWays.module, mWays.ask);
+}
+
+// Many answers tell the same times; one that was put off means nothing any more.
+void Activity::Await(int64_t time) {
+    if (time <= HeartBeatController::MSecond() || !mAwaited.insert(time).second) return;
+    Game::Get<HeartBeatController>().AddHandle(time, [this, time] {
+        mAwaited.erase(time);
+        if (time != mBegin && time != mEnd && time != mNext) return;
+        Refresh();
+        mWays.ask();
+    });
+}
+
+void Activity::Refresh() {
+    const std::pair now{IsOpen(), IsCalling()};
+    if (mWays.dot) Game::Get<RemindController>().SetSign(now.second, mWays.dot->main, mWays.dot->child);
+    if (!now.first)
+        for (const char* name : mWays.windows)
+            if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
+    if (std::exchange(mTold, now) != now) Game::EventMgr().Fire(Changed{});
+}
+
+}  // namespace VurHotfixRunTime

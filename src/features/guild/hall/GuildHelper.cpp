@@ -1,0 +1,47 @@
+#include "features/guild/hall/GuildHelper.h"
+
+#include <sstream>
+
+#include "engine/Format.h"
+#include "protocol/Guild.h"
+#include "tables/catalogue/Guild.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime::GuildHelper {
+
+namespace {
+
+constexpr int kBigFlags = 77, kSmallFlags = 78;  // MessyBase
+
+std::vector<std::string> Names(int messyId) {
+    std::vector<std::string> names;
+    std::istringstream list(CommonHelper::GetMessyBase(messyId));
+    for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    return names;
+}
+
+std::string At(const std::vector<std::string>& names, int logo) {
+    return logo < 0 || logo >= std::ssize(names) ? "" : names[static_cast<size_t>(logo)];
+}
+
+}  // namespace
+
+std::vector<std::string> GuildSmallIcon() { return Names(kSmallFlags); }
+std::vector<std::string> GuildBigIcon() { return Names(kBigFlags); }
+std::string GuildSmallIcon(int logo) { return At(GuildSmallIcon(), logo); }
+std::string GuildBigIcon(int logo) { return At(GuildBigIcon(), logo); }
+
+std::string GetGuildJob(Msg::GuildPosition position) {
+    constexpr int kNormal = 223;  // the texts of the others follow
+    const int place = static_cast<int>(position);
+    const bool isKnown = place >= 0 && position <= Msg::GuildPosition::GuildPresident;
+    return isKnown ? CommonHelper::GetTranslate(kNormal + place) : "";
+}
+
+std::string GetGuildSkillDes(int SkillID, int Level) {
+    const auto* row = GuildSkillBaseManager::instance().Find(SkillID, Level);
+    return row ? engine::Format(row->desc, Rules::Percent(row->attri.Num)) : "";
+}
+
+}  // namespace VurHotfixRunTime::GuildHelper

@@ -1,0 +1,21 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+
+struct BossBase;
+
+namespace VurHotfixRunTime {
+
+// Who an elite boss is.
+class BossMessageWnd final : public WindowBase {
+public:
+    void InitData(const ::BossBase* boss) { mBossBase = boss; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    const ::BossBase* mBossBase = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,37 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+struct BossBase;
+
+namespace Msg {
+struct EliteBossInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// The elite bosses who are there, one card for each slot; from here the player calls one or sets out against him.
+class BossWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void ShowSlot(engine::Node* card, const Msg::EliteBossInfo& slot);
+    void ShowBoss(engine::Node* card, const ::BossBase& boss);
+    void ShowBell();
+    void Challenge(int slot);
+    void Call();
+
+    Rows mBossItems;
+    std::vector<ItemBoxes> mRewards;  // of the cards
+    CostLine mBell;
+    WaitButton mChallenge, mCall;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,87 @@
+#include "features/modes/elite/EliteBossController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/modes/elite/BossWnd.h"
+#include "features/modes/elite/EliteBossEvent.h"
+#include "features/remind/RemindController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/EliteBossCommands.h"
+#include "startup/Logger.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/ShowError.h"
+
+namespace VurHotfixRunTime {
+
+static const AtLogin<L2C_EliteBossInfo, &EliteBossController::ReqEliteBossInfo> sAtLogin{21};
+
+struct EliteBossController::Replies {
+    static void Put(EliteBossController& me, const Msg::L2C_EliteBossCall& call) {
+        if (!Records::At(me.mEliteBossInfos, call.Index))
+            return Logger::LogErrorFormat("Beyond the length of the EliteBossInfo Count:{0} :{1}",
+                                          me.mEliteBossInfos.size(), call.Index);
+        if (!call.Info) return;
+        me.mEliteBossInfos[static_cast<size_t>(call.Index)] = call.Info;
+        me.EliteBossHint();
+        Game::EventMgr().Fire(EliteBossEvent::EliteBossCallEvent{});
+    }
+
+    static inline const Handlers sAll{
+        On<L2C_EliteBossInfo>{[](EliteBossController& me, const auto& reply) {
+            me.mEliteBossInfos.assign(reply.Info.begin(), reply.Info.end());
+            me.mCount = std::min(reply.Count, kMostFights);
+            if (reply.NeedUpdate) return me.ReqEliteBossInfo();
+            me.EliteBossHint();
+            Game::EventMgr().Fire(EliteBossEvent::EliteBossInfoUpdateEvent{});
+        }},
+        On<L2C_EliteBossInfoUpdate>{[](EliteBossController& me, const auto& push) {
+            if (push.NeedUpdate) me.ReqEliteBossInfo();
+        }},
+        On<L2C_EliteBossChallenge>{[](const Msg::L2C_EliteBossChallenge&) {},
+                                   [](const Msg::L2C_EliteBossChallenge& refusal) { ShowError(refusal.RetCode); }},
+        On<L2C_EliteBossCall>{[](EliteBossController& me, const auto& reply) { Put(me, reply); },
+                              [](EliteBossController&, const auto& refusal) { ShowError(refusal.RetCode); }},
+    };
+};
+
+// One at a time: the answer to the request tells of all.
+void EliteBossController::Update(float deltaTime) {
+    ControllerBase::Update(deltaTime);
+    const int64_t now = HeartBeatController::MSecond();
+    for (auto& slot : mEliteBossInfos) {
+        if (slot->DeleteTime < 1 || slot->DeleteTime >= now) continue;
+        slot = std::make_shared<Msg::EliteBossInfo>();
+        return ReqEliteBossInfo();
+    }
+}
+
+void EliteBossController::Reset() {
+    ControllerBase::Reset();
+    mEliteBossInfos.clear();
+}
+
+bool EliteBossController::IsNull(const Msg::EliteBossInfo& slot) { return slot.BossId + slot.DeleteTime == 0; }
+
+std::shared_ptr<const Msg::EliteBossInfo> EliteBossController::NullEliteBoss() const {
+    const auto first = std::ranges::min_element(mEliteBossInfos, {}, &Msg::EliteBossInfo::DeleteTime);
+    return first == mEliteBossInfos.end() ? nullptr : *first;
+}
+
+// Whoever looks at the window needs no dot.
+void EliteBossController::EliteBossHint() const {
+    const auto* window = Game::WindowsMgr().FindWindow<BossWnd>();
+    if (window && window->IsVisible()) return;
+    const bool isSomebodyThere = std::ranges::any_of(mEliteBossInfos, [](const auto& slot) { return !IsNull(*slot); });
+    Game::Get<RemindController>().SetSign(isSomebodyThere, Build_Bubble::Boss, Build_Child::Subset_0);
+}
+
+// ---- Requests
+
+void EliteBossController::ReqEliteBossInfo() { SendCommand<C2L_EliteBossInfo>(); }
+void EliteBossController::ReqEliteBossChallenge(int slot) {
+    SendCommand<C2L_EliteBossChallenge>([slot](auto& request) { request.Index = slot; });
+}
+void EliteBossController::ReqEliteBossCall() { SendCommand<C2L_EliteBossCall>(); }
+
+}  // namespace VurHotfixRunTime

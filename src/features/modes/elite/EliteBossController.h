@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/ControllerBase.h"
+#include "framework/Records.h"
+
+namespace Msg {
+struct EliteBossInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// Elite bosses: a bell calls one into a slot, where he can be challenged until his time is over.
+class EliteBossController final : public VurHotfixFramework::ControllerBase {
+public:
+    static constexpr int kMostFights = 5;
+
+    void Update(float deltaTime) override;
+    void Reset() override;
+
+    const RecordList<Msg::EliteBossInfo>& EliteBossInfos() const { return mEliteBossInfos; }
+    int Count() const { return mCount; }  // fights left
+    static bool IsNull(const Msg::EliteBossInfo& slot);
+    // Where the next one comes: a free slot, else that of the boss who leaves first.
+    std::shared_ptr<const Msg::EliteBossInfo> NullEliteBoss() const;
+
+    void ReqEliteBossInfo();
+    void ReqEliteBossChallenge(int slot);
+    void ReqEliteBossCall();
+
+private:
+    struct Replies;
+    void EliteBossHint() const;
+
+    RecordList<Msg::EliteBossInfo> mEliteBossInfos;
+    int mCount = 0;
+};
+
+}  // namespace VurHotfixRunTime

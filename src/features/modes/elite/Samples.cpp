@@ -1,0 +1,30 @@
+// Elite bosses, to look at without a server.
+#include "clock/HeartBeatController.h"
+#include "features/modes/elite/BossMessageWnd.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/EliteBossCommands.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/framework/WindowPreview.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const SampleData sBosses{[] {
+    ReceiveCommand<L2C_EliteBossInfo>([](auto& info) {
+        for (const auto& [boss, minutes] : {std::pair{1001, 24}, {1003, 7}, {0, 0}}) {
+            auto& slot = Records::Add(info.Info);
+            slot.BossId = boss;
+            if (boss) slot.DeleteTime = HeartBeatController::MSecond() + minutes * 60'000 + 30'000;
+        }
+        info.Count = 4;
+    });
+}};
+
+const SampleWindow<BossMessageWnd> sMessage{
+    [] { Game::WindowsMgr().ShowWindow<BossMessageWnd>(&BossBaseManager::instance().Rows().front()); }};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,12 @@
+#pragma once
+#include "standard.h"
+
+// Orders that were paid and whose goods the server has not confirmed yet, oldest first. They lie sealed on the device,
+// each until it is forgotten by its name.
+namespace VurHotfixRunTime::MissedOrders {
+
+std::vector<std::string> All();
+void Keep(const std::string& order);
+void Forget(const std::string& order);
+
+}  // namespace VurHotfixRunTime::MissedOrders

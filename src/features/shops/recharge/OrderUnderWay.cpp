@@ -1,0 +1,51 @@
+#include "features/shops/recharge/OrderUnderWay.h"
+
+#include "engine/Time.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// Seconds. The host covers the game as soon as it takes a payment, and may never tell how it ended; goods may be
+// delivered while the player is not connected.
+constexpr double kHostOpens = 5, kGoodsCome = 60;
+
+double Now() { return engine::Time::UnscaledNow(); }
+
+}  // namespace
+
+bool OrderUnderWay::IsBusy() const { return mOrder && (mOrder->number.empty() || Now() < mOrder->until); }
+
+bool OrderUnderWay::IsAwaited(const Offer& offer) const {
+    const auto paid = mAwaited.find(offer);
+    return paid != mAwaited.end() && Now() < paid->second;
+}
+
+bool OrderUnderWay::Begin(const std::string& number) {
+    if (!mOrder || !mOrder->number.empty() || number.empty()) return false;
+    mOrder->number = number;
+    mOrder->until = Now() + kHostOpens;
+    return true;
+}
+
+void OrderUnderWay::Paid(const std::string& number) {
+    if (!mOrder || mOrder->number != number) return;
+    mAwaited[mOrder->offer] = Now() + kGoodsCome;
+    mOrder.reset();
+}
+
+// The oldest that is paid; the server may also be quicker than the host's report.
+void OrderUnderWay::Deliver() {
+    std::erase_if(mAwaited, [](const auto& paid) { return paid.second < Now(); });
+    const auto oldest = std::ranges::min_element(mAwaited, {}, &std::pair<const Offer, double>::second);
+    if (oldest != mAwaited.end())
+        mAwaited.erase(oldest);
+    else if (mOrder && !mOrder->number.empty())
+        mOrder.reset();
+}
+
+void OrderUnderWay::LoseAnswer() {
+    if (mOrder && mOrder->number.empty()) mOrder.reset();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,32 @@
+#pragma once
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+// The order that the player is placing. While it is under way there is no second one, and what he has paid for is not
+// sold to him again before its goods came.
+class OrderUnderWay {
+public:
+    using Offer = std::pair<int, int>;  // id and type
+    bool IsBusy() const;
+    bool IsAwaited(const Offer& offer) const;
+
+    void Ask(const Offer& offer) { mOrder = {offer, {}, 0}; }
+    // The server has opened it, and the host takes the money. False when nobody waits for such an order.
+    bool Begin(const std::string& number);
+    void Paid(const std::string& number);
+    void Stop() { mOrder.reset(); }  // no money was taken
+    void Deliver();                  // goods came; they don't say whose
+    void LoseAnswer();               // the connection is gone
+
+private:
+    struct Order {
+        Offer offer;
+        std::string number;  // none while the server is asked
+        double until = 0;
+    };
+    std::optional<Order> mOrder;
+    std::map<Offer, double> mAwaited;  // and for how long
+};
+
+}  // namespace VurHotfixRunTime

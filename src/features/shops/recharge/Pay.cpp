@@ -1,0 +1,25 @@
+#include "features/shops/recharge/Pay.h"
+
+#include "features/shops/recharge/QuickRechange.h"
+#include "features/shops/recharge/RechargeController.h"
+#include "startup/Game.h"
+#include "startup/PlatformBase.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+// Some channels take one piece at a time.
+static bool SellsBatches() {
+    using SDK = PlatformBase::SDK;
+    const auto& platform = VurBaseFramework::Game::platform();
+    return platform.SdkType != SDK::SDK_HUAWEI && (platform.SdkType != SDK::SDK_QUICK || platform.Code != 24);
+}
+
+void Pay(const PaidOffer& offer) {
+    if (offer.batch && SellsBatches())
+        Game::WindowsMgr().ShowWindow<QuickRechange>(offer);
+    else
+        Game::Get<RechargeController>().C2L_RechargeGet(offer.id, offer.type, 1);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#pragma once
+#include "standard.h"
+
+namespace VurHotfixRunTime {
+
+// Something that costs real money: a row of the table that lists it, and the number of its kind ("rType").
+struct PaidOffer {
+    int id = 0, type = 0;
+
+    // Of one that may be bought several at once; the player is asked how many.
+    struct Batch {
+        std::string title, icon;
+        int price = 0;  // of one
+    };
+    std::optional<Batch> batch = {};
+};
+
+// All that a pay button does:
+//
+//   RegisterEventClick("Button_Buy", [&row] { Pay({row.id, row.rType}); });
+//
+// The server opens the order, the platform takes the money, and the goods come by notice: RechargeTipsWnd shows them.
+// An offer that changes by being bought is asked for again then, by its controller:
+//
+//   On<L2C_RechargeReward>{[](SeasonController& me, const auto&) { me.ReqSeasonPassInfo(); }}
+//
+// While an order is under way a second press is not heard, and what was paid is not sold again before its goods came.
+// What can be owned only once should have no button when it is.
+void Pay(const PaidOffer& offer);
+
+}  // namespace VurHotfixRunTime

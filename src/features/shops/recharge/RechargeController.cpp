@@ -1,0 +1,375 @@
+#include "features/shops/recharge/RechargeController.h"
+
+#include "clock/HeartBeatController.h"
+#include "engine/Log.h"
+#include "features/remind/RemindController.h"
+#include "features/shops/recharge/MissedOrders.h"
+#include "features/shops/recharge/RechargeTipsWnd.h"
+#include "features/shops/recharge/RechargeWndEvent.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/Records.h"
+#include "framework/SendCommand.h"
+#include "login/LoginController.h"
+#include "protocol/Items.h"
+#include "protocol/RechargeCommands.h"
+#include "startup/Game.h"
+#include "startup/Logger.h"
+#include "startup/PlatformBase.h"
+#include "tables/catalogue/Events.h"
+#include "tables/catalogue/Recharge.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Recharge = RechargeController;
+const AtLogin<L2C_RechargeCardInfo, &Recharge::ReqRechargeCardInfo> sCards{27};
+const AtLogin<L2C_InvestInfo, &Recharge::C2L_InvestInfo> sPlans{29};
+const AtLogin<L2C_RechargeCountReward, &Recharge::C2L_RechargeCountReward> sSurprise{30};
+const AtLogin<L2C_RechargeStoreInfo, &Recharge::C2L_RechargeStoreInfo> sPacks{32};
+const AtLogin<L2C_RechargeStateUpdate, &Recharge::ReqRechargeState> sState{34};
+const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo> sLimitGifts{49};
+const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
+
+enum State { Open, Ready, Taken };
+constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
+
+PlatformBase& Platform() { return VurBaseFramework::Game::platform(); }
+
+template <class Event, class... Reply>
+void Tell(const Reply&... reply) {
+    Game::EventMgr().FireNow(Event{reply...});
+}
+
+void ShowReceived(const auto& reply) {
+    if (!reply.Oitem.empty()) RewardItemWnd::ShowRewards(reply.Oitem);
+}
+
+// ---- Red dots
+
+void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign(isOn, Build_Bubble::Welfare, page); }
+
+bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && box->State == Ready; }
+
+bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
+    return std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward);
+}
+
+bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
+    constexpr int kFree = 1;
+    return std::ranges::any_of(info.Grid, [](const auto& pack) {
+        const auto* row = RechargeStoreBaseManager::instance().Find(pack->Id);
+        return row && row->type == kFree && pack->Count < row->num;
+    });
+}
+
+// One payout a day, the first at once.
+int64_t NextPayout(const Msg::InvestMsg& plan) {
+    const auto taken = std::ranges::find(plan.State, Open) - plan.State.begin();
+    return plan.StartTime + taken * kDay;
+}
+
+bool HasPayout(const std::shared_ptr<Msg::InvestMsg>& plan) {
+    const bool isLeft = std::ranges::count(plan->State, Open) > 0;
+    return plan->DayRewaredState == Ready || (isLeft && NextPayout(*plan) < HeartBeatController::MSecond());
+}
+
+// When the next meal begins or ends, or the day.
+int64_t NextMealChange() {
+    const int64_t now = HeartBeatController::MSecond(), today = now / kDay * kDay;
+    int64_t next = today + kDay;
+    for (const auto& meal : PowerReturnBaseManager::instance().Rows())
+        for (const int hour : {meal.time.StartTime, meal.time.EndTime})
+            if (today + hour * kHour > now) next = std::min(next, today + hour * kHour);
+    return next;
+}
+
+}  // namespace
+
+struct RechargeController::Replies {
+    static inline const Handlers sAll{
+        // ---- Orders
+        On<L2C_RechargeGet>{
+            [](RechargeController& me, const auto& reply) { me.PayOrder(reply.OrderId); },
+            [](RechargeController& me, const auto& reply) {
+                me.mOrder.Stop();
+                engine::Guarded("refused order", [&] { Platform().PayError(reply.OrderId); });
+            },
+        },
+        On<L2C_RechargeReward>{[](RechargeController& me, const auto& reply) {
+            me.mOrder.Deliver();
+            Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
+            me.AskAgain();
+        }},
+        On<L2C_RechargeMissOrderCmd>{
+            {.isAll = true},
+            [](RechargeController&, const auto& reply) {
+                MissedOrders::Forget(reply.OrderData);
+                engine::Guarded("confirmed order", [&] { Platform().MissOrderComplete(reply.OrderData); });
+            },
+        },
+
+        // ---- Cards and the first recharge
+        On<L2C_RechargeCardInfo>{[](RechargeController& me, const auto& reply) {
+            me.mWeeklyCardEndTime = reply.WeeklyCardEndTime;
+            me.mMonthlyCardEndTime = reply.MonthlyCardEndTime;
+            me.mMonthlyCardZEndTime = reply.MonthlyCardZEndTime;
+            me.mPermanentCardActivate = reply.PermanentCardOpen;
+            Game::EventMgr().Fire(RechargeWndEvent::RechargeInfoEvent{});
+        }},
+        On<L2C_RechargeCardGet>{[](RechargeController&, const auto& reply) {
+            Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
+        }},
+        On<L2C_RechargeStateUpdate>{[](RechargeController& me, const auto& reply) {
+            me.mRechargeGiftState = reply.RechargeGiftState;
+            me.mRechargeGiftId = reply.RechargeGift3Id;
+            me.SetRechargeState(reply.RechargeState);
+        }},
+        On<L2C_RechargeFirstGet>{[](RechargeController& me, const auto& reply) {
+            ShowReceived(reply);
+            me.SetRechargeState(RewardTaken);
+        }},
+
+        // ---- Packs
+        On<L2C_RechargeInfo>{[](RechargeController& me, const auto& reply) {
+            me.mBoughtPacks = reply.IsFirstTmpId;
+            Tell<RechargeWndEvent::L2C_RechargeInfoEvent>();
+        }},
+        On<L2C_RechargeGiftInfo>{[](RechargeController& me, const auto& reply) {
+            me.mBoughtGifts = reply.IsFirstTmpId;
+            Tell<RechargeWndEvent::L2C_RechargeGiftInfoEvent>();
+        }},
+        On<L2C_RechargeGiftRewardGet>{[](RechargeController&, const auto& reply) { ShowReceived(reply); }},
+        On<L2C_RechargeSeasonPassRewardGetCmd>{[](RechargeController&, const auto& reply) { ShowReceived(reply); }},
+        On<L2C_RechargeStoreInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeStoreInfo>& reply) {
+            me.mRechargeStoreInfo = reply;
+            Tell<RechargeWndEvent::L2C_RechargeStoreInfoEvent>(reply);
+            Remind(Build_Child::Subset_7, HasFreePack(*reply));
+        }},
+        On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
+            ShowReceived(reply);
+            me.C2L_RechargeCountReward();
+            me.C2L_RechargeStoreInfo();
+        }},
+
+        // ---- Rewards for all that was paid
+        On<L2C_RechargeCountReward>{
+            [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountReward>& reply) {
+                me.mRewardData = reply;
+                Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
+                Remind(Build_Child::Subset_5, HasSurprise(*reply));
+            }},
+        On<L2C_RechargeCountRewardGet>{
+            [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
+                Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
+                ShowReceived(*reply);
+                me.C2L_RechargeCountReward();
+                me.C2L_RechargeStoreInfo();
+            },
+            [](RechargeController&, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
+                Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
+            }},
+
+        // ---- Meals
+        On<L2C_PowerReturnInfo>{[](RechargeController& me, const auto& reply) {
+            me.mPowerReturnInfo.assign(reply.State.begin(), reply.State.end());
+            Tell<RechargeWndEvent::PowerReturnInfoEvent>();
+            me.RemindMeal();
+        }},
+        On<L2C_PowerReturnGet>{[](RechargeController& me, const auto& reply) {
+                                   constexpr int kEaten = 31046;
+                                   const auto& rows = PowerReturnBaseManager::instance().Rows();
+                                   const auto index = static_cast<size_t>(reply.Index);
+                                   if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
+                                       me.mPowerReturnInfo[index] = Taken;
+                                       TipsWnd::ShowText(kEaten, rows[index].power.Num);
+                                   }
+                                   Tell<RechargeWndEvent::PowerReturnGetEvent>();
+                                   me.RemindMeal();
+                               },
+                               [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); }},
+
+        // ---- Plans
+        On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
+            me.mInfo = reply;
+            Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
+            Remind(Build_Child::Subset_6, std::ranges::any_of(reply->Invest, HasPayout));
+            for (const auto& plan : reply->Invest) me.AskAt(NextPayout(*plan), &RechargeController::C2L_InvestInfo);
+        }},
+        On<L2C_InvestUpdate>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                                 me.C2L_InvestInfo();
+                                 ShowReceived(*reply);
+                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+                             },
+                             [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+                             }},
+
+        // ---- Gifts on offer for a short time
+        On<L2C_RechargeLimitGiftInfoCmd>{[](RechargeController& me, const auto& reply) {
+            me.SetLimitGifts({reply.Gifts.begin(), reply.Gifts.end()});
+        }},
+    };
+};
+
+void RechargeController::Init() {
+    constexpr int kNewDay = 21;  // row of ModuleBase
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kNewDay, [] { Game::Get<RechargeController>().AskAgain(); });
+}
+
+// What was paid for stays paid for, also through a reconnection.
+void RechargeController::Reset() {
+    ControllerBase::Reset();
+    mOrder.LoseAnswer();
+    mPowerReturnInfo.clear();
+    m_limitGifts.clear();
+    m_initialize = false;
+    mBoughtPacks.reset();
+    mBoughtGifts.reset();
+    mNextMeal = 0;
+    mArmed.clear();
+}
+
+// ---- Orders
+
+void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count) {
+    constexpr int kTooSoon = 31006;
+    const OrderUnderWay::Offer offer{cardID, RechargeType};
+    if (Count < 1 || mOrder.IsBusy()) return;
+    if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
+    const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
+        message.RechargeId = cardID;
+        message.RechargeType = RechargeType;
+        message.Count = static_cast<uint32_t>(Count);
+        message.Token = Game::Get<LoginController>().Account;
+    });
+    if (isSent) mOrder.Ask(offer);
+}
+
+void RechargeController::PayOrder(const std::string& order) {
+    if (!mOrder.Begin(order)) return;
+    engine::Guarded("payment", [&] {
+        Platform().Pay(order, [](const std::string& paid) { Game::Get<RechargeController>().mOrder.Paid(paid); });
+    });
+}
+
+void RechargeController::C2L_RechargeMissOrder(const std::string& order) {
+    Logger::Log("C2L_RechargeMissOrder");
+    if (order.empty()) return;
+    MissedOrders::Keep(order);
+    SendCommand<C2L_RechargeMissOrderCmd>([&](auto& message) { message.OrderData = order; });
+}
+
+void RechargeController::SendMissedOrders() {
+    for (const std::string& order : MissedOrders::All()) C2L_RechargeMissOrder(order);
+}
+
+// All that may have changed by a purchase or with a new day.
+void RechargeController::AskAgain() {
+    ReqRechargeCardInfo();
+    ReqRechargeState();
+    C2L_RechargeInfo();
+    C2L_RechargeGiftInfo();
+    C2L_RechargeCountReward();
+    C2L_RechargeStoreInfo();
+    C2L_InvestInfo();
+    C2L_RechargeLimitGiftInfo();
+    C2L_PowerReturnInfo();
+}
+
+// ---- State
+
+bool RechargeController::IsAhead(int64_t serverTime) { return HeartBeatController::MSecond() < serverTime; }
+
+void RechargeController::SetRechargeState(int state) {
+    mRechargeState = state;
+    Game::Get<RemindController>().SetSign(state == RewardWaits, Build_Bubble::FirstCharge, Build_Child::Subset_0);
+    Tell<RechargeWndEvent::RechargeStateEvent>();
+}
+
+bool RechargeController::isRewarShow() const { return mRewardData && mRewardData->IsShow; }
+bool RechargeController::isInfoShow() const { return mInfo && mInfo->IsShow; }
+
+void RechargeController::RemindMeal() {
+    Remind(Build_Child::Subset_3, std::ranges::count(mPowerReturnInfo, Ready) > 0);
+}
+
+void RechargeController::AskAt(int64_t serverTime, Request request) {
+    if (!IsAhead(serverTime) || std::ranges::count(mArmed, std::pair(serverTime, request))) return;
+    mArmed.emplace_back(serverTime, request);
+    Game::Get<HeartBeatController>().AddHandle(serverTime, [request] { (Game::Get<RechargeController>().*request)(); });
+}
+
+// The first list after the login is no news.
+void RechargeController::SetLimitGifts(LimitGiftList gifts) {
+    for (const auto& gift : gifts) {
+        const bool isNew = m_initialize && !Records::Find(m_limitGifts, &Msg::LimitGift::Id, gift->Id);
+        if (isNew && !std::ranges::count(m_popupIds, gift->Id)) m_popupIds.push_back(gift->Id);
+        AskAt(gift->EndTime, &RechargeController::C2L_RechargeLimitGiftInfo);
+    }
+    m_limitGifts = std::move(gifts);
+    m_initialize = true;
+    Tell<RechargeWndEvent::LimitGiftEvent>();
+}
+
+int64_t RechargeController::LimitGiftEnd() const {
+    const auto first = std::ranges::min_element(m_limitGifts, {}, [](const auto& gift) { return gift->EndTime; });
+    return first == m_limitGifts.end() ? 0 : (*first)->EndTime;
+}
+
+void RechargeController::Popup() {
+    if (m_popupIds.empty()) return;
+    const int id = m_popupIds.back();
+    m_popupIds.pop_back();
+    OpenWindow("RandomRechargeWnd", id);
+}
+
+// ---- Requests
+
+void RechargeController::ReqRechargeCardInfo() { SendCommand<struct C2L_RechargeCardInfo>(); }
+void RechargeController::ReqRechargeState() { SendCommand<struct C2L_RechargeState>(); }
+void RechargeController::ReqRechargeFirstGet() { SendCommand<struct C2L_RechargeFirstGet>(); }
+void RechargeController::C2L_RechargeInfo() { SendCommand<struct C2L_RechargeInfoCMD>(); }
+void RechargeController::C2L_RechargeGiftInfo() { SendCommand<struct C2L_RechargeGiftInfo>(); }
+void RechargeController::C2L_RechargeCountReward() { SendCommand<struct C2L_RechargeCountReward>(); }
+void RechargeController::C2L_RechargeStoreInfo() { SendCommand<struct C2L_RechargeStoreInfo>(); }
+void RechargeController::C2L_RechargeStoreGetFree() { SendCommand<struct C2L_RechargeStoreGetFree>(); }
+void RechargeController::C2L_InvestInfo() { SendCommand<struct C2L_InvestInfo>(); }
+void RechargeController::C2L_RechargeLimitGiftInfo() { SendCommand<struct C2L_RechargeLimitGiftInfoCmd>(); }
+
+void RechargeController::C2L_RechargeCountRewardGet(int index, Msg::RechargeCountType type) {
+    SendCommand<struct C2L_RechargeCountRewardGet>([&](auto& message) {
+        message.Index = index;
+        message.Type = type;
+    });
+}
+
+void RechargeController::C2L_PowerReturnInfo() {
+    if (!mPowerReturnInfo.empty() && IsAhead(mNextMeal)) return Tell<RechargeWndEvent::PowerReturnInfoEvent>();
+    mNextMeal = NextMealChange();
+    AskAt(mNextMeal, &RechargeController::C2L_PowerReturnInfo);
+    SendCommand<struct C2L_PowerReturnInfo>();
+}
+
+void RechargeController::C2L_PowerReturnGet(int index) {
+    SendCommand<struct C2L_PowerReturnGet>([&](auto& message) { message.Index = index; });
+}
+
+void RechargeController::C2L_InvestGet(int id, int Index) {
+    SendCommand<struct C2L_InvestGet>([&](auto& message) {
+        message.Id = id;
+        message.StateIdx = Index;
+    });
+}
+
+void RechargeController::C2L_InvestGetDayReward(int id) {
+    SendCommand<struct C2L_InvestGetDayReward>([&](auto& message) { message.Id = id; });
+}
+
+}  // namespace VurHotfixRunTime

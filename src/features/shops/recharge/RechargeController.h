@@ -1,0 +1,111 @@
+#pragma once
+#include "features/shops/recharge/OrderUnderWay.h"
+#include "framework/ControllerBase.h"
+
+namespace Msg {
+struct L2C_InvestInfo;
+struct L2C_RechargeCountReward;
+struct L2C_RechargeStoreInfo;
+struct LimitGift;
+enum class RechargeCountType : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// What the player pays for: his orders, and what the server says of everything that costs real money. A pay button
+// calls Pay (Pay.h). Times are the server's milliseconds.
+class RechargeController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    // ---- Orders
+    void C2L_RechargeGet(int cardID, int RechargeType, int Count);
+    void OnPayFailed() { mOrder.Stop(); }  // the host took no money
+    // One that was paid and not delivered, as the host reports it. It is kept until the server confirms it, whatever
+    // happens in between.
+    void C2L_RechargeMissOrder(const std::string& order);
+    void SendMissedOrders();  // all that are still kept
+
+    // ---- Cards
+    void ReqRechargeCardInfo();
+    int64_t WeeklyCardEndTime() const { return mWeeklyCardEndTime; }
+    int64_t MonthlyCardEndTime() const { return mMonthlyCardEndTime; }
+    int64_t MonthlyCardZEndTime() const { return mMonthlyCardZEndTime; }
+    bool WeeklyCardActivate() const { return IsAhead(mWeeklyCardEndTime); }
+    bool MonthlyCardActivate() const { return IsAhead(mMonthlyCardEndTime); }
+    bool MonthlyCardZActivate() const { return IsAhead(mMonthlyCardZEndTime); }
+    bool PermanentCardActivate() const { return mPermanentCardActivate; }
+
+    // ---- The first recharge, and the gifts that are offered after it one by one
+    enum RechargeState { NothingPaid, RewardWaits, RewardTaken };
+    void ReqRechargeState();
+    void ReqRechargeFirstGet();
+    bool RechargeGiftOpen() const { return mRechargeState == RewardTaken && mRechargeGiftState == 1; }
+    int mRechargeState = NothingPaid;
+    int mRechargeGiftState = 0;
+    int mRechargeGiftId = 0;  // row of RechargeGift3Base
+
+    // ---- Money packs and gift packs. The first purchase of each brings more.
+    void C2L_RechargeInfo();
+    void C2L_RechargeGiftInfo();
+    bool IsFirstPack(int id) const { return mBoughtPacks && !std::ranges::count(*mBoughtPacks, id); }
+    bool IsFirstGift(int id) const { return mBoughtGifts && !std::ranges::count(*mBoughtGifts, id); }
+
+    // ---- Rewards for all that was paid during some days
+    void C2L_RechargeCountReward();
+    void C2L_RechargeCountRewardGet(int index, Msg::RechargeCountType type);
+    const std::shared_ptr<const Msg::L2C_RechargeCountReward>& RewardData() const { return mRewardData; }
+    bool isRewarShow() const;
+
+    // ---- Packs of which only so many are sold, one of them free
+    void C2L_RechargeStoreInfo();
+    void C2L_RechargeStoreGetFree();
+    const std::shared_ptr<const Msg::L2C_RechargeStoreInfo>& RechargeStoreInfo() const { return mRechargeStoreInfo; }
+
+    // ---- Meals at their hours: 0 not now, 1 served, 2 eaten, in the order of PowerReturnBase; none until it is known
+    void C2L_PowerReturnInfo();  // asks only when a meal has begun or ended since the last answer
+    void C2L_PowerReturnGet(int index);
+    const std::vector<int>& PowerReturnInfo() const { return mPowerReturnInfo; }
+
+    // ---- Plans that pay back day by day
+    void C2L_InvestInfo();
+    void C2L_InvestGet(int id, int Index);
+    void C2L_InvestGetDayReward(int id);
+    const std::shared_ptr<const Msg::L2C_InvestInfo>& Info() const { return mInfo; }
+    bool isInfoShow() const;
+
+    // ---- Gifts on offer for a short time
+    void C2L_RechargeLimitGiftInfo();
+    using LimitGiftList = std::vector<std::shared_ptr<const Msg::LimitGift>>;
+    const LimitGiftList& LimitGifts() const { return m_limitGifts; }
+    int64_t LimitGiftEnd() const;  // of the first to end; 0: there is none
+    void Popup();                  // shows the newest of those that the player has not seen yet
+
+private:
+    struct Replies;
+    using Request = void (RechargeController::*)();
+    static bool IsAhead(int64_t serverTime);
+    void PayOrder(const std::string& order);
+    void AskAgain();
+    void AskAt(int64_t serverTime, Request request);
+    void SetRechargeState(int state);
+    void SetLimitGifts(LimitGiftList gifts);
+    void RemindMeal();
+
+    OrderUnderWay mOrder;
+    int64_t mWeeklyCardEndTime = 0, mMonthlyCardEndTime = 0, mMonthlyCardZEndTime = 0;
+    bool mPermanentCardActivate = false;
+    std::optional<std::vector<int>> mBoughtPacks, mBoughtGifts;  // none until they are known
+    std::shared_ptr<const Msg::L2C_RechargeCountReward> mRewardData;
+    std::shared_ptr<const Msg::L2C_RechargeStoreInfo> mRechargeStoreInfo;
+    std::vector<int> mPowerReturnInfo;
+    int64_t mNextMeal = 0;  // when the next one begins or ends
+    std::shared_ptr<const Msg::L2C_InvestInfo> mInfo;
+    LimitGiftList m_limitGifts;
+    std::vector<int> m_popupIds;
+    bool m_initialize = false;                        // there was a list since the login
+    std::vector<std::pair<int64_t, Request>> mArmed;  // what is asked for at its time
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemPages.h"
+
+namespace VurHotfixRunTime {
+
+// What a payment has brought. What comes while it is open joins it.
+class RechargeTipsWnd final : public WindowBase {
+public:
+    RechargeTipsWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const std::vector<std::shared_ptr<Msg::ItemData>>& received);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override { mPages.Show(mReceived); }
+    void BeforeClose() override;
+
+private:
+    ItemPages::Items mReceived;
+    ItemPages mPages;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,48 @@
+#pragma once
+#include "ui/framework/TabWindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The shop of what costs real money: ingots, gift packs, and what an activity sells.
+class RechargeWnd final : public TabWindowBase {
+public:
+    void InitData(int page, int) { mOpenTab = page; }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+    void BeforeClose() override { mOpenTab = 0; }
+
+private:
+    int mOpenTab = 0;
+};
+
+class RechargeMoneyWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "RechargeWnd_Money"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshUI();
+    Rows mPacks;
+};
+
+class RechargeGiftBag final : public WindowBase {
+public:
+    const char* BundleName() const override { return "RechargeWnd_GiftBag"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    Rows mGifts;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,75 @@
+#include "practice/PracticeClient.h"
+
+#include "practice/Clock.h"
+#include "protocol/EliteBossCommands.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/NewTeamCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/SceneCommands.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+class BossesTest : public OneCharacterTest {
+protected:
+    void SetUp() override {
+        OneCharacterTest::SetUp();
+        client->Receive<L2C_NoticeTransSceneCommand>();
+        Command("level 20");
+    }
+    void TearDown() override {
+        OneCharacterTest::TearDown();
+        practice::Ahead = 0;
+    }
+    auto Slots() { return client->Ask<C2L_EliteBossInfo, L2C_EliteBossInfo>(); }
+    auto Call() { return client->Ask<C2L_EliteBossCall, L2C_EliteBossCall>(); }
+    int Challenge(int slot) {
+        return client
+            ->Ask<C2L_EliteBossChallenge, L2C_EliteBossChallenge>([slot](auto& request) { request.Index = slot; })
+            ->RetCode;
+    }
+};
+
+}  // namespace
+
+TEST_F(BossesTest, ABellCallsOneForAWhile) {
+    EXPECT_NE(Call()->RetCode, 0) << "without a bell";
+    EXPECT_NE(Challenge(0), 0) << "nobody is there";
+    Command("give 130001 4");
+    for (const int slot : {0, 1, 2, 0}) {
+        const auto call = Call();
+        EXPECT_EQ(call->Index, slot);
+        EXPECT_GT(call->Info->BossId, 0);
+    }
+    EXPECT_EQ(Slots()->Count, 5);
+    Command("day 2");
+    const auto slots = Slots();
+    for (const auto& slot : slots->Info) EXPECT_EQ(slot->BossId, 0);
+}
+
+TEST_F(BossesTest, ABeatenOneLeavesHisSlot) {
+    Command("give 130001 1");
+    const auto leaves = Call()->Info->DeleteTime;
+    client->Send<C2L_EliteBossChallenge>();
+    const auto room = client->Receive<L2C_TeamJudgeInfoCommand>();
+    ASSERT_TRUE(room);
+    EXPECT_EQ(room->EndTime, leaves);
+    client->Send<C2L_TeamJudgeStartGameCommand>();
+    ASSERT_TRUE(client->Receive<L2C_NoticePveBattleInfoCommand>());
+    EXPECT_EQ(Slots()->Count, 4);
+    EXPECT_GT(Slots()->Info.front()->BossId, 0) << "he waits until he is beaten";
+    Command("finish");
+    client->Ask<C2L_SettleInfoCommand, L2C_NoticeSettleInfoCommand>();
+    EXPECT_EQ(Slots()->Info.front()->BossId, 0);
+}
+
+TEST_F(BossesTest, ARoomIsShutWhenHeHasLeft) {
+    Command("give 130001 1");
+    Call();
+    EXPECT_EQ(Challenge(0), 0);
+    Command("day 2");
+    const auto refusal = client->Ask<C2L_TeamJudgeStartGameCommand, L2C_TeamJudgeOptMsgCommand>();
+    ASSERT_TRUE(refusal);
+    EXPECT_EQ(refusal->RetCode, static_cast<int>(Msg::ErrorCode::EliteBossIsOverTime));
+}

@@ -8,11 +8,14 @@
 #include "features/events/welfare/WelfareWnd.h"
 #include "features/events/welfare/WelfareWnd_CDKEY.h"
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
+#include "features/events/welfare/WelfareWnd_Invest.h"
+#include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/CDKEYCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/OnlineRewardCommands.h"
+#include "protocol/RechargeCommands.h"
 #include "protocol/SignCommands.h"
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Events.h"
@@ -185,6 +188,56 @@ TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
     Say<L2C_OnlineRewardGetAllCommand>([](auto& reply) { reply.Index = {0, 99}; });
     EXPECT_EQ(Mine().StateOf(0), EClaim::Taken);
     EXPECT_EQ(Mine().StateOf(1), EClaim::NotYet);
+}
+
+// ---- What is sold, and what comes with it
+
+TEST_F(Welfare, AMealIsServedAtItsHour) {
+    Connect();
+    Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 1, 0}; });
+    Node* page = OpenPage<WelfareWnd_Supply>(3);
+    const std::pair<const char*, const char*> cases[] = {{"Breakfast", "Eaten"}, {"Lunch", "Jiaozi"}, {"Dinner", "Lid"}};
+    for (const auto& [meal, sight] : cases)
+        for (const char* other : {"Eaten", "Jiaozi", "Lid"})
+            EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;
+    Asked<C2L_PowerReturnInfo>();
+    Click(page->Find("Dinner")->Find("Dish"));
+    Click(page->Find("Lunch")->Find("Dish"));
+    EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
+}
+
+TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
+    Connect();
+    const auto tell = [](const std::vector<int>& taken, int daily = 0) {
+        Say<L2C_InvestInfo>([&](auto& info) {
+            info.IsShow = true;
+            auto& plan = Records::Add(info.Invest);
+            plan.Id = 1;
+            plan.StartTime = HeartBeatController::MSecond() - int64_t{25} * 3'600'000;
+            plan.State = taken;
+            plan.DayRewaredState = daily;
+        });
+    };
+    tell({1, 0, 0, 0, 0, 0, 0});
+    Node* page = OpenPage<WelfareWnd_Invest>(7);
+    Node *villa = page->Find("Villa"), *mine = page->Find("Mine");
+    EXPECT_FALSE(Sees(villa, "Button_Buy"));
+    EXPECT_TRUE(Sees(mine, "Button_Buy"));
+    EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
+    EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
+    EXPECT_EQ(TextOf(villa->Find("Day3"), "Wait"), "23:00:00");
+    EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
+    Asked<C2L_InvestInfo>();
+    Click(villa->Find("Day3"));
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    page = OpenPage<WelfareWnd_Invest>(7);
+    Asked<C2L_InvestInfo>();
+    Click(villa->Find("Day2"));
+    EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
+    EXPECT_FALSE(Sees(villa, "Extra"));
+    tell({1, 1, 1, 1, 1, 1, 1}, 1);
+    Click(villa->Find("Extra"));
+    EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
 }
 
 // ---- The window

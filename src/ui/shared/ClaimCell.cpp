@@ -29,16 +29,26 @@ engine::Node* ClaimCell::Item() const {
     return item ? item : node();
 }
 
+std::vector<RewardBase::ItemData> ClaimCell::Items() const {
+    std::vector<RewardBase::ItemData> items;
+    for (const auto& [id, count] : mReward.items) {
+        auto& item = items.emplace_back();
+        item.ItemID = id;
+        item.Count = static_cast<int>(count);
+    }
+    const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
+    return row ? row->CommonItems.data : items;
+}
+
 void ClaimCell::ShowItem() {
     engine::Node* item = Item();
-    const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
-    if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) {
+    const auto items = Items();
+    if (items.empty() || !item->Find("Image_Icon")) {
         if (mBox.ItemData) mBox.Clear();  // the cell showed another reward before
         return;
     }
-    const auto& first = row->CommonItems.data.front();
     const auto data = ItemData::Spawn();
-    data->Init(first.ItemID, first.Count);
+    data->Init(items.front().ItemID, items.front().Count);
     if (mBox.ItemGo != item) mBox.InitElem(item);
     mBox.RefreshByData(data);
 }
@@ -48,8 +58,8 @@ void ClaimCell::Press() {
         if (mClaiming.Press()) mReward.claim();
     } else if (mBox.ItemData) {
         TipsHelper::ShowTips(mBox.ItemGo, mBox.ItemData);
-    } else if (const auto* row = mReward.reward ? RewardBaseManager::instance().Find(mReward.reward) : nullptr) {
-        Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(row->CommonItems.data);
+    } else if (const auto items = Items(); !items.empty()) {
+        Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(items);
     }
 }
 

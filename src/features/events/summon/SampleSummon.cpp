@@ -24,8 +24,8 @@ std::shared_ptr<Msg::ItemData> Prize(int id, int count = 1) {
 }
 
 const SampleData sFestival{[] {
-    constexpr int64_t kWeek = 7 * 86'400'000;
     ReceiveCommand<L2C_LuckyDrawInfo>([](auto& info) {
+        constexpr int64_t kWeek = 7 * 86'400'000;
         info.Type2DrawCount = 27;
         info.IsOpen = true;
         info.Start = HeartBeatController::MSecond();

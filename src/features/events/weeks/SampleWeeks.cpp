@@ -11,8 +11,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 const SampleData sWeeks{[] {
-    constexpr size_t kToday = 3;
     ReceiveCommand<L2C_SevenDayInfoCommand>([](auto& info) {
+        constexpr size_t kToday = 3;
         for (const auto& row : SevenDayRewardBaseManager::instance().Rows()) {
             if (info.RewardInfo.size() == kToday) break;
             auto& day = Records::Add(info.RewardInfo);

@@ -8,8 +8,6 @@
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/BuildCommands.h"
-#include "protocol/ManorCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SeasonCommands.h"
@@ -22,8 +20,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
-const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
 const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_ActIntergralInfo, C2L_ActIntergralInfo> sStage33{33};        // Pending("ActIntergralController")
 const AskedAtLogin<L2C_ActTreeInfo, C2L_ActTreeInfo> sStage37{37};                  // Pending("ActTreeController")

@@ -181,7 +181,6 @@ void MainWnd::WakeFeatures() {
     Pending("EventListController::OpenSign");
     Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("ManorController::ManorRemind");
     Pending("RechargeController::CardObject");  // "Button_Card", "Card"
     Pending("RechargeController::StartTimer");
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));

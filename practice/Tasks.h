@@ -24,6 +24,7 @@ enum class Deed {
     Climb,
     Donate,
     Dispatch,
+    Wear,
     // What only events ask for
     SpendStamina = 101,
     Recharge,  // so many yuan

@@ -5,12 +5,11 @@
 #include "practice/Lessons.h"
 #include "practice/Mails.h"
 #include "practice/Neighbours.h"
-#include "practice/Orders.h"
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/ErrorCode.h"
-#include "protocol/HeartBeatCommands.h"
+#include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
@@ -145,14 +144,6 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
 });
 
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) { LeaveFight(player); });
-
-// ---- For journeys: the clock goes on to just after this full hour.
-const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kJustOver = 3000;
-    const int64_t now = Now(), today = now / kDay * kDay + hour * kHour + kJustOver;
-    Ahead += (today > now ? today : today + kDay) - now;
-    player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
-});
 
 }  // namespace
 

@@ -151,9 +151,15 @@ void MainWnd::Update(float deltaTime) {
     mPet.Update(deltaTime);
 }
 
-// It comes and goes by the clock.
+// What comes and goes by the clock.
 void MainWnd::UpdateOneSecond(float) {
     SetActive("Button_WorldBoss", WorldBossController::IsInSight());
+    for (const HubSight* sight : HubSight::All()) {
+        engine::Node* button = Find(sight->button);
+        const bool isShown = sight->isShown();
+        SetActive(button, isShown);
+        if (isShown && sight->text) SetText("Text", sight->text(), button);
+    }
     mOffers.Refresh();
 }
 
@@ -175,7 +181,6 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
-    Pending("EventListController::OpenSign");
     Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("LoginRewardController::ReqLoginRewardInfo");
@@ -212,10 +217,6 @@ void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
         if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
-    Pending("SeasonController::m_OpenState");
-    SetActive("Button_CombatTrial", false);
-    Pending("EventListController::IsActivity");
-    SetActive("Button_EventList", false);
     UpdateOneSecond(0);
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();

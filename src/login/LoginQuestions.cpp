@@ -7,7 +7,6 @@
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
-#include "protocol/ArenaUICommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/PVPUICommands.h"
@@ -25,7 +24,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
-const AskedAtLogin<L2C_RspArenaSelfInfo, C2L_ReqArenaSelfInfo> sStage19{19};  // Pending("ArenaUIController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")
 const AskedAtLogin<L2C_SevenDayInfoCommand, C2L_SevenDayInfoCommand> sStage22{22};  // Pending("SevenDayController")

@@ -3,7 +3,6 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
 #include "protocol/Items.h"
-#include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Presentation.h"
@@ -39,9 +38,7 @@ void BossFinishWnd::AfterShow() {
 }
 
 void BossFinishWnd::RefreshRetinue(engine::Node* row, const BossSettlement::Member& member) {
-    const int skinId = member.unitId * 100 + static_cast<int>(member.skinId);
-    const auto* skin = SkinBaseManager::instance().Find(skinId);
-    if (!skin) Logger::LogErrorFormat("找不到SkinBaseManager id -> {0}", skinId);
+    const auto* skin = SkinOf(member.unitId, member.skinId);
     SetIcon("HeadIcon", EIconType::Unit, skin ? skin->icon : "", row);
 
     const auto* follower = RetinueBaseManager::instance().Find(member.unitId);

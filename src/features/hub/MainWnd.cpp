@@ -176,7 +176,6 @@ void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
-    Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Pending("LoginRewardController::ReqLoginRewardInfo");
     Game::Get<RechargeController>().Popup();

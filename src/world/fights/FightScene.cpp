@@ -34,10 +34,10 @@ void FightScene::OnEnter(Machine& owner) {
     mCloseupMgr.Init();
     mFightingBuilder.Init(mCloseupMgr, nullptr);
     OpenWindow(mMainWindow);
+    OnStage();
     auto& queue = Game::Get<BattleQueue>();
     queue.SetStage(true);
     queue.Block(false);
-    OnStage();
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 

@@ -33,10 +33,8 @@ public:
     }
 };
 
-constexpr SceneNames kPvp{EProcedureType::Pvp, "FightMainBaseWnd", "PVPGameBuilder::PreLoadRes"};
 constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
 
-const RegisterProcedure<SceneProcedure<kPvp>> sPvp{EProcedureType::Pvp};
 const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
 
 // Without a scene of their own.

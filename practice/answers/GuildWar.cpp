@@ -103,6 +103,7 @@ void AddMoney(const Army& army, int amount) {
 const GuildWarBase& Chapter(int id) { return Need(GuildWarBaseManager::instance().Find(id)); }
 
 const Army* HolderOf(const Armies& armies, int chapter) {
+    if (chapter == 0) return nullptr;  // where no chapter is
     const auto holder = std::ranges::find(armies, chapter, &Army::Holds);
     return holder == armies.end() ? nullptr : &*holder;
 }

@@ -104,10 +104,14 @@ void BattleInfoWnd_GuildFight::ShowDeclaring() {
     SetText("DeclareText", CommonHelper::GetTranslate(kCount));
     SetText("Text1", info ? info->DeclareWarNum : 0);
     SetText("Text2", "");
-    CountDownTo(Find<engine::Text>("CountDownText"), War().Info().DeclareWarEt / 1000, [this] {
-        War().ReqGuildWarInfo();
-        Refresh();
-    });
+    const int64_t end = War().Info().DeclareWarEt / 1000;
+    std::function<void()> atEnd;  // what is over already has been asked for
+    if (end > HeartBeatController::Second())
+        atEnd = [this] {
+            War().ReqGuildWarInfo();
+            Refresh();
+        };
+    CountDownTo(Find<engine::Text>("CountDownText"), end, std::move(atEnd));
 }
 
 void BattleInfoWnd_GuildFight::ShowPairing() {

@@ -31,6 +31,7 @@ protected:
 private:
     void Refresh() {
         SetText("TongBiText", Game::Get<GuildWarController>().Info().GuildMoney);
+        if (!ParentWindow()) return;
         const auto& chapters = ChapterBaseManager::instance().Rows();
         const auto& items = Find("Chapter", ParentWindow()->gameObject())->Children();
         for (size_t index = 0; index < std::min(chapters.size(), items.size()); ++index) {

@@ -2,7 +2,7 @@
 
 #include "battle/settlement/FinishWnd.h"
 #include "clock/OpenHours.h"
-#include "features/dungeons/DungeonWnd_Map.h"
+#include "features/dungeons/ChapterHolder.h"
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/hall/GuildHelper.h"
 #include "features/guild/war/GuildWarEvents.h"

@@ -3,7 +3,7 @@
 #include "features/remind/RemindController.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
-#include "tables/catalogue/Recharge.h"
+#include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/ClaimCell.h"

@@ -105,12 +105,8 @@ const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay(
         reply.Oitem = GiveReward(player, row.rewardbaseID);
     });
 
-const When sRises(Moment::Rises, [](Player& player) { CountForFirstWeek(player); });
-const When sSucceeds(Moment::Succeeds, [](Player& player) { CountForFirstWeek(player); });
-
-}  // namespace
-
-void CountForFirstWeek(Player& player, std::optional<Deed> deed) {
+// Also what the player has become.
+void CountForWeek(Player& player, std::optional<Deed> deed = {}) {
     if (Today(player).RetCode != kOk) return;
     for (const auto& task : Count(player, deed))
         player.Send<L2C_SevenDayTaskInfoCommand>([&](auto& news) {
@@ -118,5 +114,10 @@ void CountForFirstWeek(Player& player, std::optional<Deed> deed) {
             news.Step = task->Step;
         });
 }
+const Counts sDeeds([](Player& player, Deed deed, int) { CountForWeek(player, deed); });
+const When sRises(Moment::Rises, [](Player& player) { CountForWeek(player); });
+const When sSucceeds(Moment::Succeeds, [](Player& player) { CountForWeek(player); });
+
+}  // namespace
 
 }  // namespace practice

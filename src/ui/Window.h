@@ -45,6 +45,7 @@
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
 //   a player as others see him             PersonCell                    shared/PersonCell.h
 //   a row of a ranking, one's own apart     RankRow                       shared/RankRow.h
+//   what the places of a ranking earn      RankRewards                   shared/RankRewards.h
 //   open at fixed hours of the day         OpenHours                     clock/OpenHours.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
@@ -62,6 +63,8 @@
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
 //   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
+//   a button that costs real money         Pay                           features/shops/recharge/Pay.h
+//   a store: its goods stay, or change     FixedShop, RolledShop         features/shops/
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
 //   what only a feature above knows        Provided, declared by who asks framework/Provided.h
 //   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h

@@ -221,6 +221,7 @@ def sealed():
 
 for draw in (login, arena, farm, wilds, depths, camp, sealed):
     draw()
+PICTURES["ui/DiscoveryMinMap/wilds"] = PICTURES["scenes/SearchMap/wilds"]
 
 p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])
 p.path("M30 34 H210 L236 138 H4Z", fill=p.down("#a2744c", "#7a5232", top=34, bottom=138), stroke="#3f2a1a", pen=4)

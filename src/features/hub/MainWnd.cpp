@@ -73,7 +73,7 @@ const HubButton kButtons[] = {
     {"Button_SecondCharge", [] { OpenWindow("ContinuousRechargeWnd"); }},
     {"Button_GoldShop", [] { OpenWindow("MallWnd"); }},
     {"Button_WorldBoss", [] { OpenWindow("WorldBossWnd"); }},
-    {"Button_Card", [] { PlayerAsks::Miss("RechargeController::CardObject"); }},
+    {"Button_Card", [] { OpenWindow("RechargeCardWnd"); }},
     // Left
     {"Recharge", [] { OpenWindow("RechargeWnd"); }},
     {"Button_Grow", [] { OpenWindow("DailyGrowWnd"); }},
@@ -117,7 +117,7 @@ void MainWnd::AfterInit() {
     RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
         RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
-    Pending("RechargeController::Button");         // "Button_FlashSale"
+    mOffers.Use(gameObject());
 }
 
 void MainWnd::AfterShow() {
@@ -131,7 +131,6 @@ void MainWnd::AfterShow() {
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
     RefreshInfo();
     RefreshDots();
-    FirstRechargeBtn();
     RefreshGetInfo();
     WakeFeatures();
 }
@@ -139,7 +138,7 @@ void MainWnd::AfterShow() {
 void MainWnd::BeforeClose() {
     mPet.Stop();
     mAvatarInfo.ReleaseIcons();
-    Pending("RechargeController::StopTimer");
+    mOffers.Close();
     Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
     if (OnClose) OnClose();
 }
@@ -159,6 +158,7 @@ void MainWnd::UpdateOneSecond(float) {
         SetActive(button, isShown);
         if (isShown && sight->text) SetText("Text", sight->text(), button);
     }
+    mOffers.Refresh();
 }
 
 // ---- What stands beside it
@@ -178,11 +178,8 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
-    Pending("EventListController::OpenSign");
-    Pending("ArenaUIController::OpenWnd");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("RechargeController::CardObject");  // "Button_Card", "Card"
-    Pending("RechargeController::StartTimer");
+    Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
@@ -215,10 +212,6 @@ void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
         if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
-    Pending("SeasonController::m_OpenState");
-    SetActive("Button_CombatTrial", false);
-    Pending("EventListController::IsActivity");
-    SetActive("Button_EventList", false);
     UpdateOneSecond(0);
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();
@@ -236,12 +229,6 @@ void MainWnd::RefreshForecast() {
 
 void MainWnd::RefreshDots() {
     for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
-}
-
-void MainWnd::FirstRechargeBtn() {
-    Pending("RechargeController::mRechargeState");  // 2: the first recharge is behind him
-    Pending("RechargeController::RechargeGiftOpen");
-    SetActive("Button_SecondCharge", false);
 }
 
 // The channel's own button, which its server switches on.

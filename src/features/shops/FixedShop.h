@@ -21,6 +21,8 @@ protected:
     explicit FixedShop(StoreController::Location location) : mLocation(location) {}
     void AfterInit() override;
     void AfterShow() override;
+    // How many of its goods the player may buy by now; those behind them are locked.
+    virtual int OpenGoods() const { return std::numeric_limits<int>::max(); }
 
 private:
     void RefreshShopView();

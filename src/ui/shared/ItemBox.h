@@ -62,7 +62,6 @@ public:
     engine::Ref<engine::Node> Limit, Tatter, LockOn, Gem;
 
 private:
-    int FrameQuality() const;
     void ShowFrame();
     void ShowLimit(int levelLimit);
     void ShowGems();
@@ -93,6 +92,8 @@ public:
         for (const auto& entry : entries) items.push_back(ItemOf(entry));
         ShowItems(std::move(items), levelLimit);
     }
+    // What a row of RewardBase holds for everybody; nothing for none.
+    void ShowReward(int rewardId);
     // In place of the tips.
     void OnClick(ClickHandle handle);
     int Count() const;

@@ -1,5 +1,6 @@
 #include "features/shops/recharge/RechargeController.h"
 
+#include "battle/settlement/LootGrid.h"
 #include "clock/HeartBeatController.h"
 #include "engine/Log.h"
 #include "features/remind/RemindController.h"
@@ -35,6 +36,14 @@ const AtLogin<L2C_RechargeStoreInfo, &Recharge::C2L_RechargeStoreInfo> sPacks{32
 const AtLogin<L2C_RechargeStateUpdate, &Recharge::ReqRechargeState> sState{34};
 const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo> sLimitGifts{49};
 const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
+
+// Cards give places in the bags after a run; they are asked for in this order.
+const Provides sCardActive(Features::IsCardActive, [](int card) {
+    const auto& cards = Game::Get<RechargeController>();
+    const bool isActive[]{cards.MonthlyCardActivate(), cards.WeeklyCardActivate(), cards.MonthlyCardZActivate(),
+                          cards.PermanentCardActivate()};
+    return isActive[card];
+});
 
 enum State { Open, Ready, Taken };
 constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
@@ -163,7 +172,8 @@ struct RechargeController::Replies {
                 me.mRewardData = reply;
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
-            }},
+            },
+        },
         On<L2C_RechargeCountRewardGet>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
@@ -173,7 +183,8 @@ struct RechargeController::Replies {
             },
             [](RechargeController&, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
-            }},
+            },
+        },
 
         // ---- Meals
         On<L2C_PowerReturnInfo>{[](RechargeController& me, const auto& reply) {
@@ -181,18 +192,20 @@ struct RechargeController::Replies {
             Tell<RechargeWndEvent::PowerReturnInfoEvent>();
             me.RemindMeal();
         }},
-        On<L2C_PowerReturnGet>{[](RechargeController& me, const auto& reply) {
-                                   constexpr int kEaten = 31046;
-                                   const auto& rows = PowerReturnBaseManager::instance().Rows();
-                                   const auto index = static_cast<size_t>(reply.Index);
-                                   if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
-                                       me.mPowerReturnInfo[index] = Taken;
-                                       TipsWnd::ShowText(kEaten, rows[index].power.Num);
-                                   }
-                                   Tell<RechargeWndEvent::PowerReturnGetEvent>();
-                                   me.RemindMeal();
-                               },
-                               [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); }},
+        On<L2C_PowerReturnGet>{
+            [](RechargeController& me, const auto& reply) {
+                constexpr int kEaten = 31046;
+                const auto& rows = PowerReturnBaseManager::instance().Rows();
+                const auto index = static_cast<size_t>(reply.Index);
+                if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
+                    me.mPowerReturnInfo[index] = Taken;
+                    TipsWnd::ShowText(kEaten, rows[index].power.Num);
+                }
+                Tell<RechargeWndEvent::PowerReturnGetEvent>();
+                me.RemindMeal();
+            },
+            [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); },
+        },
 
         // ---- Plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
@@ -201,14 +214,16 @@ struct RechargeController::Replies {
             Remind(Build_Child::Subset_6, std::ranges::any_of(reply->Invest, HasPayout));
             for (const auto& plan : reply->Invest) me.AskAt(NextPayout(*plan), &RechargeController::C2L_InvestInfo);
         }},
-        On<L2C_InvestUpdate>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
-                                 me.C2L_InvestInfo();
-                                 ShowReceived(*reply);
-                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
-                             },
-                             [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
-                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
-                             }},
+        On<L2C_InvestUpdate>{
+            [](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                me.C2L_InvestInfo();
+                ShowReceived(*reply);
+                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+            },
+            [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+            },
+        },
 
         // ---- Gifts on offer for a short time
         On<L2C_RechargeLimitGiftInfoCmd>{[](RechargeController& me, const auto& reply) {
@@ -318,9 +333,16 @@ void RechargeController::SetLimitGifts(LimitGiftList gifts) {
     Tell<RechargeWndEvent::LimitGiftEvent>();
 }
 
+RechargeController::LimitGiftList RechargeController::LimitGifts() const {
+    LimitGiftList gifts = m_limitGifts;
+    std::erase_if(gifts, [](const auto& gift) { return !IsAhead(gift->EndTime); });
+    return gifts;
+}
+
 int64_t RechargeController::LimitGiftEnd() const {
-    const auto first = std::ranges::min_element(m_limitGifts, {}, [](const auto& gift) { return gift->EndTime; });
-    return first == m_limitGifts.end() ? 0 : (*first)->EndTime;
+    int64_t first = 0;
+    for (const auto& gift : LimitGifts()) first = first ? std::min(first, gift->EndTime) : gift->EndTime;
+    return first;
 }
 
 void RechargeController::Popup() {

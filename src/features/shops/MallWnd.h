@@ -1,0 +1,15 @@
+#pragma once
+#include "features/shops/FixedShop.h"
+
+namespace VurHotfixRunTime {
+
+// The mall, open from everywhere.
+class MallWnd final : public FixedShop {
+public:
+    MallWnd() : FixedShop(StoreController::Mall) {}
+
+protected:
+    void AfterInit() override;
+};
+
+}  // namespace VurHotfixRunTime

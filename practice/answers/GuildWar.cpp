@@ -307,9 +307,8 @@ const On<C2L_GuildWarMapInfo, L2C_GuildWarMapInfo> sMap([](Player& player, const
 const On<C2L_GuildWarDisplaySet, L2C_GuildWarDisplaySet> sLineUp([](Player& player,
                                                                     const Msg::C2L_GuildWarDisplaySet& request,
                                                                     auto& reply) {
-    const auto isSelf = [&](int64_t id) { return id == 1 || id == player.id; };
-    Require(std::ranges::count_if(request.DisplayList, isSelf) == 1);
-    player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList = reply.DisplayList = request.DisplayList;
+    reply.DisplayList = LineUp(player, request.DisplayList);
+    player.State<Msg::L2C_GuildWarDisplaySet>().DisplayList = reply.DisplayList;
 });
 
 // The guild pays as far as it can, its president the rest.

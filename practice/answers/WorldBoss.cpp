@@ -10,6 +10,7 @@
 #include "practice/run/Party.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"

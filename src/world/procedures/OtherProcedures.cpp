@@ -34,10 +34,8 @@ public:
 };
 
 constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
-constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
 const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
-const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
 
 // Without a scene of their own.
 struct ProcedureMain final : ProcedureBase {

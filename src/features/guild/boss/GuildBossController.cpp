@@ -11,8 +11,8 @@
 #include "protocol/GuildBossCommands.h"
 #include "protocol/Items.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/ShowError.h"
 #include "ui/shared/OpenWindow.h"
+#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 

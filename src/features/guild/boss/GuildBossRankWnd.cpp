@@ -17,9 +17,7 @@ void GuildBossRankWnd::AfterInit() {
     mLevels.Use(Find("MissionTag"));
     mLevels.OnSelect([this](int64_t level) { ShowLevel(static_cast<int>(level)); });
     mLevels.Fill(GuildBossBaseManager::instance().Rows(), &GuildBossBase::id,
-                 [this](engine::Node* row, const GuildBossBase& level) {
-                     SetText("Text", BossLevel(level.id), row);
-                 });
+                 [this](engine::Node* row, const GuildBossBase& level) { SetText("Text", BossLevel(level.id), row); });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 

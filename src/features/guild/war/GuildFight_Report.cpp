@@ -83,8 +83,7 @@ void GuildFight_Report::ShowTeam(engine::Node* side, const Team& team, bool hasW
             PersonCell::Show(Find("Person", side), person);
             continue;
         }
-        const int skinId = static_cast<int>(member->UnitId * 100 + member->SkinId);
-        const auto* skin = SkinBaseManager::instance().FindOrLog(skinId);
+        const auto* skin = SkinOf(static_cast<int>(member->UnitId), member->SkinId);
         if (!skin || shown == places.size()) continue;
         engine::Node* place = places[shown++].get();
         const auto* follower = RetinueBaseManager::instance().Find(static_cast<int>(member->UnitId));

@@ -14,8 +14,8 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/ShowError.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
@@ -59,8 +59,7 @@ struct GuildWarController::Replies {
     // The player did something: he is told why it failed.
     template <class Command, class F>
     static On<Command> Told(F handler) {
-        return {std::move(handler),
-                [](GuildWarController&, const auto& refusal) { ShowError(refusal.RetCode); }};
+        return {std::move(handler), [](GuildWarController&, const auto& refusal) { ShowError(refusal.RetCode); }};
     }
 
     static void OnInfo(GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) {

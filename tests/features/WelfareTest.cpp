@@ -8,6 +8,7 @@
 #include "features/events/welfare/WelfareWnd.h"
 #include "features/events/welfare/WelfareWnd_CDKEY.h"
 #include "features/events/welfare/WelfareWnd_DailyCheck.h"
+#include "features/events/welfare/WelfareWnd_DailySurprise.h"
 #include "features/events/welfare/WelfareWnd_Invest.h"
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
@@ -238,6 +239,22 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
     EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
+}
+
+TEST_F(Welfare, WhatIsOverCountsNoMore) {
+    const auto tell = [](int64_t end) {
+        Say<L2C_RechargeCountReward>([end](auto& info) {
+            info.IsShow = true;
+            info.Id = info.StateIdx = 1;
+            info.State.assign(6, 0);
+            info.EndTime = end - int64_t{8} * 3'600'000;  // in true UTC
+        });
+    };
+    tell(HeartBeatController::MSecond() + 90'000);
+    Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
+    EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
+    tell(HeartBeatController::MSecond() - 90'000);
+    EXPECT_FALSE(Sees(page, "TimeText"));
 }
 
 // ---- The window

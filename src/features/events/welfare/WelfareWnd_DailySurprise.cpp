@@ -102,8 +102,10 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     SetText("Progress", isDone ? CommonHelper::GetTranslate(kAllDone) : text);
 
     const int64_t end = HeartBeatController::FromUtc(info.EndTime) / 1000;
-    SetActive("Time", end > HeartBeatController::Second());
-    SetActive("Button_Mid", end > HeartBeatController::Second());
+    const bool isOn = end > HeartBeatController::Second();
+    SetActive("Time", isOn);
+    SetActive("Button_Mid", isOn);
+    if (!isOn) return;  // its countdown would end at once, again and again
     CountDownTo(Find<engine::Text>("TimeText"), end, [this] { Referensh(); }, [](int64_t left) {
         return left < kDay ? engine::Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60)
                            : CommonHelper::Format(kDays, left / kDay) + CommonHelper::Format(kHours, left % kDay / 3600);

@@ -1,86 +1,236 @@
-// Modules 25, 36 and 37: the arena, and matches against other players.
+// Modules 24 and 25: the arena. Its ranks are a ladder on which everybody stands, neighbours and players: who beats one
+// above him takes his place.
 #include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "practice/Pieces.h"
+#include "practice/Tasks.h"
+#include "practice/fight/Battle.h"
+#include "practice/run/Party.h"
+#include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
-#include "protocol/PVPRealCommands.h"
-#include "protocol/PVPUICommands.h"
+#include "protocol/Retinue.h"
+#include "protocol/SceneCommands.h"
+#include "tables/catalogue/Guild.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 
 namespace {
 
-constexpr int kChallenges = 5, kLastRank = 500;
+using Info = Msg::L2C_ArenaSelfInfo;
 
-std::vector<std::shared_ptr<Msg::RankedPlayer>> Opponents(Server& server) {
-    std::vector<std::shared_ptr<Msg::RankedPlayer>> players;
-    for (int index = 7; index < 10; ++index) {
-        players.push_back(Show<Msg::RankedPlayer>(NeighbourAt(server, index)));
-        players.back()->RankNum = kLastRank - 10 * (10 - index) - Random(0, 9);
-        players.back()->RoleId = {1, 2001, 0, 0};
-    }
-    return players;
-}
+constexpr size_t kPlaces = 4;
+constexpr int kFights = 5, kMostForSale = 43, kPrices = 44;  // a day; rows of MessyBase
+constexpr int kUnranked = 3001, kPrestige = 110001, kGold = 101002;
+constexpr int kOpenGoods = 2;  // of the shop, before any rank
 
-const AtFirst<Msg::L2C_ArenaSelfInfo> sArena([](Player& player, Msg::L2C_ArenaSelfInfo& info) {
-    info.Displays = {1, 0, 0, 0};
-    info.FightVal = player.Character().FightVal;
-    info.RkPlayer = Opponents(player.server);
-    info.FreeCount = info.PlayCount = kChallenges;
-    info.RankNum = kLastRank;
+// ---- The ladder
+
+const AtFirst<Info> sArena([](Player& player, Info& info) {
+    constexpr int kRanks[]{1, 2, 3, 8, 21, 64, 180, 420, 1100, 2600}, kLevelsAFollower = 8;
+    const auto* neighbour = FindNeighbour(player.id);
+    info.RankNum = neighbour ? kRanks[neighbour - kNeighbours] : kUnranked;
+    info.Displays = player.State<Msg::L2C_RetinueTeam>().RIds;
+    if (neighbour) info.Displays.resize(1 + static_cast<size_t>(neighbour->level / kLevelsAFollower));
+    info.Displays.resize(kPlaces);
+    info.ShopNum = kOpenGoods;
+    info.FreeCount = kFights;
+    info.PlayCount = Setting(kMostForSale);
     info.RefreshTime = NextMidnight();
 });
 
-const On<C2L_ReqArenaChange, L2C_RspArenaChange> sOthers([](Player& player, const auto&, auto& reply) {
-    auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
-    info.RkPlayer = Opponents(player.server);
+int RankOf(Player& player) { return player.State<Info>().RankNum; }
+
+// From the first rank on.
+std::vector<Player*> Ladder(Player& player) {
+    std::vector<Player*> ladder = Neighbours(player.server);
+    for (Player* other : player.server.Playing(player.Game()))
+        if (RankOf(*other) < kUnranked) ladder.push_back(other);
+    std::ranges::stable_sort(ladder, {}, [](Player* one) { return RankOf(*one); });
+    return ladder;
+}
+
+// As others see it: the units of a line-up.
+std::vector<int> UnitsOf(Player& player) {
+    std::vector<int> units;
+    for (const int64_t member : player.State<Info>().Displays) {
+        const auto follower =
+            Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, member);
+        units.push_back(follower ? static_cast<int>(follower->RetinueId) : static_cast<int>(member));
+    }
+    return units;
+}
+
+int Strength(Player& player) {
+    int strength = 0;
+    for (const int64_t member : player.State<Info>().Displays) {
+        const auto follower =
+            Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, member);
+        strength += follower ? follower->FightVal : member ? player.Character().FightVal : 0;
+    }
+    return strength;
+}
+
+// Three of those who stand nearest, the lowest last.
+void Offer(Player& player, Info& info, bool isAnyNear) {
+    constexpr size_t kOffered = 3, kNear = 6;
+    std::vector<Player*> near = Ladder(player);
+    std::erase(near, &player);
+    std::ranges::stable_sort(near, {}, [&](Player* one) {
+        return RankOf(*one) < info.RankNum ? info.RankNum - RankOf(*one) : kUnranked + RankOf(*one);
+    });
+    near.resize(std::min(near.size(), isAnyNear ? kNear : kOffered));
+    while (near.size() > kOffered) near.erase(near.begin() + Random(0, static_cast<int>(near.size()) - 1));
+    std::ranges::sort(near, {}, [](Player* one) { return RankOf(*one); });
+    info.RkPlayer.clear();
+    for (Player* other : near) {
+        const auto& shown = info.RkPlayer.emplace_back(Show<Msg::RankedPlayer>(*other));
+        shown->RankNum = RankOf(*other);
+        shown->FightVal = Strength(*other);
+        shown->RoleId = UnitsOf(*other);
+    }
+}
+
+// ---- Its days and its rewards
+
+const ArenaRankRewardBase* RangeOf(int rank) {
+    for (const auto& range : ArenaRankRewardBaseManager::instance().Rows())
+        if (range.minRank <= rank && rank <= range.maxRank) return &range;
+    return nullptr;
+}
+
+Info& ArenaOf(Player& player) {
+    constexpr int kDailyReward = 2;  // mail
+    auto& info = player.State<Info>();
+    info.FightVal = Strength(player);
+    if (info.RkPlayer.empty()) Offer(player, info, false);
+    if (!IsOver(info.RefreshTime)) return info;
+    info.FreeCount = kFights;
+    info.PlayCount = Setting(kMostForSale);
+    if (const auto* range = RangeOf(info.RankNum))
+        SendMail(player, kDailyReward, {std::to_string(info.RankNum)}, RewardOf(player, range->dayReward));
+    return info;
+}
+
+// Each range opens one more piece of the shop, and is rewarded when it is first reached.
+void Reach(Player& player, Info& info) {
+    constexpr int kFirstTime = 3;  // mail
+    const auto& ranges = ArenaRankRewardBaseManager::instance().Rows();
+    int reached = 0, reward = 0;
+    for (auto range = ranges.rbegin(); range != ranges.rend() && info.RankNum <= range->maxRank; ++range)
+        if (++reached + kOpenGoods > info.ShopNum) reward += range->onceReward.Num;
+    info.ShopNum = std::max(info.ShopNum, reached + kOpenGoods);
+    if (reward) SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{kGold, reward}});
+}
+
+const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
+    player.SendMessage<L2C_RspArenaSelfInfo>(ArenaOf(player));
+});
+
+const On<C2L_ReqArenaChange, L2C_RspArenaChange> sOthers([](Player& player, const auto&, Msg::L2C_ArenaChange& reply) {
+    auto& info = ArenaOf(player);
+    Offer(player, info, true);
     reply.RkPlayer = info.RkPlayer;
     reply.RankNum = info.RankNum;
     reply.ShopNum = info.ShopNum;
 });
 
-const On<C2L_ReqArenaDisplaySet, L2C_RspArenaDisplaySet> sDefence([](Player& player,
-                                                                     const Msg::C2L_ArenaDisplaySet& request,
-                                                                     auto& reply) {
-    auto& info = player.State<Msg::L2C_ArenaSelfInfo>();
-    info.Displays = reply.Displays = request.Displays;
+const On<C2L_ReqArenaDisplaySet, L2C_RspArenaDisplaySet> sLineUp([](Player& player,
+                                                                    const Msg::C2L_ArenaDisplaySet& request,
+                                                                    Msg::L2C_ArenaDisplaySet& reply) {
+    auto& info = ArenaOf(player);
+    info.Displays = LineUp(player, request.Displays);
+    info.FightVal = Strength(player);
+    reply.Displays = info.Displays;
     reply.FightVal = info.FightVal;
 });
 
-const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, const auto&, auto& reply) {
+const On<C2L_ReqArenaRanking, L2C_RspArenaRanking> sRanking([](Player& player, const auto&,
+                                                               Msg::L2C_ArenaRanking& reply) {
     reply.Version = 1;
-    for (Player* other : Neighbours(player.server)) {
-        reply.Datas.push_back(Show<Msg::RankData>(*other));
-        reply.Datas.back()->RankNum = static_cast<int>(reply.Datas.size());
+    for (Player* other : Ladder(player)) {
+        const auto& entry = reply.Datas.emplace_back(Show<Msg::RankData>(*other));
+        entry->RankNum = RankOf(*other);
+        entry->FightVal = Strength(*other);
     }
 });
 
-// ---- Matches
-
-const AtFirst<Msg::L2C_PvpUIInfo> sMatches([](Player&, Msg::L2C_PvpUIInfo& info) {
-    info.Displays = {1, 0, 0, 0};
-    info.SegmentLv = 1;
-    info.TickCount = 10;
-    info.TickUpdateTime = NextMidnight();
-    info.IsOpne = true;
+const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, const auto&, Msg::L2C_ArenaCount& reply) {
+    auto& info = ArenaOf(player);
+    if (info.PlayCount < 1) Refuse();
+    const auto prices = VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrices)).content);
+    const size_t number = static_cast<size_t>(std::max(Setting(kMostForSale) - info.PlayCount, 0));
+    Pay(player, {{kGold, prices.at(std::min(number, prices.size() - 1)).count}});
+    --info.PlayCount;
+    reply.FreeCount = ++info.FreeCount;
+    reply.PlayCount = info.PlayCount;
+    reply.RefreshTime = info.RefreshTime;
 });
 
-const On<C2L_PvpDisplaySet, L2C_PvpDisplaySet> sLineUp([](Player& player, const Msg::C2L_PvpDisplaySet& request,
-                                                          auto& reply) {
-    player.State<Msg::L2C_PvpUIInfo>().Displays = reply.Displays = request.Displays;
+// ---- Fights
+
+const AtFirst<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
+
+// The newest first.
+void Record(Player& player, bool isAttack, bool isWon, Player& other) {
+    constexpr size_t kKept = 20;
+    auto& fights = player.State<Msg::L2C_ArenaReport>().Msg;
+    const auto fight = std::make_shared<Msg::ArenaReportMsg>();
+    fight->Time = Now();
+    fight->State = isAttack;
+    fight->Result = isWon;
+    fight->Val = RankOf(player);
+    fight->Name = other.Character().Name;
+    fights.insert(fights.begin(), fight);
+    if (fights.size() > kKept) fights.resize(kKept);
+}
+
+// Both hear of it: the one on the line at once, the other when he comes.
+void Settle(Player& player, Player& other, const Fight& fight) {
+    constexpr int kForWinning = 30, kForLosing = 10, kForAStrongerOne = 10;
+    auto &info = player.State<Info>(), &theirs = other.State<Info>();
+    Msg::L2C_ArenaSettle settlement;
+    settlement.IsWin = fight.GetState() == Fight::State::Won;
+    settlement.OldRank = info.RankNum;
+    const bool isAbove = theirs.RankNum < info.RankNum;
+    if (settlement.IsWin && isAbove) std::swap(info.RankNum, theirs.RankNum);
+    settlement.Rank = info.RankNum;
+    settlement.ArenaRankType =
+        info.RankNum < settlement.OldRank ? Msg::EArenaRankType::Up : Msg::EArenaRankType::Nochange;
+    settlement.PrestigeReward = settlement.IsWin ? kForWinning : kForLosing;
+    settlement.PrestigeBonus = settlement.IsWin && isAbove ? kForAStrongerOne : 0;
+    Give(player, {{kPrestige, settlement.PrestigeReward + settlement.PrestigeBonus}});
+    Record(player, true, settlement.IsWin, other);
+    Record(other, false, !settlement.IsWin, player);
+    Reach(player, info);
+    Offer(player, info, false);
+    player.SendMessage<L2C_NoticeArenaSettle>(settlement);
+    player.SendMessage<L2C_RspArenaSelfInfo>(info);
+}
+
+const On<C2L_ArenaStart, L2C_ArenaStart> sStart([](Player& player, const Msg::C2L_ArenaStart& request) {
+    auto& info = ArenaOf(player);
+    if (BattleOf(player) || info.FreeCount < 1 || request.Index < 0 || request.Index >= std::ssize(info.RkPlayer))
+        Refuse();
+    Player& other = player.server.PlayerOf(info.RkPlayer[static_cast<size_t>(request.Index)]->PId);
+    --info.FreeCount;
+    player.Send<L2C_ArenaStart>();
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Pvp; });
+    LetWatch(player, Team(player, info.Displays), Team(other, other.State<Info>().Displays),
+             [&other](Player& player, const Fight& fight) { Settle(player, other, fight); });
+    Progress(player, Deed::Duel);
 });
 
-const On<C2L_PvpRank, L2C_PvpRank> sMatchRanking([](Player& player, const auto&, auto& reply) {
-    for (Player* other : Neighbours(player.server)) {
-        reply.Infos.push_back(Show<Msg::PvpRankPlayer>(*other));
-        reply.Infos.back()->SegmentLv = reply.Infos.back()->PlayerLv / 5 + 1;
-    }
+const On<C2L_ArenaExit> sExit([](Player& player, const auto&) {
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 });
-
-const On<C2L_IsInPvpBattleCommand, L2C_IsInPvpBattleCommand> sIsIn([](Player&, const auto&, auto&) {
-    Refuse();
-});  // there is none
 
 }  // namespace
 

@@ -135,16 +135,18 @@ Follower NewFollower(const RetinueBase& row, int64_t id) {
     return follower;
 }
 
-int64_t NextId(const Msg::L2C_RetinueListInfo& list) {
-    int64_t last = 100;
+// Nobody else's has it: in a duel the followers of two players meet.
+int64_t NextId(const Player& player, const Msg::L2C_RetinueListInfo& list) {
+    constexpr int64_t kMost = 100'000;
+    int64_t last = player.id * kMost;
     for (const Follower& follower : list.RetinueList) last = std::max(last, follower->RId);
     return last + 1;
 }
 
-const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player&, Msg::L2C_RetinueListInfo& list) {
+const AtFirst<Msg::L2C_RetinueListInfo> sFollowers([](Player& player, Msg::L2C_RetinueListInfo& list) {
     const auto& rows = RetinueBaseManager::instance().Rows();
     for (size_t index = 0; index < std::min<size_t>(rows.size(), 3); ++index)
-        list.RetinueList.push_back(NewFollower(rows[index], NextId(list)));
+        list.RetinueList.push_back(NewFollower(rows[index], NextId(player, list)));
 });
 
 const AtFirst<Msg::L2C_RetinueTeam> sTeam([](Player& player, Msg::L2C_RetinueTeam& team) {
@@ -493,7 +495,7 @@ void AddFollower(Player& player, int unit) {
         Give(player, {{row->compoundItem.ID, kKeepsakes}});
         return;
     }
-    list.RetinueList.push_back(NewFollower(*row, NextId(list)));
+    list.RetinueList.push_back(NewFollower(*row, NextId(player, list)));
     TellNew(player, list.RetinueList.back());
 }
 

@@ -45,7 +45,7 @@ Received Attached(const std::vector<Goods>& goods) {
 }
 
 const AtFirst<Msg::L2C_MailList> sMails([](Player&, Msg::L2C_MailList& list) {
-    Write(list, kMerchant, {}, {});
+    Write(list, kMerchant, {"火把"}, {});
     Write(list, kFriendsGift, {"沈三更"}, Attached({{106105, 2}, {107001, 5}}));
     Write(list, kWelcome, {}, Attached({{101001, 5000}, {101003, 100}, {113001, 2}}));
 });

@@ -298,15 +298,7 @@ const On<C2L_DailyTowerBoxCommand, L2C_DailyTowerBoxCommand> sChest([](Player& p
 
 const On<C2L_DailyTowerDisplaySetCommand, L2C_DailyTowerDisplaySetCommand> sTeam(
     [](Player& player, const Msg::C2L_DailyTowerDisplaySet& request, auto& reply) {
-        auto& tower = TowerOf(player);
-        std::vector<int64_t> members = request.DisplayList;
-        std::erase(members, 0);
-        std::ranges::sort(members);
-        const bool isTwice = std::ranges::adjacent_find(members) != members.end();
-        if (request.DisplayList.size() > kPlaces || isTwice || Team(player, members).size() != members.size()) Refuse();
-        tower.DisplayList = request.DisplayList;
-        tower.DisplayList.resize(kPlaces);
-        reply.DisplayList = tower.DisplayList;
+        TowerOf(player).DisplayList = reply.DisplayList = LineUp(player, request.DisplayList);
     });
 
 const On<C2L_DailyTowerResetCommand, L2C_DailyTowerResetCommand> sReset([](Player& player, const auto&, auto&) {

@@ -1,6 +1,7 @@
 #include "practice/run/Party.h"
 
 #include "practice/Lists.h"
+#include "practice/Results.h"
 #include "practice/Server.h"
 #include "protocol/CreateRole.h"
 #include "protocol/NewTeam.h"
@@ -94,6 +95,17 @@ Fight::Side Team(Player& player, const std::vector<int64_t>& places) {
         if (isCharacter) team.back()->LeaderFlag = 1;
     }
     return InOrder(std::move(team));
+}
+
+std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places) {
+    constexpr size_t kPlaces = 4;
+    std::vector<int64_t> members = places;
+    std::erase(members, 0);
+    std::ranges::sort(members);
+    const bool isTwice = std::ranges::adjacent_find(members) != members.end();
+    if (places.size() > kPlaces || isTwice || Team(player, members).size() != members.size()) Refuse();
+    places.resize(kPlaces);
+    return places;
 }
 
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {

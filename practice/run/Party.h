@@ -14,6 +14,8 @@ class Server;
 Fight::Side Team(Player& player);
 // Those of a mode's own line-up: followers' RIds, the character's id or 1, 0 for an empty place.
 Fight::Side Team(Player& player, const std::vector<int64_t>& places);
+// What he wants for such a line-up: refused unless all are his own, each in one place.
+std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places);
 // Everybody who sits in a room.
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room);
 

@@ -11,7 +11,7 @@
 namespace VurHotfixRunTime {
 
 void ShowRole(engine::Node* card, const Msg::CreatedRoleInfo& role, IconOwner& icons) {
-    const auto* skin = SkinBaseManager::instance().Find(static_cast<int>(role.UnitId * 100 + role.SkinId));
+    const auto* skin = SkinOf(static_cast<int>(role.UnitId), role.SkinId);
     icons.SetIcon(card->Find<engine::Image>("Avatar"), EIconType::Unit, skin ? skin->icon : "");
     card->Find<engine::Text>("NameText")->SetText(role.Name);
     card->Find<engine::Text>("LevelText")->SetText(engine::Format("Lv{0}", role.Level));

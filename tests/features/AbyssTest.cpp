@@ -16,7 +16,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -177,8 +176,8 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_EQ(TextOf(players->Child(1), "Count_Num"), "40") << "chosen before the window stood";
     EXPECT_TRUE(IsOn(players->Child(1), "Get"));
     Say<L2C_AbyssRollEquipTimeCMD>(
-        [](auto& time) { time.TimeOut = HeartBeatController::MSecond() - HeartBeatController::FromUtc(0) + 18'500; });
-    EXPECT_THAT(TextOf(window, "TimeText"), AnyOf(HasSubstr("18"), HasSubstr("19")));  // as the seconds fall
+        [](auto& time) { time.TimeOut = HeartBeatController::MSecond() - HeartBeatController::FromUtc(0) + 119'000; });
+    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("剩余11"));  // a slow machine may lose some of the 119 seconds
 
     Click(first->Find("Roll_Button"));
     const auto chosen = Asked<C2L_AbyssRollChooseCMD>();

@@ -1,4 +1,6 @@
 // A run with a fight under way, to look at its windows without a server.
+#include "battle/hud/SampleFight.h"
+
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
@@ -76,10 +78,7 @@ const SampleData sRun{[] {
 
 template <class Window>
 void ShowInFight() {
-    const auto party = Game::Get<PveBattleController>().UnitDatas();
-    auto& fighting = Game::Get<FightingController>();
-    fighting.Continue(FightState(party, {SampleUnit(11, 3002, "纸人"), SampleUnit(12, 3002, "纸人")}));
-    fighting.mCurRole = 1;
+    BeginSampleFight({{3002, "纸人"}, {3002, "纸人"}});
     Game::WindowsMgr().CreateWindow<Window>()->SetShowHandle([](WindowBase&) {
         Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
         Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{30});
@@ -95,5 +94,14 @@ const SampleWindow<FightMainWnd_RoleInfo> sRole{&ShowInFight<FightMainWnd_RoleIn
 const SampleWindow<FightMainBaseWnd> sFight{&ShowInFight<FightMainBaseWnd>};
 
 }  // namespace
+
+void BeginSampleFight(const std::vector<std::pair<uint32_t, std::string>>& enemies) {
+    constexpr int64_t kFirst = 11;
+    FightState::Units others;
+    for (const auto& [unit, name] : enemies) others.push_back(SampleUnit(kFirst + std::ssize(others), unit, name));
+    auto& fighting = Game::Get<FightingController>();
+    fighting.Continue(FightState(Game::Get<PveBattleController>().UnitDatas(), others));
+    fighting.mCurRole = 1;
+}
 
 }  // namespace VurHotfixRunTime

@@ -77,9 +77,7 @@ void FinishWnd::RefreshRoleI(engine::Node* row, const MembersSettleInfo& member)
     TopGradeController::RefreshTextFont(Find<engine::Text>("LvlText", row), member.Level, static_cast<int>(topGrade),
                                         false);
 
-    const int skinId = member.RoleId * 100 + static_cast<int>(member.SkinId);
-    const auto* skin = SkinBaseManager::instance().Find(skinId);
-    if (!skin) Logger::LogErrorFormat("no skin {0}", skinId);
+    const auto* skin = SkinOf(member.RoleId, member.SkinId);
     SetIcon("HeadIcon", EIconType::Unit, skin ? skin->icon : "", row);
 
     const auto needed = static_cast<float>(std::max(NeededExp(member), 1));

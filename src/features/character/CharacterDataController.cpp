@@ -111,7 +111,7 @@ void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::Characte
     if (auto* upload = Game::LogUpload()) upload->Upload(Name());
     LastLevel = Level();
     mUnitBase = UnitBaseManager::instance().Find(UnitID());
-    mSkinBase = SkinBaseManager::instance().Find(static_cast<int32_t>(mCharacterData->SkinId) + UnitID() * 100);
+    mSkinBase = SkinOf(UnitID(), mCharacterData->SkinId);
     mPlayerAttrBase = PlayerAttributeBaseManager::instance().Find(UnitID(), Level());
     if (!mPlayerAttrBase || !mUnitBase)
         Logger::LogErrorFormat("角色配置表有误 id = {0} level = {1}", UnitID(), Level());
@@ -152,7 +152,7 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     if (has(Flag::Buff)) mine.BufferInfo = change.BufferInfo;
     if (has(Flag::Skin)) {
         mine.SkinId = change.SkinId;
-        mSkinBase = SkinBaseManager::instance().Find(static_cast<int32_t>(mine.SkinId) + UnitID() * 100);
+        mSkinBase = SkinOf(UnitID(), mine.SkinId);
     }
     if (has(Flag::NorAttr)) mine.NorAttr = change.NorAttr;
     if (has(Flag::Transfer)) {

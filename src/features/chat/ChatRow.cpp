@@ -11,7 +11,6 @@
 #include "protocol/Chat.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
-#include "startup/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
@@ -131,10 +130,8 @@ void ChatRow::ShowItem() {
 
 void ChatRow::ShowBubble() {
     Turn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());
-    const int32_t skin = mEntry->RoleId * 100 + static_cast<int32_t>(mEntry->SkinId);
-    const SkinBase* look = SkinBaseManager::instance().Find(skin);
-    if (!look) Logger::LogErrorFormat("找不到SkinBaseManager id -> {0}", skin);
-    SetIcon(Below<engine::Image>(node(), "PlayerIcon"), EIconType::Unit, look ? look->ChatIcon : "");
+    const SkinBase* skin = SkinOf(mEntry->RoleId, mEntry->SkinId);
+    SetIcon(Below<engine::Image>(node(), "PlayerIcon"), EIconType::Unit, skin ? skin->ChatIcon : "");
     if (auto* name = Below<engine::Text>(node(), "name")) {
         name->SetText(engine::PlainWords(mEntry->Name));
         name->color = TextColorHelper::GetColour(mIsOwn ? Colours::Self_Name : Colours::Other_Name);

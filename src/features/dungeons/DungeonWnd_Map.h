@@ -1,6 +1,6 @@
 #pragma once
 #include "features/dungeons/ChapterController.h"
-#include "framework/Provided.h"
+#include "features/dungeons/ChapterHolder.h"
 #include "ui/framework/TabWindowBase.h"
 #include "ui/widgets/UIGridTool.h"
 
@@ -9,20 +9,6 @@ class ScrollView;
 }
 
 namespace VurHotfixRunTime {
-
-// What it asks of the guild war.
-namespace Features {
-struct ChapterHolder {  // the guild that has declared war on a chapter; without a name there is none
-    std::string guildName, flag;
-    int rate = 0;
-};
-inline Provided<ChapterHolder(int chapterId)> GetDeclareWarInfo = OrPending("GuildWarController::GetDeclareWarInfo");
-inline Provided<void()> ReqGuildWarMapInfo = OrPending("GuildWarController::ReqGuildWarMapInfo");
-}  // namespace Features
-
-namespace ChapterEvent {
-struct GuildWarChapterInfoEvent {};  // fired by the guild war: another guild holds a chapter
-}  // namespace ChapterEvent
 
 // The map of the chapters, and over it the page of its tab: the battles, or the guild war (which joins by a TabPage for
 // tab 1 and finds "GuildWarInfo" in each chapter).

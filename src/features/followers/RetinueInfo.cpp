@@ -24,8 +24,7 @@ Features::FollowerLook RetinueInfo::Look() const { return {mSkinBase, LV(), Reti
 
 void RetinueInfo::SetRetinueData(std::shared_ptr<const Msg::RetinueData> data) {
     mRetinueData = std::move(data);
-    const int skin = mRetinueData ? static_cast<int>(mRetinueData->SkinId) : 0;
-    mSkinBase = SkinBaseManager::instance().Find(rid() * 100 + skin);
+    mSkinBase = SkinOf(rid(), mRetinueData ? mRetinueData->SkinId : 0);
     const auto& stars = RetinueStarBaseManager::instance();
     const int star = mRetinueData ? static_cast<int>(mRetinueData->Star) : 0;
     RetinueStarBase = mRetinueData ? stars.Find(rid(), star) : nullptr;

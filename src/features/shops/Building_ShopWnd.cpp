@@ -1,8 +1,10 @@
 #include "features/shops/Building_ShopWnd.h"
 
+#include "features/arena/arena/ArenaUIController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guild/hall/GuildController.h"
 #include "features/remind/RemindController.h"
+#include "protocol/ArenaUI.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -42,6 +44,8 @@ const TabPage sExchangePage{"ConscriptShopWnd",
                              .mark = MarkTab<Build_Bubble::Shop, Build_Child::Subset_6>}};
 
 }  // namespace
+
+int Building_ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
 
 void Building_ShopWnd::AfterShow() {
     CheckTabShow();

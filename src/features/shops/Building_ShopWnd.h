@@ -29,6 +29,9 @@ class Building_ArenaShopWnd final : public FixedShop {
 public:
     Building_ArenaShopWnd() : FixedShop(StoreController::Arena) {}
     const char* BundleName() const override { return "ArenaWnd_Shop2.0"; }
+
+protected:
+    int OpenGoods() const override;
 };
 
 class Building_CompetitionShopWnd final : public FixedShop {

@@ -130,7 +130,7 @@ void TeamMessageWnd::RefreshPlayer() {
 void TeamMessageWnd::ShowMember(engine::Node* seat, const TeamJudgeMember& member) {
     constexpr int kPressure = 754, kHunger = 755;
     const bool isSelf = member.MemberId == Game::Get<CharacterDataController>().UUID();
-    const auto* skin = SkinBaseManager::instance().Find(member.RoleId * 100 + static_cast<int>(member.SkinId));
+    const auto* skin = SkinOf(member.RoleId, member.SkinId);
     const auto* unit = UnitBaseManager::instance().Find(member.RoleId);
     SetIcon("Player_Icon", EIconType::Unit, skin ? skin->teamIcon : "", seat);
     SetActive("Inheritor_Bg", member.NorAttr && member.NorAttr->TransferCount > 0, seat);

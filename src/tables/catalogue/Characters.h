@@ -85,6 +85,11 @@ struct SkinBase : QX_Table::Binary {
 };
 using SkinBaseManager = QX_Table::TableManager<SkinBase>;
 
+// What a player's class or a follower wears; the log tells when there is no such skin.
+inline const SkinBase* SkinOf(int unitId, uint32_t skinId = 0) {
+    return SkinBaseManager::instance().FindOrLog(static_cast<int>(static_cast<uint32_t>(unitId) * 100 + skinId));
+}
+
 struct TopGradeBase : QX_Table::Binary {
     static constexpr QX_Table::TableInfo Info{"TopGradeBase", 0xFB3DF11D};
     int64_t Key() const { return level; }

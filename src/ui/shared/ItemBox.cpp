@@ -213,6 +213,11 @@ ItemBoxes::ItemBoxes(ItemBoxes&&) noexcept = default;
 ItemBoxes& ItemBoxes::operator=(ItemBoxes&&) noexcept = default;
 ItemBoxes::~ItemBoxes() = default;
 
+void ItemBoxes::ShowReward(int rewardId) {
+    const auto* reward = RewardBaseManager::instance().Find(rewardId);
+    Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
+}
+
 void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     if (!mCells) return;
     std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });

@@ -92,6 +92,8 @@ public:
         for (const auto& entry : entries) items.push_back(ItemOf(entry));
         ShowItems(std::move(items), levelLimit);
     }
+    // What a row of RewardBase holds for everybody; nothing for none.
+    void ShowReward(int rewardId);
     // In place of the tips.
     void OnClick(ClickHandle handle);
     int Count() const;

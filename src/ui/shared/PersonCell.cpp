@@ -4,7 +4,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/TextLayout.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/widgets/UIHelper.h"
@@ -30,9 +29,7 @@ void PersonCell::Show(engine::Node* cell, const PersonInfo& person, Portrait por
     if (auto* level = cell->Find<engine::Text>("LevelText")) Features::ShowLevel(level, person.level, person.topGrade);
     if (engine::Node* heir = cell->Find("Inheritor_Bg")) heir->SetActive(person.isHeir);
 
-    const int id = person.role * 100 + person.skin;
-    const SkinBase* skin = SkinBaseManager::instance().Find(id);
-    if (!skin) Logger::LogErrorFormat("找不到SkinBaseManager id -> {0}", id);
+    const SkinBase* skin = SkinOf(person.role, static_cast<uint32_t>(person.skin));
     auto* shown = cell->GetOrAdd<PersonCell>();
     shown->mPortrait = skin ? skin->*portrait : "";
     shown->mIsOnline = person.isOnline;

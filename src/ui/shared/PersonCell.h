@@ -85,6 +85,8 @@ PersonInfo PersonInfo::Of(const Record& record) {
 
     if constexpr (requires { record.PRoleId; })
         person.role = static_cast<int>(record.PRoleId);
+    else if constexpr (requires { record.UnitId; })
+        person.role = static_cast<int>(record.UnitId);
     else
         person.role = static_cast<int>(record.RoleId);
     if constexpr (requires { record.SkinId; }) person.skin = static_cast<int>(record.SkinId);

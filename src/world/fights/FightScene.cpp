@@ -18,6 +18,7 @@ void FightScene::PreLoadRes() {
 
 engine::Task<> FightScene::PreLoadStage() {
     AddStage(mPreLoader);
+    for (const char* plate : mPlates) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
     return mPreLoader.StartLoad();
 }
 
@@ -33,10 +34,10 @@ void FightScene::OnEnter(Machine& owner) {
     mCloseupMgr.Init();
     mFightingBuilder.Init(mCloseupMgr, nullptr);
     OpenWindow(mMainWindow);
+    OnStage();
     auto& queue = Game::Get<BattleQueue>();
     queue.SetStage(true);
     queue.Block(false);
-    OnStage();
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 

@@ -33,15 +33,9 @@ public:
     }
 };
 
-constexpr SceneNames kPvp{EProcedureType::Pvp, "FightMainBaseWnd", "PVPGameBuilder::PreLoadRes"};
 constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
-constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
-constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
-const RegisterProcedure<SceneProcedure<kPvp>> sPvp{EProcedureType::Pvp};
 const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
-const RegisterProcedure<SceneProcedure<kGuildBoss>> sGuildBoss{EProcedureType::GuildBoss};
-const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
 
 // Without a scene of their own.
 struct ProcedureMain final : ProcedureBase {

@@ -1,0 +1,79 @@
+// Where the arena's fights are played back: the player watches them, or goes on to their result.
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/fight/FightingCtrlEvents.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/hud/SampleFight.h"
+#include "battle/hud/SidesWnd.h"
+#include "features/arena/arena/ArenaUIController.h"
+#include "features/arena/arena/PvPFinishWnd.h"
+#include "ui/Window.h"
+#include "world/fights/FightScene.h"
+
+namespace VurHotfixRunTime {
+
+class PvPMainWnd final : public SidesWnd {
+public:
+    const char* BundleName() const override { return "PvPAutoMainWnd"; }
+
+protected:
+    void AfterInit() override {
+        RegisterEventClick("SkipBtn", [] { Game::Get<FightingController>().LeaveFight(); });
+    }
+    void AfterShow() override {
+        SidesWnd::AfterShow();
+        Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&PvPMainWnd::OnRound);
+        Listen<FightingEvents::FightingFinishEvent>(&PvPMainWnd::OnFightFinish);
+        SetActive("SkipBtn", true);
+        mRounds = 0;
+        ShowRound();
+    }
+
+private:
+    void OnFightFinish() { SetActive("SkipBtn", false); }
+    void OnRound() {
+        ++mRounds;
+        ShowRound();
+    }
+    // All rounds have come by now.
+    void ShowRound() {
+        const int left = Game::Get<BattleQueue>().RoundsWaiting();
+        SetText("Text_Countdown", mRounds);
+        ShowRatio(Find<engine::Image>("Image_Countdown"), left, std::max(left + mRounds, 1));
+    }
+
+    int mRounds = 0;  // shown so far
+};
+static const auto sType = Describe<PvPMainWnd, WindowBase>();
+static const SampleWindow<PvPMainWnd> sSample{[] {
+    BeginSampleFight({{1020, "白露"}, {2001, "阿灰"}});
+    Game::WindowsMgr().ShowWindow<PvPMainWnd>();
+}};
+
+class ProcedurePvp final : public FightScene {
+public:
+    ProcedurePvp() : FightScene(EProcedureType::Pvp, "PvPMainWnd") {}
+
+protected:
+    void OnStage() override {
+        mIsOver = false;
+        Listen<FightingEvents::FightingFinishEvent>(&ProcedurePvp::OnFightFinish);
+        Listen<ArenaWndEvent::ArenaSettleEvent>(&ProcedurePvp::ShowResult);
+    }
+
+private:
+    void OnFightFinish() {
+        mIsOver = true;
+        ShowResult();
+    }
+    // The server may tell of it before the last round was seen, or after.
+    void ShowResult() {
+        const auto& settlement = Game::Get<ArenaUIController>().SettleData();
+        if (mIsOver && settlement) Game::WindowsMgr().ShowWindow<PvPFinishWnd>(settlement);
+    }
+
+    bool mIsOver = false;
+};
+static const RegisterProcedure<ProcedurePvp> sProcedure{EProcedureType::Pvp};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/PlaysLeft.h"
+#include "ui/widgets/Rows.h"
+
+namespace Msg {
+struct RankedPlayer;
+}
+
+namespace VurHotfixRunTime {
+
+// Where the player stands in the arena, who fights for him, and whom he may challenge.
+class ArenaPkWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "ArenaWnd_Pk"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshAll();
+    void RefreshSelfInfo();
+    void RefreshFollowTeam();
+    void RefreshPrestige();
+    void RefreshRankPlayer();
+    void ShowOpponent(engine::Node* row, const Msg::RankedPlayer& opponent);
+    void ShowReport();
+    void ShowPause();
+
+    void OnChangePlayer();
+    void Challenge(int64_t opponent);
+
+    Rows mOpponents;
+    UnitItems mTeam, mOthers;
+    PlaysLeft mPlays;
+    AskOnce mStart;
+    int64_t mNextChange = 0;  // when others may be asked for again, in seconds of the server
+};
+
+}  // namespace VurHotfixRunTime

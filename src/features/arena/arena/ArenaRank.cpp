@@ -1,0 +1,90 @@
+#include "features/arena/arena/ArenaRank.h"
+
+#include "features/arena/arena/ArenaUIController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/friends/FriendController.h"
+#include "protocol/ArenaUI.h"
+#include "protocol/CreateRole.h"
+#include "tables/catalogue/Guild.h"
+#include "ui/Window.h"
+#include "ui/shared/RankRow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<ArenaRank, WindowBase>();
+const auto sRewards = Describe<ArenaRankRewardWnd, WindowBase>();
+
+ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
+
+const ArenaRankRewardBase* RangeOf(int rank) {
+    for (const auto& range : ArenaRankRewardBaseManager::instance().Rows())
+        if (range.minRank <= rank && rank <= range.maxRank) return &range;
+    return nullptr;
+}
+
+}  // namespace
+
+void ArenaRank::AfterInit() {
+    mPlayers.Use(Find("PlayerView"));
+    mRewards = ItemBoxes(Find("RewardView"), Find("Item"));
+    RegisterEventClick("TipsBtn", [] { Game::WindowsMgr().ShowWindow<ArenaRankRewardWnd>(); });
+}
+
+void ArenaRank::AfterShow() {
+    Listen<ArenaWndEvent::ArenaRankingEvent>(&ArenaRank::RefreshRankPlayer);
+    RefreshAvatarInfo();
+    RefreshCurrentReward();
+    RefreshRankPlayer();
+    Arena().ReqArenaRanking();
+}
+
+void ArenaRank::RefreshAvatarInfo() {
+    const auto& info = Arena().Info();
+    const auto character = Game::Get<CharacterDataController>().CharacterData();
+    engine::Node* card = Find("AvatarInfo");
+    if (character) PersonCell::Show(card, PersonInfo::Of(*character));
+    ShowRank(card, ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
+    SetText("FightNum", info.FightVal, card);
+}
+
+void ArenaRank::RefreshCurrentReward() {
+    constexpr int kToTheNext = 562;
+    const int rank = Arena().Info().RankNum;
+    const auto* range = RangeOf(rank);
+    SetActive("RankTips", range != nullptr);
+    if (range) SetText("RankTips", CommonHelper::Format(kToTheNext, rank - range->minRank));
+    mRewards.ShowReward(range ? range->dayReward : 0);
+}
+
+void ArenaRank::RefreshRankPlayer() {
+    mPlayers.Fill(
+        Arena().ArenaRanking(), &Msg::RankData::PlayerId, [this](engine::Node* row, const Msg::RankData& player) {
+            RankRow::Show(row, player.RankNum, PersonInfo::Of(player), engine::Format("{0}", player.FightVal));
+            RegisterEventClick(row, [id = player.PlayerId] { Game::Get<FriendController>().ReqViewPlayerData(id); });
+        });
+}
+
+// ---- What ranks earn
+
+void ArenaRankRewardWnd::AfterInit() {
+    engine::Node* view = Find("MessageView");
+    mRanges.Use(Find("Content", view), Find("Text_Info", view));
+    RegisterEventClick("Close", [this] { Close(); });
+}
+
+void ArenaRankRewardWnd::AfterShow() {
+    constexpr int kPlace = 564, kOnce = 567;
+    mItems.clear();
+    mRanges.Fill(ArenaRankRewardBaseManager::instance().Rows(),
+                 [this](engine::Node* row, const ArenaRankRewardBase& range) {
+                     const bool isOne = range.minRank == range.maxRank;
+                     const std::string ranks = engine::Format(isOne ? "{0}" : "{0}~{1}", range.minRank, range.maxRank);
+                     SetText("RankText", CommonHelper::Format(kPlace, ranks), row);
+                     SetText("MiscText", CommonHelper::Format(kOnce, range.onceReward.Num), row);
+                     mItems.emplace_back(Find("ItemGrid", row)).ShowReward(range.dayReward);
+                 });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// Who stands highest in the arena, and what the player's own rank earns him every day.
+class ArenaRank final : public WindowBase {
+public:
+    const char* BundleName() const override { return "ArenaWnd_Rank"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.Clear(); }
+
+private:
+    void RefreshAvatarInfo();
+    void RefreshCurrentReward();
+    void RefreshRankPlayer();
+
+    Rows mPlayers;
+    ItemBoxes mRewards;
+};
+
+// What each range of ranks earns, every day and when it is first reached.
+class ArenaRankRewardWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mItems.clear(); }
+
+private:
+    Rows mRanges;
+    std::vector<ItemBoxes> mItems;
+};
+
+}  // namespace VurHotfixRunTime

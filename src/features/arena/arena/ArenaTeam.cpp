@@ -1,0 +1,53 @@
+// Who fights in the arena for the player, also when he is away, and how those fights went.
+#include "clock/HeartBeatController.h"
+#include "features/arena/arena/ArenaUIController.h"
+#include "features/followers/lineup/LineUp.h"
+#include "protocol/ArenaUI.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
+}  // namespace
+
+class ArenaFollowWnd final : public LineUpWnd {
+public:
+    ArenaFollowWnd()
+        : LineUpWnd({.team = [] { return Arena().Info().Displays; },
+                     .affirm = [](const auto& team) { Arena().ReqArenaDisplaySet(team); }}) {}
+    const char* BundleName() const override { return "FormationWnd_ArenaFollow"; }
+};
+static const auto sTeam = Describe<ArenaFollowWnd, WindowBase>();
+
+class ArenaFightTipsWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "ArenaFightTIpsWnd"; }
+
+protected:
+    void AfterInit() override {
+        mFights.Use(Find("Content"), Find("Text_Info"));
+        RegisterEventClick("CloseBg", [this] { Close(); });
+    }
+    void AfterShow() override {
+        SetActive("NoneText", Arena().ArenaReport().empty());
+        mFights.Fill(Arena().ArenaReport(), [this](engine::Node* row, const Msg::ArenaReportMsg& fight) {
+            const DateTime time = HeartBeatController::Date(fight.Time);
+            const bool isAttack = fight.State != 0, isWon = fight.Result != 0;
+            SetText("TimeText", engine::Format("{0}/{1} {2}:{3}", time.Month(), time.Day(), time.Hour(), time.Minute()),
+                    row);
+            SetText("NameText", engine::PlainWords(fight.Name), row);
+            SetActive("AttackIcon", isAttack, row);
+            SetActive("DefensiveIcon", !isAttack, row);
+            SetActive("Success", isWon, row);
+            SetActive("Fail", !isWon, row);
+            SetText("RankText", fight.Val, Find(isWon ? "Success" : "Fail", row));
+        });
+    }
+
+private:
+    Rows mFights;
+};
+static const auto sFights = Describe<ArenaFightTipsWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

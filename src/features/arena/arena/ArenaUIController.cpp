@@ -1,0 +1,164 @@
+#include "features/arena/arena/ArenaUIController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/remind/RemindController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/ArenaCommands.h"
+#include "protocol/ArenaUICommands.h"
+#include "protocol/ErrorCode.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::L2C_ArenaSelfInfo;
+
+namespace {
+
+const AtLogin<L2C_RspArenaSelfInfo, &ArenaUIController::ReqArenaSelfInfo> sAtLogin{19};
+const InTown sBackFromAFight{[] { Game::Get<ArenaUIController>().OpenWnd(); }};
+
+// Nobody stands there twice.
+template <class List, class Owner, class Key>
+List Unique(const List& list, Key Owner::*key) {
+    List unique;
+    for (const auto& entry : list)
+        if (entry && !Records::Find(unique, key, (*entry).*key)) unique.push_back(entry);
+    return unique;
+}
+
+}  // namespace
+
+// Whoever shows the state goes on reading the one he has.
+template <class F>
+void ArenaUIController::Change(F change) {
+    const auto info = std::make_shared<L2C_ArenaSelfInfo>(*mInfo);
+    change(*info);
+    info->RkPlayer = Unique(info->RkPlayer, &Msg::RankedPlayer::PId);
+    mInfo = info;
+}
+
+struct ArenaUIController::Replies {
+    using Me = ArenaUIController;
+    static constexpr int kNoFightLeft = 682, kTooPoor = 137;
+
+    static inline const Handlers sAll{
+        On<L2C_RspArenaSelfInfo>{[](Me& me, const L2C_ArenaSelfInfo& reply) {
+            me.Change([&](L2C_ArenaSelfInfo& info) { info = reply; });
+            me.AskWhenOver();
+            me.Remind();
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaSelfInfoEvent{});
+        }},
+        On<L2C_RspArenaCount>{
+            {.texts = {{Msg::ErrorCode::Insufficient, kTooPoor}}},
+            [](Me& me, const Msg::L2C_ArenaCount& reply) {
+                me.Change([&](L2C_ArenaSelfInfo& info) {
+                    info.FreeCount = reply.FreeCount;
+                    info.PlayCount = reply.PlayCount;
+                    info.RefreshTime = reply.RefreshTime;
+                });
+                me.AskWhenOver();
+                me.Remind();
+                Game::EventMgr().Fire(ArenaWndEvent::ArenaCountEvent{});
+            },
+        },
+        On<L2C_RspArenaReport>{[](Me& me, const Msg::L2C_ArenaReport& reply) {
+            me.mArenaReport.assign(reply.Msg.begin(), reply.Msg.end());
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaReportEvent{});
+        }},
+        On<L2C_RspArenaDisplaySet>{[](Me& me, const Msg::L2C_ArenaDisplaySet& reply) {
+            me.Change([&](L2C_ArenaSelfInfo& info) {
+                info.Displays = reply.Displays;
+                info.FightVal = reply.FightVal;
+            });
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaDisplaySetEvent{});
+        }},
+        On<L2C_RspArenaChange>{[](Me& me, const Msg::L2C_ArenaChange& reply) {
+            me.Change([&](L2C_ArenaSelfInfo& info) {
+                info.RkPlayer = reply.RkPlayer;
+                info.RankNum = reply.RankNum;
+                info.ShopNum = reply.ShopNum;
+            });
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaChangeEvent{});
+        }},
+        On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
+            me.mRankVersion = reply.Version;
+            const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);
+            me.mArenaRanking.assign(ranking.begin(), ranking.end());
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaRankingEvent{});
+        }},
+
+        // The scene and the whole fight come by themselves.
+        On<L2C_ArenaStart>{{.otherwise = kNoFightLeft}, [](Me&, const auto&) {}},
+        On<L2C_NoticeArenaSettle>{[](Me& me, const std::shared_ptr<Msg::L2C_ArenaSettle>& notice) {
+            me.mSettleData = notice;
+            Game::EventMgr().Fire(ArenaWndEvent::ArenaSettleEvent{});
+        }},
+    };
+};
+
+void ArenaUIController::Init() {
+    ControllerBase::Init();
+    if (!mInfo) mInfo = std::make_shared<L2C_ArenaSelfInfo>();
+}
+
+// A window that is still open goes on reading.
+void ArenaUIController::Reset() {
+    ControllerBase::Reset();
+    mInfo = std::make_shared<L2C_ArenaSelfInfo>();
+    mArenaReport.clear();
+    mArenaRanking.clear();
+    mSettleData = nullptr;
+    mAskedFor = 0;
+}
+
+bool ArenaUIController::IsRanked(int rank) {
+    constexpr int kLast = 3000;
+    return rank >= 1 && rank <= kLast;
+}
+
+void ArenaUIController::Remind() const {
+    Game::Get<RemindController>().SetSign(mInfo->FreeCount > 0, Build_Bubble::Arena, Build_Child::Subset_0);
+}
+
+// Then there are new fights.
+void ArenaUIController::AskWhenOver() {
+    if (mInfo->RefreshTime <= HeartBeatController::MSecond() || mInfo->RefreshTime == mAskedFor) return;
+    mAskedFor = mInfo->RefreshTime;
+    Game::Get<HeartBeatController>().AddHandle(mAskedFor, [this] { ReqArenaSelfInfo(); });
+}
+
+// ---- Requests
+
+void ArenaUIController::ReqArenaSelfInfo() { SendCommand<C2L_ReqArenaSelfInfo>(); }
+void ArenaUIController::ReqArenaReport() { SendCommand<C2L_ReqArenaReport>(); }
+void ArenaUIController::ReqArenaDisplaySet(const std::vector<int64_t>& displays) {
+    SendCommand<C2L_ReqArenaDisplaySet>([&](auto& request) { request.Displays = displays; });
+}
+void ArenaUIController::ReqArenaChange() { SendCommand<C2L_ReqArenaChange>(); }
+void ArenaUIController::ReqArenaRanking() {
+    SendCommand<C2L_ReqArenaRanking>([this](auto& request) { request.Version = mRankVersion; });
+}
+void ArenaUIController::ReqArenaBuyFreeCount() { SendCommand<C2L_ReqArenaBuyFreeCount>(); }
+
+// The server goes by their places.
+void ArenaUIController::ReqArenaStart(int64_t opponent) {
+    const auto& offered = mInfo->RkPlayer;
+    const auto place = Records::Place(offered, &Msg::RankedPlayer::PId, opponent);
+    if (place == offered.end()) return;
+    mSettleData = nullptr;  // of an earlier fight
+    SendCommand<C2L_ArenaStart>([&](auto& request) { request.Index = static_cast<int>(place - offered.begin()); });
+}
+
+void ArenaUIController::ReqExitPvp() {
+    mOpenState = true;
+    SendCommand<C2L_ArenaExit>();
+}
+
+void ArenaUIController::OpenWnd() {
+    if (std::exchange(mOpenState, false)) OpenWindow("ArenaWnd");
+}
+
+}  // namespace VurHotfixRunTime

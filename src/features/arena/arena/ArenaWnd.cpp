@@ -1,0 +1,39 @@
+#include "features/arena/arena/ArenaWnd.h"
+
+#include "features/arena/arena/ArenaRank.h"
+#include "features/arena/arena/ArenaUIController.h"
+#include "features/guide/GuideController.h"
+#include "protocol/ArenaUI.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<ArenaWnd, WindowBase>();
+const auto sShop = Describe<ArenaShopWnd, WindowBase>();
+
+enum Tab { Pk, Shop, Rank, Tabs };
+const TabPage sPkPage{"ArenaPkWnd", "ArenaWnd", Pk};
+const TabPage sShopPage{"ArenaShopWnd", "ArenaWnd", Shop};
+const TabPage sRankPage{"ArenaRank", "ArenaWnd", Rank};
+
+}  // namespace
+
+void ArenaWnd::AfterInit() {
+    SetTabRoot(Find("Tag"));
+    RegisterEventClick("Button_Close", [this] {
+        Close();
+        Game::WindowsMgr().CloseWindow<ArenaRankRewardWnd>();
+    });
+}
+
+void ArenaWnd::AfterShow() {
+    Reset();
+    TabIndex(mOpenIndex >= Pk && mOpenIndex < Tabs ? mOpenIndex : Pk);
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Arena);
+}
+
+int ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,58 @@
+// What the practice server makes of the arena.
+#include "practice/PracticeClient.h"
+#include "protocol/ArenaCommands.h"
+#include "protocol/ArenaUICommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/MailCommands.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+class ArenaTest : public OneCharacterTest {
+protected:
+    auto Info() { return client->Ask<C2L_ReqArenaSelfInfo, L2C_RspArenaSelfInfo>(); }
+    // Against the lowest of those on offer: its end.
+    auto Fight() {
+        const int lowest = static_cast<int>(Info()->RkPlayer.size()) - 1;
+        client->Send<C2L_ArenaStart>([=](auto& request) { request.Index = lowest; });
+        return client->Receive<L2C_NoticeArenaSettle>();
+    }
+};
+
+TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
+    Command("level 60");
+    Command("seed 1");
+    const auto before = Info();
+    const auto opponent = before->RkPlayer.back();
+    const auto settlement = Fight();
+    ASSERT_TRUE(settlement->IsWin);
+    EXPECT_EQ(settlement->Rank, opponent->RankNum);
+    EXPECT_EQ(settlement->ArenaRankType, Msg::EArenaRankType::Up);
+    const auto after = Info();
+    EXPECT_EQ(after->RankNum, opponent->RankNum);
+    EXPECT_EQ(after->FreeCount, before->FreeCount - 1);
+    EXPECT_GT(after->ShopNum, before->ShopNum);
+    const auto report = client->Ask<C2L_ReqArenaReport, L2C_RspArenaReport>();
+    ASSERT_EQ(report->Msg.size(), 1u);
+    EXPECT_EQ(report->Msg.front()->Name, opponent->Name);
+
+    Command("day 1");
+    EXPECT_EQ(Info()->FreeCount, before->FreeCount);
+    std::set<int> letters;  // the first time, and every day
+    const auto mails = client->Ask<C2L_MailList, L2C_MailList>();
+    for (const auto& mail : mails->Mail) letters.insert(mail->Id);
+    EXPECT_TRUE(letters.contains(2) && letters.contains(3));
+}
+
+TEST_F(ArenaTest, FightsRunOutAndMoreCostGold) {
+    for (int fight = Info()->FreeCount; fight > 0; --fight) EXPECT_TRUE(Fight());
+    const auto start = [this] { return client->Ask<C2L_ArenaStart, L2C_ArenaStart>()->Result; };
+    const auto buy = [this] { return client->Ask<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount>()->RetCode; };
+    EXPECT_NE(start(), 0);
+    Command("give 101002 1000");
+    EXPECT_EQ(buy(), 0);
+    EXPECT_EQ(start(), 0);
+}
+
+}  // namespace

@@ -107,7 +107,6 @@ const On<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand> sMove([](Player& pl
                                                                       const Msg::C2L_SearchMapMove& request,
                                                                       Msg::L2C_SearchMapMove& reply) {
     auto& wilds = WildsOf(player);
-    if (wilds.IsOut) Refuse(ErrorCode::PveFormationErr);
     if (wilds.Vit < 1) Refuse(ErrorCode::PlayerVpIsNotEnough);
     reply.Idxs = WayTo(wilds.Blocks, wilds.CurIdx, request.ToIdx);
     if (reply.Idxs.empty()) Refuse(ErrorCode::RoadIsNotFound);

@@ -55,6 +55,11 @@ TEST_F(Sandboxes, HaveNoWayOut) {
         EXPECT_EQ(Say(std::string("return ") + name), "nothing") << name;
 }
 
+TEST_F(Sandboxes, RestWhenTheyAreAlwaysLate) {
+    for (int time = 0; time < 3; ++time) EXPECT_THAT(Say("while true do end"), HasSubstr("too long"));
+    EXPECT_THAT(Say("return 7"), HasSubstr("rest"));
+}
+
 class Hostile : public Sandboxes, public testing::WithParamInterface<const char*> {};
 
 TEST_P(Hostile, ScriptsAreStopped) {

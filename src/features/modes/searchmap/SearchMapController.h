@@ -1,6 +1,7 @@
 #pragma once
 #include "features/stories/StoryController.h"
 #include "framework/ControllerBase.h"
+#include "framework/Registry.h"
 #include "startup/TimeManager.h"
 #include "ui/widgets/IconOwner.h"
 
@@ -49,6 +50,7 @@ public:
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
     void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // on a settlement
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
+    void RewardWndOf(const VurHotfixFramework::Value& oitem);  // a script's list of them
     const engine::AssetList* GetMazeMapResData(int type);
     void RecevicedMessage(bool flag) { mIsTold = flag; }  // of changes of the character
 

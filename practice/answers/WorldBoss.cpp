@@ -8,6 +8,7 @@
 #include "practice/Mails.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
+#include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
@@ -64,8 +65,7 @@ void RewardRanks(Server& server) {
 bool IsOpen(Server& server) {
     const int64_t hour = Now() / kHour;
     if (sOpening.hour != hour) RewardRanks(server);
-    const auto& row = Need(ModuleBaseManager::instance().Find(kModule));
-    if (!std::ranges::count(row.refresh.Times, static_cast<int>(hour % 24))) return false;
+    if (!IsOpenNow(kModule)) return false;
     if (sOpening.hour != hour) sOpening = {hour};
     return true;
 }
@@ -167,9 +167,10 @@ const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const
 
 // ---- For journeys: the clock goes on to just after this full hour.
 const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kJustOver = 3000;
+    constexpr int64_t kJustOver = 3000, kMoment = 10'000;
     const int64_t now = Now(), today = now / kDay * kDay + hour * kHour + kJustOver;
-    Ahead += (today > now ? today : today + kDay) - now;
+    const bool isMoved = today <= now && now < today + kMoment;  // for another player
+    if (!isMoved) Ahead += (today > now ? today : today + kDay) - now;
     player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
 });
 

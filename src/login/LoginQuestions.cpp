@@ -11,7 +11,6 @@
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
-#include "protocol/PVPUICommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SeasonCommands.h"
 #include "protocol/SevenDay2Commands.h"
@@ -40,7 +39,6 @@ const AskedAtLogin<L2C_SevenDay2InfoCommand, C2L_SevenDay2InfoCommand> sStage41{
 const AskedAtLogin<L2C_ActWishInfo, C2L_ActWishInfo> sStage43{43};                // Pending("WishingWellController")
 const AskedAtLogin<L2C_ActStoreInfo, C2L_ActStoreInfo> sStage47{47};              // Pending("ActStoreController")
 const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};
-const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};                        // Pending("PVPUIController")
 const AskedAtLogin<L2C_SevenDay3InfoCommand, C2L_SevenDay3InfoCommand> sStage51{51};  // Pending("SevenDay3Controller")
 const AskedAtLogin<L2C_ActLoginInfoCommand, C2L_ActLoginInfoCommand> sStage52{52};    // Pending("ActLoginController")
 const AskedAtLogin<L2C_ActDropExchangeInfoCommand, C2L_ActDropExchangeInfoCommand> sStage53{

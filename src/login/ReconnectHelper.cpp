@@ -1,5 +1,6 @@
 #include "login/ReconnectHelper.h"
 
+#include "battle/fight/FightMode.h"
 #include "battle/run/ReenterPveController.h"
 #include "engine/system/Application.h"
 #include "features/character/CharacterDataController.h"
@@ -34,8 +35,12 @@ void ReconnectHelper::StartReEnterGame() {
 void ReconnectHelper::ReEnterGameSucceed() {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    if (procedure && procedure->ProcedureType() == EProcedureType::Pve)
-        Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
+    if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
+        return Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    // All other fights have ended with the connection.
+    if (FightMode::Of(here).Procedure == here)
+        Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
 }
 
 void ReconnectHelper::ReEnterGameFail(const std::string& token) {

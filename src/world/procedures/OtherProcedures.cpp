@@ -34,12 +34,10 @@ public:
 };
 
 constexpr SceneNames kFarm{EProcedureType::Farm, "FarmBaseWnd", "FarmGameBuilder::PreLoadRes"};
-constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
 const RegisterProcedure<SceneProcedure<kFarm>> sFarm{EProcedureType::Farm};
-const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
 const RegisterProcedure<SceneProcedure<kGuildBoss>> sGuildBoss{EProcedureType::GuildBoss};
 const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
 

@@ -21,6 +21,9 @@ void PetsLike(Player& player);
 // What a follower has learnt, as far as his limit lets him rise.
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
 
+// Runs wear him out, a rest in the tavern relieves him.
+void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure);
+
 // After a piece on a follower's body has changed; a slot without an item is bare.
 void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared_ptr<Msg::Slot>& slot);
 

@@ -176,6 +176,8 @@ const On<C2L_ReqArenaBuyFreeCount, L2C_RspArenaCount> sBuy([](Player& player, co
 
 // ---- Fights
 
+const AtFirst<Msg::L2C_ArenaReport> sNoFights([](Player&, auto&) {});
+
 // The newest first.
 void Record(Player& player, bool isAttack, bool isWon, Player& other) {
     constexpr size_t kKept = 20;

@@ -82,6 +82,7 @@ void Grow(Msg::RetinueData& follower) {
                 UnitAttributeHelper::SetAttrib(*own, type, UnitAttributeHelper::GetAttrib(*own, type) + gain.Num);
         }
     AddTraits(*own, follower.Character);
+    own->Pressure = follower.UnitAttr ? follower.UnitAttr->Pressure : 0;
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*follower.UnitAttr, *own, follower.Slot);
     if (follower.Weapon) AddWeapon(*follower.UnitAttr, *own, *follower.Weapon);
@@ -468,6 +469,12 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
         update.Exp = follower.Exp;
     });
     TellTraits(player, follower, OpenTraits(follower));
+    TellAttributes(player, follower);
+}
+
+void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure) {
+    if (!follower.UnitAttr || follower.UnitAttr->Pressure == pressure) return;
+    follower.UnitAttr->Pressure = pressure;
     TellAttributes(player, follower);
 }
 

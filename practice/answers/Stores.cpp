@@ -10,6 +10,8 @@
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Recharge.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 
@@ -23,6 +25,20 @@ const AtFirst<Msg::L2C_StoreInfo> sStore([](Player&, Msg::L2C_StoreInfo& store) 
     store.GoodNextRefreshTime = NextMidnight();
 });
 
+Msg::L2C_StoreInfo& FixedStores(Player& player) {
+    auto& stores = player.State<Msg::L2C_StoreInfo>();
+    const auto isDaily = [](const auto& bought) {
+        const auto& rows = StoreBaseManager::instance().Rows();
+        const auto row = std::ranges::find(rows, bought->Index, &StoreBase::id);
+        return row == rows.end() || row->LimitNum <= 0 || row->DailyRefresh;
+    };
+    if (IsOver(stores.GoodNextRefreshTime)) std::erase_if(stores.BuyCountInfos, isDaily);
+    return stores;
+}
+const On<C2L_StoreInfoCommand> sStoreInfo([](Player& player, const auto&) {
+    player.SendMessage<L2C_StoreInfoCommand>(FixedStores(player));
+});
+
 Msg::BuyCountInfo& Bought(Msg::L2C_StoreInfo& store, int index) {
     if (const auto info = Find(store.BuyCountInfos, &Msg::BuyCountInfo::Index, index)) return *info;
     Msg::BuyCountInfo& info = Add(store.BuyCountInfos);
@@ -34,7 +50,7 @@ void Buy(Player& player, int index, int times, Msg::L2C_StoreBuy& reply) {
     constexpr int kMost = 9999;
     const auto& rows = StoreBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, index, &StoreBase::id);
-    Msg::BuyCountInfo& bought = Bought(player.State<Msg::L2C_StoreInfo>(), index);
+    Msg::BuyCountInfo& bought = Bought(FixedStores(player), index);
     reply.Index = index;
     reply.BuyCount = bought.BuyCount;
     if (row == rows.end() || row->price.price.empty() || times < 1 || times > kMost) Refuse();
@@ -85,13 +101,24 @@ int OpenCells() {
                                                   [](const auto& cell) { return cell.isDefaultOpen != 0; }));
 }
 
+void Restock(Player& player, Msg::L2C_RandomStoreInfo& store) {
+    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
+    store.Grid = Draw(GoodsOf(player, row).size(), StoreGridBaseManager::instance().Size());
+}
+
 const AtFirst<Msg::L2C_RandomStoreInfo> sRandom([](Player& player, Msg::L2C_RandomStoreInfo& store) {
-    const auto& rows = RandomStoreBaseManager::instance().Rows();
-    if (rows.empty()) return;
-    store.Id = rows.front().id;
+    store.Id = RandomStoreBaseManager::instance().Rows().front().id;
     store.GridNum = OpenCells();
-    store.Grid = Draw(GoodsOf(player, rows.front()).size(), StoreGridBaseManager::instance().Size());
     store.GoodNextRefreshTime = NextMidnight();
+    Restock(player, store);
+});
+const On<C2L_RandomStoreInfoCommand> sRandomInfo([](Player& player, const auto&) {
+    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
+    if (IsOver(store.GoodNextRefreshTime)) {
+        store.RefreshNum = 0;
+        Restock(player, store);
+    }
+    player.SendMessage<L2C_RandomStoreInfoCommand>(store);
 });
 
 const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sRandomBuy([](Player& player,
@@ -118,7 +145,8 @@ const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sRefresh(
     Pay(player, {{price.currency, price.cost}});
     reply.RefreshNum = ++store.RefreshNum;
     reply.Id = store.Id;
-    reply.Grid = store.Grid = Draw(GoodsOf(player, row).size(), StoreGridBaseManager::instance().Size());
+    Restock(player, store);
+    reply.Grid = store.Grid;
 });
 
 const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenCell([](Player& player, const auto&,
@@ -162,6 +190,42 @@ const On<C2L_RandomExchangeStoreChangeCommand, L2C_RandomExchangeStoreInfoComman
     ++store.RefreshNum;
     store.Grid = Draw(row.CommodityPools.exchangeShop.size(), kExchangeCells);
     reply = store;
+});
+
+// ---- The farm's store: its cells name rows of the table
+
+constexpr int kFarmCells = 8;
+
+const AtFirst<Msg::L2C_FarmStoreInfo> sFarm([](Player&, Msg::L2C_FarmStoreInfo& store) {
+    const auto& rows = FarmStoreBaseManager::instance().Rows();
+    store.Grid = Draw(rows.size(), kFarmCells);
+    for (const auto& cell : store.Grid) cell->Index = rows[static_cast<size_t>(cell->Index)].id;
+    store.GoodNextRefreshTime = NextMidnight();
+});
+
+const On<C2L_FarmStoreInfoChangeCommand> sFarmChange([](Player& player, const auto&) {
+    constexpr int kPrices = 46;  // row of MixedBase
+    auto& store = player.State<Msg::L2C_FarmStoreInfo>();
+    const auto prices = VurHotfixRunTime::ParsePairs(Need(MixedBaseManager::instance().Find(kPrices)).content);
+    const auto& price = prices.at(std::min<size_t>(store.RefreshNum, prices.size() - 1));
+    Pay(player, {{price.id, price.count}});
+    const int times = store.RefreshNum + 1;
+    store = {};
+    Beginning::All()[Msg::L2C_FarmStoreInfo::kType.name](player, store, 0);
+    store.RefreshNum = times;
+    player.SendMessage<L2C_FarmStoreInfoCommand>(store);
+});
+
+const On<C2L_FarmStoreBuyCommand, L2C_FarmStoreBuyCommand> sFarmBuy([](Player& player,
+                                                                       const Msg::C2L_FarmStoreBuy& request,
+                                                                       auto& reply) {
+    const auto cell = Find(player.State<Msg::L2C_FarmStoreInfo>().Grid, &Msg::RandomStoreGrid::Index, request.Index);
+    const auto& row = Need(FarmStoreBaseManager::instance().Find(request.Index));
+    reply.Index = request.Index;
+    if (!Need(cell).CanBuy) Refuse();
+    Pay(player, {{row.price.itemId, row.price.num}});
+    cell->CanBuy = false;
+    Give(player, {{row.goodsID, row.nums}});
 });
 
 // Gold for copper.

@@ -8,7 +8,9 @@
 #include "practice/Server.h"
 #include "practice/Tasks.h"
 #include "practice/fight/Battle.h"
+#include "practice/fight/Wounds.h"
 #include "practice/run/Party.h"
+#include "practice/wilds/Wilds.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
@@ -22,7 +24,6 @@ using Info = Msg::L2C_DailyTowerInfo;
 using State = Msg::TowerGameSate;
 
 constexpr size_t kPlaces = 4;
-constexpr int kWhole = 100;                              // percent
 constexpr int kBossLayer = 2, kBoonLayer = 3;            // DailyTowerBase::type
 enum Boon { Skill = 1, Health, Calm, Revival, Armour };  // TowerRadomBase::type
 
@@ -84,10 +85,6 @@ State& StateOf(Info& tower, const Msg::BattleUnitData& unit) {
     return state;
 }
 
-int Percent(uint32_t part, uint32_t whole) {
-    return part ? std::max(static_cast<int>(uint64_t{part} * kWhole / std::max(whole, 1u)), 1) : 0;
-}
-
 Fight::Side Climbers(Player& player, Info& tower) {
     constexpr uint32_t kStronger = 120;
     Fight::Side team = Team(player, tower.DisplayList);
@@ -95,7 +92,7 @@ Fight::Side Climbers(Player& player, Info& tower) {
     for (const auto& unit : team) {
         auto& attributes = *unit->UnitAttr;
         const State& state = StateOf(tower, *unit);
-        attributes.Hp = std::max(attributes.MaxHp * static_cast<uint32_t>(state.Hp) / kWhole, 1u);
+        SetHealth(*unit, state.Hp);
         attributes.Pressure = static_cast<uint32_t>(state.Pressure);
         if (!tower.SkillFlag)
             for (uint32_t* attack : {&attributes.MinAttack, &attributes.MaxAttack})
@@ -110,8 +107,7 @@ Fight::Side Waiting(const Info& tower) {
     for (const auto& monster : tower.Mstate) {
         side.push_back(Monster(monster->Id, monster->Lv, 1'000'000 + static_cast<int64_t>(side.size())));
         side.back()->AlignIdx = static_cast<int>(side.size()) - 1;
-        auto& attributes = *side.back()->UnitAttr;
-        attributes.Hp = std::max(attributes.MaxHp * static_cast<uint32_t>(monster->Hp) / kWhole, 1u);
+        SetHealth(*side.back(), monster->Hp);
     }
     return side;
 }
@@ -149,14 +145,12 @@ void Climb(Player& player, Info& tower, int layer) {
 void KeepWounds(Info& tower, const Fight& fight) {
     for (const auto& unit : fight.Attackers()) {
         State& state = StateOf(tower, *unit);
-        state.Hp = Percent(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
+        state.Hp = HealthOf(*unit);
         state.Pressure = static_cast<int>(unit->UnitAttr->Pressure);
         state.Dead = state.Hp == 0;
     }
-    for (size_t place = 0; place < std::min(tower.Mstate.size(), fight.Defenders().size()); ++place) {
-        const auto& attributes = *fight.Defenders()[place]->UnitAttr;
-        tower.Mstate[place]->Hp = Percent(attributes.Hp, attributes.MaxHp);
-    }
+    for (size_t place = 0; place < std::min(tower.Mstate.size(), fight.Defenders().size()); ++place)
+        tower.Mstate[place]->Hp = HealthOf(*fight.Defenders()[place]);
     std::erase_if(tower.Mstate, [](const auto& monster) { return monster->Hp == 0; });
 }
 
@@ -174,16 +168,7 @@ void Settle(Player& player, const Fight& fight) {
         settlement.CurLevel = tower.CurLayer;
         settlement.HostoryMaxLevel = tower.HisLayer;
         settlement.Oitem = rewards;
-        for (const auto& unit : fight.Attackers()) {
-            auto& member = Add(settlement.Info);
-            member.RoleId = static_cast<int>(unit->UnitId);
-            member.CurrentHp = static_cast<int>(unit->UnitAttr->Hp);
-            member.MaxHp = static_cast<int>(unit->UnitAttr->MaxHp);
-            member.CurPressure = static_cast<int>(unit->UnitAttr->Pressure);
-            member.MaxPressure = kWhole;
-            member.IsDead = unit->UnitAttr->Hp == 0;
-            member.Isfollow = unit->Uuid != player.id;
-        }
+        settlement.Info = Fared(player.id, fight.Attackers());
     });
 }
 
@@ -229,6 +214,7 @@ const On<C2L_DailyTowerPlayCommand, L2C_DailyTowerPlayCommand> sPlay([](Player& 
 
 const On<C2L_DailyTowerFightReadyCommand, L2C_DailyTowerFightReadyCommand> sReady([](Player& player, const auto&,
                                                                                      auto&) {
+    if (BeginWildFight(player)) return;  // its scene is the same
     auto& tower = TowerOf(player);
     const Fight::Side team = Climbers(player, tower);
     if (tower.Mstate.empty() || team.empty()) Refuse();
@@ -243,6 +229,7 @@ const On<C2L_DailyTowerSetModeCommand, L2C_DailyTowerSetModeCommand> sMode([](Pl
 });
 
 const On<ReqLeaveDailyTowerFightCommand, RspLeaveDailyTowerFightCommand> sLeave([](Player& player, const auto&, auto&) {
+    if (LeaveWildFight(player)) return;
     auto& tower = TowerOf(player);
     const auto battle = BattleOf(player);
     if (battle && LeaveFight(player)) KeepWounds(tower, *battle->fight);

@@ -1,9 +1,11 @@
 #include "practice/run/Needs.h"
 
 #include "practice/Character.h"
+#include "practice/Companions.h"
 #include "practice/Lists.h"
 #include "practice/fight/States.h"
 #include "protocol/PVECommands.h"
+#include "protocol/Retinue.h"
 
 namespace practice {
 
@@ -29,6 +31,10 @@ void BringHome(Player& player, const Run& run) {
     attributes.Satiation = unit->UnitAttr->Satiation;
     attributes.Pressure = unit->UnitAttr->Pressure;
     Changed(player, Flag::UnitAttr);
+    for (const auto& follower : player.State<Msg::L2C_RetinueListInfo>().RetinueList)
+        if (const auto one = Find(run.team, &Msg::BattleUnitData::Uuid, follower->RId);
+            one && one->OwnerId == player.id)
+            FollowerFeels(player, *follower, one->UnitAttr->Pressure);
 }
 
 }  // namespace practice

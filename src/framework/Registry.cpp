@@ -82,4 +82,16 @@ void* Registry::As(void* object, const std::type_info* type, const std::type_inf
     return type ? object : nullptr;
 }
 
+bool Registry::Set(const Instance& instance, std::string_view field, const Value& value) {
+    void* object = instance.object;
+    for (const TypeDescriptor* at = Find(*instance.type); at && object; at = at->base ? Find(*at->base) : nullptr) {
+        if (const TypeDescriptor::Field* found = at->FindField(field)) {
+            found->set(object, value);
+            return true;
+        }
+        object = at->toBase ? at->toBase(object) : nullptr;
+    }
+    return false;
+}
+
 }  // namespace VurHotfixFramework

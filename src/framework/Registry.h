@@ -11,7 +11,21 @@ struct Instance {
 };
 
 // What scripts and files can say.
-using Value = std::variant<std::monostate, bool, int64_t, double, std::string, Instance>;
+struct Values;
+using Value = std::variant<std::monostate, bool, int64_t, double, std::string, Instance, std::shared_ptr<const Values>>;
+struct Values : std::vector<Value> {};
+
+// Lists whose entries are known here; all others are only passed on.
+template <class T>
+inline constexpr bool IsKnown = true;
+template <class T>
+inline constexpr bool IsKnown<std::shared_ptr<T>> = requires {
+    sizeof(T);
+};
+template <class T>
+inline constexpr bool IsList = false;
+template <class T>
+inline constexpr bool IsList<std::vector<T>> = IsKnown<T>;
 
 template <class T>
 Value ToValue(const T& value) {
@@ -75,6 +89,8 @@ public:
     static std::vector<const TypeDescriptor*> AllOf(const std::type_info& base);
     // The object as one of its bases; none when it is no such thing.
     static void* As(void* object, const std::type_info* type, const std::type_info& base);
+    // A field of the object, of its own class or of a base. False when there is none of this name.
+    static bool Set(const Instance& instance, std::string_view field, const Value& value);
 
     // auto window = Registry::Make<WindowBase>("MailWnd"); none when there is no such window.
     template <class Base>
@@ -170,6 +186,12 @@ T FromValue(const Value& value) {
     } else if constexpr (std::is_same_v<T, std::string>) {
         if (const auto* text = std::get_if<std::string>(&value)) return *text;
     } else if constexpr (!std::is_pointer_v<T> && !requires(const T& shared) { shared.use_count(); }) {
+        if constexpr (IsList<T>)
+            if (const auto* list = std::get_if<std::shared_ptr<const Values>>(&value)) {
+                T taken;
+                for (const Value& entry : **list) taken.push_back(FromValue<typename T::value_type>(entry));
+                return taken;
+            }
         const auto* instance = std::get_if<Instance>(&value);
         if (instance && *instance->type == typeid(T)) return *static_cast<const T*>(instance->object);
     } else {

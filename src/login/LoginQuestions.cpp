@@ -7,9 +7,7 @@
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/ActStoreCommands.h"
 #include "protocol/ActTreeCommands.h"
-#include "protocol/BuildCommands.h"
 #include "protocol/LevelRewardCommands.h"
-#include "protocol/ManorCommands.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SeasonCommands.h"
@@ -24,9 +22,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};                    // Pending("SignController")
-const AskedAtLogin<L2C_ManorSysInfoCommand, C2L_ManorSysInfoCommand> sStage10{10};  // Pending("ManorController")
-const AskedAtLogin<L2C_RspBuildInfoCommand, C2L_ReqBuildInfoCommand> sStage11{11};  // Pending("TavernController")
+const AskedAtLogin<L2C_RspSignInfo, C2L_ReqSignInfo> sStage1{1};              // Pending("SignController")
 const AskedAtLogin<L2C_OnlineRewardInfoCommand, C2L_OnlineRewardInfoCommand> sStage20{
     20};                                                                            // Pending("OnlineRewardController")
 const AskedAtLogin<L2C_SevenDayInfoCommand, C2L_SevenDayInfoCommand> sStage22{22};  // Pending("SevenDayController")

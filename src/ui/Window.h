@@ -62,6 +62,8 @@
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
 //   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
+//   a button that costs real money         Pay                           features/shops/recharge/Pay.h
+//   a store: its goods stay, or change     FixedShop, RolledShop         features/shops/
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
 //   what only a feature above knows        Provided, declared by who asks framework/Provided.h
 //   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h

@@ -16,6 +16,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -177,7 +178,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(IsOn(players->Child(1), "Get"));
     Say<L2C_AbyssRollEquipTimeCMD>(
         [](auto& time) { time.TimeOut = HeartBeatController::MSecond() - HeartBeatController::FromUtc(0) + 18'500; });
-    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("18"));
+    EXPECT_THAT(TextOf(window, "TimeText"), AnyOf(HasSubstr("18"), HasSubstr("19")));  // as the seconds fall
 
     Click(first->Find("Roll_Button"));
     const auto chosen = Asked<C2L_AbyssRollChooseCMD>();

@@ -1,5 +1,4 @@
 #include "FeatureFixture.h"
-#include "features/arena/arena/ArenaPkWnd.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/ArenaWnd.h"
 #include "framework/Records.h"
@@ -39,29 +38,33 @@ protected:
             }
         });
     }
-    static engine::Node* Page(ArenaWnd* window) { return window->GetChildWindow<ArenaPkWnd>()->gameObject(); }
-    static void Challenge(ArenaWnd* window, int row) {
-        Click(Page(window)->Find("PlayerView")->Child(static_cast<size_t>(row))->Find("Button_Fight"));
+    // The window's first page.
+    engine::Node* OpenPage() {
+        const auto* page = Open<ArenaWnd>()->CurrentChildWnd();
+        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Asked<C2L_ReqArenaSelfInfo>();
+        return page->gameObject();
+    }
+    static void Challenge(engine::Node* page, int row) {
+        Click(page->Find("PlayerView")->Child(static_cast<size_t>(row))->Find("Button_Fight"));
     }
 };
 
 TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
-    auto* window = Open<ArenaWnd>();
-    Asked<C2L_ReqArenaSelfInfo>();
-    Challenge(window, 1);
+    auto* page = OpenPage();
+    Challenge(page, 1);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 1);
-    Challenge(window, 0);  // the answer is still due
+    Challenge(page, 0);  // the answer is still due
     Say<L2C_ArenaStart>([](auto& reply) { reply.Result = 1; });
     EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(682)));
-    Challenge(window, 0);
+    Challenge(page, 0);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 0);
 }
 
 TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     Tell(0);
-    auto* window = Open<ArenaWnd>();
-    Asked<C2L_ReqArenaSelfInfo>();
-    Challenge(window, 0);
+    auto* page = OpenPage();
+    Challenge(page, 0);
     EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(682)));
 
     Enter(30, [](auto& character) {
@@ -69,11 +72,11 @@ TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
         character.GameMoney = std::make_shared<Msg::GameMoney>();
         character.GameMoney->GoldVal = 50;
     });
-    Click(Page(window)->Find("AddNumBtn"));
-    const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    Click(page->Find("AddNumBtn"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
     ASSERT_TRUE(box && box->IsVisible());
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the second one of the day
-    Click(box->gameObject()->Find("Button_Mid"));
+    box->OnConfirm();
     Asked<C2L_ReqArenaBuyFreeCount>();
 }
 

@@ -31,8 +31,7 @@ protected:
                 if (sHostFails) throw std::runtime_error("the host is gone");
             };
         });
-        UseTemplate("PromptWnd");
-        UseTemplate("RechargeTipsWnd");
+        LoadProducts();
         sHostFails = false;
         sHost.clear();
         engine::Storage::Delete("C2L_RechargeMissOrder");

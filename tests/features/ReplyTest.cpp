@@ -15,7 +15,7 @@ public:
     int made = 0, refused = 0;
 
 private:
-    static inline const Handlers sAll{On<L2C_PlantAddCommand>{
+    static inline const Handlers sAll{On<L2C_CatchThiefCommand>{
         {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}}, .otherwise = 277, .fine = {10061}},
         [](ForgeController& me, const auto&) { ++me.made; },
         [](ForgeController& me, const auto&) { ++me.refused; },
@@ -25,7 +25,7 @@ private:
 class Replies : public FeatureFixture {
 protected:
     static void Answer(int code) {
-        Say<L2C_PlantAddCommand>([code](auto& reply) { reply.RetCode = code; });
+        Say<L2C_CatchThiefCommand>([code](auto& reply) { reply.RetCode = code; });
     }
 };
 
@@ -47,7 +47,7 @@ TEST_F(Replies, ReachTheirHandlerOnlyWhenTheyAreNoRefusal) {
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Connect();
     AskOnce button;
-    const auto press = [&] { return button.Until<L2C_PlantAddCommand>([] { SendCommand<C2L_PlantAddCommand>(); }); };
+    const auto press = [&] { return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); }); };
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
     Answer(5);
@@ -57,7 +57,7 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Frame(2);
     EXPECT_TRUE(press()) << "the reply never came";
     Answer(0);
-    EXPECT_TRUE(button.Until<L2C_PlantAddCommand>([] {}));
+    EXPECT_TRUE(button.Until<L2C_CatchThiefCommand>([] {}));
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 

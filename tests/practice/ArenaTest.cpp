@@ -40,7 +40,8 @@ TEST_F(ArenaTest, WhoWinsTakesTheOthersPlace) {
     Command("day 1");
     EXPECT_EQ(Info()->FreeCount, before->FreeCount);
     std::set<int> letters;  // the first time, and every day
-    for (const auto& mail : client->Ask<C2L_MailList, L2C_MailList>()->Mail) letters.insert(mail->Id);
+    const auto mails = client->Ask<C2L_MailList, L2C_MailList>();
+    for (const auto& mail : mails->Mail) letters.insert(mail->Id);
     EXPECT_TRUE(letters.contains(2) && letters.contains(3));
 }
 

@@ -109,14 +109,21 @@ def arena():
 
 
 def farm():
+    """Taller than a screen: plots lie before the river, and who is there walks below them."""
     dice = random.Random(4)
-    p = scene("scenes/Farm/fields")
-    p.rect(0, 0, WIDTH, 420, fill=p.down("#7fb5cc", "#cfe3da", "#f3e6c0", bottom=400))
-    lit(p, 420, 130, 240, "#fff6d0", 0.9)
-    p.circle(420, 130, 44, fill="#fffbe6")
-    for x, y, size in ((760, 90, 1.2), (1240, 140, 1), (1560, 70, 1.4), (130, 70, 0.9)):
+    more = 160  # above and below
+    p = PICTURES["scenes/Farm/fields"] = Icon(WIDTH, HEIGHT + 2 * more)
+    p.rect(0, 0, WIDTH, 520, fill=p.down("#6aa5c4", "#9fc8d4", "#cfe3da", "#f3e6c0", bottom=460))
+    lit(p, 420, 250, 240, "#fff6d0", 0.9)
+    p.circle(420, 250, 44, fill="#fffbe6")
+    for x, y, size in ((760, 230, 1.2), (1240, 270, 1), (1560, 200, 1.4), (130, 200, 0.9), (980, 90, 1.1)):
         for dx, dy, radius in ((-46, 8, 24), (-14, -8, 34), (24, -2, 30), (54, 10, 20)):
             p.circle(x + dx * size, y + dy * size, radius * size, fill="#ffffff", opacity=0.75)
+    with p.group(f"translate(0 {more - 108})"):
+        country(p, dice)
+
+
+def country(p, dice):
     peaks(p, dice, 340, 170, "#8fb5b0", "#c5d8b8")
     p.path("M0 352 Q300 296 700 334 T1760 310 V470 H0Z", fill=p.down("#9cc070", "#7aa256", top=300, bottom=470))
     for x in range(40, WIDTH, 150):
@@ -129,10 +136,10 @@ def farm():
     for _ in range(30):
         x, y = dice.randint(0, WIDTH), dice.randint(434, 462)
         p.path(f"M{x} {y} q12 -4 24 0 t24 0", stroke="#e8f8f8", pen=2.2, opacity=0.7)
-    p.rect(0, 474, WIDTH, 294, fill=p.down("#a9bf62", "#8fa850", "#6a8440", top=474, bottom=HEIGHT))
-    p.path("M0 640 Q500 616 900 634 T1760 626 V716 Q1300 730 880 718 T0 728Z", fill="#dcc495", stroke="#b99a68", pen=5)
-    for _ in range(190):
-        x, y = dice.randint(0, WIDTH), dice.choice((dice.randint(492, 610), dice.randint(738, 766)))
+    p.rect(0, 474, WIDTH, 600, fill=p.down("#a9bf62", "#8fa850", "#6a8440", top=474, bottom=HEIGHT))
+    p.path("M0 660 Q500 636 900 654 T1760 646 V736 Q1300 750 880 738 T0 748Z", fill="#dcc495", stroke="#b99a68", pen=5)
+    for _ in range(260):
+        x, y = dice.randint(0, WIDTH), dice.choice((dice.randint(492, 630), dice.randint(758, 980)))
         p.path(f"M{x} {y} q-3 -9 -7 -11 M{x} {y} q1 -10 0 -14 M{x} {y} q3 -8 7 -10", stroke=mix("#4f7238", "#d5d47a", dice.random()), pen=2.4)
     for x in range(-10, WIDTH, 92):
         p.stick(f"M{x} 520 V480", TIMBER, 5)
@@ -214,6 +221,7 @@ def sealed():
 
 for draw in (login, arena, farm, wilds, depths, camp, sealed):
     draw()
+PICTURES["ui/DiscoveryMinMap/wilds"] = PICTURES["scenes/SearchMap/wilds"]
 
 p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])
 p.path("M30 34 H210 L236 138 H4Z", fill=p.down("#a2744c", "#7a5232", top=34, bottom=138), stroke="#3f2a1a", pen=4)

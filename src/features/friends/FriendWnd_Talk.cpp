@@ -9,6 +9,7 @@
 #include "ui/Window.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/PersonCell.h"
 #include "ui/widgets/UIHelper.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "features/chat/ChatBox.h"
-#include "framework/Provided.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/Rows.h"
 
@@ -12,11 +11,6 @@ namespace FriendWndEvent {
 struct FriendDataAddEvent;
 struct FriendDataDelEvent;
 }  // namespace FriendWndEvent
-
-// What it asks of the features beside it.
-namespace Features {
-inline Provided<void(int64_t playerId)> VisitFarm = OrPending("ManorController::ReqEnterFarm");
-}
 
 // Friends or contacts, and the talk with the one who is chosen. Who is a friend can be visited.
 class FriendWnd_Talk final : public WindowBase {

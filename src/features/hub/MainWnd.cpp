@@ -72,7 +72,7 @@ const HubButton kButtons[] = {
     {"Button_SecondCharge", [] { OpenWindow("ContinuousRechargeWnd"); }},
     {"Button_GoldShop", [] { OpenWindow("MallWnd"); }},
     {"Button_WorldBoss", [] { OpenWindow("WorldBossWnd"); }},
-    {"Button_Card", [] { PlayerAsks::Miss("RechargeController::CardObject"); }},
+    {"Button_Card", [] { OpenWindow("RechargeCardWnd"); }},
     // Left
     {"Recharge", [] { OpenWindow("RechargeWnd"); }},
     {"Button_Grow", [] { OpenWindow("DailyGrowWnd"); }},
@@ -117,7 +117,7 @@ void MainWnd::AfterInit() {
     if (engine::Node* channel = TryFind("Button_xiao7"))
         RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
     Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
-    Pending("RechargeController::Button");         // "Button_FlashSale"
+    mOffers.Use(gameObject());
 }
 
 void MainWnd::AfterShow() {
@@ -133,7 +133,6 @@ void MainWnd::AfterShow() {
     RefreshInfo();
     RefreshDots();
     RefreshSevenDay();
-    FirstRechargeBtn();
     RefreshGetInfo();
     WakeFeatures();
 }
@@ -141,7 +140,7 @@ void MainWnd::AfterShow() {
 void MainWnd::BeforeClose() {
     mPet.Stop();
     mAvatarInfo.ReleaseIcons();
-    Pending("RechargeController::StopTimer");
+    mOffers.Close();
     Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
     if (OnClose) OnClose();
 }
@@ -153,7 +152,10 @@ void MainWnd::Update(float deltaTime) {
 }
 
 // It comes and goes by the clock.
-void MainWnd::UpdateOneSecond(float) { SetActive("Button_WorldBoss", WorldBossController::IsInSight()); }
+void MainWnd::UpdateOneSecond(float) {
+    SetActive("Button_WorldBoss", WorldBossController::IsInSight());
+    mOffers.Refresh();
+}
 
 // ---- What stands beside it
 
@@ -175,10 +177,8 @@ void MainWnd::WakeFeatures() {
     Pending("SignController::OpenSign");
     Pending("EventListController::OpenSign");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("ManorController::ManorRemind");
     Pending("LoginRewardController::ReqLoginRewardInfo");
-    Pending("RechargeController::CardObject");  // "Button_Card", "Card"
-    Pending("RechargeController::StartTimer");
+    Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 
@@ -237,12 +237,6 @@ void MainWnd::RefreshDots() {
 void MainWnd::RefreshSevenDay() {
     Pending("SevenDayController::IsSevenDay");
     SetActive("Button_Seven", false);
-}
-
-void MainWnd::FirstRechargeBtn() {
-    Pending("RechargeController::mRechargeState");  // 2: the first recharge is behind him
-    Pending("RechargeController::RechargeGiftOpen");
-    SetActive("Button_SecondCharge", false);
 }
 
 // The channel's own button, which its server switches on.

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/hub/AvatarInfo.h"
 #include "features/hub/BuildingNames.h"
+#include "features/hub/OfferButtons.h"
 #include "features/hub/TownPet.h"
 #include "ui/framework/WindowBase.h"
 
@@ -13,7 +14,6 @@ public:
 
     // The task panel slides in (back) and out beside the upper buttons; they follow.
     void MoveAction(bool back, float time, float width);
-    void FirstRechargeBtn();
 
     std::function<void()> OnClose;
 
@@ -39,6 +39,7 @@ private:
     AvatarInfo mAvatarInfo;
     BuildingNames mBuildingName;
     TownPet mPet;
+    OfferButtons mOffers;
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
     bool mIsTownFilled = false;

@@ -38,8 +38,7 @@ void OfferMeal() {
     const int cost = MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure, perHunger);
     if (cost == 0) return TipsWnd::ShowText(31029);
     if (character.GameMoney()->CopperVal < cost) return TipsWnd::ShowText(360);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost),
-                              [] { PlayerAsks::Miss("TavernController::ReqRestaurantFeed"); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost), [] { PlayerAsks::Do(Features::Feed); });
 }
 
 }  // namespace VurHotfixRunTime

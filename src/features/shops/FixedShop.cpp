@@ -1,10 +1,9 @@
 #include "features/shops/FixedShop.h"
 
-#include "features/inventory/BagController.h"
+#include "features/shops/Buying.h"
 #include "features/shops/GoodsItem.h"
 #include "features/shops/QuickBuyWnd.h"
 #include "features/shops/StoreWndEvent.h"
-#include "protocol/Bag.h"
 #include "protocol/Store.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
@@ -57,22 +56,10 @@ void FixedShop::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
 }
 
 void FixedShop::OnBuy(const ::StoreBase& row) {
-    constexpr int kSoldOut = 13505, kTooPoor = 137, kNoRoom = 12109, kQuestion = 176;
     const auto goods = std::make_shared<ShopData>();
     goods->Init(row, Stores().BuyCount(row.id));
-    goods->Count = row.nums;
-    const ShopData::Price price = goods->NextPrice();
-    if (goods->IsSoldOut()) return TipsWnd::ShowText(kSoldOut);
-    if (!Rules::IsEnough(price.currency, price.cost)) return TipsWnd::ShowText(kTooPoor);
-    if (Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
-    if (!row.isPriceGrow) {
-        Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
-        return;
-    }
-    const std::string name = goods->ItemBase ? goods->ItemBase->name : "";
-    MessageBoxWnd::ShowMsgBox(EStyle::All,
-                              CommonHelper::Format(kQuestion, engine::Format("<color=#FFF800FF>{0}</color>", name)),
-                              [id = row.id] { Stores().ReqStoreBuy(id); });
+    if (row.isPriceGrow) return AskToBuy(*goods, [id = row.id] { Stores().ReqStoreBuy(id); });
+    if (CheckBuy(*goods)) Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
 }
 
 }  // namespace VurHotfixRunTime

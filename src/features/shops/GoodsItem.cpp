@@ -7,6 +7,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/TipsHelper.h"
 
 namespace VurHotfixRunTime {
@@ -25,23 +26,43 @@ GoodsItem& GoodsItem::Of(engine::Node* cell) {
 }
 
 void GoodsItem::RefreshGoodsByData(const ::StoreBase& row, int buyCount) {
-    mGoodsData = std::make_shared<ShopData>();
-    mGoodsData->Init(row, buyCount);
-    mGoodsData->Count = row.nums;
+    auto goods = std::make_shared<ShopData>();
+    goods->Init(row, buyCount);
+    Refresh(goods, !goods->IsSoldOut());
+}
+
+void GoodsItem::Refresh(std::shared_ptr<ShopData> goods, bool canBuy) {
+    mGoodsData = std::move(goods);
     mItem.RefreshByData(mGoodsData);
     const ShopData::Price price = mGoodsData->NextPrice();
     const auto* money = ItemBaseManager::instance().Find(price.currency);
     SetIcon(GameObj::Find<engine::Image>(node(), "Icon"), EIconType::Item, money ? money->smallIcon : "");
-    if (auto* text = GameObj::Find<engine::Text>(node(), "CostText")) text->SetText(std::to_string(price.cost));
+    SetText("CostText", std::to_string(price.cost));
+    GameObj::SetActive(GameObj::Find(node(), "AllSell"), !canBuy);
+    ShowDiscount();
     ShowQuota();
 }
 
+void GoodsItem::SetText(const char* name, const std::string& text) {
+    if (auto* found = GameObj::Find<engine::Text>(node(), name)) found->SetText(text);
+}
+
+// In tenths of the price.
+void GoodsItem::ShowDiscount() {
+    constexpr int kFull = 10, kDiscount = 133;
+    const int tenths = mGoodsData->storeBase ? kFull : mGoodsData->Offer.discount;
+    GameObj::SetActive(GameObj::Find(node(), "Discount"), tenths < kFull);
+    SetText("Text_Discount", CommonHelper::Format(kDiscount, tenths));
+}
+
 void GoodsItem::ShowQuota() {
-    const ::StoreBase& row = *mGoodsData->storeBase;
-    GameObj::SetActive(GameObj::Find(node(), "AllSell"), mGoodsData->IsSoldOut());
-    GameObj::SetActive(GameObj::Find(node(), "Quota"), row.LimitNum > 0);
-    if (auto* text = GameObj::Find<engine::Text>(node(), "Quota_Num"))
-        text->SetText(engine::Format("{0}/{1}", mGoodsData->BuyCount, row.LimitNum));
+    const ::StoreBase* row = mGoodsData->storeBase;
+    const bool isLimited = row && row->LimitNum > 0;
+    GameObj::SetActive(GameObj::Find(node(), "Quota"), isLimited);
+    if (!isLimited) return;
+    SetText("Quota_Num", engine::Format("{0}/{1}", mGoodsData->BuyCount, row->LimitNum));
+    GameObj::SetActive(GameObj::Find(node(), "Daily"), row->DailyRefresh == 1);
+    GameObj::SetActive(GameObj::Find(node(), "Caption"), row->DailyRefresh != 1);
 }
 
 void GoodsItem::OnDisable() {

@@ -28,12 +28,21 @@ void ShopData::Init(const ::StoreBase& row, int buyCount) {
     ItemData::Init(row.goodsID);
     storeBase = &row;
     BuyCount = buyCount;
+    Count = row.nums;
 }
 
 void ShopData::Init(const Shop& shop, int index) {
     Offer = shop.goods.at(static_cast<size_t>(index));
     ItemData::Init(Offer.goodsId);
+    Count = Offer.goodsNum;
     Index = index;
+}
+
+void ShopData::Init(const FarmStoreBase& row) {
+    Offer = {row.goodsID, row.nums, row.price.itemId, row.price.num};
+    ItemData::Init(row.goodsID);
+    Count = row.nums;
+    Index = row.id;
 }
 
 ShopData::Price ShopData::NextPrice() const {

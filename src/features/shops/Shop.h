@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/shared/ItemData.h"
 
+struct FarmStoreBase;
 struct RandomExchangeStoreBase;
 struct RandomStoreBase;
 struct StoreBase;
@@ -29,6 +30,7 @@ public:
     void Init(const ::StoreBase& row, int buyCount);
     // Its Index is its place in the shop.
     void Init(const Shop& shop, int index);
+    void Init(const FarmStoreBase& row);
 
     struct Price {
         int currency = 0;

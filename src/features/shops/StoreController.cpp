@@ -12,13 +12,17 @@
 #include "protocol/StoreCommands.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Stores.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/RewardItemWnd.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 
 using Msg::ErrorCode;
 
 namespace {
+
+constexpr int kFarmPrices = 46;  // row of MixedBase: what other goods of the farm's store cost, each time
 
 const AtLogin<L2C_StoreInfoCommand, &StoreController::ReqStoreInfo> sStores{9};
 const AtLogin<L2C_RandomStoreInfoCommand, &StoreController::ReqRandomStoreInfo> sRandomStore{12};
@@ -111,6 +115,11 @@ struct StoreController::Replies {
             std::ranges::stable_sort(me.mFarm.grids, {}, &Msg::RandomStoreGrid::Index);
             me.mFarm.nextRefreshTime = reply->GoodNextRefreshTime;
             me.mFarm.refreshNum = reply->RefreshNum;
+            const auto prices = ParsePairs(CommonHelper::GetMixedBase(kFarmPrices));
+            if (const ItemPair* price = PriceStep(prices, reply->RefreshNum)) {
+                me.mFarm.cost = static_cast<int>(price->count);
+                me.mFarm.costType = price->id;
+            }
             Tell<StoreWndEvent::FarmStoreInfoEvent>(reply);
         }},
         Answer<L2C_FarmStoreBuyCommand, StoreWndEvent::FarmStoreBuyEvent>(

@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"
 #include "features/stories/GossipEvents.h"
 #include "features/stories/GossipRecordWnd.h"
@@ -18,8 +20,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<GossipWnd, WindowBase>();
-constexpr int kTavern = 1;
-const TabPage sPage{"GossipWnd", "BuildingWnd", kTavern};
+const TabPage sPage{"GossipWnd",
+                    "TavernWnd",
+                    3,
+                    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou, 4>,
+                     .mark = MarkTab<Build_Bubble::Tavern, Build_Child::Subset_3>}};
 
 using enum GossipController::Kind;
 

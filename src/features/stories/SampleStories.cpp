@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const SampleWindow<TalkWnd> sTalk{std::vector<TalkId>{{4001, 40012}, {1, 32004}}};
-const SampleWindow<GossipWnd> sTavern{[] { return OpenWindow("BuildingWnd", 1, 0); }};
+const SampleWindow<GossipWnd> sTavern{[] { return OpenWindow("BuildingWnd", 1, 3); }};
 const SampleWindow<GossipRecordWnd> sRecord{false};
 const SampleWindow<GossipTalkWnd> sLine{std::string("独家秘闻，绝不二价！"), std::function<void()>(),
                                         std::string("NPC-story2")};

@@ -12,6 +12,7 @@
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/EquipRow.h"
+#include "ui/shared/ItemFrame.h"
 #include "ui/shared/TipsHelper.h"
 #include "ui/widgets/Show.h"
 #include "ui/widgets/UIGridTool.h"
@@ -23,7 +24,7 @@ namespace {
 
 constexpr int kLevel = 71, kExperience = 812;
 constexpr int kFragmentOfItem = 1;  // the sub type
-constexpr const char *kCommonImage = "CommonImage", *kEquip70Atlas = "BuildingAltas3";
+constexpr const char* kCommonImage = "CommonImage";
 
 void SetText(const engine::Ref<engine::Text>& label, const std::string& text) {
     if (label) label->SetText(text);
@@ -84,22 +85,9 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
     ShowTreasure();
 }
 
-int ItemBox::FrameQuality() const {
-    if (const auto* treasure = TreasureOf(ItemData.get())) return treasure->Quality;
-    if (const auto* equip = EquipOf(ItemData.get())) return equip->Quality;
-    return ItemData->ItemBase->quality;
-}
-
 void ItemBox::ShowFrame() {
-    if (!BG) return;
-    const int quality = FrameQuality();
-    const auto* frame = ItemImageBaseManager::instance().Find(quality);
-    const bool isEquip70 = frame && !frame->EquipBg70.empty() && EquipOf(ItemData.get()) &&
-                           EquipRow::Find(ItemData->ID(), quality).IsEquip70();
-    if (isEquip70)
-        SetPicture(BG, kEquip70Atlas, frame->EquipBg70);
-    else
-        SetPicture(BG, kCommonImage, frame ? frame->bg : "box", {}, false);
+    const auto [atlas, sprite] = ItemFrame::Of(*ItemData);
+    if (BG) SetPicture(BG, atlas, sprite, {}, atlas != kCommonImage);
 }
 
 // Shown when the character is too young for the piece, and no lineage allows it either.

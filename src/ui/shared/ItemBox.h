@@ -62,7 +62,6 @@ public:
     engine::Ref<engine::Node> Limit, Tatter, LockOn, Gem;
 
 private:
-    int FrameQuality() const;
     void ShowFrame();
     void ShowLimit(int levelLimit);
     void ShowGems();

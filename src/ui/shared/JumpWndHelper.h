@@ -12,6 +12,7 @@ namespace VurHotfixRunTime {
 namespace Features {
 inline Provided<void(int taskId)> ReqTransferFight = OrPending("TransferController::ReqTransferFight");
 inline Provided<void()> EnterOwnFarm = OrPending("ManorController::ReqEnterFarm");
+inline Provided<void(int64_t friendId)> VisitFarm = OrPending("ManorController::ReqEnterFarm");
 inline Provided<bool()> IsJoinGuild = OrPending("GuildController::IsJoinGuild");
 // Starts the guided dungeon when it is still due, and tells whether it did.
 inline Provided<bool()> StartGuidePve = OrPending("GuideController::ReqStartGuidePve");

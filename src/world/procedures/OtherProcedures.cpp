@@ -33,11 +33,9 @@ public:
     }
 };
 
-constexpr SceneNames kFarm{EProcedureType::Farm, "FarmBaseWnd", "FarmGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildBoss{EProcedureType::GuildBoss, "GuildBossFightingWnd", "GuildBossGameBuilder::PreLoadRes"};
 constexpr SceneNames kGuildWar{EProcedureType::Guildwar, "GuildWarWnd", "GuildWarGameBuilder::PreLoadRes"};
 
-const RegisterProcedure<SceneProcedure<kFarm>> sFarm{EProcedureType::Farm};
 const RegisterProcedure<SceneProcedure<kGuildBoss>> sGuildBoss{EProcedureType::GuildBoss};
 const RegisterProcedure<SceneProcedure<kGuildWar>> sGuildWar{EProcedureType::Guildwar};
 

@@ -1,11 +1,18 @@
 // Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
+#include <ranges>
+
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/ModeFightWnd.h"
-#include "features/modes/worldboss/Gathering.h"
+#include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
+#include "protocol/Units.h"
+#include "protocol/WorldBoss.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/builders/TouchHelper.h"
 #include "world/fights/FightScene.h"
+#include "world/units/Gathering.h"
+#include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -46,7 +53,9 @@ public:
     }
     void OnUpdate(Machine& owner, float deltaTime) override {
         FightScene::OnUpdate(owner, deltaTime);
-        if (mGathering) mGathering->Update();
+        if (!mGathering) return;
+        TouchHelper::CheckTouch([this](engine::Vec2) { mGathering->Walk(true); }, [this] { mGathering->Walk(false); });
+        mGathering->Update();
     }
     void OnLeave(Machine& owner, bool isShutdown) override {
         mGathering.reset();
@@ -66,8 +75,17 @@ protected:
 
 private:
     void Gather() {
-        if (Boss().Data()) mGathering.emplace(*Boss().Data());
+        constexpr size_t kShown = 15;  // besides the player
+        const auto& start = Boss().Data();
+        if (!start) return;
+        mGathering.emplace(Gathering::Place{.ground = -1.6f, .othersEnd = 1});  // the boss stands at the right
+        for (const auto& other : start->BattleUnitDatas | std::views::take(kShown))
+            if (other) mGathering->Add({0, Look(static_cast<uint32_t>(other->UnitID), other->SkinId), other->Name});
+        const auto& own = start->Data;
+        if (own && UnitHelper::IsOwn(own->Uuid))
+            mGathering->Add({own->Uuid, Look(own->UnitId, own->SkinId), Game::Get<CharacterDataController>().Name()});
     }
+    static uint32_t Look(uint32_t unit, uint32_t skin) { return Unit::PutSkinID(unit, skin); }
     void Scatter() { mGathering.reset(); }
     std::optional<Gathering> mGathering;
     PreLoader mPreLoader;

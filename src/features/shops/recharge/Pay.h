@@ -15,6 +15,13 @@ struct PaidOffer {
     std::optional<Batch> batch = {};
 };
 
+// Of a row whose "isBatch" says that several may be bought at once.
+template <class Row>
+std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon) {
+    if (!row.isBatch) return std::nullopt;
+    return PaidOffer::Batch{row.title, icon, row.Realprice};
+}
+
 // All that a pay button does:
 //
 //   RegisterEventClick("Button_Buy", [&row] { Pay({row.id, row.rType}); });

@@ -1,5 +1,6 @@
 #include "features/shops/recharge/RechargeController.h"
 
+#include "battle/settlement/LootGrid.h"
 #include "clock/HeartBeatController.h"
 #include "engine/Log.h"
 #include "features/remind/RemindController.h"
@@ -35,6 +36,14 @@ const AtLogin<L2C_RechargeStoreInfo, &Recharge::C2L_RechargeStoreInfo> sPacks{32
 const AtLogin<L2C_RechargeStateUpdate, &Recharge::ReqRechargeState> sState{34};
 const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo> sLimitGifts{49};
 const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
+
+// Cards give places in the bags after a run; they are asked for in this order.
+const Provides sCardActive(Features::IsCardActive, [](int card) {
+    const auto& cards = Game::Get<RechargeController>();
+    const bool isActive[]{cards.MonthlyCardActivate(), cards.WeeklyCardActivate(), cards.MonthlyCardZActivate(),
+                          cards.PermanentCardActivate()};
+    return isActive[card];
+});
 
 enum State { Open, Ready, Taken };
 constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
@@ -318,9 +327,16 @@ void RechargeController::SetLimitGifts(LimitGiftList gifts) {
     Tell<RechargeWndEvent::LimitGiftEvent>();
 }
 
+RechargeController::LimitGiftList RechargeController::LimitGifts() const {
+    LimitGiftList gifts = m_limitGifts;
+    std::erase_if(gifts, [](const auto& gift) { return !IsAhead(gift->EndTime); });
+    return gifts;
+}
+
 int64_t RechargeController::LimitGiftEnd() const {
-    const auto first = std::ranges::min_element(m_limitGifts, {}, [](const auto& gift) { return gift->EndTime; });
-    return first == m_limitGifts.end() ? 0 : (*first)->EndTime;
+    int64_t first = 0;
+    for (const auto& gift : LimitGifts()) first = first ? std::min(first, gift->EndTime) : gift->EndTime;
+    return first;
 }
 
 void RechargeController::Popup() {

@@ -78,7 +78,7 @@ public:
     // ---- Gifts on offer for a short time
     void C2L_RechargeLimitGiftInfo();
     using LimitGiftList = std::vector<std::shared_ptr<const Msg::LimitGift>>;
-    const LimitGiftList& LimitGifts() const { return m_limitGifts; }
+    LimitGiftList LimitGifts() const;  // that have not ended yet
     int64_t LimitGiftEnd() const;  // of the first to end; 0: there is none
     void Popup();                  // shows the newest of those that the player has not seen yet
 

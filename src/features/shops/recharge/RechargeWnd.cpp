@@ -24,12 +24,6 @@ const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd"
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
-template <class Row>
-std::optional<PaidOffer::Batch> BatchOf(const Row& row, const std::string& icon) {
-    if (!row.isBatch) return std::nullopt;
-    return PaidOffer::Batch{row.title, icon, row.Realprice};
-}
-
 }  // namespace
 
 void RechargeWnd::AfterInit() {

@@ -1,0 +1,30 @@
+// Module 56: coupons, turned into ingots one for one. "server coupons:30" hands out some more.
+#include "practice/Answer.h"
+#include "practice/Goods.h"
+#include "practice/Orders.h"
+#include "protocol/AchievementCommands.h"
+#include "protocol/Items.h"
+
+namespace practice {
+
+namespace {
+
+const Order sGift("coupons", [](Player& player, int count) {
+    auto& coupons = player.State<Msg::L2C_CouponInfo>();
+    coupons.Money += count;
+    player.SendMessage<L2C_RspCouponInfoCommand>(coupons);
+});
+
+const On<C2L_ReqCouponInfoChgCommand, L2C_RspCouponInfoChgCommand> sCash([](Player& player,
+                                                                            const Msg::C2L_CouponInfoChg& request,
+                                                                            auto& reply) {
+    constexpr int kIngots = 101002;
+    auto& coupons = player.State<Msg::L2C_CouponInfo>();
+    if (request.TarVal < 1 || request.TarVal > coupons.Money) Refuse();
+    reply.Money = coupons.Money -= request.TarVal;
+    reply.Oitem = Give(player, {{kIngots, request.TarVal}});
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,274 @@
+// Module 12: the farms, and who walks about on them.
+#include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Friends.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
+#include "practice/Persons.h"
+#include "practice/Tasks.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/FriendCommands.h"
+#include "protocol/ManorCommands.h"
+#include "protocol/SceneCommands.h"
+#include "tables/catalogue/Home.h"
+
+namespace practice {
+
+namespace {
+
+using Land = Msg::FarmLandInfo;
+using Deeds = std::vector<std::shared_ptr<Msg::FarmRecordData>>;
+
+constexpr int kPlots = 3, kHelps = 5;
+constexpr int kNeedsNoWater = 10127, kNoWateringLeft = 10037, kCannotSteal = 10040, kStolenAlready = 10041,
+              kNoTheftLeft = 10042;
+
+std::map<int64_t, int64_t> sWhere;  // on whose farm a player stands
+
+Msg::FarmInfo& Farm(Player& owner) { return *owner.State<Msg::L2C_ManorSysInfo>().FarmInfo; }
+const CropBase& Crop(const Land& land) { return Need(CropBaseManager::instance().Find(land.ItemId)); }
+bool IsRipe(const Land& land) { return land.HarvestTime <= Now(); }
+
+// What visitors did to the crop that stands on this plot.
+Deeds& Visits(Player& owner, int plot) { return owner.State<Msg::L2C_FarmRecord>(1 + plot).Frdata; }
+int Stolen(Player& owner, int plot) {
+    int stolen = 0;
+    for (const auto& visit : Visits(owner, plot))
+        if (visit->FrType == Msg::FRType::Steal) stolen += visit->Num;
+    return stolen;
+}
+bool Did(Player& visitor, Player& owner, int plot, Msg::FRType what) {
+    return std::ranges::any_of(
+        Visits(owner, plot), [&](const auto& visit) { return visit->PlayerId == visitor.id && visit->FrType == what; });
+}
+
+void Note(Player& visitor, Player& owner, Deeds& log, Msg::FRType what, int item = 0, int count = 0) {
+    constexpr size_t kLongest = 30;
+    if (visitor.id == owner.id) return;
+    auto& record = Add(log);
+    record.PlayerId = visitor.id;
+    record.PlayerName = visitor.Character().Name;
+    record.FrType = what;
+    record.ItemId = item;
+    record.Num = count;
+    if (log.size() > kLongest) log.erase(log.begin());
+}
+
+std::shared_ptr<Land> Seen(Player& visitor, Player& owner, const Land& land) {
+    auto seen = std::make_shared<Land>(land);
+    const bool isGuest = visitor.id != owner.id;
+    seen->CanWater = isGuest && !IsRipe(land) && !Did(visitor, owner, land.Index, Msg::FRType::Water);
+    seen->CanStole = isGuest && IsRipe(land) && !Did(visitor, owner, land.Index, Msg::FRType::Steal) &&
+                     Stolen(owner, land.Index) < Crop(land).canStoleNum;
+    return seen;
+}
+
+// ---- Who is there
+
+std::vector<Player*> Guests(Player& owner) {
+    std::vector<Player*> guests;
+    for (const auto& [player, master] : sWhere)
+        if (master == owner.id) guests.push_back(&owner.server.PlayerOf(player));
+    return guests;
+}
+
+// Neighbours are at home, or call on their friends.
+std::vector<Player*> People(Player& owner) {
+    constexpr size_t kCallers = 2;
+    std::vector<Player*> people = Guests(owner);
+    if (owner.IsNeighbour()) {
+        if (owner.IsHere()) people.push_back(&owner);
+        return people;
+    }
+    std::vector<Player*> callers;
+    for (Player* neighbour : Neighbours(owner.server))
+        if (neighbour->IsHere() && callers.size() < kCallers && AreFriends(owner, *neighbour))
+            callers.push_back(neighbour);
+    people.insert(people.end(), callers.begin(), callers.end());
+    return people;
+}
+
+void TellLand(Player& owner, const Land& land) {
+    for (Player* guest : Guests(owner))
+        guest->Send<L2C_UpdateFarmLandCommand>([&](auto& update) {
+            update.ManorPlayerId = owner.id;
+            update.LandInfo = Seen(*guest, owner, land);
+        });
+}
+
+void Clear(Player& owner, int plot) {
+    Remove(Farm(owner).LandInfo, &Land::Index, plot);
+    for (Player* guest : Guests(owner))
+        guest->Send<L2C_PlantDelCommand>([&](auto& update) {
+            update.ManorPlayerId = owner.id;
+            update.Index = plot;
+        });
+}
+
+void Go(Player& player) {
+    const auto place = sWhere.find(player.id);
+    if (place == sWhere.end()) return;
+    Player& owner = player.server.PlayerOf(place->second);
+    sWhere.erase(place);
+    for (Player* guest : Guests(owner))
+        guest->Send<L2C_FarmPlayerInfoDelCommand>([&](auto& update) {
+            update.ManorPlayerId = owner.id;
+            update.PlayerId = player.id;
+        });
+}
+const When sLeaves(Moment::Leaves, Go);
+
+// ---- The own farm
+
+const AtFirst<Msg::L2C_ManorSysInfo> sFarm([](Player&, Msg::L2C_ManorSysInfo& manor) {
+    manor.Levle = 1;
+    manor.FarmInfo = std::make_shared<Msg::FarmInfo>();
+    manor.FarmInfo->FarmLandNum = kPlots;
+    const auto& crops = CropBaseManager::instance().Rows();
+    for (int plot = 1; plot <= std::min<int>(2, static_cast<int>(crops.size())); ++plot) {
+        Land& land = Add(manor.FarmInfo->LandInfo);
+        land.Index = plot;
+        land.ItemId = crops[plot - 1].ID;
+        land.HarvestTime = Now() + (plot == 1 ? 0 : crops[plot - 1].finishTime * 1000LL);
+    }
+});
+
+const AtFirst<Msg::L2C_FarmRecord> sLog([](Player&, Msg::L2C_FarmRecord&) {});
+
+bool HasRipe(Player& visitor, Player& owner) {
+    return std::ranges::any_of(Farm(owner).LandInfo,
+                               [&](const auto& land) { return Seen(visitor, owner, *land)->CanStole; });
+}
+
+const On<C2L_ManorSysInfoCommand, L2C_ManorSysInfoCommand> sInfo([](Player& player, const auto&, auto& reply) {
+    Msg::FarmInfo& farm = Farm(player);
+    int64_t& day = player.State<Land>().HarvestTime;  // when the day's counts end
+    if (IsOver(day)) farm.WaterNum = farm.StoleNum = 0;
+    farm.Ffdata.clear();
+    for (const auto& person : player.State<Msg::L2C_FriendData>().FriendList)
+        if (Player* other = player.server.Find(person->PlayerId)) {
+            auto& friendly = Add(farm.Ffdata);
+            friendly.PlayerId = other->id;
+            friendly.CanStole = HasRipe(player, *other);
+        }
+    reply = player.State<Msg::L2C_ManorSysInfo>();
+});
+
+const On<C2L_PlantAddCommand, L2C_PlantAddCommand> sPlant([](Player& player, const Msg::C2L_PlantAdd& request, auto&) {
+    Msg::FarmInfo& farm = Farm(player);
+    const auto& crop = Need(CropBaseManager::instance().Find(request.ItemId));
+    const bool isOpen = request.Index >= 0 && request.Index < farm.FarmLandNum;
+    if (!isOpen || Find(farm.LandInfo, &Land::Index, request.Index)) Refuse();
+    Pay(player, {{crop.ID, 1}, {crop.useCost.ItemID, crop.useCost.Cost}});
+    Visits(player, request.Index).clear();
+    Land& land = Add(farm.LandInfo);
+    land.Index = request.Index;
+    land.ItemId = crop.ID;
+    land.HarvestTime = Now() + crop.finishTime * 1000LL;
+    TellLand(player, land);
+});
+
+const On<C2L_PlantDelCommand, L2C_PlantDelCommand> sUproot([](Player& player, const Msg::C2L_PlantDel& request) {
+    Need(Find(Farm(player).LandInfo, &Land::Index, request.Index));
+    Clear(player, request.Index);
+});
+
+const On<C2L_PlantGetCommand, L2C_PlantGetCommand> sHarvest([](Player& player, const Msg::C2L_PlantGet& request,
+                                                               auto& reply) {
+    const auto land = Find(Farm(player).LandInfo, &Land::Index, request.Index);
+    if (!IsRipe(Need(land))) Refuse();
+    const CropBase& crop = Crop(*land);
+    auto& produce = Add(reply.FarmProduce);
+    produce.ItemId = crop.Item;
+    produce.Num = crop.canGrowNum - Stolen(player, request.Index);
+    Give(player, {{produce.ItemId, produce.Num}});
+    Clear(player, request.Index);
+    Progress(player, Deed::Harvest);
+});
+
+const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {
+    int& plots = Farm(player).FarmLandNum;
+    const auto& next = Need(FarmBaseManager::instance().Find(plots + 1));
+    Pay(player, {{next.landCostItem.ItemId, next.landCostItem.num}});
+    reply.FarmLandNum = ++plots;
+    Progress(player, Deed::Reclaim);
+});
+
+// ---- Visits
+
+const On<C2L_EnterFarmCommand, L2C_EnterFarmCommand> sEnter([](Player& player, const Msg::C2L_EnterFarm& request,
+                                                               auto& reply) {
+    Player& owner = Need(player.server.Find(request.ManorPlayerId));
+    if (owner.id != player.id && !AreFriends(player, owner)) Refuse();
+    const bool isOnFarm = sWhere.contains(player.id);
+    Go(player);
+    const auto self = Show<Msg::FarmPlayerInfo>(player);
+    for (Player* guest : Guests(owner))
+        guest->Send<L2C_FarmPlayerInfoAddCommand>([&](auto& update) {
+            update.ManorPlayerId = owner.id;
+            update.PlayerInfo = self;
+        });
+    sWhere[player.id] = owner.id;
+    Note(player, owner, owner.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Enter);
+    reply.Master = Show<Msg::FarmPlayerInfo>(owner);
+    reply.FarmLandNum = Farm(owner).FarmLandNum;
+    for (const auto& land : Farm(owner).LandInfo) reply.LandInfo.push_back(Seen(player, owner, *land));
+    for (Player* other : People(owner)) reply.PlayerInfo.push_back(Show<Msg::FarmPlayerInfo>(*other));
+    if (!isOnFarm) player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::Farm; });
+});
+
+const On<C2L_ExitFarmCommand, L2C_ExitFarmCommand> sExit([](Player& player, const auto&, auto& reply) {
+    reply.ManorPlayerId = sWhere[player.id];
+    Go(player);
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
+});
+
+struct Visit {
+    Player& owner;
+    Land& land;
+};
+Visit VisitTo(Player& player, int plot) {
+    const auto place = sWhere.find(player.id);
+    if (place == sWhere.end() || place->second == player.id) Refuse();
+    Player& owner = player.server.PlayerOf(place->second);
+    return {owner, Need(Find(Farm(owner).LandInfo, &Land::Index, plot))};
+}
+
+const On<C2L_WaterCommand, L2C_WaterCommand> sWater([](Player& player, const Msg::C2L_Water& request, auto& reply) {
+    const auto [owner, land] = VisitTo(player, request.Index);
+    int& watered = Farm(player).WaterNum;
+    if (watered >= kHelps) Refuse(kNoWateringLeft);
+    if (!Seen(player, owner, land)->CanWater) Refuse(kNeedsNoWater);
+    const CropBase& crop = Crop(land);
+    land.HarvestTime -= crop.canLessTime * 1000LL;
+    Note(player, owner, Visits(owner, land.Index), Msg::FRType::Water);
+    Note(player, owner, owner.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Water);
+    TellLand(owner, land);
+    reply.WaterNum = ++watered;
+    reply.ItemId = crop.waterCanGet.ItemID;
+    reply.Num = Random(crop.waterCanGet.Min, crop.waterCanGet.Max);
+    Give(player, {{reply.ItemId, reply.Num}});
+});
+
+const On<C2L_StoleCommand, L2C_StoleCommand> sSteal([](Player& player, const Msg::C2L_Stole& request, auto& reply) {
+    const auto [owner, land] = VisitTo(player, request.Index);
+    int& stolen = Farm(player).StoleNum;
+    if (stolen >= kHelps) Refuse(kNoTheftLeft);
+    if (Did(player, owner, land.Index, Msg::FRType::Steal)) Refuse(kStolenAlready);
+    if (!Seen(player, owner, land)->CanStole) Refuse(kCannotSteal);
+    const CropBase& crop = Crop(land);
+    reply.FarmProduce = std::make_shared<Msg::FarmProduce>();
+    reply.FarmProduce->ItemId = crop.Item;
+    reply.FarmProduce->Num = crop.stoleNum;
+    reply.StoleNum = ++stolen;
+    Give(player, {{crop.Item, crop.stoleNum}});
+    Note(player, owner, Visits(owner, land.Index), Msg::FRType::Steal, crop.Item, crop.stoleNum);
+    Note(player, owner, owner.State<Msg::L2C_FarmRecord>().Frdata, Msg::FRType::Steal, crop.Item, crop.stoleNum);
+    TellLand(owner, land);
+});
+
+}  // namespace
+
+}  // namespace practice

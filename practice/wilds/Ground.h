@@ -1,0 +1,20 @@
+#pragma once
+#include "protocol/SearchMap.h"
+
+struct AreaBase;
+
+namespace practice {
+
+// The wilds: blocks in rows, numbered from the lower left. From left to right lie the areas, rows of AreaBase.
+constexpr int kColumns = 12, kRows = 9;
+using Blocks = std::vector<std::shared_ptr<Msg::Block>>;
+
+Blocks DrawWilds();
+const AreaBase& AreaOf(const Msg::Block& block);
+// Whether somebody waits there for a fight.
+bool IsGuarded(const Msg::Block& block);
+
+// The steps to a block, the first one left out; they end where somebody stands in the way. None: nothing leads there.
+std::vector<int> WayTo(const Blocks& blocks, int from, int to);
+
+}  // namespace practice

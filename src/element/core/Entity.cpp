@@ -1,0 +1,88 @@
+#include "element/core/Entity.h"
+
+#include "element/core/Element.h"
+
+namespace ElementFramework {
+
+static const auto sType = Describe<Entity, Object>();
+
+namespace {
+
+// One that fails leaves the others alone.
+template <class F>
+void Each(const std::vector<std::shared_ptr<Element>>& elements, F step) {
+    for (const auto& element : std::vector(elements)) element->Guarded([&] { step(*element); });
+}
+
+// Also those who join the queue meanwhile, but no endless row of them.
+template <class F>
+void Settle(std::vector<std::shared_ptr<Element>>& queue, F settle) {
+    constexpr int kMost = 1000;
+    for (int settled = 0; !queue.empty() && settled < kMost; ++settled) {
+        const auto first = queue.front();
+        queue.erase(queue.begin());
+        settle(first);
+    }
+}
+
+}  // namespace
+
+Entity::Entity() = default;
+Entity::~Entity() { OnDestroy(); }
+
+std::shared_ptr<Element> Entity::AttachElement(int id, const Parameters& parameters) {
+    const auto element = Element::Instantiate(id);
+    element->Parameter = parameters;
+    return AddElementList.emplace_back(element);
+}
+
+void Entity::DetachElement(Element& element) {
+    const auto leaver = std::static_pointer_cast<Element>(element.shared_from_this());
+    if (!std::ranges::count(RemoveElementList, leaver)) RemoveElementList.push_back(leaver);
+}
+
+bool Entity::Has(int elementId, const Element* besides) const {
+    return std::ranges::any_of(mElement, [&](const auto& element) {
+        return element->OriginalID == elementId && element.get() != besides;
+    });
+}
+
+void Entity::OnUpdate() {
+    const auto self = weak_from_this().lock();  // a node may give it up
+    mIsUpdating = true;
+    Settle(AddElementList, [this](const auto& newcomer) { Arrive(newcomer); });
+    Settle(RemoveElementList, [this](const auto& leaver) { Depart(leaver); });
+    Each(mElement, [](Element& element) { element.OnUpdate(); });
+    Update();
+    mIsUpdating = false;
+    if (std::exchange(mIsLeaving, false)) OnDestroy();
+}
+
+void Entity::Leave() { mIsUpdating ? static_cast<void>(mIsLeaving = true) : OnDestroy(); }
+
+void Entity::Arrive(const std::shared_ptr<Element>& newcomer) {
+    Each(mElement, [&](Element& element) { element.EventOnAdd(*newcomer); });
+    if (std::ranges::count(RemoveElementList, newcomer)) return;  // somebody objects
+    mElement.push_back(newcomer);
+    newcomer->Guarded([&] { newcomer->OnEnter(this); });
+}
+
+void Entity::Depart(const std::shared_ptr<Element>& leaver) {
+    Each(mElement, [&](Element& element) { element.EventOnRemove(*leaver); });
+    leaver->Guarded([&] { leaver->OnExit(); });
+    std::erase(mElement, leaver);
+}
+
+void Entity::OnDestroy() {
+    for (auto* list : {&AddElementList, &RemoveElementList, &mElement})
+        Each(std::exchange(*list, {}), [](Element& element) { element.OnExit(); });
+    Pools.clear();
+}
+
+Value Entity::GetUserData(int key) const {
+    const auto found = Pools.find(key);
+    return found == Pools.end() ? Value() : found->second;
+}
+void Entity::SetUserData(int key, Value value) { Pools[key] = std::move(value); }
+
+}  // namespace ElementFramework

@@ -1,0 +1,48 @@
+#pragma once
+#include "element/core/Event.h"
+#include "element/core/Variable.h"
+#include "standard.h"
+
+namespace ElementFramework {
+
+class Element;
+
+// Hosts elements. Who comes and who goes is settled at the beginning of its next update, and all who stand there hear
+// of it.
+class Entity final : public Object {
+public:
+    using Parameters = std::vector<std::shared_ptr<Variable>>;
+
+    Entity();
+    ~Entity() override;
+
+    // A new instance of the element with this id; throws when no file has it.
+    std::shared_ptr<Element> AttachElement(int id, const Parameters& parameters = {});
+    void DetachElement(Element& element);
+    const std::vector<std::shared_ptr<Element>>& Elements() const { return mElement; }
+    // Whether a copy of this element stands here, besides this one.
+    bool Has(int elementId, const Element* besides = nullptr) const;
+
+    // ---- By whoever runs it
+    void OnUpdate();
+    void OnLateUpdate() { LateUpdate(); }
+    void OnFixedUpdate() { FixedUpdate(); }
+    void OnDestroy();  // everybody leaves
+    void Leave();      // the same, but not in the middle of its update
+
+    Event<> Update, LateUpdate, FixedUpdate;
+
+    // Whatever scripts and models keep here; nothing for a key without a value.
+    Value GetUserData(int key) const;
+    void SetUserData(int key, Value value);
+
+private:
+    void Arrive(const std::shared_ptr<Element>& newcomer);
+    void Depart(const std::shared_ptr<Element>& leaver);
+
+    bool mIsUpdating = false, mIsLeaving = false;
+    std::map<int, Value> Pools;
+    std::vector<std::shared_ptr<Element>> mElement, AddElementList, RemoveElementList;
+};
+
+}  // namespace ElementFramework

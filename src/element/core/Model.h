@@ -1,0 +1,43 @@
+#pragma once
+#include "element/core/Composites.h"
+#include "element/core/Entity.h"
+
+namespace ElementFramework {
+
+// A sequence with entities of its own and data that its nodes share. While it runs it is its host's current model; what
+// runs on its entities finds it there, too.
+class Model final : public Sequence {
+public:
+    static constexpr int Key = 1045890909;  // of the current model among an entity's data
+
+    std::shared_ptr<BoolVar> AutoClear = std::make_shared<BoolVar>();  // its entities go when it ends
+
+    ~Model() override;
+    static Model& Current(const Entity& host);  // throws when there is none
+
+    std::shared_ptr<Entity> CreateEnity();
+    void RemoveEnity(Entity& entity);  // it may be the one that runs
+    Value GetData(const std::string& key) const;
+    void SetData(const std::string& key, Value value);
+    void ForeExit();  // all its entities go
+
+    void OnElementExit() override;
+
+protected:
+    void OnStart() override;
+    int OnUpdate() override;
+    void OnExit() override;
+
+private:
+    class AsCurrent;
+    void Forward(void (Entity::*update)());
+    bool IsCurrent() const;
+
+    std::vector<std::shared_ptr<Entity>> mObjects;
+    std::unordered_map<std::string, Value> mVaribles;
+    Entity* Parasitifer = nullptr;
+    Value mFormer;  // the model that was current before it stayed so
+    Hook mLateUpdate, mFixedUpdate;
+};
+
+}  // namespace ElementFramework

@@ -1,0 +1,43 @@
+#include "element/core/Node.h"
+
+#include "element/core/Element.h"
+
+namespace ElementFramework {
+
+static const auto sType = Describe<Node, Object>();
+
+template <class F>
+auto Node::Guarded(F step) {
+    try {
+        return step();
+    } catch (const TargetException&) {
+        throw;  // a node below this one
+    } catch (const std::exception& error) {
+        throw TargetException(*this, error.what());
+    }
+}
+
+void Node::Start() {
+    Guarded([this] {
+        if (std::exchange(isAwake, false)) OnWake();
+        OnStart();
+    });
+}
+int Node::Update() {
+    return Guarded([this] { return OnUpdate(); });
+}
+void Node::Exit() {
+    Guarded([this] { OnExit(); });
+}
+
+Element& Node::Root() {
+    if (auto* root = GetRoot<Element>()) return *root;
+    throw std::runtime_error("the node belongs to no element");
+}
+
+Entity& Node::Host() {
+    if (Entity* host = Root().Parasitifer) return *host;
+    throw std::runtime_error("the element has no host");
+}
+
+}  // namespace ElementFramework

@@ -1,0 +1,60 @@
+#pragma once
+#include "element/core/Object.h"
+#include "engine/Math.h"
+
+namespace ElementFramework {
+
+// A value that nodes exchange. It holds one of its own, or stands for another variable: of its element, or of the
+// element that passed it on.
+class Variable : public Object {
+public:
+    std::shared_ptr<Variable> Share;
+
+    // What it stands for in the end.
+    Variable& getTarget();
+
+protected:
+    template <class Kind>
+    Kind& TargetAs() {
+        if (auto* target = dynamic_cast<Kind*>(&getTarget())) return *target;
+        throw std::runtime_error("the variable \"" + name + "\" stands for one of another kind");
+    }
+};
+
+template <class T>
+class TypedVar : public Variable {
+public:
+    using Type = T;
+    T mValue{};
+    T getValue() { return TargetAs<TypedVar>().mValue; }
+    void setValue(T value) { TargetAs<TypedVar>().mValue = std::move(value); }
+};
+
+class IntVar final : public TypedVar<int32_t> {};
+class BoolVar final : public TypedVar<bool> {};
+class FloatVar final : public TypedVar<float> {};
+class StringVar final : public TypedVar<std::string> {};
+class Vector2Var final : public TypedVar<engine::Vec2> {};
+class Vector3Var final : public TypedVar<engine::Vec3> {};
+class ColorVar final : public TypedVar<engine::Color> {};
+class objectVar : public TypedVar<Value> {};  // anything
+
+// Once raised it stays so until somebody reads it.
+class TriggerVar final : public Variable {
+public:
+    bool mValue = false;
+    bool getValue() { return std::exchange(TargetAs<TriggerVar>().mValue, false); }
+    void setValue(bool value) { TargetAs<TriggerVar>().mValue |= value; }
+};
+
+// An element by the id that its file gives it.
+class ElementVar final : public Variable {
+public:
+    int ElementID = 0;
+};
+class GroupVar final : public Variable {
+public:
+    std::string GroupName;
+};
+
+}  // namespace ElementFramework

@@ -1,0 +1,104 @@
+// Steps that wait: for a time, a trigger, somebody who comes or goes; and the few that only lead on.
+#include "element/core/Element.h"
+#include "element/core/Node.h"
+#include "engine/Time.h"
+
+namespace ElementFramework {
+
+class Go final : public Node {
+public:
+    std::shared_ptr<IntVar> Line = std::make_shared<IntVar>();
+
+protected:
+    int OnUpdate() override { return Line->getValue(); }
+};
+
+class SetBool final : public Node {
+public:
+    std::shared_ptr<BoolVar> Target = std::make_shared<BoolVar>(), mValue = std::make_shared<BoolVar>();
+
+protected:
+    int OnUpdate() override {
+        Target->setValue(mValue->getValue());
+        return 1;
+    }
+};
+
+class TriggerEvent final : public Node {
+public:
+    std::shared_ptr<TriggerVar> trigger = std::make_shared<TriggerVar>();
+
+protected:
+    int OnUpdate() override {
+        trigger->setValue(true);
+        return 1;
+    }
+};
+
+class WaitEvent final : public Node {
+public:
+    std::shared_ptr<TriggerVar> trigger = std::make_shared<TriggerVar>();
+
+protected:
+    int OnUpdate() override { return trigger->getValue(); }
+};
+
+// In real time, again and again from its start on.
+class WaitForSecond final : public Node {
+public:
+    std::shared_ptr<FloatVar> Second = std::make_shared<FloatVar>();
+
+protected:
+    void OnStart() override { mSince = engine::Time::UnscaledNow(); }
+    int OnUpdate() override {
+        const double now = engine::Time::UnscaledNow();
+        if (now - mSince < static_cast<double>(Second->getValue())) return 0;
+        mSince = now;
+        return 1;
+    }
+
+private:
+    double mSince = 0;
+};
+
+// Once after a copy of this element came to the host, or left it.
+class OnHostEvent : public Node {
+public:
+    std::shared_ptr<ElementVar> element = std::make_shared<ElementVar>();
+    void OnElementExit() override {
+        Node::OnElementExit();
+        mHook.Release();
+        mHasHappened = false;
+    }
+
+protected:
+    void Hear(Event<Element&>& event) {
+        mHook = event.Add([this](Element& other) { mHasHappened |= other.OriginalID == element->ElementID; });
+    }
+    int OnUpdate() override { return std::exchange(mHasHappened, false); }
+
+private:
+    Hook mHook;
+    bool mHasHappened = false;
+};
+class OnAddEvent final : public OnHostEvent {
+protected:
+    void OnWake() override { Hear(Root().EventOnAdd); }
+};
+class OnRemoveEvent final : public OnHostEvent {
+protected:
+    void OnWake() override { Hear(Root().EventOnRemove); }
+};
+
+namespace {
+const auto sGo = Describe<Go, Node>().Field("Line", &Go::Line);
+const auto sSetBool = Describe<SetBool, Node>().Field("Target", &SetBool::Target).Field("mValue", &SetBool::mValue);
+const auto sTrigger = Describe<TriggerEvent, Node>().Field("trigger", &TriggerEvent::trigger);
+const auto sWaitEvent = Describe<WaitEvent, Node>().Field("trigger", &WaitEvent::trigger);
+const auto sWait = Describe<WaitForSecond, Node>().Field("Second", &WaitForSecond::Second);
+const auto sHost = Describe<OnHostEvent, Node>().Field("element", &OnHostEvent::element);
+const auto sAdd = Describe<OnAddEvent, OnHostEvent>();
+const auto sRemove = Describe<OnRemoveEvent, OnHostEvent>();
+}  // namespace
+
+}  // namespace ElementFramework

@@ -1,0 +1,43 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemList.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace ManorEvent {
+struct LandEffectEvent;
+}
+
+// Around the farm that the player stands on: whose it is, what he may still do there, his seeds, his friends' farms.
+class FarmBaseWnd final : public WindowBase {
+public:
+    FarmBaseWnd() { SetWindowType(EWindowType::Main); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    enum Tab { Crops, Friends };
+    void VerticalChange();
+    void RefreshCrops();
+    void RefreshFriends();
+    void RefreshMoney();
+    void RefreshFarm();
+    void RefreshHelps();
+    void GoTo(int64_t playerId);
+    void GoHome();
+    void OnEntered();
+    void OnPlanted();
+    void OnLandEffect(const ManorEvent::LandEffectEvent& event);
+
+    std::optional<TagTool> mTags;
+    ItemList mItemVertical;
+    Rows mFriVertical;
+    WndPlayEffectComponent* mEffects = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

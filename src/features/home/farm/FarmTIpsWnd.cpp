@@ -1,0 +1,49 @@
+#include <ranges>
+
+#include "features/home/farm/ManorController.h"
+#include "features/home/farm/ManorEvent.h"
+#include "protocol/Manor.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+// Who was here while the player was away.
+class FarmTIpsWnd final : public WindowBase {
+protected:
+    void AfterInit() override {
+        mMessageVertical.Use(Find("MessageView"));
+        for (const char* way : {"Button_Cloese", "bgmask"}) RegisterEventClick(way, [this] { Close(); });
+    }
+    void AfterShow() override {
+        Listen<ManorEvent::FarmRecordEvent>(&FarmTIpsWnd::Refresh);
+        Game::Get<ManorController>().ReqFarmRecord();
+        Refresh();
+    }
+
+private:
+    static std::string Line(const Msg::FarmRecordData& record) {
+        constexpr int kWatered = 335, kStole = 336, kCame = 337;
+        switch (record.FrType) {
+            case Msg::FRType::Water: return CommonHelper::Format(kWatered, record.PlayerName);
+            case Msg::FRType::Enter: return CommonHelper::Format(kCame, record.PlayerName);
+            case Msg::FRType::Steal: {
+                const auto* item = ItemBaseManager::instance().Find(record.ItemId);
+                return CommonHelper::Format(kStole, record.PlayerName, item ? item->name : "", record.Num);
+            }
+            default: return {};
+        }
+    }
+    void Refresh() {
+        std::vector<std::string> lines;
+        for (const auto& record : Game::Get<ManorController>().FarmRecords() | std::views::reverse)
+            if (std::string line = Line(*record); !line.empty()) lines.push_back(std::move(line));
+        SetActive("Nothing", lines.empty());
+        mMessageVertical.Fill(lines,
+                              [this](engine::Node* row, const std::string& line) { SetText("Text", line, row); });
+    }
+    Rows mMessageVertical;
+};
+static const auto sType = Describe<FarmTIpsWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,59 @@
+#pragma once
+#include "world/units/PoAttachGoBase.h"
+
+struct CropBase;
+
+namespace engine {
+class Slider;
+class SpriteRenderer;
+class Text;
+}  // namespace engine
+namespace Msg {
+struct FarmLandInfo;
+}
+
+namespace VurHotfixRunTime {
+
+// A plot of the farm: the crop in its picture, what the player may do there, and below it how long it still grows.
+class HudLandTimer final : public PoAttachGoBase {
+public:
+    EABType ResType() const override { return EABType::Farm; }
+    std::string ResName() const override { return "CropGrowth"; }
+    bool IsLoadResAsync() const override { return false; }
+    void OnUnspawn() override;
+
+    void InitInfo(engine::Node* plot, int index);
+    // Of another farm than before: nothing has happened on it.
+    void Show();
+    // As the controller knows it now. What has happened shows as an effect.
+    void Refresh();
+    void OperState();
+    void Update(float seconds);  // about once a second
+
+    int Index() const { return mLandeIndex; }
+    engine::Node* Land() const { return mLand; }
+    const Msg::FarmLandInfo* LandInfo() const { return mLandInfo.get(); }
+
+protected:
+    void OnResLoaded() override;
+
+private:
+    enum class CropStage { Seed, GrowUp, Mature };
+    enum Effect { None = 0, Gain = 5, Watering = 6 };  // UIEffectBase
+    CropStage Stage() const;
+    std::string ResidueTime() const;
+    float Grown() const;  // 0 to 1
+    void ShowPicture(const char* node, bool shown, const std::string& picture);
+    void ShowTime();
+    void Play(Effect effect, const char* place) const;
+
+    engine::Ref<engine::Node> mLand;
+    int mLandeIndex = -1;
+    std::shared_ptr<const Msg::FarmLandInfo> mLandInfo;
+    const ::CropBase* mCropBase = nullptr;
+    CropStage mCropStage = CropStage::Seed;
+    bool mWaterVisible = false, mAlternate = true;
+    float mDeltaTime = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,41 @@
+// On a farm, the player's own or a friend's.
+#include "features/home/farm/FarmGameBuilder.h"
+#include "features/home/farm/ManorController.h"
+#include "features/tasks/TaskEvent.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/hud/CameraHelper.h"
+#include "world/procedures/LoadingProcedure.h"
+
+namespace VurHotfixRunTime {
+
+class ProcedureFarm final : public LoadingProcedure {
+public:
+    ProcedureFarm() : LoadingProcedure(EProcedureType::Farm) {}
+
+    void PreLoadRes() override {
+        StartCounting();
+        PreLoadWindow("FarmBaseWnd");
+        Need(mFarmGameBuilder.PreLoadRes());
+    }
+    void OnEnter(Machine& owner) override {
+        LoadingProcedure::OnEnter(owner);
+        if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
+        if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
+        Game::Get<ManorController>().EnterScene();
+        mFarmGameBuilder.Start();
+        OpenWindow("FarmBaseWnd");
+        Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    }
+    void OnUpdate(Machine& owner, float deltaTime) override { mFarmGameBuilder.Update(deltaTime); }
+    void OnLeave(Machine& owner, bool isShutdown) override {
+        LoadingProcedure::OnLeave(owner, isShutdown);
+        mFarmGameBuilder.Release();
+        Game::Get<ManorController>().ExitScene();
+    }
+
+private:
+    FarmGameBuilder mFarmGameBuilder;
+};
+static const RegisterProcedure<ProcedureFarm> sProcedure{EProcedureType::Farm};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,36 @@
+#pragma once
+#include "features/home/tavern/TavernPage.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/Picks.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The tavern's tables: dishes of the house, and what the player has brought along, portion by portion.
+class CookWnd_ChildEatInfo final : public TavernPage {
+public:
+    const char* BundleName() const override { return "CookChildWnd_EatInfo"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    static constexpr int kFull = 100;
+    void Refresh();
+    void RefreshMenu();
+    void OnMenu(int dish);
+    void OnFood(const std::shared_ptr<ItemData>& food);
+    void OnEat();
+    void ShowPlan();
+    int NowSatiation() const;  // with all that is picked
+
+    ItemList mFood;
+    Picks mPicks;
+    Rows mMenus;
+    WaitButton mWait;
+};
+
+}  // namespace VurHotfixRunTime

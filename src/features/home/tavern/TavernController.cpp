@@ -1,0 +1,195 @@
+#include "features/home/tavern/TavernController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/followers/RetinueController.h"
+#include "features/home/BuildingController.h"
+#include "features/home/tavern/Recipe.h"
+#include "features/home/tavern/TavernWndEvent.h"
+#include "features/hub/Meal.h"
+#include "features/inventory/BagController.h"
+#include "features/remind/RemindController.h"
+#include "features/stories/GossipController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/Bag.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/Building.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/Items.h"
+#include "tables/catalogue/Home.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::ErrorCode, Msg::RestaurantInfo;
+
+namespace {
+
+const AtLogin<L2C_RspBuildInfoCommand, &TavernController::ReqBuildInfo> sAtLogin{11};
+const Provides sFeed(Features::Feed, [] { Game::Get<TavernController>().ReqRestaurantFeed(); });
+
+template <class Event>
+void Tell(Event event = {}) {
+    Game::EventMgr().Fire(std::move(event));
+}
+
+int CountAt(const std::vector<int>& counts, int64_t index) {
+    return index >= 0 && index < std::ssize(counts) ? counts[static_cast<size_t>(index)] : 0;
+}
+void SetCount(std::vector<int>& counts, int64_t index, int count) {
+    if (index >= 0 && index < std::ssize(counts)) counts[static_cast<size_t>(index)] = count;
+}
+
+void ShowFreeFood() {
+    const auto* row = TavernController::Restaurant();
+    if (!row) return;
+    RewardItemWnd::TableItems food;
+    for (const auto& dish : row->rewardItem.Reward) {
+        food.emplace_back();
+        food.back().ItemID = dish.RewardItem;
+        food.back().Count = dish.RewardNum;
+    }
+    RewardItemWnd::ShowRewards(food);
+}
+
+}  // namespace
+
+struct TavernController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_RspBuildInfoCommand>{[](TavernController& me, const auto& reply) {
+            if (!reply.RestaurantInfo) return;
+            me.mRestaurantInfo = reply.RestaurantInfo;
+            Tell<TavernWndEvent::TavernInfoEvent>();
+            me.FreeAlert();
+            Game::Get<GossipController>().ReqStoryListInfo();
+        }},
+        On<L2C_RspRelaxCommand>{{.texts = {{10195, 12111}, {ErrorCode::Insufficient, 50}}},
+                                [](TavernController& me, const auto& reply) {
+                                    const int room = static_cast<int>(reply.RoomType);
+                                    Records::Replace(me.mRestaurantInfo,
+                                                     [&](auto& info) { SetCount(info.Counts, room, reply.Count); });
+                                    Tell(TavernWndEvent::TavernRelaxEvent{room});
+                                    Game::Get<RetinueController>().RetinueTeamAlert();
+                                }},
+        On<L2C_RspGetFoodCommand>{[](TavernController& me, const auto& reply) {
+            Records::Replace(me.mRestaurantInfo, [&](auto& info) { info.UpdateTime = reply.UpdateTime; });
+            me.FreeAlert();
+            ShowFreeFood();
+            Tell<TavernWndEvent::FreeFoodEvent>();
+        }},
+        On<L2C_RspCookCommand>{
+            {.texts = {{ErrorCode::PackIsFull, 819}}},
+            [](TavernController&, const auto&) { Tell(TavernWndEvent::CookEvent{true}); },
+            [](TavernController&, const auto&) { Tell(TavernWndEvent::CookEvent{false}); },
+        },
+        On<L2C_RspRestaurantCookIdCommand>{[](TavernController& me, const auto& push) { me.Learn(push.Ids); }},
+        On<L2C_RspRestaurantEatCommand>{[](TavernController& me, const auto& reply) {
+            constexpr int kServed = 136;
+            Records::Replace(me.mRestaurantInfo,
+                             [&](auto& info) { SetCount(info.EatTimes, reply.EatIdx, reply.EatTime); });
+            TipsWnd::ShowText(kServed);
+            Tell<TavernWndEvent::RestaurantEatEvent>();
+        }},
+        On<L2C_RspRestaurantEatFoodCommand>{[](TavernController&, const auto&) {
+            constexpr int kEaten = 738;
+            TipsWnd::ShowText(kEaten);
+            Tell<TavernWndEvent::RestaurantEatEvent>();
+        }},
+        On<L2C_RestaurantFeedCommand>{[](TavernController&, const auto&) {
+            constexpr int kFed = 12115;
+            TipsWnd::ShowText(kFed);
+            Game::Get<RemindController>().EnterBubble(Build_Bubble::Tavern);
+        }},
+    };
+};
+
+void TavernController::Init() {
+    constexpr int kHours = 1;  // ModuleBase
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kHours, [] { Game::Get<TavernController>().ReqBuildInfo(); });
+}
+
+void TavernController::Reset() {
+    ControllerBase::Reset();
+    mRestaurantInfo = nullptr;
+    mNewMenuIDs.clear();
+}
+
+bool TavernController::IsFoodReady() const {
+    return mRestaurantInfo && HeartBeatController::MSecond() >= mRestaurantInfo->UpdateTime;
+}
+int TavernController::RelaxCount(int room) const {
+    return mRestaurantInfo ? CountAt(mRestaurantInfo->Counts, room) : 0;
+}
+int TavernController::EatTimes(int dish) const {
+    return mRestaurantInfo ? CountAt(mRestaurantInfo->EatTimes, dish) : 0;
+}
+std::vector<int> TavernController::MenuIDs() const {
+    return mRestaurantInfo ? mRestaurantInfo->Ids : std::vector<int>();
+}
+bool TavernController::MenuMatching(int id) const {
+    return mRestaurantInfo && std::ranges::count(mRestaurantInfo->Ids, id);
+}
+
+void TavernController::Learn(const std::vector<int>& recipes) {
+    for (const int id : recipes)
+        if (!MenuMatching(id)) mNewMenuIDs.insert(id);
+    Records::Replace(mRestaurantInfo, [&](auto& info) { info.Ids = recipes; });
+    Tell<TavernWndEvent::RestaurantCookIdEvent>();
+}
+
+void TavernController::FreeAlert() const {
+    Game::Get<RemindController>().SetSign(IsFoodReady(), Build_Bubble::Tavern, Build_Child::Subset_1);
+}
+
+const RestaurantBase* TavernController::Restaurant() {
+    const auto* building = Game::Get<BuildingController>().GetBuildingInfo(Msg::BuildType::Restaurant);
+    return building ? RestaurantBaseManager::instance().Find(building->Level) : nullptr;
+}
+
+std::vector<std::shared_ptr<ItemData>> TavernController::GetFood() {
+    auto slots = Game::Get<BagController>().GetItemOfBagtypeAndMainType(Msg::BagTag::Box, ItemMainType::Nourriture);
+    std::ranges::stable_sort(slots, {}, [](const auto& slot) { return slot->Item->ItemId; });
+    std::vector<std::shared_ptr<ItemData>> food;
+    for (const auto& slot : slots) {
+        food.push_back(ItemData::Spawn());
+        food.back()->Init(slot);
+    }
+    return food;
+}
+
+// ---- Requests
+
+void TavernController::ReqBuildInfo() { SendCommand<C2L_ReqBuildInfoCommand>(); }
+void TavernController::ReqGetFreeFood() { SendCommand<C2L_ReqGetFoodCommand>(); }
+void TavernController::ReqRestaurantFeed() { SendCommand<C2L_RestaurantFeedCommand>(); }
+
+void TavernController::ReqRelax(int room) {
+    SendCommand<C2L_ReqRelaxCommand>([room](auto& request) { request.RoomType = static_cast<Msg::RoomType>(room); });
+}
+
+void TavernController::ReqCook(const Recipe& recipe, int cookNum) {
+    SendCommand<C2L_ReqCookCommand>([&](auto& request) {
+        request.CookId = recipe.row->id;
+        request.ItemId = recipe.materials;
+        request.Count = recipe.Dishes(cookNum);
+    });
+}
+
+void TavernController::ReqRestaurantEat(int dish) {
+    SendCommand<C2L_ReqRestaurantEatCommand>([dish](auto& request) { request.EatIdx = dish; });
+}
+
+void TavernController::ReqRestaurantEatFood(const std::vector<Portion>& food) {
+    SendCommand<C2L_ReqRestaurantEatFoodCommand>([&](auto& request) {
+        for (const Portion& portion : food) {
+            auto& item = Records::Add(request.Items);
+            item.BagIdx = portion.bagIndex;
+            item.Num = portion.count;
+        }
+    });
+}
+
+}  // namespace VurHotfixRunTime

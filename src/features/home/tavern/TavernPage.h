@@ -1,0 +1,17 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// A page of the tavern that shows how the player is: hungry, or worn out. It follows the character while it is shown.
+class TavernPage : public WindowBase {
+protected:
+    void AfterShow() override;
+    void BeforeClose() override;
+    void ShowPlayer();
+
+    UnitItems mHeads;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#include "features/home/tavern/TavernWnd.h"
+
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<TavernWnd, WindowBase>();
+
+static const TabPage sPage{
+    "TavernWnd",
+    "BuildingWnd",
+    1,
+    {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou>, .mark = MarkTab<Build_Bubble::Tavern, true>}};
+
+void TavernWnd::AfterShow() {
+    CheckTabShow();
+    Reset();
+    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
+}
+
+}  // namespace VurHotfixRunTime

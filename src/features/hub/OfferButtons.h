@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Node.h"
+#include "ui/widgets/IconOwner.h"
+
+namespace VurHotfixRunTime {
+
+// The hub's buttons for what costs real money: the first payment, the gifts that follow it, gifts that end soon, and
+// the cards. They come and go with their offers.
+class OfferButtons final : public IconOwner {
+public:
+    void Use(engine::Node* hub);
+    void Refresh();  // once a second
+    void Close();
+
+private:
+    void RefreshFirst();
+    void RefreshGifts();
+    void RefreshCards();
+    void OnGifts();
+
+    engine::Ref<engine::Node> mFirst, mNext, mGifts, mGiftGrid, mCard, mCardMarks;
+    int mNextGift = 0;  // shown on its button
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,32 @@
+// What lies on the carriage that follows the party.
+#include "features/inventory/BagItems.h"
+#include "protocol/Bag.h"
+#include "ui/Window.h"
+#include "ui/shared/ItemList.h"
+#include "ui/shared/OwnedEvent.h"
+
+namespace VurHotfixRunTime {
+
+class CarriageWnd final : public WindowBase {
+protected:
+    void AfterInit() override {
+        mItems.Use(Find("BagView"));
+        for (const char* way : {"bgmask", "Close"}) RegisterEventClick(way, [this] { Close(); });
+    }
+    void AfterShow() override {
+        Listen<OwnedEvent>(&CarriageWnd::GetBagRefresh);
+        GetBagRefresh();
+    }
+    void BeforeClose() override { mItems.Clear(); }
+
+private:
+    void GetBagRefresh() {
+        auto items = BagItems(Msg::BagTag::Gharry);
+        SetActive("Empty", items.empty());
+        mItems.Show(std::move(items), ItemList::kFullRows);
+    }
+    ItemList mItems;
+};
+static const auto sType = Describe<CarriageWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,71 @@
+// What the server says of the search map goes to the element scripts, refusals included.
+#include "features/modes/searchmap/SearchMapController.h"
+#include "framework/On.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/SearchMapCommands.h"
+#include "tables/catalogue/Texts.h"
+#include "ui/Window.h"
+#include "ui/shared/JumpWndHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// The message as it came, under the number by which the scripts know it.
+template <class Command>
+struct Passed : On<Command> {
+    using Message = std::shared_ptr<typename Command::Message>;
+    explicit Passed(int event)
+        : On<Command>(Codes{.isAll = true}, [event](SearchMapController&, const Message& message) {
+              Features::TriggerEvent(event, message);
+          }) {}
+};
+
+// The player is somewhere else, or still there since a break: then he may leave, and begin anew.
+void OnNoStart(SearchMapController& me, Msg::SceneCode place) {
+    const auto* reason = ErrorCodeManager::instance().Find(static_cast<int>(place));
+    if (place != Msg::SceneCode::CheckPlayerIsInSearchMap) return reason ? TipsWnd::ShowTips(reason->descript) : void();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, reason ? reason->descript : "是否离开并重新探索？", [&me] {
+        me.C2L_SearchMapLeaveGame();
+        me.C2L_SearchMapStartGame();
+    });
+}
+
+const Handlers sAll{
+    On<L2C_SearchMapStartGameCommand>{
+        {.isAll = true},
+        [](SearchMapController& me, const std::shared_ptr<Msg::L2C_SearchMapStartGame>& reply) {
+            const bool isElsewhere = reply->RetCode == static_cast<int>(Msg::ErrorCode::SearchMapStartError);
+            isElsewhere ? OnNoStart(me, reply->SceneCode) : Features::TriggerEvent(2, reply);
+        },
+    },
+    Passed<L2C_SearchMapAddHistoryRewardCommand>{3},
+    Passed<L2C_SearchMapHistoryRewardCommand>{4},
+    Passed<L2C_SearchMapLeaveGameCommand>{5},
+    Passed<L2C_SearchMapMoveCommand>{6},
+    Passed<L2C_SearchMapStopCommand>{7},
+    Passed<L2C_TouchFightSettleCommand>{8},
+    Passed<L2C_UpdateOutStateCommand>{9},
+    Passed<L2C_UpdateSMTeamStateCommand>{10},
+    Passed<L2C_UpdateVitCommand>{11},
+    Passed<L2C_UpdateBlockCommand>{12},
+    Passed<L2C_SearchMapRewardCommand>{13},
+    Passed<L2C_SearchMapChangeTeamCommand>{14},
+    Passed<L2C_SearchMapTeleportCommand>{16},
+    On<L2C_SearchMapTeleportInfoCommand>{
+        [](SearchMapController&, const std::shared_ptr<Msg::L2C_SearchMapTeleportInfo>& points) {
+            Features::TriggerEvent(17, points);
+        }},
+    Passed<L2C_SearchMapTouchCommand>{19},
+    On<L2C_SearchMapTouchOptionCommand>{
+        {.isAll = true},
+        [](SearchMapController&, const std::shared_ptr<Msg::L2C_SearchMapTouchOption>& reply) {
+            Game::EventMgr().Fire(SearchMapTouchOptionEvent{reply});
+            Features::TriggerEvent(20, reply);
+        },
+    },
+};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

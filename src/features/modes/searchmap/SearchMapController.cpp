@@ -1,0 +1,154 @@
+#include "features/modes/searchmap/SearchMapController.h"
+
+#include "battle/settlement/RewardWnd.h"
+#include "engine/Scene.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "framework/AudioManager.h"
+#include "framework/ResourcesManager.h"
+#include "framework/SendCommand.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "protocol/SearchMapCommands.h"
+#include "startup/Logger.h"
+#include "tables/catalogue/Presentation.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/Window.h"
+#include "ui/shared/ItemData.h"
+#include "ui/shared/ItemFrame.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/TipsHelper.h"
+#include "world/procedures/ProcedureBase.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// What the scripts are told without a message.
+enum { kCharacterChanged = 15, kTalkConfirmed = 21 };
+
+std::shared_ptr<ItemData> Shown(const std::shared_ptr<Msg::Item>& item) {
+    const auto reward = std::make_shared<Msg::ItemData>();
+    reward->Item = item;
+    reward->Count = 1;
+    auto shown = ItemData::Spawn();
+    shown->Init(reward);
+    return shown;
+}
+
+// "11-5,12-6": speakers and what they say.
+std::vector<TalkId> Talks(const std::string& pairs) {
+    std::vector<TalkId> talks;
+    for (const auto& [unit, text] : ParsePairs(pairs)) talks.push_back({unit, static_cast<int>(text)});
+    return talks;
+}
+
+}  // namespace
+
+void SearchMapController::Init() {
+    ControllerBase::Init();
+    Listen<TaskEvent::TalkEndEvent>(&SearchMapController::OnTalkEnd);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
+}
+
+// The farm has the same scene.
+bool SearchMapController::IsOnMap() {
+    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+    return engine::Scene::Name() == "Farm" && procedure && procedure->ProcedureType() == EProcedureType::Battle;
+}
+
+void SearchMapController::OnTalkEnd() {
+    constexpr int kGoOn = 12168;
+    if (!IsOnMap()) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGoOn),
+                              [] { Features::TriggerEvent(kTalkConfirmed, nullptr); });
+}
+
+void SearchMapController::OnModify() {
+    if (mIsTold) Features::TriggerEvent(kCharacterChanged, nullptr);
+}
+
+// ---- Requests
+
+void SearchMapController::C2L_SearchMapStartGame() { SendCommand<C2L_SearchMapStartGameCommand>(); }
+
+void SearchMapController::C2L_SearchMapMove(int toIdx) {
+    Logger::LogFormat("发送移动点:{0}", toIdx);
+    SendCommand<C2L_SearchMapMoveCommand>([toIdx](auto& request) { request.ToIdx = toIdx; });
+}
+
+void SearchMapController::C2L_SearchMapStop(int toIdx) {
+    constexpr float kPause = 1;
+    if (toIdx == preIdx && !expire) return;
+    expire.Start(kPause);
+    preIdx = toIdx;
+    Logger::LogFormat("发送停止点:{0}", toIdx);
+    SendCommand<C2L_SearchMapStopCommand>([toIdx](auto& request) { request.ToIdx = toIdx; });
+}
+
+void SearchMapController::C2L_SearchMapTouch() { SendCommand<C2L_SearchMapTouchCommand>(); }
+
+void SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose) {
+    SendCommand<C2L_SearchMapTouchOptionCommand>([=](auto& request) {
+        request.DataType = dataType;
+        request.GoodsIdx = goodsIdx;
+        request.ResultChoose = resultChoose;
+    });
+}
+
+void SearchMapController::C2L_SearchMapLeaveGame() { SendCommand<C2L_SearchMapLeaveGameCommand>(); }
+
+void SearchMapController::C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids) {
+    SendCommand<C2L_SearchMapChangeTeamCommand>([&](auto& request) { request.Id = ids; });
+}
+
+void SearchMapController::C2L_SearchMapTeleportInfo() { SendCommand<C2L_SearchMapTeleportInfoCommand>(); }
+
+void SearchMapController::C2L_SearchMapTeleport(int id) {
+    SendCommand<C2L_SearchMapTeleportCommand>([id](auto& request) { request.Id = id; });
+}
+
+// ---- For the scripts
+
+std::vector<TalkId> SearchMapController::GetTalkIds(int talkId) const {
+    return Talks(talkId ? CommonHelper::GetMessyBase(talkId) : "");
+}
+
+std::vector<TalkId> SearchMapController::GetSearchMapTalkIds(int dataId) const {
+    const auto* boss = AreaBossBaseManager::instance().Find(dataId);
+    return Talks(boss ? boss->text : "");
+}
+
+void SearchMapController::PlayBackgroundMusic(const std::string& audioName) {
+    Game::AudioMgr().PlayBackgroundMusic(audioName);
+}
+void SearchMapController::StopBackgroundMusic() { Game::AudioMgr().StopBackgroundMusic(); }
+
+void SearchMapController::popTips(engine::Node* go, const std::shared_ptr<Msg::Item>& item) {
+    TipsHelper::ShowEquipOrItemTips(go, Shown(item), OpenBuildingType::RewardWnd);
+}
+
+void SearchMapController::SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item) {
+    if (!SpBg) return;
+    const auto frame = ItemFrame::Of(*Shown(Item));
+    SetPicture(SpBg, frame.atlas, frame.sprite);
+}
+
+void SearchMapController::SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item) {
+    if (!SpBg) return;
+    const auto* look = ItemImageBaseManager::instance().Find(ItemFrame::QualityOf(*Shown(Item)));
+    SetPicture(SpBg, "CommonImage", look ? look->SpBg : "skillbox_lv1");
+}
+
+void SearchMapController::RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem) {
+    Game::WindowsMgr().ShowWindow<VurHotfixRunTime::RewardWnd>(oitem);
+}
+
+const engine::AssetList* SearchMapController::GetMazeMapResData(int type) {
+    const std::string name = engine::Format("Maze{0}", type);
+    auto& resources = Game::ResourcesMgr();
+    if (const auto* known = resources.FindAssetByType<engine::AssetList>(EABType::Maze, name, name)) return known;
+    resources.LoadBundleByType(EABType::Maze, name);
+    return resources.GetAssetByType<engine::AssetList>(EABType::Maze, name);
+}
+
+}  // namespace VurHotfixRunTime

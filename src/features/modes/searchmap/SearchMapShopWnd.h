@@ -1,0 +1,29 @@
+#pragma once
+#include "world/dungeon/objects/Tips_MysteryMerchantWnd.h"
+
+namespace Msg {
+struct L2C_SearchMapTouch;
+}
+
+namespace VurHotfixRunTime {
+
+// A shop on the search map.
+class SearchMapShopWnd final : public Tips_MysteryMerchantWnd {
+public:
+    void InitData(std::shared_ptr<Msg::L2C_SearchMapTouch> a, const std::string& id);  // a row of SceneStoreBase
+
+protected:
+    void OnBuy(int index) override;
+    int GetObjID() const override { return mSceneStoreId; }
+    int GetCount() const override;
+    int GetIndex(int slot) const override;
+    std::shared_ptr<Msg::Item> GetEquip(int slot) const override;
+    bool GetCanBuy(int slot) const override;
+    int GetSceneStoreId() const override { return mSceneStoreId; }
+
+private:
+    std::shared_ptr<Msg::L2C_SearchMapTouch> mData;
+    int mSceneStoreId = 0;
+};
+
+}  // namespace VurHotfixRunTime

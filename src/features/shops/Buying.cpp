@@ -1,0 +1,32 @@
+#include "features/shops/Buying.h"
+
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
+#include "tables/catalogue/Items.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+bool CheckBuy(const ShopData& goods) {
+    constexpr int kSoldOut = 13505, kTooPoor = 137, kNoRoom = 12109;
+    const ShopData::Price price = goods.NextPrice();
+    const int hindrance = goods.IsSoldOut()                                     ? kSoldOut
+                          : !Rules::IsEnough(price.currency, price.cost)        ? kTooPoor
+                          : Game::Get<BagController>().IsFull(Msg::BagTag::Box) ? kNoRoom
+                                                                                : 0;
+    if (hindrance) TipsWnd::ShowText(hindrance);
+    return !hindrance;
+}
+
+void AskToBuy(const ShopData& goods, std::function<void()> request) {
+    constexpr int kQuestion = 176;
+    if (!CheckBuy(goods)) return;
+    const std::string name = goods.ItemBase ? goods.ItemBase->name : "";
+    MessageBoxWnd::ShowMsgBox(EStyle::All,
+                              CommonHelper::Format(kQuestion, engine::Format("<color=#FFF800FF>{0}</color>", name)),
+                              std::move(request));
+}
+
+}  // namespace VurHotfixRunTime

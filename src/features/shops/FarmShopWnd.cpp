@@ -1,0 +1,69 @@
+#include "features/shops/FarmShopWnd.h"
+
+#include "features/shops/StoreWndEvent.h"
+#include "protocol/Store.h"
+#include "tables/catalogue/Home.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/Window.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<FarmShopWnd, WindowBase>();
+
+static StoreController& Stores() { return Game::Get<StoreController>(); }
+
+const StoreController::Offers& FarmShopWnd::Store() const { return Stores().FarmStore(); }
+void FarmShopWnd::ReqRefresh() const { Stores().ReqFarmStoreInfoChange(); }
+void FarmShopWnd::ReqBuy(int index) const { Stores().ReqFarmStoreBuy(index, 1); }
+
+std::shared_ptr<ShopData> FarmShopWnd::GoodsAt(int index) const {
+    const auto* row = FarmStoreBaseManager::instance().Find(index);
+    if (!row) return nullptr;
+    auto goods = std::make_shared<ShopData>();
+    goods->Init(*row);
+    return goods;
+}
+
+void FarmShopWnd::OnTimeUp() {
+    constexpr int kRenewed = 134;
+    if (Store().grids.empty()) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed),
+                              [] { Stores().ReqFarmStoreInfo(); });
+}
+
+void FarmShopWnd::AfterInit() {
+    RolledShop::AfterInit();
+    mOwned = UIGridTool(Find("RC"), Find("Owned"));
+    RegisterEventClick("Button_Cloese", [this] { Close(); });
+}
+
+void FarmShopWnd::AfterShow() {
+    Listen<StoreWndEvent::FarmStoreInfoEvent>(&FarmShopWnd::ReversalCard);
+    Listen<StoreWndEvent::FarmStoreBuyEvent>(&FarmShopWnd::OnBuy);
+    Listen<OwnedEvent>(&FarmShopWnd::RefreshOwned);
+    Stores().ReqFarmStoreInfo();
+    RolledShop::AfterShow();
+    RefreshOwned();
+}
+
+void FarmShopWnd::OnBuy(const StoreWndEvent::FarmStoreBuyEvent& event) {
+    if (event.Command->RetCode == 0) OnBought();
+}
+
+// What the farm yields, and money.
+void FarmShopWnd::RefreshOwned() {
+    constexpr int kCopper = 101001, kGold = 101002;
+    std::vector<int> items;
+    for (const auto& crop : CropBaseManager::instance().Rows()) items.push_back(crop.Item);
+    items.insert(items.end(), {kCopper, kGold});
+    mOwned.Fill(items, [this](engine::Node* chip, int id, int) {
+        const auto* item = ItemBaseManager::instance().Find(id);
+        SetIcon("Image_Icon", EIconType::Item, item ? item->smallIcon : "", chip);
+        SetText("Text_Num", CommonHelper::UnitConversionToString(Rules::Owned(id)), chip);
+    });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,29 @@
+#pragma once
+#include "features/shops/RolledShop.h"
+#include "ui/widgets/UIGridTool.h"
+
+namespace VurHotfixRunTime {
+
+namespace StoreWndEvent {
+struct FarmStoreBuyEvent;
+}
+
+// Seeds and other things for the farm, paid with copper, gold and what it yields.
+class FarmShopWnd final : public RolledShop {
+protected:
+    const StoreController::Offers& Store() const override;
+    void ReqRefresh() const override;
+    void ReqBuy(int index) const override;
+    std::shared_ptr<ShopData> GoodsAt(int index) const override;
+    void OnTimeUp() override;
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnBuy(const StoreWndEvent::FarmStoreBuyEvent& event);
+    void RefreshOwned();
+
+    UIGridTool mOwned;
+};
+
+}  // namespace VurHotfixRunTime

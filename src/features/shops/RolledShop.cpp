@@ -1,0 +1,105 @@
+#include "features/shops/RolledShop.h"
+
+#include <numeric>
+
+#include "engine/Tween.h"
+#include "features/shops/Buying.h"
+#include "features/shops/GoodsItem.h"
+#include "login/SettingController.h"
+#include "protocol/Store.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
+#include "ui/shared/Checks.h"
+
+namespace VurHotfixRunTime {
+
+void RolledShop::AfterInit() {
+    mCards.Use(Find("Content"));
+    RegisterEventClick("RefreshBtn", [this] { OnRefreshBtn(); });
+}
+
+std::shared_ptr<ShopData> RolledShop::GoodsAt(int index) const {
+    const auto& shop = Store().goods;
+    if (!shop || index < 0 || index >= std::ssize(shop->goods)) return nullptr;
+    auto goods = std::make_shared<ShopData>();
+    goods->Init(*shop, index);
+    return goods;
+}
+
+// ---- What it shows
+
+void RolledShop::RefreshUI() {
+    mTurning.Clear();
+    RefreshHead();
+    std::vector<int> places(Store().grids.size());
+    std::iota(places.begin(), places.end(), 0);
+    mCards.Fill(places, [this](engine::Node* card, int place) { RefreshItem(card, place); });
+}
+
+void RolledShop::RefreshHead() {
+    const auto& store = Store();
+    const auto* money = ItemBaseManager::instance().Find(store.costType);
+    engine::Node* button = Find("RefreshBtn");
+    SetText("CostText", store.cost, button);
+    SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", button);
+    CountDownTo(Find<engine::Text>("Text_Time"), store.nextRefreshTime / 1000, [this] { OnTimeUp(); });
+}
+
+void RolledShop::RefreshItem(engine::Node* card, int place) {
+    const auto& grid = *Store().grids.at(static_cast<size_t>(place));
+    engine::KillTweens(card);
+    card->SetLocalScale(engine::Vec3::One());
+    if (const auto goods = GoodsAt(grid.Index)) GoodsItem::Of(card).Refresh(goods, grid.CanBuy);
+    RegisterEventClick(Find("Btn", card), [this, place] { OnBuyBtn(place); });
+    ShowLock(card, place);
+}
+
+void RolledShop::ReversalCard() {
+    RefreshHead();
+    mTurning.Clear();
+    for (int place = 0; place < OpenCards(); ++place) mTurning.Run(Turn(place));
+}
+
+// Its goods change while it stands edge-on.
+engine::Task<> RolledShop::Turn(int place) {
+    constexpr float kBetween = 0.1f, kHalf = 0.2f;
+    co_await engine::Seconds(kBetween * static_cast<float>(place));
+    engine::Node* card = mCards.Of(place);
+    if (!card || place >= std::ssize(Store().grids)) co_return;
+    engine::ScaleTo(card, {0, 1, 1}, kHalf);
+    co_await engine::Seconds(kHalf);
+    RefreshItem(card, place);
+    card->SetLocalScale({0, 1, 1});
+    engine::ScaleTo(card, engine::Vec3::One(), kHalf);
+    co_await engine::Seconds(kHalf);
+}
+
+// ---- What the player does
+
+void RolledShop::OnRefreshBtn() {
+    constexpr int kQuestion = 186;
+    if (!mTurning.IsEmpty()) return;
+    const auto refresh = [this] {
+        if (CheckAfford(Store().costType, Store().cost) && mRefreshing.Press()) ReqRefresh();
+    };
+    if (!Game::Get<SettingController>().TipState(SettingController::ShopTip)) return refresh();
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(kQuestion), ConfirmBoxWnd::Shop, refresh, [] {});
+}
+
+void RolledShop::OnBuyBtn(int place) {
+    const auto& grid = *Store().grids.at(static_cast<size_t>(place));
+    const auto goods = GoodsAt(grid.Index);
+    if (!grid.CanBuy || !goods) return;
+    AskToBuy(*goods, [this, index = grid.Index] {
+        if (mBuying.Press()) ReqBuy(index);
+    });
+}
+
+void RolledShop::OnBought() {
+    constexpr int kBought = 136;
+    TipsWnd::ShowText(kBought);
+    RefreshUI();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/Task.h"
+#include "features/shops/StoreController.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// A store whose goods the server draws: cards that turn over when others come, the time until then, and others at once
+// for a price. Its template has the cards in "Content", "RefreshBtn" with "CostText" and "Icon", and "Text_Time".
+class RolledShop : public WindowBase {
+protected:
+    // ---- What each such store says of itself
+    virtual const StoreController::Offers& Store() const = 0;
+    virtual void ReqRefresh() const = 0;
+    virtual void ReqBuy(int index) const = 0;  // the number that the server gave the goods
+    virtual std::shared_ptr<ShopData> GoodsAt(int index) const;
+    virtual int OpenCards() const { return static_cast<int>(Store().grids.size()); }
+    virtual void ShowLock(engine::Node* card, int place) {}
+    virtual void OnTimeUp() {}  // the goods are changing
+
+    void AfterInit() override;
+    void AfterShow() override { RefreshUI(); }
+    void BeforeClose() override { mTurning.Clear(); }
+
+    void RefreshUI();
+    void ReversalCard();  // the same, while the cards turn over one after the other
+    void OnBought();      // tells the player
+
+private:
+    void RefreshHead();
+    void RefreshItem(engine::Node* card, int place);
+    void OnRefreshBtn();
+    void OnBuyBtn(int place);
+    engine::Task<> Turn(int place);
+
+    Rows mCards;
+    WaitButton mBuying, mRefreshing;
+    engine::TaskScope mTurning;
+};
+
+}  // namespace VurHotfixRunTime

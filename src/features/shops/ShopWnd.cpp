@@ -1,0 +1,106 @@
+#include "features/shops/ShopWnd.h"
+
+#include "features/guide/GuideController.h"
+#include "features/remind/RemindController.h"
+#include "features/shops/StoreWndEvent.h"
+#include "protocol/Items.h"
+#include "protocol/Store.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/Window.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sShop = Describe<ShopWnd, WindowBase>();
+const auto sExchange = Describe<ConscriptShopWnd, WindowBase>();
+
+constexpr int kRenewed = 134;
+
+StoreController& Stores() { return Game::Get<StoreController>(); }
+
+// The row of the shelf that is opened next; none when all are open.
+const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(Stores().GridNum + 1); }
+
+}  // namespace
+
+// ---- The trader
+
+const StoreController::Offers& ShopWnd::Store() const { return Stores().RandomStore(); }
+void ShopWnd::ReqRefresh() const { Stores().ReqRandomStoreRefresh(); }
+void ShopWnd::ReqBuy(int index) const { Stores().ReqRandomStoreBuy(index); }
+int ShopWnd::OpenCards() const { return std::min(Stores().GridNum, RolledShop::OpenCards()); }
+
+void ShopWnd::AfterShow() {
+    Listen<StoreWndEvent::RandomStoreInfoEvent>(&ShopWnd::OnStoreGrids);
+    Listen<StoreWndEvent::RandomStoreRefreshEvent>(&ShopWnd::OnRefresh);
+    Listen<StoreWndEvent::RandomStoreBuyEvent>(&ShopWnd::OnBuy);
+    Listen<StoreWndEvent::RandomStoreOpenGridEvent>(&ShopWnd::OnOpenLock);
+    RolledShop::AfterShow();
+    Game::Get<RemindController>().EnterBubble(Build_Bubble::Shop, Build_Child::Subset_0);
+    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Shop);
+}
+
+void ShopWnd::ShowLock(engine::Node* card, int place) {
+    engine::Node* lock = Find("Lock", card);
+    SetActive(lock, place >= Stores().GridNum);
+    const auto* shelf = StoreGridBaseManager::instance().Find(place + 1);
+    const auto* money = shelf ? ItemBaseManager::instance().Find(shelf->openCost.currency) : nullptr;
+    SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", lock);
+    SetText("LockCostText", money ? std::to_string(shelf->openCost.cost) : "", lock);
+    RegisterEventClick(lock, [this] { OnOpenLockBtn(); });
+}
+
+void ShopWnd::OnOpenLockBtn() {
+    constexpr int kQuestion = 251;
+    const auto* shelf = NextShelf();
+    if (!shelf) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, shelf->openCost.cost), [this] {
+        if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
+    });
+}
+
+// New goods have come by themselves.
+void ShopWnd::OnStoreGrids() {
+    if (!Game::Get<GuideController>().IsGuideing())
+        MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed));
+    RefreshUI();
+}
+
+void ShopWnd::OnRefresh(const StoreWndEvent::RandomStoreRefreshEvent& event) {
+    if (event.Command->RetCode != 0) return;
+    TipsWnd::ShowText(kRenewed);
+    ReversalCard();
+}
+
+void ShopWnd::OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event) {
+    if (event.Command->RetCode != 0) return;
+    OnBought();
+    if (!event.Command->Oitem.empty()) RewardItemWnd::ShowRewards(event.Command->Oitem);
+}
+
+void ShopWnd::OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event) {
+    if (event.Command->RetCode == 0) RefreshUI();
+}
+
+// ---- The exchange
+
+const StoreController::Offers& ConscriptShopWnd::Store() const { return Stores().ExchangeStore(); }
+void ConscriptShopWnd::ReqRefresh() const { Stores().ReqRandomExchangeStoreChange(); }
+void ConscriptShopWnd::ReqBuy(int index) const { Stores().ReqRandomExchangeStoreBuyWithNum(index); }
+
+void ConscriptShopWnd::AfterShow() {
+    Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&ConscriptShopWnd::OnStoreInfo);
+    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&ConscriptShopWnd::OnBought);
+    RolledShop::AfterShow();
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Shop, Build_Child::Subset_6);
+}
+
+void ConscriptShopWnd::OnStoreInfo() {
+    TipsWnd::ShowText(kRenewed);
+    ReversalCard();
+}
+
+}  // namespace VurHotfixRunTime

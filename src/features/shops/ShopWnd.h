@@ -1,0 +1,44 @@
+#pragma once
+#include "features/shops/RolledShop.h"
+
+namespace VurHotfixRunTime {
+
+namespace StoreWndEvent {
+struct RandomStoreBuyEvent;
+struct RandomStoreOpenGridEvent;
+struct RandomStoreRefreshEvent;
+}  // namespace StoreWndEvent
+
+// The travelling trader. Some of his shelves are locked; the next one is opened for a price.
+class ShopWnd final : public RolledShop {
+protected:
+    const StoreController::Offers& Store() const override;
+    void ReqRefresh() const override;
+    void ReqBuy(int index) const override;
+    int OpenCards() const override;
+    void ShowLock(engine::Node* card, int place) override;
+    void AfterShow() override;
+
+private:
+    void OnStoreGrids();
+    void OnRefresh(const StoreWndEvent::RandomStoreRefreshEvent& event);
+    void OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event);
+    void OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event);
+    void OnOpenLockBtn();
+
+    WaitButton mOpening;
+};
+
+// What is paid with things, the recruits' tokens above all.
+class ConscriptShopWnd final : public RolledShop {
+protected:
+    const StoreController::Offers& Store() const override;
+    void ReqRefresh() const override;
+    void ReqBuy(int index) const override;
+    void AfterShow() override;
+
+private:
+    void OnStoreInfo();
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CountPicker.h"
+
+namespace VurHotfixRunTime {
+
+// Turns coupons into ingots, one for one.
+class CouponCashWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshByCoupon();
+    void OnCash();
+
+    CountPicker mCount;
+    AskOnce mCash;
+};
+
+}  // namespace VurHotfixRunTime

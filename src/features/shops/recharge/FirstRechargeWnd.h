@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// What the first payment brings, or at another stage the first of the gifts that follow it.
+class FirstRechargeWnd final : public WindowBase {
+public:
+    void InitData(int stage) { m_stage = stage; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void Recharge1();
+    void Recharge2();
+
+    ItemBoxes mRewards;
+    int m_stage = 0;
+};
+
+// The gift that is on offer now, one step after the other.
+class ContinuousRechargeWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.Clear(); }
+
+private:
+    void Recharge();
+
+    ItemBoxes mRewards;
+};
+
+}  // namespace VurHotfixRunTime

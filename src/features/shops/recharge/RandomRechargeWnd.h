@@ -1,0 +1,26 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+struct RechargeGift2Base;
+
+namespace VurHotfixRunTime {
+
+// A gift that is on offer for a short time. Closed by the player, it makes room for the next new one.
+class RandomRechargeWnd final : public WindowBase {
+public:
+    void InitData(int giftId);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.Clear(); }
+
+private:
+    void RefershInfo();
+
+    const ::RechargeGift2Base* m_rechargeGift2Base = nullptr;
+    ItemBoxes mRewards;
+};
+
+}  // namespace VurHotfixRunTime

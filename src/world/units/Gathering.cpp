@@ -1,0 +1,106 @@
+#include "world/units/Gathering.h"
+
+#include <random>
+
+#include "engine/system/Input.h"
+#include "engine/world/Camera.h"
+#include "protocol/Units.h"
+#include "world/builders/GameDefine.h"
+#include "world/hud/HudInfo.h"
+#include "world/hud/UnitHudInfoComponent.h"
+#include "world/units/UnitHelper.h"
+#include "world/units/UnitMoveComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr float kStep = 0.32f;
+constexpr int kOrder = 51;
+
+int Random(int first, int last) {
+    static std::mt19937 random{std::random_device()()};
+    return std::uniform_int_distribution(first, last)(random);
+}
+
+void ShowName(Unit& unit, const std::string& name) {
+    const Msg::UnitAttr healthy;
+    unit.InitAttribute(name, 1, &healthy);
+    unit.HudInfoComponent()->HudInfo()->DisplayBars(false);
+}
+
+std::shared_ptr<Unit> Make(const Gathering::Person& person, bool isOwn) {
+    if (isOwn) return EntityFactory::Create<LocalPlayer>(person.playerId, person.packedId);
+    const int64_t id = person.playerId ? person.playerId : Random(1, 1 << 30);
+    return EntityFactory::Create<Player>(id, person.packedId);
+}
+
+}  // namespace
+
+Gathering::~Gathering() {
+    for (const auto& [id, unit] : mUnits) unit->Dispose();
+}
+
+void Gathering::Add(const Person& person) {
+    const int64_t id = person.playerId;
+    if (id && std::ranges::any_of(mUnits, [id](const auto& entry) { return entry.first == id; })) return;
+    const bool isOwn = UnitHelper::IsOwn(id);
+    const auto unit = mUnits.emplace_back(id, Make(person, isOwn)).second;
+    if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
+    unit->PlayAnimation("idle_nat", false);
+    unit->SetOrder(kOrder);
+    const float x = isOwn ? 0 : static_cast<float>(Random(-mPlace.end, mPlace.othersEnd));
+    unit->SetLocalPostion({x, mPlace.ground, 0});
+    ShowName(*unit, person.name);
+    if (isOwn)
+        mOwn = unit;
+    else
+        mStrolls.Run(Stroll(unit));
+}
+
+void Gathering::Remove(int64_t playerId) {
+    const auto place = std::ranges::find(mUnits, playerId, [](const auto& entry) { return entry.first; });
+    if (place == mUnits.end()) return;
+    const auto unit = place->second;
+    mUnits.erase(place);
+    if (unit == mOwn) mOwn = nullptr;
+    unit->Dispose();
+}
+
+void Gathering::Set(const std::vector<Person>& people) {
+    std::vector<int64_t> gone;
+    for (const auto& [id, unit] : mUnits)
+        if (!std::ranges::count(people, id, &Person::playerId)) gone.push_back(id);
+    for (const int64_t id : gone) Remove(id);
+    for (const Person& person : people) Add(person);
+}
+
+engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) const {
+    for (;;) {
+        co_await engine::Seconds(static_cast<float>(Random(10, 60)) / 10);
+        const auto unit = stroller.lock();
+        if (!unit || !unit->MoveComponent()) co_return;
+        const auto aim = static_cast<float>(Random(-mPlace.end, mPlace.othersEnd));
+        const auto walk = unit->MoveComponent()->Walk({aim - unit->Position().x, 0, 0});
+        co_await walk;
+    }
+}
+
+void Gathering::Walk(bool isHeld) {
+    if (std::exchange(mIsHeld, isHeld) && !isHeld && mOwn) mOwn->MoveComponent()->Stop();
+}
+
+void Gathering::Update() {
+    if (mIsHeld && mOwn) WalkTo(engine::Input::PointerPosition());
+}
+
+void Gathering::WalkTo(engine::Vec2 finger) {
+    if (!GameDefine::CurrentCamera || mOwn->MoveComponent()->IsMoving()) return;
+    const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(finger);
+    const float aim = ray.origin.x - ray.direction.x * ray.origin.z / ray.direction.z;
+    const auto end = static_cast<float>(mPlace.end);
+    const float way = std::clamp(aim, -end, end) - mOwn->Position().x;
+    if (std::abs(way) >= kStep) mOwn->MoveComponent()->Walk({way, 0, 0}).Forget();
+}
+
+}  // namespace VurHotfixRunTime

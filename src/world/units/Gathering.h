@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/Task.h"
+#include "world/units/UnitKinds.h"
+
+namespace VurHotfixRunTime {
+
+// People who stand about in a scene: the others stroll, the player's own unit walks towards his finger.
+//
+//   mPeople.emplace(Gathering::Place{.ground = -1.6f, .othersEnd = 1});
+//   mPeople->Add({playerId, Unit::PutSkinID(role, skin), name});
+//   mPeople->Walk(true);                                       // a finger lies on the ground, until Walk(false)
+class Gathering {
+public:
+    struct Place {
+        engine::Node* root = nullptr;  // what they stand on; none: the scene
+        float ground = 0;
+        int end = 4, othersEnd = 4;  // to the right; to the left all go as far as the player
+    };
+    struct Person {
+        int64_t playerId = 0;  // 0: somebody
+        uint32_t packedId = 0;
+        std::string name;
+    };
+
+    explicit Gathering(Place place) : mPlace(place) {}
+    Gathering(const Gathering&) = delete;
+    ~Gathering();
+
+    // Nothing happens when he is there already.
+    void Add(const Person& person);
+    void Remove(int64_t playerId);
+    // Whoever is not among them leaves, the others stay where they are.
+    void Set(const std::vector<Person>& people);
+    void Walk(bool isHeld);
+    void Update();
+
+private:
+    engine::Task<> Stroll(std::weak_ptr<Unit> stroller) const;
+    void WalkTo(engine::Vec2 finger);
+
+    const Place mPlace;
+    std::vector<std::pair<int64_t, std::shared_ptr<Unit>>> mUnits;
+    std::shared_ptr<Unit> mOwn;
+    engine::TaskScope mStrolls;
+    bool mIsHeld = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,340 @@
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+
+#include "element/core/ElementFile.h"
+#include "element/core/ElementState.h"
+#include "element/core/Entity.h"
+#include "element/core/Model.h"
+
+namespace ElementFramework {
+
+namespace {
+
+using nlohmann::json;
+using testing::ElementsAre, testing::HasSubstr;
+
+std::string sSteps;  // what the nodes did, in order
+
+// Writes down its life: "(" start, its letter for each update, ")" exit, "." the element's end. Results come in turn.
+class Say final : public Node {
+public:
+    void OnStart() override { sSteps += "("; }
+    int OnUpdate() override {
+        sSteps += name;
+        if (Results == "throw") throw std::runtime_error("no voice");
+        std::istringstream all(Results);
+        int result = 1;
+        for (size_t turn = 0; turn <= mTurn && all >> result; ++turn) {
+        }
+        ++mTurn;
+        return result;
+    }
+    void OnExit() override { sSteps += ")"; }
+    void OnElementExit() override {
+        Node::OnElementExit();
+        sSteps += ".";
+    }
+    std::string Results;
+
+private:
+    size_t mTurn = 0;
+};
+const auto sSay = VurHotfixFramework::Describe<Say, Node>("ElementFramework.Say").Field("Results", &Say::Results);
+
+json Make(const std::string& type, json values = json::object()) {
+    return {{"type", "ElementFramework." + type}, {"value", std::move(values)}};
+}
+template <class... Items>
+json Of(const Items&... items) {
+    json list = json::array();
+    (list.push_back(items), ...);
+    return list;
+}
+json Voice(const std::string& name, const std::string& results = "1") {
+    return Make("Say", {{"name", name}, {"Results", results}});
+}
+json Flag(bool on) { return Make("BoolVar", {{"mValue", on}}); }
+json State(json nodes, int id = 1, json transitions = json::array()) {
+    return Make("ElementState", {{"InstanceID", id}, {"m_Nodes", nodes}, {"mTransition", transitions}});
+}
+
+void Load(const json& elements) {
+    const json file{{"type", "List"}, {"value", elements}};
+    ElementFile::LoadPacked(ElementFile::Pack(file.dump()));
+}
+
+class Elements : public testing::Test {
+protected:
+    void SetUp() override { sSteps.clear(); }
+
+    // An element of one state with these nodes; 0 of them: it only stands there.
+    int Add(json nodes = Of(), json values = json::object()) {
+        values["InstanceID"] = ++sLast;
+        values["mState"] = Of(State(std::move(nodes)));
+        Load(Of(Make("Element", values)));
+        return sLast;
+    }
+    std::string Steps(int updates = 1) {
+        while (updates-- > 0) {
+            entity.OnUpdate();
+            sSteps += "|";
+        }
+        return std::exchange(sSteps, {});
+    }
+    std::vector<int> Present() const {
+        std::vector<int> ids;
+        for (const auto& element : entity.Elements()) ids.push_back(element->OriginalID);
+        return ids;
+    }
+
+    static inline int sLast = 100;
+    Entity entity;
+};
+
+// ---- Composites: what happens in each update
+
+struct Case {
+    const char* type;
+    json children;
+    const char* steps;
+    bool finish = false;
+};
+
+class Composite : public Elements, public testing::WithParamInterface<Case> {};
+
+TEST_P(Composite, RunsItsChildren) {
+    const Case& one = GetParam();
+    json node = Make(one.type, {{"childs", one.children}, {"FinishEvent", Flag(one.finish)}});
+    entity.AttachElement(Add(Of(Make("Sequence", {{"childs", Of(node, Voice("!", "0"))}}))));
+    EXPECT_EQ(Steps(4), one.steps) << one.type;
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, Composite,
+    testing::Values(Case{"Sequence", Of(Voice("a"), Voice("b")), "(a|(b||(!|"},
+                    Case{"Sequence", Of(Voice("a"), Voice("b")), "(a)|(b)||(!|", true},
+                    Case{"Sequence", Of(Voice("a", "2"), Voice("b"), Voice("c", "0")), "(a|(c|c|c|"},
+                    Case{"Sequence", Of(Voice("a", "-1")), "(a||(!|!|"},
+                    Case{"Parallel", Of(Voice("a"), Voice("b", "0 0 1")), "(a(b|b|b|(!|"},
+                    Case{"ParallelOr", Of(Voice("a", "0 1"), Voice("b", "0")), "(a(b|ab|(!|!|"},
+                    Case{"ParallelSelect", Of(Voice("a"), Voice("b", "0 1"), Voice("c")), "(a(b|b(c|(!|!|"},
+                    Case{"Select", Of(Voice("a"), Voice("b", "0")), "(a)(b)|(a)(b)|(a)(b)|(a)(b)|"},
+                    Case{"UpdateBase", Of(Voice("a")), "(a||(!|!|"}));
+
+TEST_F(Elements, ASelectionThatTurnsInCirclesEndsItsUpdate) {
+    entity.AttachElement(Add(Of(Make("ParallelSelect", {{"childs", Of(Voice("a"), Voice("b", "-1"))}}))));
+    EXPECT_EQ(std::ranges::count(Steps(), 'a'), 500);
+}
+
+TEST_F(Elements, APauseKeepsEverythingWhereItIs) {
+    entity.AttachElement(Add(Of(Make("Sequence", {{"childs", Of(Voice("a"))}, {"isPause", Flag(true)}}))));
+    EXPECT_EQ(Steps(2), "||");
+}
+
+TEST_F(Elements, ResultsAreTranslated) {
+    const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
+    const json table = Of(Make("Vartable", {{"Form", number(0)}, {"To", number(2)}}));
+    entity.AttachElement(
+        Add(Of(Make("Convert", {{"childs", Of(Voice("a", "0"))}, {"FormTo", table}}), Voice("b"), Voice("c", "0"))));
+    EXPECT_EQ(Steps(2), "(a|(c|");
+}
+
+// ---- States
+
+TEST_F(Elements, GoOnToTheStateWhoseConditionsHold) {
+    const json on = Make("Transition", {{"Conditions", Of(Voice("?", "0 1"), Voice("!"))}, {"Destination", 2}});
+    Load(Of(Make("Element", {{"InstanceID", 7},
+                             {"mState", Of(State(Of(Voice("a", "0")), 1, Of(on)), State(Of(Voice("b", "0")), 2))}})));
+    entity.AttachElement(7);
+    EXPECT_EQ(Steps(4), "(((a?!|a?!|)))(b|b|");
+}
+
+// ---- Who lives beside whom
+
+TEST_F(Elements, ComeAndGoBetweenUpdates) {
+    const auto first = entity.AttachElement(Add(Of(Voice("a", "0"))));
+    const auto second = entity.AttachElement(Add(Of(Voice("b", "0"))));
+    std::vector<int> heard;
+    const Hook one = first->EventOnAdd.Add([&](Element& newcomer) { heard.push_back(newcomer.OriginalID); });
+    const Hook other = second->EventOnAdd.Add([&](Element& newcomer) { heard.push_back(newcomer.OriginalID); });
+    EXPECT_EQ(Steps(), "(a(b|");
+    EXPECT_THAT(heard, ElementsAre(second->OriginalID)) << "the first was there before";
+    entity.DetachElement(*first);
+    EXPECT_EQ(Steps(), ".b|");
+    EXPECT_THAT(Present(), ElementsAre(second->OriginalID));
+}
+
+TEST_F(Elements, PoliciesDecideWhoStays) {
+    const int a = Add(Of()), b = Add(Of(), {{"GroupName", "B"}});
+    const json listed = Of(Make("ElementVar", {{"ElementID", a}}));
+    const auto stay = [&](const std::string& policy, const json& filter, std::vector<int> coming) {
+        Entity place;
+        const int holder =
+            Add(Of(), {{"mPolicy", Of(Make(policy, filter.is_null() ? json::object() : json{{"Filter", filter}}))}});
+        place.AttachElement(holder);
+        place.OnUpdate();
+        for (const int id : coming) place.AttachElement(id);
+        place.OnUpdate();
+        std::string present;
+        for (const auto& element : place.Elements())
+            present += element->OriginalID == holder ? "h" : element->OriginalID == a ? "a" : "b";
+        return present;
+    };
+    EXPECT_EQ(stay("FilterAll", nullptr, {a, b}), "h");
+    EXPECT_EQ(stay("FilterElemnt", listed, {a, b}), "hb");
+    EXPECT_EQ(stay("FilterGroup", Of(Make("GroupVar", {{"GroupName", "B"}})), {a, b}), "ha");
+    EXPECT_EQ(stay("DiscardFilter", listed, {b, a}), "ba");
+}
+
+TEST_F(Elements, LeaveWithTheLastOneTheyDependOn) {
+    const int a = Add(Of());
+    const json listed = Of(Make("ElementVar", {{"ElementID", a}}));
+    const int holder = Add(Of(), {{"mPolicy", Of(Make("DependFilter", {{"Filter", listed}}))}});
+    const auto one = entity.AttachElement(a), other = entity.AttachElement(a);
+    entity.AttachElement(holder);
+    entity.OnUpdate();
+    entity.DetachElement(*one);
+    entity.OnUpdate();
+    EXPECT_THAT(Present(), ElementsAre(a, holder));
+    entity.DetachElement(*other);
+    entity.OnUpdate();
+    EXPECT_THAT(Present(), ElementsAre());
+}
+
+TEST_F(Elements, AnErrorEndsOneUpdateOfOneElement) {
+    entity.AttachElement(Add(Of(Make("Sequence", {{"childs", Of(Voice("a", "throw"))}}))));
+    entity.AttachElement(Add(Of(Voice("b", "0"))));
+    EXPECT_EQ(Steps(2), "(a(b|ab|");
+}
+
+TEST(TargetErrors, NameTheNodeAndWhatHoldsIt) {
+    Load(Of(Make("Element", {{"InstanceID", 77},
+                             {"mState", Of(State(Of(Make("Sequence", {{"childs", Of(Voice("a", "throw"))}}))))}})));
+    const auto state = Element::Instantiate(77);
+    state->OnEnter(nullptr);
+    try {
+        state->OnUpdate();
+        FAIL();
+    } catch (const TargetException& error) {
+        EXPECT_STREQ(error.what(), "no voice=>a<-Sequence<-ElementState<-Element");
+    }
+}
+
+// ---- Hooks end with what set them
+
+TEST_F(Elements, WorkInAnotherStageUntilTheyLeave) {
+    const auto element = entity.AttachElement(Add(Of(Make("LateUpdate", {{"childs", Of(Voice("a", "0"))}}))));
+    EXPECT_EQ(Steps(), "|");
+    entity.OnLateUpdate();
+    EXPECT_EQ(std::exchange(sSteps, {}), "(a");
+    entity.DetachElement(*element);
+    Steps();
+    entity.OnLateUpdate();
+    EXPECT_EQ(sSteps, "");
+    EXPECT_TRUE(entity.LateUpdate.Empty());
+}
+
+TEST_F(Elements, AModelKeepsEntitiesAndData) {
+    const auto key = Make("StringVar", {{"mValue", "figure"}});
+    const auto element = entity.AttachElement(Add(Of(Make(
+        "Model",
+        {{"childs",
+          {Make("SetModleData", {{"Key", key}, {"Value", Make("objectVar", {{"mValue", 3}})}}), Voice("a", "0")}}}))));
+    entity.OnUpdate();
+    auto& model = dynamic_cast<Model&>(*element->mState.front()->m_Nodes.front());
+    EXPECT_EQ(std::get<int64_t>(model.GetData("figure")), 3);
+    EXPECT_THROW(Model::Current(entity), std::runtime_error) << "only while it runs";
+    const auto own = model.CreateEnity();
+    own->AttachElement(Add(Of(Voice("b", "0"))));
+    EXPECT_EQ(Steps(), "(b(a|");
+    entity.DetachElement(*element);
+    EXPECT_EQ(Steps(), "..|");
+    EXPECT_TRUE(entity.LateUpdate.Empty());
+}
+
+// ---- Files
+
+TEST_F(Elements, ShareTheirVariablesWithinOneLife) {
+    const json shared = Make("IntVar", {{"Share", Make("IntVar", {{"InstanceID", 5}})}});
+    const int id = Add(Of(Make("Convert", {{"FormTo", Of(Make("Vartable", {{"Form", shared}, {"To", shared}}))}})),
+                       {{"mVariables", Of(Make("IntVar", {{"InstanceID", 5}, {"mValue", 9}}))}});
+    const auto one = Element::Instantiate(id), other = Element::Instantiate(id);
+    const auto& variable = dynamic_cast<IntVar&>(*one->mVariables.front());
+    EXPECT_EQ(variable.mValue, 9);
+    EXPECT_NE(one->mVariables.front(), other->mVariables.front());
+}
+
+TEST_F(Elements, AreLoadedWholeOrNotAtAll) {
+    const auto refuse = [](const json& element) {
+        try {
+            Load(Of(Make("Element", {{"InstanceID", 901}}), element));
+        } catch (const std::exception& error) {
+            return std::string(error.what());
+        }
+        return std::string("loaded");
+    };
+    EXPECT_THAT(refuse(Make("Element", {{"mState", Of(State(Of(Make("Sequense"))))}})),
+                HasSubstr("no class \"ElementFramework.Sequense\": /mState/0/m_Nodes/0"));
+    EXPECT_THAT(refuse({{"type", "VurHotfixRunTime.MailWnd"}, {"value", json::object()}}), HasSubstr("no class"));
+    EXPECT_THAT(refuse(Make("Element", {{"GroupName", 3}})), HasSubstr("/GroupName"));
+    EXPECT_THROW(Element::Instantiate(901), std::runtime_error);
+    EXPECT_THROW(ElementFile::LoadPacked("no stream"), std::runtime_error);
+}
+
+TEST_F(Elements, AreFoundByTheirNames) {
+    Load(Of(Make("Element", {{"InstanceID", 801}, {"name", "Riddle"}, {"GroupName", "Blocks"}}),
+            Make("Element", {{"InstanceID", 802}, {"name", "茶馆"}})));
+    EXPECT_EQ(ElementFile::GetElementByName("Riddle"), 801);
+    EXPECT_EQ(ElementFile::GetElementByName("Blocks.Riddle"), 801);
+    EXPECT_EQ(ElementFile::GetElementByName("茶馆"), 802);
+    EXPECT_EQ(ElementFile::GetElementByName(ElementFile::CalculateHash("Riddle")), 801);
+    EXPECT_EQ(ElementFile::GetElementByName("nobody"), 0);
+    EXPECT_EQ(ElementFile::CalculateHash(""), 0xAAAAAB6F);
+    EXPECT_EQ(ElementFile::CalculateHash("abc"), 0x062041BFu);
+}
+
+// ---- From element to element
+
+TEST_F(Elements, PassTheirVariablesOn) {
+    const auto own = [](int value) { return Of(Make("IntVar", {{"InstanceID", 5}, {"mValue", value}})); };
+    const json shared = Make("IntVar", {{"Share", Make("IntVar", {{"InstanceID", 5}})}});
+    const int receiver = Add(Of(Make("WaitParamenter"), Make("ReadParamenter", {{"Paraments", Of(shared)}}),
+                                Make("Go", {{"Line", shared}}), Voice("a"), Voice("b"), Voice("c", "0")),
+                             {{"mVariables", own(0)}});
+    const json passing = {{"Paraments", Of(shared)}, {"ELementPoint", Make("ElementVar", {{"ElementID", receiver}})}};
+    entity.AttachElement(Add(Of(Make("WriterParamenter", passing), Make("Finish")), {{"mVariables", own(3)}}));
+    EXPECT_EQ(Steps(5), "||||(c|") << "two steps are skipped";
+    EXPECT_THAT(Present(), ElementsAre(receiver));
+}
+
+TEST_F(Elements, HearOncePerUpdateWhoCame) {
+    const int guest = Add(Of());
+    const json listen = Make("OnAddEvent", {{"element", Make("ElementVar", {{"ElementID", guest}})}});
+    entity.AttachElement(Add(Of(listen, Voice("a", "0"))));
+    EXPECT_EQ(Steps(), "|");
+    entity.AttachElement(guest);
+    entity.AttachElement(guest);
+    EXPECT_EQ(Steps(2), "|(a|");
+}
+
+TEST(Variables, StandForOneAnother) {
+    const auto first = std::make_shared<IntVar>(), last = std::make_shared<IntVar>();
+    first->Share = last;
+    first->setValue(4);
+    EXPECT_EQ(last->mValue, 4);
+    last->Share = first;
+    EXPECT_NO_THROW(first->getValue()) << "a ring ends";
+    last->Share = nullptr;
+    first->Share = std::make_shared<BoolVar>();
+    EXPECT_THROW(first->getValue(), std::runtime_error);
+    TriggerVar trigger;
+    trigger.setValue(true);
+    trigger.setValue(false);
+    EXPECT_TRUE(trigger.getValue());
+    EXPECT_FALSE(trigger.getValue());
+}
+
+}  // namespace
+
+}  // namespace ElementFramework

@@ -1,0 +1,74 @@
+#include "engine/system/Web.h"
+#include "practice/PracticeClient.h"
+#include "protocol/Items.h"
+#include "protocol/RechargeCommands.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+class PaymentsTest : public OneCharacterTest {
+protected:
+    static constexpr int kCard = 1, kMoney = 2, kPlan = 4;
+
+    // Its number; none when the server refuses it.
+    std::string Order(int type, int offer, uint32_t count = 1) const {
+        const auto reply = client->Ask<C2L_RechargeGet, L2C_RechargeGet>([&](auto& request) {
+            request.RechargeType = type;
+            request.RechargeId = offer;
+            request.Count = count;
+        });
+        return reply->RetCode ? "" : reply->OrderId;
+    }
+    std::string Pay(const std::string& order) const {
+        const auto page =
+            engine::WebRequest::Get("http://127.0.0.1:" + std::to_string(server->WebPort()) + "/pay/" + order, 5);
+        while (!page->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return page->Body();
+    }
+    int Delivered() const {
+        const auto goods = client->Receive<L2C_RechargeReward>();
+        return goods && !goods->Oitem.empty() ? goods->Oitem.front()->Count : 0;
+    }
+    std::string Report(const std::string& order) const {
+        return client
+            ->Ask<C2L_RechargeMissOrderCmd, L2C_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; })
+            ->OrderData;
+    }
+};
+
+}  // namespace
+
+TEST_F(PaymentsTest, DeliverOnceWhatWasPaid) {
+    const std::string order = Order(kMoney, 3);
+    ASSERT_NE(order, "");
+    EXPECT_EQ(Report(order), order) << "it is not paid: nothing comes of it";
+    EXPECT_EQ(Pay(order), "paid");
+    EXPECT_EQ(Delivered(), 2 * 680) << "the first time it is doubled";
+    EXPECT_EQ(Pay(order), "refused");
+    EXPECT_EQ(Report(order), order);
+    EXPECT_EQ(Pay(Order(kMoney, 3, 2)), "paid");
+    EXPECT_EQ(Delivered(), 2 * (680 + 136));
+    EXPECT_EQ(Pay("nobody's"), "refused");
+}
+
+TEST_F(PaymentsTest, BringALostOrderWithItsSecondReport) {
+    const std::string order = Order(kMoney, 1);
+    Command("pay lost");
+    client->Ask<C2L_RechargeInfoCMD, L2C_RechargeInfo>();
+    EXPECT_EQ(Pay(order), "lost");
+    client->Send<C2L_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; });
+    client->Send<C2L_RechargeMissOrderCmd>([&](auto& request) { request.OrderData = order; });
+    EXPECT_EQ(Delivered(), 2 * 60);
+    EXPECT_EQ(client->Receive<L2C_RechargeMissOrderCmd>()->OrderData, order);
+}
+
+TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
+    constexpr int kForGood = 3;
+    EXPECT_EQ(Pay(Order(kCard, kForGood)), "paid");
+    EXPECT_EQ(Order(kCard, kForGood), "");
+    EXPECT_EQ(Pay(Order(kPlan, 1)), "paid");
+    EXPECT_EQ(Order(kPlan, 1), "");
+    EXPECT_EQ(Order(99, 1), "");
+    EXPECT_EQ(Order(kMoney, 1, 0), "");
+}

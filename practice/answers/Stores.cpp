@@ -10,14 +10,10 @@
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Recharge.h"
-#include "tables/catalogue/Texts.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 
 namespace {
-
-constexpr int kFullPrice = 10, kExchangeCells = 6;
 
 // ---- Fixed goods
 
@@ -70,162 +66,6 @@ const On<C2L_StoreBuyWithNumCommand, L2C_StoreBuyCommand> sBuyMany([](Player& pl
                                                                       const Msg::C2L_StoreBuyWithNum& request,
                                                                       auto& reply) {
     Buy(player, request.Index, request.GoodNum, reply);
-});
-
-// ---- Changing goods: some of a longer list
-
-std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, int cells) {
-    std::vector<std::shared_ptr<Msg::RandomStoreGrid>> drawn;
-    for (size_t index = 0; index < goods && cells > 0; ++index) {
-        const int left = static_cast<int>(goods - index);
-        if (Random(1, left) > cells) continue;
-        --cells;
-        drawn.push_back(std::make_shared<Msg::RandomStoreGrid>());
-        drawn.back()->Index = static_cast<int>(index);
-        drawn.back()->CanBuy = true;
-    }
-    return drawn;
-}
-
-const std::vector<RandomStoreBase::Officers>& GoodsOf(Player& player, const RandomStoreBase& row) {
-    static const std::unordered_map<uint32_t, RandomStoreBase::OfficersShop RandomStoreBase::*> sShops{
-        {1010, &RandomStoreBase::Goods1010}, {1020, &RandomStoreBase::Goods1020}, {1030, &RandomStoreBase::Goods1030},
-        {1040, &RandomStoreBase::Goods1040}, {1050, &RandomStoreBase::Goods1050}, {1060, &RandomStoreBase::Goods1060},
-        {1070, &RandomStoreBase::Goods1070}, {1080, &RandomStoreBase::Goods1080}, {1090, &RandomStoreBase::Goods1090}};
-    const auto shop = sShops.find(player.State<Msg::CharacterData>().UnitId);
-    return (row.*(shop == sShops.end() ? &RandomStoreBase::Goods1010 : shop->second)).Shop;
-}
-
-int OpenCells() {
-    return static_cast<int>(std::ranges::count_if(StoreGridBaseManager::instance().Rows(),
-                                                  [](const auto& cell) { return cell.isDefaultOpen != 0; }));
-}
-
-void Restock(Player& player, Msg::L2C_RandomStoreInfo& store) {
-    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
-    store.Grid = Draw(GoodsOf(player, row).size(), StoreGridBaseManager::instance().Size());
-}
-
-const AtFirst<Msg::L2C_RandomStoreInfo> sRandom([](Player& player, Msg::L2C_RandomStoreInfo& store) {
-    store.Id = RandomStoreBaseManager::instance().Rows().front().id;
-    store.GridNum = OpenCells();
-    store.GoodNextRefreshTime = NextMidnight();
-    Restock(player, store);
-});
-const On<C2L_RandomStoreInfoCommand> sRandomInfo([](Player& player, const auto&) {
-    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    if (IsOver(store.GoodNextRefreshTime)) {
-        store.RefreshNum = 0;
-        Restock(player, store);
-    }
-    player.SendMessage<L2C_RandomStoreInfoCommand>(store);
-});
-
-const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sRandomBuy([](Player& player,
-                                                                             const Msg::C2L_RandomStoreBuy& request,
-                                                                             auto& reply) {
-    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
-    const auto cell = Find(store.Grid, &Msg::RandomStoreGrid::Index, request.Index);
-    if (!Need(cell).CanBuy) Refuse();
-    const auto& goods = GoodsOf(player, row).at(cell->Index);
-    Pay(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}});
-    cell->CanBuy = false;
-    reply.Grid = cell;
-    reply.Oitem = Give(player, {{goods.goodsId, goods.goodsNum}});
-});
-
-const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sRefresh([](Player& player, const auto&,
-                                                                                   auto& reply) {
-    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto& row = Need(RandomStoreBaseManager::instance().Find(store.Id));
-    const auto& prices = row.refreshCosts.Num;
-    if (prices.empty()) Refuse();
-    const auto& price = prices[std::min<size_t>(store.RefreshNum, prices.size() - 1)];
-    Pay(player, {{price.currency, price.cost}});
-    reply.RefreshNum = ++store.RefreshNum;
-    reply.Id = store.Id;
-    Restock(player, store);
-    reply.Grid = store.Grid;
-});
-
-const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenCell([](Player& player, const auto&,
-                                                                                      auto& reply) {
-    auto& store = player.State<Msg::L2C_RandomStoreInfo>();
-    const auto& cell = Need(StoreGridBaseManager::instance().Find(store.GridNum + 1));
-    Pay(player, {{cell.openCost.currency, cell.openCost.cost}});
-    reply.GridNum = ++store.GridNum;
-});
-
-const AtFirst<Msg::L2C_RandomExchangeStoreInfo> sExchange([](Player&, Msg::L2C_RandomExchangeStoreInfo& store) {
-    const auto& rows = RandomExchangeStoreBaseManager::instance().Rows();
-    if (rows.empty()) return;
-    store.Id = rows.front().id;
-    store.Grid = Draw(rows.front().CommodityPools.exchangeShop.size(), kExchangeCells);
-    store.GoodNextRefreshTime = NextMidnight();
-});
-
-const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWithNumCommand> sExchangeBuy(
-    [](Player& player, const Msg::C2L_RandomExchangeStoreBuyWithNum& request, auto& reply) {
-        const auto& rows = RandomExchangeStoreBaseManager::instance().Rows();
-        const auto cell =
-            Find(player.State<Msg::L2C_RandomExchangeStoreInfo>().Grid, &Msg::RandomStoreGrid::Index, request.Index);
-        if (rows.empty() || !Need(cell).CanBuy) Refuse();
-        const auto& goods = rows.front().CommodityPools.exchangeShop.at(cell->Index);
-        Pay(player, {{goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice}});
-        cell->CanBuy = false;
-        reply.Grid = cell;
-        reply.Oitem = Give(player, {{goods.Id, goods.Num}});
-    });
-
-const On<C2L_RandomExchangeStoreChangeCommand, L2C_RandomExchangeStoreInfoCommand> sExchangeChange([](Player& player,
-                                                                                                      const auto&,
-                                                                                                      auto& reply) {
-    auto& store = player.State<Msg::L2C_RandomExchangeStoreInfo>();
-    const auto& row = Need(RandomExchangeStoreBaseManager::instance().Find(store.Id));
-    const auto& prices = row.refreshCosts.Num;
-    if (prices.empty()) Refuse();
-    const auto& price = prices[std::min<size_t>(store.RefreshNum, prices.size() - 1)];
-    Pay(player, {{price.currency, price.cost}});
-    ++store.RefreshNum;
-    store.Grid = Draw(row.CommodityPools.exchangeShop.size(), kExchangeCells);
-    reply = store;
-});
-
-// ---- The farm's store: its cells name rows of the table
-
-constexpr int kFarmCells = 8;
-
-const AtFirst<Msg::L2C_FarmStoreInfo> sFarm([](Player&, Msg::L2C_FarmStoreInfo& store) {
-    const auto& rows = FarmStoreBaseManager::instance().Rows();
-    store.Grid = Draw(rows.size(), kFarmCells);
-    for (const auto& cell : store.Grid) cell->Index = rows[static_cast<size_t>(cell->Index)].id;
-    store.GoodNextRefreshTime = NextMidnight();
-});
-
-const On<C2L_FarmStoreInfoChangeCommand> sFarmChange([](Player& player, const auto&) {
-    constexpr int kPrices = 46;  // row of MixedBase
-    auto& store = player.State<Msg::L2C_FarmStoreInfo>();
-    const auto prices = VurHotfixRunTime::ParsePairs(Need(MixedBaseManager::instance().Find(kPrices)).content);
-    const auto& price = prices.at(std::min<size_t>(store.RefreshNum, prices.size() - 1));
-    Pay(player, {{price.id, price.count}});
-    const int times = store.RefreshNum + 1;
-    store = {};
-    Beginning::All()[Msg::L2C_FarmStoreInfo::kType.name](player, store, 0);
-    store.RefreshNum = times;
-    player.SendMessage<L2C_FarmStoreInfoCommand>(store);
-});
-
-const On<C2L_FarmStoreBuyCommand, L2C_FarmStoreBuyCommand> sFarmBuy([](Player& player,
-                                                                       const Msg::C2L_FarmStoreBuy& request,
-                                                                       auto& reply) {
-    const auto cell = Find(player.State<Msg::L2C_FarmStoreInfo>().Grid, &Msg::RandomStoreGrid::Index, request.Index);
-    const auto& row = Need(FarmStoreBaseManager::instance().Find(request.Index));
-    reply.Index = request.Index;
-    if (!Need(cell).CanBuy) Refuse();
-    Pay(player, {{row.price.itemId, row.price.num}});
-    cell->CanBuy = false;
-    Give(player, {{row.goodsID, row.nums}});
 });
 
 // Gold for copper.

@@ -36,6 +36,12 @@ void AndroidPlatform::Pay(const std::string& parameters, TextAction result) {
     Call("Pay", {parameters});
 }
 
+void AndroidPlatform::RegistrerSDKEvent(TextAction missedOrder) {
+    missOrderInfoEvent = std::move(missedOrder);
+    for (const std::string& order : std::exchange(mMissedOrders, {})) missOrderInfo(order);
+}
+
 void AndroidPlatform::missOrderInfo(const std::string& text) {
-    if (missOrderInfoEvent) missOrderInfoEvent(text);
+    if (missOrderInfoEvent) return missOrderInfoEvent(text);
+    mMissedOrders.push_back(text);
 }

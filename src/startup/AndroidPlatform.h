@@ -15,7 +15,7 @@ public:
     void Pay(const std::string& parameters, TextAction result) override;
     void PayError(const std::string& text) override { Call("PayError", {text}); }
     void Restart() override { TryCall("triggerRebirth"); }
-    void RegistrerSDKEvent(TextAction missedOrder) override { missOrderInfoEvent = std::move(missedOrder); }
+    void RegistrerSDKEvent(TextAction missedOrder) override;
     void missOrderInfo(const std::string& text) override;
     void MissOrderComplete(const std::string& text) override { TryCall("MissOrderComplete", {text}); }
     void dispatchMessage(const std::string& text) override { TryCall("dispatchMessage", {text}); }
@@ -28,4 +28,5 @@ private:
 
     HostActivity jc;
     TextAction missOrderInfoEvent;
+    std::vector<std::string> mMissedOrders;  // that the host reported before the game could hear it
 };

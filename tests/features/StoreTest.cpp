@@ -1,6 +1,7 @@
 #include "features/shops/StoreController.h"
 
 #include "Bags.h"
+#include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "features/shops/StoreWndEvent.h"
@@ -75,6 +76,23 @@ TEST_F(Stores, KeepWhatTheServerSays) {
     std::vector<std::pair<int, bool>> farm;
     for (const auto& grid : Mine().FarmStore().grids) farm.emplace_back(grid->Index, grid->CanBuy);
     EXPECT_THAT(farm, ElementsAre(std::pair(1, true), std::pair(2, false), std::pair(3, true)));
+}
+
+TEST_F(Stores, SayWhyTheySellNothing) {
+    ShopData goods;
+    goods.Init(Shop{{{kIron, 1, kCopper, 600, 8}, {kIron, 1, kCopper, 600}}}, 0);
+    EXPECT_TRUE(CheckBuy(goods)) << "480 of 500";
+    EXPECT_THAT(Tips(), IsEmpty());
+    Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
+    goods.Init(Shop{{{kIron, 1, kCopper, 600}}}, 0);
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("货币不足！"));
+    const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
+    goods.Init(*tea, tea->LimitNum);
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("已达到购买上限！"));
 }
 
 TEST_F(Stores, SellWhatIsMissingAndGoOn) {

@@ -38,6 +38,15 @@ TEST_F(Platform, CallsTheHostAndBringsItsAnswers) {
     EXPECT_THROW(platform.SDKLogout(), std::runtime_error);
 }
 
+// Somebody has paid for it.
+TEST_F(Platform, KeepsMissedOrdersUntilTheGameHearsThem) {
+    ReceiveHostMessage(platform, "missOrderInfo", "early ");
+    std::string orders;
+    platform.RegistrerSDKEvent([&](const std::string& order) { orders += order; });
+    ReceiveHostMessage(platform, "missOrderInfo", "late");
+    EXPECT_EQ(orders, "early late");
+}
+
 TEST_F(Platform, KnowsTheChannelByItsName) {
     const std::vector<std::tuple<std::string, int, int>> cases{{"SDK_QUICK", 13, 0},
                                                                {"SDK_QUICK,24", 13, 24},

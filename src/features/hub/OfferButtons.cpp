@@ -22,6 +22,13 @@ void SetText(engine::Node* below, const char* name, const std::string& text) {
     if (auto* found = GameObj::Find<engine::Text>(below, name)) found->SetText(text);
 }
 
+// "2:05:10", in the last hour "5:10": there is little room on a button.
+std::string TimeLeft(int64_t seconds) {
+    const int64_t hours = seconds / 3600, minutes = seconds / 60 % 60;
+    return hours ? engine::Format("{0}:{1:D2}:{2:D2}", hours, minutes, seconds % 60)
+                 : engine::Format("{0}:{1:D2}", minutes, seconds % 60);
+}
+
 // What stands on the card's button during its last day: "5小时07分".
 std::string LastHours(int64_t end) {
     constexpr int kHours = 31047, kMinutes = 31048;
@@ -85,7 +92,7 @@ void OfferButtons::RefreshGifts() {
     for (size_t look = 0; mGiftGrid && look < mGiftGrid->ChildCount(); ++look)
         GameObj::SetActive(mGiftGrid->Child(look), std::ranges::count(looks, static_cast<int>(look)) > 0);
     const int64_t left = Recharge().LimitGiftEnd() / 1000 - HeartBeatController::Second();
-    SetText(mGifts, "Time", Utility::TimeStrBySecond(std::max<int64_t>(left, 0)));
+    SetText(mGifts, "Time", TimeLeft(std::max<int64_t>(left, 0)));
 }
 
 // One gift opens by itself; several are shown side by side.

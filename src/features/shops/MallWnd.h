@@ -1,6 +1,5 @@
 #pragma once
 #include "features/shops/FixedShop.h"
-#include "ui/framework/TabWindowBase.h"
 
 namespace VurHotfixRunTime {
 
@@ -11,45 +10,6 @@ public:
 
 protected:
     void AfterInit() override;
-};
-
-// The town's shop building: the trader, the exchange, and the stores of other features once more.
-class Building_ShopWnd final : public TabWindowBase {
-public:
-    void InitData(int tab) { mOpenIndex = tab; }
-
-protected:
-    void AfterInit() override { SetTabRoot(Find("Tab")); }
-    void InitSubWindow() override { AddPages(Find("Info")); }
-    void AfterShow() override;
-    void BeforeClose() override { mOpenIndex = -1; }
-
-private:
-    int mOpenIndex = -1;
-};
-
-class Building_MysteryShopWnd final : public FixedShop {
-public:
-    Building_MysteryShopWnd() : FixedShop(StoreController::Mystery) {}
-    const char* BundleName() const override { return "MysteryWnd_Shop2.0"; }
-};
-
-class Building_ArenaShopWnd final : public FixedShop {
-public:
-    Building_ArenaShopWnd() : FixedShop(StoreController::Arena) {}
-    const char* BundleName() const override { return "ArenaWnd_Shop2.0"; }
-};
-
-class Building_CompetitionShopWnd final : public FixedShop {
-public:
-    Building_CompetitionShopWnd() : FixedShop(StoreController::Competition) {}
-    const char* BundleName() const override { return "CompetitionWnd_Shop2.0"; }
-};
-
-class Building_GuildShopWnd final : public FixedShop {
-public:
-    Building_GuildShopWnd() : FixedShop(StoreController::Guild) {}
-    const char* BundleName() const override { return "GuildWnd_Shop2.0"; }
 };
 
 }  // namespace VurHotfixRunTime

@@ -56,6 +56,7 @@ void RolledShop::RefreshItem(engine::Node* card, int place) {
 }
 
 void RolledShop::ReversalCard() {
+    if (mCards.Count() != std::ssize(Store().grids)) return RefreshUI();  // there is nothing to turn over yet
     RefreshHead();
     mTurning.Clear();
     for (int place = 0; place < OpenCards(); ++place) mTurning.Run(Turn(place));

@@ -1,6 +1,6 @@
 // The stores, to look at without a server.
 #include "clock/HeartBeatController.h"
-#include "features/shops/MallWnd.h"
+#include "features/shops/Building_ShopWnd.h"
 #include "features/shops/ShopWnd.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/Store.h"

@@ -172,7 +172,8 @@ struct RechargeController::Replies {
                 me.mRewardData = reply;
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
-            }},
+            },
+        },
         On<L2C_RechargeCountRewardGet>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
@@ -182,7 +183,8 @@ struct RechargeController::Replies {
             },
             [](RechargeController&, const std::shared_ptr<Msg::L2C_RechargeCountRewardGet>& reply) {
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardGetEvent>(reply);
-            }},
+            },
+        },
 
         // ---- Meals
         On<L2C_PowerReturnInfo>{[](RechargeController& me, const auto& reply) {
@@ -190,18 +192,20 @@ struct RechargeController::Replies {
             Tell<RechargeWndEvent::PowerReturnInfoEvent>();
             me.RemindMeal();
         }},
-        On<L2C_PowerReturnGet>{[](RechargeController& me, const auto& reply) {
-                                   constexpr int kEaten = 31046;
-                                   const auto& rows = PowerReturnBaseManager::instance().Rows();
-                                   const auto index = static_cast<size_t>(reply.Index);
-                                   if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
-                                       me.mPowerReturnInfo[index] = Taken;
-                                       TipsWnd::ShowText(kEaten, rows[index].power.Num);
-                                   }
-                                   Tell<RechargeWndEvent::PowerReturnGetEvent>();
-                                   me.RemindMeal();
-                               },
-                               [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); }},
+        On<L2C_PowerReturnGet>{
+            [](RechargeController& me, const auto& reply) {
+                constexpr int kEaten = 31046;
+                const auto& rows = PowerReturnBaseManager::instance().Rows();
+                const auto index = static_cast<size_t>(reply.Index);
+                if (index < me.mPowerReturnInfo.size() && index < rows.size()) {
+                    me.mPowerReturnInfo[index] = Taken;
+                    TipsWnd::ShowText(kEaten, rows[index].power.Num);
+                }
+                Tell<RechargeWndEvent::PowerReturnGetEvent>();
+                me.RemindMeal();
+            },
+            [](RechargeController&, const auto&) { Tell<RechargeWndEvent::PowerReturnGetEvent>(); },
+        },
 
         // ---- Plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
@@ -210,14 +214,16 @@ struct RechargeController::Replies {
             Remind(Build_Child::Subset_6, std::ranges::any_of(reply->Invest, HasPayout));
             for (const auto& plan : reply->Invest) me.AskAt(NextPayout(*plan), &RechargeController::C2L_InvestInfo);
         }},
-        On<L2C_InvestUpdate>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
-                                 me.C2L_InvestInfo();
-                                 ShowReceived(*reply);
-                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
-                             },
-                             [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
-                                 Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
-                             }},
+        On<L2C_InvestUpdate>{
+            [](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                me.C2L_InvestInfo();
+                ShowReceived(*reply);
+                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+            },
+            [](RechargeController&, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
+                Tell<RechargeWndEvent::L2C_InvestUpdateEvent>(reply);
+            },
+        },
 
         // ---- Gifts on offer for a short time
         On<L2C_RechargeLimitGiftInfoCmd>{[](RechargeController& me, const auto& reply) {

@@ -14,6 +14,7 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {

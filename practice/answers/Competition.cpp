@@ -186,7 +186,8 @@ const On<C2L_PvpSetModeCommand, L2C_PvpSetModeCommand> sMode([](Player& player, 
 const On<C2L_PvpInfoCommand, L2C_PvpInfoCommand> sOther([](Player& player, const auto&, Msg::L2C_PvpInfo& reply) {
     const auto match = MatchOf(player);
     if (!match || !match->fight) return;
-    for (const auto& unit : match->SeenBy(player)->Defender->BattleUnitDatas) {
+    const auto seen = match->SeenBy(player);
+    for (const auto& unit : seen->Defender->BattleUnitDatas) {
         auto& shown = Add(reply.BattleUnitDatas);
         shown.Uuid = unit->Uuid;
         shown.UnitID = static_cast<int>(unit->UnitId);

@@ -8,6 +8,7 @@
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
 #include "ui/shared/RankRow.h"
+#include "ui/widgets/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,6 +7,7 @@
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/Rules.h"
+#include "ui/widgets/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,7 +22,9 @@ void CompetitionWnd_Pk::AfterInit() {
     SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
     RegisterEventClick("DetailedRules", [this] { SetActive("Message", true); });
     RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
-    RegisterEventClick("UnitView", [] { OpenWindow("CompetitionWnd_Formation"); });
+    const auto edit = [] { OpenWindow("CompetitionWnd_Formation"); };
+    RegisterEventClick("UnitView", edit);
+    for (const auto& head : Find("UnitView")->Children()) RegisterEventClick(head.get(), edit);
     RegisterEventClick("Button_PK", [] { Competition().ReqPvpMatchStart(); });
     RegisterEventClick("Button_Cancel", [] { Competition().ReqPvpMatchCancle(); });
 }

@@ -12,6 +12,7 @@
 #include "framework/Records.h"
 #include "protocol/PVPRealCommands.h"
 #include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
 #include "ui/shared/ItemBox.h"
 #include "ui/shared/OpenWindow.h"

@@ -26,7 +26,7 @@ namespace {
 
 using Info = Msg::L2C_PvpUIInfo;
 
-constexpr int kModule = 15;  // its hours
+constexpr int kModule = 15;                     // its hours
 constexpr int kCoins = 140001, kRewarded = 10;  // duels a day that bring some
 constexpr size_t kPlaces = 4;
 

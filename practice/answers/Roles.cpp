@@ -6,6 +6,7 @@
 #include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
+#include "practice/fight/Battle.h"
 #include "practice/run/Run.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -118,8 +119,8 @@ const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, con
     if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
     Player& player = Enter(session, request.Token, request.PlayerId);
     player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
-    const auto run = RunOf(player);
-    if (!run || run->Of(player).isPaused) GoToTown(player);
+    const auto battle = BattleOf(player);
+    if (!battle || battle->Of(player).isPaused) GoToTown(player);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

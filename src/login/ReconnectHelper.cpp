@@ -1,6 +1,5 @@
 #include "login/ReconnectHelper.h"
 
-#include "battle/fight/FightMode.h"
 #include "battle/run/ReenterPveController.h"
 #include "engine/system/Application.h"
 #include "features/character/CharacterDataController.h"
@@ -37,10 +36,7 @@ void ReconnectHelper::ReEnterGameSucceed() {
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
     const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
     if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
-        return Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    // All other fights have ended with the connection.
-    if (FightMode::Of(here).Procedure == here)
-        Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
+        Game::Get<ReenterPveController>().ReqIsInPveBattle();
 }
 
 void ReconnectHelper::ReEnterGameFail(const std::string& token) {

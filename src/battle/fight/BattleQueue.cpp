@@ -100,8 +100,7 @@ bool BattleQueue::IsIdle() const {
 std::shared_ptr<const Msg::FightInfoDef> BattleQueue::ComingFight() const {
     const auto start = std::ranges::find_if(
         mWaiting, [](const Command& command) { return Is<L2C_NoticeStartFightCommand>(*command); });
-    return start == mWaiting.end() ? nullptr
-                                   : static_cast<const L2C_NoticeStartFightCommand&>(**start).Data->FightInfo;
+    return start == mWaiting.end() ? nullptr : static_cast<const L2C_NoticeStartFightCommand&>(**start).Data->FightInfo;
 }
 
 int BattleQueue::RoundsWaiting() const {

@@ -24,8 +24,8 @@ void ShowPlayer(engine::Node* row, int place, const PersonInfo& person, int segm
     const auto& own = Game::Get<CharacterDataController>();
     const auto* base = SegmentBaseManager::instance().FindOrLog(segment);
     RankRow::Show(row, place, person, base ? base->name : "");
-    row->Find<engine::Text>("FightText")->SetText(
-        engine::Format("{0}", person.id == own.UUID() ? own.FightVal() : fightVal));
+    row->Find<engine::Text>("FightText")
+        ->SetText(engine::Format("{0}", person.id == own.UUID() ? own.FightVal() : fightVal));
 }
 
 }  // namespace

@@ -87,7 +87,9 @@ void PVPUIController::Reset() {
     mMatchSince = 0;
 }
 
-int64_t PVPUIController::SecondsOfMatch() const { return MatchState() ? HeartBeatController::Second() - mMatchSince : 0; }
+int64_t PVPUIController::SecondsOfMatch() const {
+    return MatchState() ? HeartBeatController::Second() - mMatchSince : 0;
+}
 OpenHours PVPUIController::Hours() { return OpenHours::OfModule(kModule); }
 
 int PVPUIController::RankNum() const {

@@ -13,9 +13,8 @@ static const auto sType = Describe<PvPRealFinishWnd, WindowBase>();
 
 void PvPRealFinishWnd::AfterInit() {
     mItems = ItemBoxes(Find("Content", Find("RewardList")), Find("Item"));
-    RegisterEventClick("Button_Exit", [] {
-        Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
-    });
+    RegisterEventClick("Button_Exit",
+                       [] { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House}); });
 }
 
 void PvPRealFinishWnd::AfterShow() {

@@ -1,5 +1,6 @@
 // Duels on the practice server, with a client for each side.
 #include "practice/PracticeClient.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/FightCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/PVPRealCommands.h"

@@ -33,9 +33,8 @@ const TabPage sCompetitionPage{"Building_CompetitionShopWnd",
                                "Building_ShopWnd",
                                Competition,
                                {.isShown = IsFunctionOpen<ClientBuildingType::Welfare>}};
-const TabPage sGuildPage{"Building_GuildShopWnd", "Building_ShopWnd", Guild, {.isShown = [] {
-                             return Game::Get<GuildController>().IsJoinGuild();
-                         }}};
+const TabPage sGuildPage{"Building_GuildShopWnd", "Building_ShopWnd", Guild,
+                         {.isShown = [] { return Game::Get<GuildController>().IsJoinGuild(); }}};
 const TabPage sExchangePage{"ConscriptShopWnd",
                             "Building_ShopWnd",
                             Exchange,

@@ -5,6 +5,7 @@
 #include "practice/Lists.h"
 #include "practice/Mails.h"
 #include "practice/Results.h"
+#include "practice/Tasks.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Items.h"
 #include "ui/shared/ItemData.h"
@@ -17,7 +18,8 @@ using Msg::BagTag;
 using Msg::SysItemBagTag;
 using VurHotfixRunTime::ItemMainType;
 
-constexpr int kExperience = 101004, kStamina = 102001, kCountedMoney = 104000;
+constexpr int kExperience = 101004, kStamina = 102001;
+constexpr int kCountedMoney = 104000, kPoints = 118002;               // they stand beside the bags
 constexpr int kTreasureMap = 20;                                      // sub type
 constexpr int kBagWasFull = 12;                                       // row of MailBase
 constexpr BagTag kBags[]{BagTag::Box, BagTag::Pack, BagTag::Gharry};  // what is worn is not spent
@@ -45,6 +47,7 @@ void AddMoney(Player& player, int32_t Msg::GameMoney::*kind, int64_t count) {
 
 void AddStamina(Player& player, int64_t count) {
     player.Character().VP += static_cast<int32_t>(count);
+    if (count < 0) Progress(player, Deed::SpendStamina, static_cast<int>(-count));
     Changed(player, Flag::Vp);
 }
 
@@ -106,7 +109,7 @@ int64_t TakeFromPack(Player& player, SysItemBagTag tag, int item, int64_t count)
 
 bool IsKind(const ItemBase* row, ItemMainType kind) { return row && row->mainType == static_cast<int>(kind); }
 bool IsCounted(const ItemBase* row) {
-    return IsKind(row, ItemMainType::Fragment) || (row && row->itemId == kCountedMoney);
+    return IsKind(row, ItemMainType::Fragment) || (row && (row->itemId == kCountedMoney || row->itemId == kPoints));
 }
 bool IsGem(const ItemBase* row) { return IsKind(row, ItemMainType::Gemstone); }
 bool IsTreasureMap(const ItemBase* row) { return IsKind(row, ItemMainType::Prop) && row->subType == kTreasureMap; }

@@ -24,10 +24,24 @@ enum class Deed {
     Climb,
     Donate,
     Dispatch,
+    Wear,
+    // What only events ask for
+    SpendStamina = 101,
+    Recharge,  // so many yuan
+    Anything,  // an order of a journey
 };
-void Progress(Player& player, Deed deed);
-// It counts for the achievements, too; by Chapters.cpp.
-void Achieve(Player& player, Deed deed);
+void Progress(Player& player, Deed deed, int steps = 1);
+
+// Who else counts deeds says so where he stands:
+//
+//   const Counts sSeason([](Player& player, Deed deed, int steps) { ... });
+struct Counts {
+    using Call = void (*)(Player& player, Deed deed, int steps);
+    explicit Counts(Call call) { All().push_back(call); }
+    static std::vector<Call>& All();
+};
+// Whether a table that has numbers of its own for deeds means this one.
+bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
 
 // A step in every open task of which this is true; the last one fulfils it.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);

@@ -1,5 +1,6 @@
 """Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
-with one line: N passed, N failed. With --targets it only says what must be built for the names it is given."""
+with one line: N passed, N failed. With --targets it only says what must be built for the names it is given. The
+journeys of tests/journeys/long/ take many minutes: they run only when their names are given."""
 import concurrent.futures
 import json
 import os
@@ -76,8 +77,10 @@ def play_one(file, folder, address):
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(device),
                        XDG_CACHE_HOME=str(device / "cache"))
     command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder]
+    patience = 3600 if file.parent.name == "long" else 600
     try:
-        result = subprocess.run(command, env=environment, capture_output=True, text=True, errors="replace", timeout=600)
+        result = subprocess.run(command, env=environment, capture_output=True, text=True, errors="replace",
+                                timeout=patience)
         output, code = result.stdout + result.stderr, result.returncode
     except subprocess.TimeoutExpired as late:
         output, code = f"did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
@@ -95,9 +98,9 @@ def arrows():
 programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests").iterdir())
             if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
 journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
-for path in sorted(pathlib.Path("tests/journeys").glob("*.txt")):
-    title = path.name.split(".")[0]
-    if not names or "journeys" in names or any(name in title for name in names):
+for path in sorted(pathlib.Path("tests/journeys").rglob("*.txt")):
+    title, is_long = path.name.split(".")[0], path.parent.name == "long"
+    if title in names if is_long else not names or "journeys" in names or any(name in title for name in names):
         journeys.setdefault(title, []).append(path)
 if "--targets" in sys.argv:
     print("products", *(program.name for program in programs), *(["client", "practice"] if journeys else []))

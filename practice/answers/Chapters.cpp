@@ -126,16 +126,17 @@ const On<C2L_ChapterRewardGet, L2C_ChapterRewardGet> sGoal(
 const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
     ClaimIn<Msg::L2C_ChapterRewardHrInfo>(ChapterRewardHrBaseManager::instance(), &ChapterBase::HrfirstReward));
 
-}  // namespace
-
-void Achieve(Player& player, Deed deed) {
+void Achieve(Player& player, Deed deed, int steps) {
     static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3}, {Deed::Hire, 4},    {Deed::Duel, 5},
                                               {Deed::Climb, 6},      {Deed::Harvest, 7}, {Deed::Listen, 9},
                                               {Deed::Donate, 12}};
     const auto found = sCounted.find(deed);
     if (found == sCounted.end()) return;
     const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
-    if (entry) Reach(player, entry->Id, entry->Count + 1);
+    if (entry) Reach(player, entry->Id, entry->Count + steps);
 }
+const Counts sAchieve(&Achieve);
+
+}  // namespace
 
 }  // namespace practice

@@ -66,10 +66,7 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 // ---- The same for journeys, which give orders: server level:30
 
 const Order sLevel("level", RiseTo);
-const Order sFulfil("tasks", [](Player& player, int) {
-    Progress(
-        player, [](const TaskBase&) { return true; }, 1'000'000);
-});
+const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
 // "109011", or so many as tables say it: "109011-20".
 const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;

@@ -9,6 +9,7 @@
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
 #include "practice/Persons.h"
+#include "protocol/GuideCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Units.h"
@@ -322,6 +323,16 @@ void TellOf(Player& player, GMType what) {
 const When sEnters(Moment::Enters, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sLeaves(Moment::Leaves, [](Player& player) { TellOf(player, GMType::MonlineState); });
 const When sRises(Moment::Rises, [](Player& player) { TellOf(player, GMType::Mlevel); });
+
+// Its members are shown around once.
+const AtFirst<Msg::L2C_Guide4Guild> sGuide([](Player&, Msg::L2C_Guide4Guild& guide) { guide.State = 1; });
+const On<C2L_Guide4GuildCommand, L2C_Guide4Guild> sGuided([](Player& player, const Msg::C2L_Guide4Guild& request,
+                                                             auto& reply) {
+    constexpr int kGuided = 2;
+    auto& guide = player.State<Msg::L2C_Guide4Guild>();
+    if (request.IsUpdate) guide.State = kGuided;
+    reply = guide;
+});
 
 // The player's guild is at this level; who has none founds one.
 const Order sGuild("guild", [](Player& player, int level) {

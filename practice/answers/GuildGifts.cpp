@@ -1,7 +1,7 @@
 // Module 19, what guilds and their members give each other: donations, welfare, skills.
 #include "practice/Answer.h"
 #include "practice/Character.h"
-#include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
 #include "practice/Lists.h"
@@ -103,10 +103,10 @@ const On<C2L_LearnGuildSkill, L2C_LearnGuildSkill> sLearn([](Player& player, con
 }  // namespace
 
 Msg::L2C_GuildInfo& GiftsOf(Player& player) {
+    constexpr int kModule = 19;
     auto& gifts = player.State<Msg::L2C_GuildInfo>();
-    int64_t& midnight = player.State<Msg::L2C_GuildMsgModify>().GetNextCBTime;  // when his donations begin anew
     const auto guild = GuildOf(player);
-    if (IsOver(midnight) || !gifts.GuildCbInfo)
+    if (IsNewDay(player, kModule) || !gifts.GuildCbInfo)
         gifts.GuildCbInfo = Offer(guild ? InfoOf(*guild).Guildmsg->GuildLevel : 1);
     return gifts;
 }

@@ -5,6 +5,7 @@
 #include "practice/Lists.h"
 #include "practice/Orders.h"
 #include "practice/Sales.h"
+#include "practice/Tasks.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "tables/catalogue/Events.h"
@@ -342,7 +343,9 @@ void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
         {7, PriceIn<RechargeGift3Base>}, {8, PriceIn<RechargeSeasonPass>},
         {9, PriceIn<RechargeStoreBase>}};
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
-    surprise.HadRecharge += kPrices.at(order.RechargeType)(order.RechargeId) * static_cast<int>(order.Count) * 100;
+    const int yuan = kPrices.at(order.RechargeType)(order.RechargeId) * static_cast<int>(order.Count);
+    Progress(player, Deed::Recharge, yuan);
+    surprise.HadRecharge += yuan * 100;
     Reach(surprise);
     auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
     if (state.RechargeState != Open) return;

@@ -32,12 +32,22 @@ const On<C2L_ReqGameServerTimeClock, L2C_RspGameServerTimeClock> sGameClock([](S
     reply.ServerTime = Now();
 });
 
-// So many midnights from now have just passed: server day:1
-const Order sDay("day", [](Player& player, int days) {
+// Clients arm the next full hour when they are told the time: first the old one, so that they see every hour pass.
+void MoveTo(Player& player, int64_t time) {
     constexpr int64_t kJustOver = 3000;
-    const int64_t real = Now() - Ahead;
-    Ahead = (real / kDay + days) * kDay + kJustOver - real;
-    player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
+    const auto tell = [&player] {
+        player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
+    };
+    tell();
+    Ahead += time + kJustOver - Now();
+    tell();
+}
+// So many midnights from now have just passed, or this full hour: "server day:1", "server hour:12".
+const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
+const Order sHour("hour", [](Player& player, int hour) {
+    constexpr int64_t kMoment = 10'000;  // so long ago it was moved for another player
+    const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
+    MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
 // ---- Characters

@@ -2,6 +2,7 @@
 #include "practice/Answer.h"
 #include "practice/Orders.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/SettingCommands.h"
@@ -48,10 +49,13 @@ const On<C2L_SetGuideFlagCommand> sGuides([](Player& player, const Msg::C2L_SetG
     character.GuideFlag = request.GuideFlag;
 });
 
-// Journeys that are about something else: nothing needs to be explained any more.
-const Order sGuided("guided", [](Player& player, int) {
-    player.State<Msg::CharacterData>().GuideFlag = -1;
+// Journeys that are about something else: nothing needs to be explained any more, and no gift greets the player. With
+// "guided:gifts" they still do.
+const Order sGuided("guided", [](Player& player, const std::string& what) {
+    constexpr int64_t kAll = -1, kAllButGifts = std::numeric_limits<int64_t>::max();
+    player.State<Msg::CharacterData>().GuideFlag = what == "gifts" ? kAllButGifts : kAll;
     player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
+    if (what != "gifts") Happen(Moment::KnowsAll, player);
 });
 
 }  // namespace

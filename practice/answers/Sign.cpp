@@ -3,6 +3,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/LevelRewardCommands.h"
@@ -15,15 +16,16 @@ namespace practice {
 
 namespace {
 
-enum State { Open, Done, Taken };
+// ---- Day by day: the month's list and the first two weeks'
 
-// ---- Signing in, day by day
-
-int Month() {
+int MonthOf(int64_t time) {
     using namespace std::chrono;
-    const year_month_day today{floor<days>(system_clock::time_point(milliseconds(Now())))};
-    return static_cast<int>(static_cast<unsigned>(today.month()));
+    const year_month_day day{floor<days>(system_clock::time_point(milliseconds(time)))};
+    return static_cast<int>(static_cast<unsigned>(day.month()));
 }
+
+// Who needs nothing explained is here for something else: today's gifts are taken, so that none greets him.
+bool IsGreeted(Player& player) { return player.Character().GuideFlag != -1; }
 
 const AtFirst<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
     sign.IsSign = true;
@@ -31,26 +33,43 @@ const AtFirst<Msg::L2C_SignInfo> sSign([](Player&, Msg::L2C_SignInfo& sign) {
     sign.UpdateTime = NextMidnight();
 });
 
-// A new day, a new chance; a new month starts over.
-Msg::L2C_SignInfo& SignToday(Player& player) {
-    auto& sign = player.State<Msg::L2C_SignInfo>();
-    if (Now() < sign.UpdateTime) return sign;
-    using namespace std::chrono;
-    const year_month_day last{floor<days>(system_clock::time_point(milliseconds(sign.UpdateTime - 1)))};
-    if (static_cast<int>(static_cast<unsigned>(last.month())) != Month()) sign.Days = 0;
-    sign.IsSign = true;
-    sign.CurDay = sign.Days + 1;
-    sign.UpdateTime = NextMidnight();
-    return sign;
+// Its rows are 101 to 107 and 201 to 207; the second week comes again and again.
+void SetDay(Msg::L2C_LoginRewardInfo& week, int day) {
+    constexpr int kWeek = 7, kFirst = 100, kSecond = 200;
+    week.Day = day;
+    week.TmpId = (day > kWeek ? kSecond : kFirst) + (day - 1) % kWeek + 1;
 }
+const AtFirst<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) { SetDay(week, 1); });
+
+// A new day, a new chance; a new month starts over.
+void BeginDay(Player& player) {
+    auto& sign = player.State<Msg::L2C_SignInfo>();
+    auto& week = player.State<Msg::L2C_LoginRewardInfo>();
+    const int month = MonthOf(sign.UpdateTime - 1);
+    if (!IsOver(sign.UpdateTime)) return;
+    if (month != MonthOf(Now())) sign.Days = 0;
+    sign.IsSign = IsGreeted(player);
+    sign.CurDay = sign.Days + 1;
+    SetDay(week, week.Day + 1);
+    week.HadGet = !IsGreeted(player);
+}
+const When sComes(Moment::Enters, &BeginDay);
+const When sKnowsAll(Moment::KnowsAll, [](Player& player) {
+    player.State<Msg::L2C_SignInfo>().IsSign = false;
+    player.State<Msg::L2C_LoginRewardInfo>().HadGet = true;
+    player.SendMessage<L2C_RspSignInfo>(player.State<Msg::L2C_SignInfo>());
+    player.SendMessage<L2C_LoginRewardInfo>(player.State<Msg::L2C_LoginRewardInfo>());
+});
 
 const On<C2L_ReqSignInfo> sSignInfo([](Player& player, const auto&) {
-    player.SendMessage<L2C_RspSignInfo>(SignToday(player));
+    BeginDay(player);
+    player.SendMessage<L2C_RspSignInfo>(player.State<Msg::L2C_SignInfo>());
 });
 
 const On<C2L_SignIn, L2C_RspSignObtainItem> sSignIn([](Player& player, const auto&) {
-    auto& sign = SignToday(player);
-    const auto& row = Need(SignBaseManager::instance().Find(Month(), sign.CurDay));
+    BeginDay(player);
+    auto& sign = player.State<Msg::L2C_SignInfo>();
+    const auto& row = Need(SignBaseManager::instance().Find(MonthOf(Now()), sign.CurDay));
     if (!sign.IsSign) Refuse();
     sign.IsSign = false;
     sign.Days = sign.CurDay;
@@ -60,26 +79,38 @@ const On<C2L_SignIn, L2C_RspSignObtainItem> sSignIn([](Player& player, const aut
     player.SendMessage<L2C_RspSignInfo>(sign);
 });
 
-const AtFirst<Msg::L2C_LoginRewardInfo> sWeek([](Player&, Msg::L2C_LoginRewardInfo& week) {
-    week.Day = 1;
-    week.TmpId = 1;
+const On<C2L_LoginRewardInfo> sWeekInfo([](Player& player, const auto&) {
+    BeginDay(player);
+    player.SendMessage<L2C_LoginRewardInfo>(player.State<Msg::L2C_LoginRewardInfo>());
 });
+
 const On<C2L_LoginRewardGet, L2C_LoginRewardGet> sWeekGet([](Player& player, const auto&, auto& reply) {
+    BeginDay(player);
     auto& week = player.State<Msg::L2C_LoginRewardInfo>();
-    const auto& row = Need(LoginRewardBaseManager::instance().Find(week.TmpId * 100 + week.Day));
+    const auto& row = Need(LoginRewardBaseManager::instance().Find(week.TmpId));
     if (std::exchange(week.HadGet, true)) Refuse();
     reply.Oitem = GiveReward(player, row.rewardbaseID);
 });
 
-// ---- Time spent online
+// ---- Time spent online, anew each day
 
-const AtFirst<Msg::L2C_OnlineRewardInfo> sOnline([](Player&, Msg::L2C_OnlineRewardInfo& online) {
+enum State { Open, Done, Taken };
+
+void BeginOnline(Msg::L2C_OnlineRewardInfo& online, int64_t begin) {
     online.RewardState.assign(OnLineRewardbaseManager::instance().Size(), Open);
-    online.LoginTime = Now();
-});
+    online.LoginTime = begin;
+    online.OnlineTime = 0;
+}
+const AtFirst<Msg::L2C_OnlineRewardInfo> sOnline([](Player&, auto& online) { BeginOnline(online, Now()); });
 
-Msg::L2C_OnlineRewardInfo& Online(Player& player) {
+Msg::L2C_OnlineRewardInfo& OnlineToday(Player& player) {
     auto& online = player.State<Msg::L2C_OnlineRewardInfo>();
+    const int64_t midnight = Now() / kDay * kDay;
+    if (online.LoginTime < midnight) BeginOnline(online, midnight);
+    return online;
+}
+Msg::L2C_OnlineRewardInfo& Online(Player& player) {
+    auto& online = OnlineToday(player);
     const int64_t seconds = (online.OnlineTime + Now() - online.LoginTime) / 1000;
     const auto& rows = OnLineRewardbaseManager::instance().Rows();
     for (size_t index = 0; index < std::min(rows.size(), online.RewardState.size()); ++index)
@@ -87,51 +118,53 @@ Msg::L2C_OnlineRewardInfo& Online(Player& player) {
     return online;
 }
 
+const When sOnlineBegins(Moment::Enters, [](Player& player) { OnlineToday(player).LoginTime = Now(); });
+const When sOnlineEnds(Moment::Leaves, [](Player& player) {
+    auto& online = OnlineToday(player);
+    online.OnlineTime += Now() - std::exchange(online.LoginTime, Now());
+});
+
 const On<C2L_OnlineRewardInfoCommand> sOnlineInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_OnlineRewardInfoCommand>(Online(player));
 });
-const On<C2L_OnlineRewardGetCommand, L2C_OnlineRewardGetCommand> sOnlineGet([](Player& player,
-                                                                               const Msg::C2L_OnlineRewardGet& request,
-                                                                               auto& reply) {
-    auto& online = Online(player);
-    const size_t index = static_cast<size_t>(request.Index);
-    reply.Index = request.Index;
+
+Received TakeOnline(Player& player, Msg::L2C_OnlineRewardInfo& online, size_t index) {
     if (index >= online.RewardState.size() || online.RewardState[index] != Done) Refuse();
     online.RewardState[index] = Taken;
-    reply.Oitem = GiveReward(player, OnLineRewardbaseManager::instance().Rows()[index].rewardId);
-});
-
-// ---- Levels
-
-Msg::L2C_LevelRewardInfo& Levels(Player& player) {
-    auto& levels = player.State<Msg::L2C_LevelRewardInfo>();
-    const int level = static_cast<int>(player.State<Msg::CharacterData>().Level);
-    for (const auto& entry : levels.Info) {
-        const auto* row = LevelRewardBaseManager::instance().Find(entry->Tid);
-        if (row && entry->State == Open && row->level <= level) entry->State = Done;
-    }
-    return levels;
+    return GiveReward(player, OnLineRewardbaseManager::instance().Rows()[index].rewardId);
 }
+const On<C2L_OnlineRewardGetCommand, L2C_OnlineRewardGetCommand> sOnlineGet(
+    [](Player& player, const Msg::C2L_OnlineRewardGet& request, auto& reply) {
+        reply.Index = request.Index;
+        reply.Oitem = TakeOnline(player, Online(player), static_cast<size_t>(request.Index));
+    });
+const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGetAll(
+    [](Player& player, const auto&, auto& reply) {
+        auto& online = Online(player);
+        for (size_t index = 0; index < online.RewardState.size(); ++index) {
+            if (online.RewardState[index] != Done) continue;
+            reply.Index.push_back(static_cast<int>(index));
+            std::ranges::move(TakeOnline(player, online, index), std::back_inserter(reply.Oitem));
+        }
+        if (reply.Index.empty()) Refuse();
+    });
+
+// ---- Levels: whether one is reached is for the client to see
+
+enum LevelState { Waits, Claimed };
 
 const AtFirst<Msg::L2C_LevelRewardInfo> sLevels([](Player&, Msg::L2C_LevelRewardInfo& levels) {
-    for (const auto& row : LevelRewardBaseManager::instance().Rows()) {
-        levels.Info.push_back(std::make_shared<Msg::LvRewardInfo>());
-        levels.Info.back()->Tid = row.ID;
-    }
+    for (const auto& row : LevelRewardBaseManager::instance().Rows()) Add(levels.Info).Tid = row.ID;
 });
-const On<C2L_LevelRewardInfoCommand> sLevelInfo([](Player& player, const auto&) {
-    player.SendMessage<L2C_LevelRewardInfoCommand>(Levels(player));
-});
-const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet([](Player& player,
-                                                                            const Msg::C2L_LevelRewardGet& request,
-                                                                            auto& reply) {
-    const auto& row = Need(LevelRewardBaseManager::instance().Find(request.Tid));
-    const auto entry = Find(Levels(player).Info, &Msg::LvRewardInfo::Tid, request.Tid);
-    if (Need(entry).State != Done) Refuse();
-    entry->State = Taken;
-    reply.Info = entry;
-    reply.Oitem = GiveReward(player, row.reward);
-});
+const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet(
+    [](Player& player, const Msg::C2L_LevelRewardGet& request, auto& reply) {
+        const auto& row = Need(LevelRewardBaseManager::instance().Find(request.Tid));
+        const auto entry = Find(player.State<Msg::L2C_LevelRewardInfo>().Info, &Msg::LvRewardInfo::Tid, request.Tid);
+        if (Need(entry).State != Waits || std::cmp_less(player.Character().Level, row.level)) Refuse();
+        entry->State = Claimed;
+        reply.Info = entry;
+        reply.Oitem = GiveReward(player, row.reward);
+    });
 
 }  // namespace
 

@@ -1,15 +1,13 @@
-// Modules 13 and 61: the shops.
+// Module 13: the shops.
 #include "tables/catalogue/Stores.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Pieces.h"
-#include "protocol/ActStoreCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
-#include "tables/catalogue/Recharge.h"
 
 namespace practice {
 
@@ -75,30 +73,6 @@ const On<C2L_ExchangeCopper, L2C_ExchangeCopper> sCopper([](Player& player, cons
     if (request.Count < 1 || request.Count > kMost) Refuse();
     Pay(player, {{kGold, request.Count}});
     Give(player, {{kCopper, int64_t{request.Count} * Setting(kRate)}});
-});
-
-// ---- The flash sale
-
-const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sale) {
-    sale.IsOpen = true;
-    sale.Start = Now();
-    sale.End = NextMidnight() + 6 * kDay;
-    for (const auto& row : RechargeStore2BaseManager::instance().Rows()) {
-        sale.Good.push_back(std::make_shared<Msg::ActStoreItem>());
-        sale.Good.back()->Id = row.id;
-        sale.Good.back()->Count = row.num;
-    }
-});
-
-const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg::C2L_ActStoreBuy& request,
-                                                       auto& reply) {
-    const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
-    const auto goods = Find(player.State<Msg::L2C_ActStoreInfo>().Good, &Msg::ActStoreItem::Id, request.Id);
-    if (Need(goods).Count < 1) Refuse();
-    if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
-    --goods->Count;
-    reply.Good = goods;
-    reply.Oitem = GiveReward(player, row.Reward);
 });
 
 }  // namespace

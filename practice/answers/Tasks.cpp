@@ -230,9 +230,21 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
         }
 }
 
-void Progress(Player& player, Deed deed) {
-    Achieve(player, deed);
-    Progress(player, [deed](const TaskBase& task) { return task.type == static_cast<int>(deed); });
+void Progress(Player& player, Deed deed, int steps) {
+    for (const auto count : Counts::All()) count(player, deed, steps);
+    Progress(
+        player, [deed](const TaskBase& task) { return deed == Deed::Anything || task.type == static_cast<int>(deed); },
+        steps);
+}
+
+std::vector<Counts::Call>& Counts::All() {
+    static std::vector<Call> all;
+    return all;
+}
+
+bool Means(const std::map<int, Deed>& numbers, int number, Deed deed) {
+    const auto known = numbers.find(number);
+    return deed == Deed::Anything || (known != numbers.end() && known->second == deed);
 }
 
 void OfferTasks(Player& player, int before, int level) {

@@ -3,6 +3,7 @@
 #include "practice/Character.h"
 #include "practice/Lists.h"
 #include "practice/Pieces.h"
+#include "practice/Tasks.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
 
@@ -24,6 +25,7 @@ const On<C2L_BagTakeOnEquip, C2L_RspBagUpdateCommand> sTakeOn([](Player& player,
     if (place >= 0) worn.Remove(place, 1);
     worn.Add(slot->Item, 1);
     RefreshAttributes(player);
+    Progress(player, Deed::Wear);
 });
 
 const On<C2L_BagTakeOffEquip, C2L_RspBagUpdateCommand> sTakeOff([](Player& player,

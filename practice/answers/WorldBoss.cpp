@@ -1,20 +1,17 @@
 // Module 42: the world's boss. At its hours everybody may enter; all wound the same one.
 #include "practice/Answer.h"
-#include "practice/Character.h"
 #include "practice/Clock.h"
-#include "practice/Companions.h"
 #include "practice/Goods.h"
-#include "practice/Lists.h"
+#include "practice/Lessons.h"
 #include "practice/Mails.h"
 #include "practice/Neighbours.h"
-#include "practice/Orders.h"
 #include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
 #include "protocol/ErrorCode.h"
-#include "protocol/HeartBeatCommands.h"
 #include "protocol/Retinue.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBossCommands.h"
@@ -123,31 +120,15 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::WorldBoss; });
 });
 
-// How much each one learned, beside what he knew before.
-void Learn(Player& player, const Fight::Unit& unit, Msg::SettleObjList& member) {
-    constexpr int kExperience = 120;
-    member.RoleId = static_cast<int>(unit->UnitId);
-    member.SkinId = unit->SkinId;
-    member.Level = static_cast<int>(unit->Level);
-    member.AddExp = kExperience;
-    if (unit->Uuid == player.id) {
-        member.CurExp = static_cast<int>(player.Character().Exp);
-        AddExperience(player, kExperience);
-    } else if (const auto follower =
-                   Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid)) {
-        member.CurExp = static_cast<int>(follower->Exp);
-        FollowerLearns(player, *follower, kExperience);
-    }
-}
-
 void Settle(Player& player, const Fight& fight) {
+    constexpr int kExperience = 120;
     const auto& boss = *fight.Defenders().front()->UnitAttr;
     const int damage = static_cast<int>(boss.MaxHp - boss.Hp);
     sOpening.damage[player.id] += damage;
     Msg::L2C_WbSettle settlement;
     settlement.Item = Give(player, {{101001, 500 + damage}, {101002, 2}, {109001, 1}});
     settlement.HurtHp = damage;
-    for (const auto& unit : fight.Attackers()) Learn(player, unit, Add(settlement.List));
+    Learn(player, fight.Attackers(), kExperience, settlement.List);
     player.SendMessage<L2C_WbSettleCommand>(settlement);
 }
 
@@ -164,15 +145,6 @@ const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, co
 });
 
 const On<C2L_LeaveWbCommand, L2C_LeaveWbCommand> sLeave([](Player& player, const auto&, auto&) { LeaveFight(player); });
-
-// ---- For journeys: the clock goes on to just after this full hour.
-const Order sHour("hour", [](Player& player, int hour) {
-    constexpr int64_t kJustOver = 3000, kMoment = 10'000;
-    const int64_t now = Now(), today = now / kDay * kDay + hour * kHour + kJustOver;
-    const bool isMoved = today <= now && now < today + kMoment;  // for another player
-    if (!isMoved) Ahead += (today > now ? today : today + kDay) - now;
-    player.Send<L2C_RspGameServerTimeClock>([](auto& clock) { clock.ServerTime = Now(); });
-});
 
 }  // namespace
 

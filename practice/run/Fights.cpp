@@ -18,7 +18,7 @@ namespace practice {
 
 namespace {
 
-// For journeys that lead far: enemies fall at the first blow and hardly hurt.
+// For journeys that lead far: enemies fall at the first blow, come last and hardly hurt.
 bool areEnemiesWeak = false;
 const Order sWeak("weak", [](Player&, int isOver) { areEnemiesWeak = !isOver; });
 
@@ -60,6 +60,7 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
         if (!areEnemiesWeak) break;
         Msg::UnitAttr& attributes = *enemy->UnitAttr;
         attributes.Hp = attributes.MinAttack = attributes.MaxAttack = 1;
+        attributes.Agility = attributes.Dodge = 0;
     }
     StartFight(player, run, object, enemies);
 }

@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/GuildWar.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/Tasks.h"
@@ -32,7 +33,9 @@ void Settle(Player& player, Run& run) {
     const bool isWon = run.task->IsFinish;
     const Received& earned = run.Of(player).earned;
     if (!std::exchange(run.Of(player).isSettled, true) && isWon) {
-        run.Earn(player, RewardOf(player, run.battle.reward));
+        auto reward = RewardOf(player, run.battle.reward);
+        PayTax(player, run.battle, reward);
+        run.Earn(player, reward);
         Pass(player, run.battle.id);
         Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
         Progress(player, Deed::Explore);

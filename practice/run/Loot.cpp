@@ -4,6 +4,7 @@
 #include "practice/Answer.h"
 #include "practice/Bags.h"
 #include "practice/Character.h"
+#include "practice/GuildWar.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
 #include "practice/run/Party.h"
@@ -121,7 +122,9 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     std::sscanf(battle.cost2.c_str(), "%d-%d", &item, &price);
     Pay(player, {{kStamina, price}});
     reply.IsFinish = true;
-    reply.ItemData = Load(player, RewardOf(player, battle.reward));
+    auto reward = RewardOf(player, battle.reward);
+    PayTax(player, battle, reward);
+    reply.ItemData = Load(player, reward);
     reply.Info = Members(player, Team(player), Learned(reply.ItemData));
     Progress(player, Deed::Explore);
 });

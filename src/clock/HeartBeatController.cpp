@@ -47,12 +47,14 @@ void HeartBeatController::ReqLoginServerTimeClock() { SendCommand<C2L_ReqLoginSe
 void HeartBeatController::ResetGameTime(int64_t serverTime) {
     Delta_T = TimeHelper::Now() - serverTime;
     mServerTime = serverTime;
-    if (NextUpdateHour < 0) {
-        const int64_t hour = serverTime / kHour + 1;
-        NextUpdateTime = hour * kHour;
-        NextUpdateHour = static_cast<int>(hour % 24);
-    }
     mIsSet = true;
+    if (NextUpdateHour < 0) AwaitNextHour();
+}
+
+void HeartBeatController::AwaitNextHour() {
+    const int64_t hour = mServerTime / kHour + 1;
+    NextUpdateTime = hour * kHour;
+    NextUpdateHour = static_cast<int>(hour % 24);
 }
 
 void HeartBeatController::Update(float) {
@@ -69,8 +71,9 @@ void HeartBeatController::Update(float) {
 
 // Also for the hours that a sleeping phone has missed.
 void HeartBeatController::RunHourActions() {
-    const int first = std::exchange(NextUpdateHour, -1);
-    const int64_t passed = (mServerTime - std::exchange(NextUpdateTime, -1)) / kHour;
+    const int first = NextUpdateHour;
+    const int64_t passed = (mServerTime - NextUpdateTime) / kHour;
+    AwaitNextHour();
     const auto hasPassed = [&](int hour) { return (hour - first + 24) % 24 <= passed; };
     const auto actions = SystemRegain;
     for (const auto& [module, action] : actions)

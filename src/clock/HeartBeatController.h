@@ -40,6 +40,7 @@ public:
 private:
     struct Replies;
     void Beat();
+    void AwaitNextHour();
     void RunHourActions();
     void RunTimeActions();
 

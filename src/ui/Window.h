@@ -45,6 +45,7 @@
 //   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
 //   a player as others see him             PersonCell                    shared/PersonCell.h
 //   a row of a ranking, one's own apart     RankRow                       shared/RankRow.h
+//   what the places of a ranking earn      RankRewards                   shared/RankRewards.h
 //   open at fixed hours of the day         OpenHours                     clock/OpenHours.h
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h

@@ -105,6 +105,9 @@ TEST_F(Fights, WaitForTheirScene) {
     Start(RandomServer(2).Start());
     Round();
     EXPECT_THAT(Heard(), IsEmpty());
+    Hear<PveBattleCtrlEvents::SrvNoticeGameStartEvent>("scene");
+    Say<L2C_NoticePveGameStartCommand>();
+    EXPECT_THAT(Heard(), ElementsAre("scene"));
     Queue().SetStage(true);
     EXPECT_THAT(Heard(), ElementsAre("start", "round", "round over"));  // of the newer one
 }

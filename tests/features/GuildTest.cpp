@@ -1,13 +1,15 @@
 #include "FeatureFixture.h"
 #include "clock/HeartBeatController.h"
-#include "features/guild/hall/GuildController.h"
+#include "features/guild/hall/BuildingCreateGuildWnd.h"
+#include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildHelper.h"
+#include "features/guild/hall/GuildInfoWnd.h"
+#include "features/guild/hall/GuildSkillWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -199,6 +201,78 @@ TEST_F(Guild, ShowsItsFlagsOfficesAndSkills) {
     EXPECT_EQ(GuildHelper::GetGuildJob(static_cast<GuildPosition>(4)), "");
     EXPECT_EQ(GuildHelper::GetGuildSkillDes(1, 2), "生命上限提高2%");
     EXPECT_EQ(GuildHelper::GetGuildSkillDes(1, 99), "");
+}
+
+// ---- Its windows
+
+TEST_F(Guild, ShowsItsPagesToMembers) {
+    auto* hall = Open<BuildingCreateGuildWnd>(0);
+    const auto page = [&] { return std::string(hall->CurrentChildWnd()->BundleName()); };
+    EXPECT_EQ(page(), "CreateGuildWnd_Join");
+    Belong({Somebody(kMe)});
+    EXPECT_EQ(page(), "GuildWnd_Base");
+    hall->TabIndex(3);
+    Belong({Somebody(kMe), Somebody(8)});
+    EXPECT_EQ(page(), "GuildSkillWnd") << "news of the guild lead nobody away";
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_EQ(page(), "CreateGuildWnd_Join");
+}
+
+TEST_F(Guild, ListsWhoIsThereByOffice) {
+    const auto member = [](int64_t id, GuildPosition position, int contribution, bool isOnline = true) {
+        auto one = Somebody(id, position);
+        one->Contribution = contribution;
+        one->IsOnline = isOnline;
+        return one;
+    };
+    Belong({member(1, GuildPosition::GuildVicePresident, 0, false), member(2, GuildPosition::GuildNormal, 5),
+            member(3, GuildPosition::GuildVicePresident, 50), member(4, GuildPosition::GuildVicePresident, 10),
+            member(kMe, GuildPosition::GuildPresident, 90)});
+    const auto* hall = Open<GuildBaseWnd>();
+    std::vector<std::string> names;
+    for (const auto* text : hall->gameObject()->GetAllBelow<engine::Text>())
+        if (text->node()->Name() == "NameText" && text->node()->ActiveInHierarchy()) names.push_back(text->Value());
+    EXPECT_THAT(names, ElementsAre("P7", "P4", "P3", "P2", "P1"));
+}
+
+TEST_F(Guild, OffersWhatAnOfficeAllows) {
+    using enum GuildPosition;
+    const struct {
+        GuildPosition mine, his;
+        std::string buttons;
+    } kCases[]{
+        {GuildPresident, GuildNormal, "Promotion Elite Change Out "},
+        {GuildPresident, GuildVicePresident, "Change Cut Out "},
+        {GuildVicePresident, GuildElite, "Cut Out "},
+        {GuildVicePresident, GuildNormal, "Elite Out "},
+        {GuildVicePresident, GuildPresident, ""},
+        {GuildElite, GuildNormal, ""},
+    };
+    for (const auto& [mine, his, buttons] : kCases) {
+        Belong({Somebody(kMe, mine), Somebody(8, his)});
+        const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
+        std::string offered;
+        for (const char* button : {"Promotion", "Elite", "Change", "Cut", "Out"})
+            if (card->gameObject()->Find("Button_" + std::string(button))->ActiveSelf())
+                offered += std::string(button) + " ";
+        EXPECT_EQ(offered, buttons) << static_cast<int>(mine) << " and " << static_cast<int>(his);
+    }
+}
+
+TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {
+    Belong({Somebody(kMe)});  // level 2
+    const auto* window = Open<GuildSkillWnd>();
+    const auto isSeen = [&](const char* name) { return window->gameObject()->Find(name)->ActiveSelf(); };
+    EXPECT_TRUE(isSeen("Button_study"));
+    for (const int level : {2, 9}) {
+        Say<L2C_LearnGuildSkill>([level](auto& reply) {
+            reply.Skill = std::make_shared<Msg::GuildSkill>();
+            reply.Skill->SkillId = 1;
+            reply.Skill->SkillLv = level;
+        });
+        EXPECT_FALSE(isSeen("Button_study"));
+        EXPECT_EQ(isSeen("Next"), level < 9);
+    }
 }
 
 }  // namespace

@@ -377,6 +377,7 @@ def _(p):
 
 RED, BLUE, GREEN, EDGE = "#cf4a38", "#3f86b5", "#3c8a46", dark("#4a3a20", 0.4)
 SIGNS = {
+    "edit": ["M44 4 L60 20 L26 54 L6 58 L10 38Z", ("M37 11 L53 27 M12 40 L24 52", EDGE, 3), ("M6 58 L14 56 L8 50Z", EDGE)],
     # Runs and fights
     "auto": ["M24 20 L46 32 L24 44Z", ("M52 20 A24 24 0 1 0 55 38", CREAM, 5), "M60 6 V24 H42Z"],
     "speed": ["M6 12 L31 32 L6 52Z", "M31 12 L58 32 L31 52Z"],

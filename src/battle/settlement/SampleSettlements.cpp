@@ -1,4 +1,5 @@
 // The windows that close a run, to look at without a server.
+#include "battle/settlement/BossFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
@@ -86,5 +87,14 @@ const SampleWindow<PveInstanceFinishWnd_Countdown> sCountdown{
 const SampleWindow<RewardWnd> sReward{[] { Game::WindowsMgr().ShowWindow<RewardWnd>(Loot()); }};
 
 }  // namespace
+
+BossSettlement BossSettlement::Sample() {
+    BossSettlement settlement;
+    for (const int unit : {1010, 2001, 2003})
+        settlement.members.push_back({.unitId = unit, .level = 24, .learned = 120, .known = 300});
+    settlement.items = Loot();
+    settlement.damage = 1843;
+    return settlement;
+}
 
 }  // namespace VurHotfixRunTime

@@ -23,12 +23,10 @@ void TellSkins() {
 
 // The page stands in the character's window, and shows what the server says once it is asked.
 const SampleWindow<ClothingPart> sPage{[] {
-    WindowBase* window = OpenWindow("PackWnd", 4, int64_t{0});
-    window->SetShowHandle([](WindowBase& pack) {
+    return WhenShown(OpenWindow("PackWnd", 4, int64_t{0}), [](WindowBase& pack) {
         if (WindowBase* page = pack.GetChildWndByName("ClothingPart"))
-            page->IsVisible() ? TellSkins() : page->SetShowHandle([](WindowBase&) { TellSkins(); });
+            WhenShown(page, [](WindowBase&) { TellSkins(); });
     });
-    return window;
 }};
 
 }  // namespace

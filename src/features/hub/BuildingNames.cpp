@@ -34,6 +34,7 @@ void BuildingNames::Build(engine::Node* parent) {
     if (!mBundle) mBundle = VurHotfixFramework::HeldBundle(EABType::House, kTemplate);
     const auto* made = mBundle.Asset<engine::TemplateAsset>();
     if (!made) return;
+    mPlates.clear();
     const auto& anchors = Game::Get<BuildingController>().mBuildingNameTransforms;
     for (int building = 0; building < static_cast<int>(anchors.size()); ++building) {
         const BuildingBase* row = BuildingBaseManager::instance().Find(building);

@@ -12,7 +12,7 @@ public:
     ~BuildingNames();
     // Of every building that stands in the scene and in the tables.
     void Build(engine::Node* parent);
-    bool IsBuilt() const { return !mPlates.empty(); }
+    bool IsBuilt() const { return !mPlates.empty() && mPlates.front().node; }  // not in a view that is gone
     void Follow();
     void SetVisible(int building, bool visible);
 

@@ -10,6 +10,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
+#include "features/events/weeks/LoginRewardController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Mission.h"
@@ -61,7 +62,7 @@ struct HubButton {
 const HubButton kButtons[] = {
     // Upper row
     {"Button_Email", [] { OpenWindow("MailWnd"); }},
-    {"Button_DailynLogin", [] { PlayerAsks::Miss("LoginRewardController::ReqLoginRewardInfo"); },
+    {"Button_DailynLogin", [] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(true); },
      Unlock{ClientBuildingType::LoginReward}},
     {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
     {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
@@ -79,7 +80,7 @@ const HubButton kButtons[] = {
     {"Button_Welfare", [] { OpenWindow("WelfareWnd"); }, Unlock{ClientBuildingType::Welfare}, Build_Bubble::Welfare},
     {"Button_Act", [] { OpenWindow("TaskWndActivity"); }, {}, Build_Bubble::Dailytask},
     {"Button_Seven", [] { OpenWindow("SevenSignWnd"); }, {}, Build_Bubble::SevenDay},
-    {"Button_Online", [] { OpenWindow("WelfareWnd", 2); }, Unlock{ClientBuildingType::Welfare, 3}},
+    {"Button_Online", [] { OpenWindow("WelfareWnd", 2); }},
     // Right
     {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
     {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
@@ -116,7 +117,6 @@ void MainWnd::AfterInit() {
     RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
         RegisterEventClick(channel, [] { Game::Get<ZVirtualController>().C2L_ZGetInfo("1"); });
-    Pending("OnlineRewardController::OnlineObj");  // "Button_Online"
     mOffers.Use(gameObject());
 }
 
@@ -129,10 +129,8 @@ void MainWnd::AfterShow() {
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
     Listen<RedDot::Changed>(&MainWnd::RefreshDots);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
-    Pending("SevenDayController::SevenDayInfoEvent");  // RefreshSevenDay
     RefreshInfo();
     RefreshDots();
-    RefreshSevenDay();
     RefreshGetInfo();
     WakeFeatures();
 }
@@ -151,9 +149,15 @@ void MainWnd::Update(float deltaTime) {
     mPet.Update(deltaTime);
 }
 
-// It comes and goes by the clock.
+// What comes and goes by the clock.
 void MainWnd::UpdateOneSecond(float) {
     SetActive("Button_WorldBoss", WorldBossController::IsInSight());
+    for (const HubSight* sight : HubSight::All()) {
+        engine::Node* button = Find(sight->button);
+        const bool isShown = sight->isShown();
+        SetActive(button, isShown);
+        if (isShown && sight->text) SetText("Text", sight->text(), button);
+    }
     mOffers.Refresh();
 }
 
@@ -174,10 +178,7 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
-    Pending("SignController::OpenSign");
-    Pending("EventListController::OpenSign");
     Pending("PVPUIController::AddTimerObj");  // "Button_PK"
-    Pending("LoginRewardController::ReqLoginRewardInfo");
     Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
@@ -211,10 +212,6 @@ void MainWnd::RefreshButtons() {
     auto& functions = Game::Get<FunctionController>();
     for (const HubButton& button : kButtons)
         if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
-    Pending("SeasonController::m_OpenState");
-    SetActive("Button_CombatTrial", false);
-    Pending("EventListController::IsActivity");
-    SetActive("Button_EventList", false);
     UpdateOneSecond(0);
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<RemindController>().ResetOpenState();
@@ -232,11 +229,6 @@ void MainWnd::RefreshForecast() {
 
 void MainWnd::RefreshDots() {
     for (const RedDot* dot : RedDot::All()) SetActive(FindByPath(dot->path), dot->isOn());
-}
-
-void MainWnd::RefreshSevenDay() {
-    Pending("SevenDayController::IsSevenDay");
-    SetActive("Button_Seven", false);
 }
 
 // The channel's own button, which its server switches on.

@@ -29,7 +29,6 @@ private:
     void RefreshButtons();
     void RefreshForecast();
     void RefreshDots();
-    void RefreshSevenDay();
     void RefreshGetInfo();
     void OnBagSettle();
     void OpenPanels();

@@ -40,13 +40,11 @@ template <class Page>
 struct SamplePage {
     explicit SamplePage(int tab, int page = 0) {
         AddSampleWindow(typeid(Page), [tab, page]() -> WindowBase* {
-            auto* house = Game::WindowsMgr().ShowWindow<PetWnd>();
-            house->SetShowHandle([tab, page](WindowBase&) {
+            return WhenShown(Game::WindowsMgr().ShowWindow<PetWnd>(), [tab, page](WindowBase&) {
                 auto* pets = Game::WindowsMgr().FindWindow<PetWnd>();
                 pets->GetChildWindow<PetWnd_Info>()->InitData(page);
                 pets->TabIndex(tab);
             });
-            return house;
         });
     }
 };

@@ -110,4 +110,8 @@ void TabWindowBase::SetTabOpen(int index, bool open) {
     if (index >= 0 && index < static_cast<int>(mToggleList.size())) SetActive(mToggleList[index].rootObj, open);
 }
 
+bool TabWindowBase::IsTabOpen(int index) const {
+    return index >= 0 && index < static_cast<int>(mToggleList.size()) && mToggleList[index].rootObj->ActiveSelf();
+}
+
 }  // namespace VurHotfixRunTime

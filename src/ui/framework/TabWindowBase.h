@@ -33,6 +33,7 @@ protected:
     void CheckTabEnable();
     void CheckTabShow();
     void SetTabOpen(int index, bool open);
+    bool IsTabOpen(int index) const;
 
 private:
     struct TabItemElem {

@@ -53,6 +53,11 @@ void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> sh
     Samples()[type] = std::move(show);
 }
 
+WindowBase* WhenShown(WindowBase* window, std::function<void(WindowBase&)> then) {
+    window->IsVisible() ? then(*window) : window->SetShowHandle(std::move(then));
+    return window;
+}
+
 void WindowPreview::Start() {
     if (GameSetup::instance().NoticeUrl.empty()) GameSetup::Load();
     GameSetup::instance().IsPublish = false;

@@ -25,6 +25,9 @@ struct SampleData {
 
 void AddSampleWindow(const std::type_info& type, std::function<WindowBase*()> show);
 
+// What a sample does once its window stands: now, or when it is loaded. Returns the window.
+WindowBase* WhenShown(WindowBase* window, std::function<void(WindowBase&)> then);
+
 // How a window is shown when it cannot do without some values: the values for its InitData, or a function; of a page,
 // one that returns the window around it.
 //

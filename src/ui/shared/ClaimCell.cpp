@@ -21,31 +21,45 @@ void ClaimCell::Show(engine::Node* cell, Reward reward, const Marks& marks) {
     auto* shown = cell->GetOrAdd<ClaimCell>();
     shown->mReward = std::move(reward);
     shown->ShowItem();
-    PointerListener::SetClick(cell, [shown] { shown->OnClick(); });
+    for (engine::Node* touched : {cell, shown->Item()}) PointerListener::SetClick(touched, [shown] { shown->Press(); });
+}
+
+engine::Node* ClaimCell::Item() const {
+    engine::Node* item = node()->Find("Item");
+    return item ? item : node();
+}
+
+std::vector<RewardBase::ItemData> ClaimCell::Items() const {
+    std::vector<RewardBase::ItemData> items;
+    for (const auto& [id, count] : mReward.items) {
+        auto& item = items.emplace_back();
+        item.ItemID = id;
+        item.Count = static_cast<int>(count);
+    }
+    const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
+    return row ? row->CommonItems.data : items;
 }
 
 void ClaimCell::ShowItem() {
-    engine::Node* item = node()->Find("Item");
-    if (!item) item = node();
-    const auto* row = mReward.reward ? RewardBaseManager::instance().FindOrLog(mReward.reward) : nullptr;
-    if (!row || row->CommonItems.data.empty() || !item->Find("Image_Icon")) {
+    engine::Node* item = Item();
+    const auto items = Items();
+    if (items.empty() || !item->Find("Image_Icon")) {
         if (mBox.ItemData) mBox.Clear();  // the cell showed another reward before
         return;
     }
-    const auto& first = row->CommonItems.data.front();
     const auto data = ItemData::Spawn();
-    data->Init(first.ItemID, first.Count);
+    data->Init(items.front().ItemID, items.front().Count);
     if (mBox.ItemGo != item) mBox.InitElem(item);
     mBox.RefreshByData(data);
 }
 
-void ClaimCell::OnClick() {
+void ClaimCell::Press() {
     if (mReward.state == EClaim::Ready && mReward.claim) {
         if (mClaiming.Press()) mReward.claim();
     } else if (mBox.ItemData) {
         TipsHelper::ShowTips(mBox.ItemGo, mBox.ItemData);
-    } else if (const auto* row = mReward.reward ? RewardBaseManager::instance().Find(mReward.reward) : nullptr) {
-        Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(row->CommonItems.data);
+    } else if (const auto items = Items(); !items.empty()) {
+        Game::WindowsMgr().ShowWindow<ItemDetailsWnd>(items);
     }
 }
 

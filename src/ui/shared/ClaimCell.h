@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/Component.h"
+#include "tables/catalogue/Items.h"
 #include "ui/shared/ItemBox.h"
 #include "ui/shared/WaitButton.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 
@@ -22,6 +24,7 @@ public:
         EClaim state = EClaim::NotYet;
         int reward = 0;  // 0: nothing to tell
         std::function<void()> claim;
+        std::vector<ItemPair> items = {};  // in place of a row
     };
     // The node's children that show in one state only; those that are missing are skipped.
     struct Marks {
@@ -32,13 +35,16 @@ public:
     static void Show(engine::Node* cell, Reward reward) { Show(cell, std::move(reward), Marks()); }
     static void Show(engine::Node* cell, Reward reward, const Marks& marks);
 
+    void Press();  // as a touch does
+
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<ClaimCell>(); }
     void OnEnable() override { ShowItem(); }
     void OnDisable() override { mBox.OnUnspawn(); }
 
 private:
+    engine::Node* Item() const;
+    std::vector<RewardBase::ItemData> Items() const;
     void ShowItem();
-    void OnClick();
 
     Reward mReward;
     ItemBox mBox;

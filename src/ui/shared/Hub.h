@@ -18,6 +18,19 @@ struct RedDot : engine::Registered<RedDot> {
     bool (*isOn)();
 };
 
+// Shows a button only while its feature has something behind it, and writes in its "Text" what there is to say. An open
+// hub asks once a second:
+//
+//   const HubSight sSeven{"Button_Seven", [] { return Game::Get<SevenDayController>().IsSevenDay; }};
+struct HubSight : engine::Registered<HubSight> {
+    HubSight(const char* button, bool (*isShown)(), std::string (*text)() = nullptr)
+        : button(button), isShown(isShown), text(text) {}
+
+    const char* button;
+    bool (*isShown)();
+    std::string (*text)();
+};
+
 // Runs whenever the player is back in the town:
 //
 //   const InTown sIdle{[] { Game::Get<TaskController>().IdleTask(); }};

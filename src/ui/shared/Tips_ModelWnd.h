@@ -1,11 +1,7 @@
 #pragma once
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/shared/CardFigure.h"
 
 struct ItemBase;
-
-namespace engine {
-class Text;
-}
 
 namespace VurHotfixRunTime {
 
@@ -18,18 +14,12 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override;
 
 private:
-    bool ShowUnit(int key);
-    bool ShowPet(int key);
     void ShowSkills(int key);
-    void DropModel();
 
     const ::ItemBase* m_ItemBase = nullptr;
-    engine::Node *m_UnitScaler = nullptr, *m_PetScaler = nullptr;
-    engine::Text* m_Name = nullptr;
-    const WindowModel *m_Unit = nullptr, *m_PetAnim = nullptr;
+    CardFigure mFigure;
     std::vector<engine::Node*> m_SkillGOs;
 };
 

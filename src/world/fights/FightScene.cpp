@@ -18,6 +18,7 @@ void FightScene::PreLoadRes() {
 
 engine::Task<> FightScene::PreLoadStage() {
     AddStage(mPreLoader);
+    for (const char* plate : mPlates) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
     return mPreLoader.StartLoad();
 }
 

@@ -17,11 +17,12 @@ namespace VurHotfixRunTime {
 //   };
 //   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
 //
-// Its result waits for the last round: FightingController::AfterFight.
+// Plates: what its units bear beside those of every fight. Its result waits for the last round:
+// FightingController::AfterFight.
 class FightScene : public LoadingProcedure {
 public:
-    FightScene(EProcedureType mode, const char* mainWindow)
-        : LoadingProcedure(mode), mFightingBuilder(mode), mMainWindow(mainWindow) {}
+    FightScene(EProcedureType mode, const char* mainWindow, std::vector<const char*> plates = {})
+        : LoadingProcedure(mode), mFightingBuilder(mode), mMainWindow(mainWindow), mPlates(std::move(plates)) {}
     void PreLoadRes() override;
     void OnEnter(Machine& owner) override;
     void OnUpdate(Machine& owner, float deltaTime) override;
@@ -41,6 +42,7 @@ private:
     CloseupMgr mCloseupMgr;
     FightingBuilder mFightingBuilder;
     const char* const mMainWindow;
+    const std::vector<const char*> mPlates;
     int mSpeed = 1;  // the player's own, given back when he leaves
 };
 

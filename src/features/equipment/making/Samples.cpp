@@ -23,7 +23,7 @@ static const SampleWindow<BatchChangeWnd_Ornaments> sBatch{[] {
     if (!ornament) return;
     auto& windows = Game::WindowsMgr();
     auto* window = windows.ShowWindow<BatchChangeWnd_Ornaments>(*PlaceOf(*ornament), EquipOwner::kPlayer);
-    const auto answer = [ornament](WindowBase&) {
+    WhenShown(window, [ornament](WindowBase&) {
         ReceiveCommand<L2C_OrnamentBatchWash>([&](auto& reply) {
             reply.BagTag = Msg::BagTag::Equipbar;
             reply.SrcIdx = ornament->Index;
@@ -31,8 +31,7 @@ static const SampleWindow<BatchChangeWnd_Ornaments> sBatch{[] {
             for (int result = 0; result < 5; ++result)
                 Records::Add(reply.BAttr).NAttr = ornament->Item->OrnamentData->OAttr;
         });
-    };
-    window->IsVisible() ? answer(*window) : window->SetShowHandle(answer);
+    });
 }};
 
 }  // namespace VurHotfixRunTime

@@ -3,10 +3,13 @@
 #include <sstream>
 
 #include "engine/Format.h"
+#include "engine/Node.h"
+#include "engine/ui/Controls.h"
 #include "protocol/Guild.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/Rules.h"
+#include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime::GuildHelper {
 
@@ -31,6 +34,17 @@ std::vector<std::string> GuildSmallIcon() { return Names(kSmallFlags); }
 std::vector<std::string> GuildBigIcon() { return Names(kBigFlags); }
 std::string GuildSmallIcon(int logo) { return At(GuildSmallIcon(), logo); }
 std::string GuildBigIcon(int logo) { return At(GuildBigIcon(), logo); }
+
+std::string MemberCount(const Msg::GuildMsg& guild) {
+    const auto* level = GuildBaseManager::instance().Find(guild.GuildLevel);
+    return engine::Format("{0}/{1}", guild.MemberNum, level ? level->memberSize : guild.MemberNum);
+}
+
+void ShowExperience(engine::Node* bar, const Msg::GuildMsg& guild) {
+    const auto* level = GuildBaseManager::instance().Find(guild.GuildLevel);
+    ShowRatio(bar->Get<engine::Slider>(), guild.GuildCurExp, level ? level->nextLvExp : 0,
+              bar->Find<engine::Text>("Text"));
+}
 
 std::string GetGuildJob(Msg::GuildPosition position) {
     constexpr int kNormal = 223;  // the texts of the others follow

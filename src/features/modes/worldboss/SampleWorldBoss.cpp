@@ -3,7 +3,6 @@
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "features/modes/worldboss/WorldBossWnd.h"
 #include "framework/ReceiveCommand.h"
-#include "protocol/Items.h"
 #include "protocol/WorldBossCommands.h"
 #include "ui/framework/WindowPreview.h"
 
@@ -33,24 +32,8 @@ const SampleData sBoss{[] {
     });
 }};
 
-const SampleWindow<WorldBossFinishWnd> sFinish{[] {
-    const auto settlement = std::make_shared<Msg::L2C_WbSettle>();
-    settlement->HurtHp = 1843;
-    for (const int unit : {1010, 2001, 2003}) {
-        auto& member = settlement->List.emplace_back(std::make_shared<Msg::SettleObjList>());
-        member->RoleId = unit;
-        member->Level = 24;
-        member->AddExp = 120;
-        member->CurExp = 300;
-    }
-    for (const auto& [id, count] : {std::pair{101001, 1203}, {101002, 2}}) {
-        auto& item = settlement->Item.emplace_back(std::make_shared<Msg::ItemData>());
-        item->Item = std::make_shared<Msg::Item>();
-        item->Item->ItemId = id;
-        item->Count = count;
-    }
-    Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(settlement);
-}};
+const SampleWindow<WorldBossFinishWnd> sFinish{
+    [] { Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(BossSettlement::Sample()); }};
 
 }  // namespace
 

@@ -44,7 +44,7 @@ struct WorldBossController::Replies {
         // The result waits for the end of what the fight still shows.
         On<L2C_WbSettleCommand>{[](WorldBossController&, const std::shared_ptr<Msg::L2C_WbSettle>& push) {
             Game::Get<FightingController>().AfterFight(
-                [push] { Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(push); });
+                [push] { Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(BossSettlement(*push)); });
         }},
         On<L2C_WbReadyCommand>{[](WorldBossController&, const auto&) {}},
         On<L2C_WbSetModeCommand>{[](WorldBossController&, const auto&) {}},

@@ -5,6 +5,7 @@
 #include "battle/hud/ModeFightWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
+#include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
 #include "ui/Window.h"
@@ -41,15 +42,14 @@ private:
     }
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
+static const auto sFinish = Describe<WorldBossFinishWnd, WindowBase>();
 
 class ProcedureWorldBoss final : public FightScene {
 public:
-    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd") {}
+    ProcedureWorldBoss() : FightScene(kMode, "WorldBossMainBaseWnd", {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) {}
     void PreLoadRes() override {
         FightScene::PreLoadRes();
         PreLoadWindow("WorldBossFightingWnd");
-        for (const char* plate : {"HUD_WorldBoss", "HUDWorldBoss_Flag"}) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
-        Need(mPreLoader.StartLoad());
     }
     void OnUpdate(Machine& owner, float deltaTime) override {
         FightScene::OnUpdate(owner, deltaTime);
@@ -59,7 +59,6 @@ public:
     }
     void OnLeave(Machine& owner, bool isShutdown) override {
         mGathering.reset();
-        mPreLoader.Release();
         Boss().OnLeft();
         FightScene::OnLeave(owner, isShutdown);
     }
@@ -88,7 +87,6 @@ private:
     static uint32_t Look(uint32_t unit, uint32_t skin) { return Unit::PutSkinID(unit, skin); }
     void Scatter() { mGathering.reset(); }
     std::optional<Gathering> mGathering;
-    PreLoader mPreLoader;
 };
 static const RegisterProcedure<ProcedureWorldBoss> sProcedure{kMode};
 

@@ -1,33 +1,12 @@
 #pragma once
-#include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
-
-namespace Msg {
-struct L2C_WbSettle;
-struct SettleObjList;
-}  // namespace Msg
+#include "battle/settlement/BossFinishWnd.h"
+#include "features/modes/worldboss/WorldBossController.h"
 
 namespace VurHotfixRunTime {
 
-// What a fight against the world's boss has brought: the damage, what each one learned, the rewards.
-class WorldBossFinishWnd final : public WindowBase {
+class WorldBossFinishWnd final : public BossFinishWnd {
 public:
-    using Settlement = std::shared_ptr<const Msg::L2C_WbSettle>;
-    const char* BundleName() const override { return "WorldBossFinish"; }
-    void InitData(Settlement settlement) { mSettleData = std::move(settlement); }
-
-protected:
-    void AfterInit() override;
-    void AfterShow() override;
-    void BeforeClose() override { mRewardContent.Clear(); }
-
-private:
-    void RefreshRetinue(engine::Node* row, const Msg::SettleObjList& member);
-
-    Settlement mSettleData;
-    Rows mRetinueContent;
-    ItemBoxes mRewardContent;
+    WorldBossFinishWnd() : BossFinishWnd(64, [] { Game::Get<WorldBossController>().C2L_LeaveWb(); }) {}
 };
 
 }  // namespace VurHotfixRunTime

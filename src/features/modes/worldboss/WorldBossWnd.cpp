@@ -1,14 +1,11 @@
 #include "features/modes/worldboss/WorldBossWnd.h"
 
 #include "features/character/CharacterDataController.h"
-#include "features/dungeons/ChapterEvent.h"
-#include "features/followers/RetinueController.h"
-#include "features/followers/lineup/Embattle.h"
+#include "features/followers/lineup/BattleTeam.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/teams/TeamController.h"
 #include "protocol/WorldBoss.h"
 #include "tables/catalogue/Chapters.h"
-#include "tables/catalogue/Items.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/RankRow.h"
@@ -20,19 +17,14 @@ const auto sType = Describe<WorldBossWnd, WindowBase>();
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-WorldBossWnd::WorldBossWnd() = default;
-WorldBossWnd::~WorldBossWnd() = default;
-
 void WorldBossWnd::AfterInit() {
     constexpr int kRules = 833;  // text
     mTags.emplace(Find("Tag"), [this](auto&) { ShowPage(mTags->GetSelectTagIndex()); });
     mRanks.Use(Find("RankContent"), Find("RankTemplate"));
     mRewards.Use(Find("RankRewardContent"), Find("RankReward"));
     mItems = ItemBoxes(Find("ItemGrid"));
-    mTeam.clear();
-    for (const auto& place : Find("UnitView")->Children()) mTeam.push_back(std::make_unique<Embattle>(place.get()));
+    AddComponent<BattleTeam>();
     RegisterEventClick("Close", [this] { Close(); });
-    RegisterEventClick("Team", EditFormation);
     RegisterEventClick("Join", [this] { Join(); });
     RegisterEventClick("ResInfo", [this] {
         SetActive("Message", true);
@@ -44,12 +36,10 @@ void WorldBossWnd::AfterInit() {
 void WorldBossWnd::AfterShow() {
     constexpr int kIntroduction = 58, kAfterwards = 60, kRewards = 59, kPicture = 62;  // rows of MessyBase
     Listen<WbUIinfoEvent>(&WorldBossWnd::Refresh);
-    Listen<ChapterEvent::FollowTeamChangeEvent>(&WorldBossWnd::ShowTeam);
     SetText("AboutText", CommonHelper::GetMessyBase(kIntroduction) + "\n" + CommonHelper::GetMessyBase(kAfterwards));
     mItems.Show(ParsePairs(CommonHelper::GetMessyBase(kRewards)));
     SetPicture("Boss", "Boss", CommonHelper::GetMessyBase(kPicture));
-    ShowRewards();
-    ShowTeam();
+    mRewards.Show(WorldBossRankRewardManager::instance().Rows());
     mTags->Select(0);
     ShowPage(0);
     Refresh();
@@ -59,29 +49,12 @@ void WorldBossWnd::AfterShow() {
 
 void WorldBossWnd::BeforeClose() {
     mItems.Clear();
-    mRowItems.clear();
+    mRewards.Clear();
 }
 
 void WorldBossWnd::ShowPage(int page) {
     SetActive("RankViewport", page == 0);
     SetActive("RankRewardViewport", page == 1);
-}
-
-void WorldBossWnd::ShowTeam() {
-    const auto& team = Game::Get<RetinueController>().Formation();
-    for (size_t place = 0; place < mTeam.size(); ++place)
-        mTeam[place]->RefreshByData(place < team.size() ? team[place] : 0);
-}
-
-void WorldBossWnd::ShowRewards() {
-    mRowItems.clear();
-    mRewards.Fill(WorldBossRankRewardManager::instance().Rows(),
-                  [this](engine::Node* row, const WorldBossRankReward& reward) {
-                      SetText("Text", engine::Format(reward.describe, reward.minRank, reward.maxRank), row);
-                      const auto* items = RewardBaseManager::instance().Find(reward.rankReward);
-                      auto& boxes = mRowItems.emplace_back(Find("RewardGrid", row));
-                      if (items) boxes.Show(items->CommonItems.data);
-                  });
 }
 
 void WorldBossWnd::Refresh() {

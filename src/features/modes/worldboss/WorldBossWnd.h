@@ -1,20 +1,14 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/shared/RankRewards.h"
 #include "ui/shared/WaitButton.h"
 #include "ui/widgets/Rows.h"
 #include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 
-class Embattle;
-
 // The world's boss seen from the town: its health, who hurt it most and what that earns, its hours, and the way there.
 class WorldBossWnd final : public WindowBase {
-public:
-    WorldBossWnd();
-    ~WorldBossWnd() override;
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -23,17 +17,14 @@ protected:
 
 private:
     void ShowPage(int page);
-    void ShowTeam();
-    void ShowRewards();
     void Refresh();
     void ShowHours();
     void Join();
 
     std::optional<TagTool> mTags;
-    Rows mRanks, mRewards;
+    Rows mRanks;
+    RankRewards mRewards;
     ItemBoxes mItems;
-    std::vector<ItemBoxes> mRowItems;
-    std::vector<std::unique_ptr<Embattle>> mTeam;
     WaitButton mJoin;
 };
 

@@ -49,7 +49,7 @@ void PVEGameToucher::Touched(engine::Vec2 position) {
     if (const auto thing = Hit(position, "SceneObj"))
         mMapObjID = mWalk.Scenery().TryGetMapObjID(thing->node);
     else
-        mIsTouchedScene = LeadAlong(position);
+        LeadAlong(position);
 }
 
 void PVEGameToucher::Update(float deltaTime) {
@@ -58,14 +58,15 @@ void PVEGameToucher::Update(float deltaTime) {
     mPause += deltaTime;
     if (mPause < CHECK_TOUCHED_STATIONARY_TIME) return;
     mPause = 0;
-    if (mIsTouchedScene) mIsTouchedScene = LeadAlong(engine::Input::PointerPosition());
+    if (mIsTouchedScene) LeadAlong(engine::Input::PointerPosition());
     if (mMapObjID) GoToItem();
 }
 
-bool PVEGameToucher::LeadAlong(engine::Vec2 position) {
+// What the party comes upon may end the touch.
+void PVEGameToucher::LeadAlong(engine::Vec2 position) {
     const auto ground = Hit(position, "Touch");
+    mIsTouchedScene = ground.has_value();
     if (ground) Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{ground->point, std::nullopt});
-    return ground.has_value();
 }
 
 // What a guide explains is not touched yet: the guide begins when the party arrives.

@@ -19,7 +19,7 @@ public:
 private:
     static constexpr float CHECK_TOUCHED_STATIONARY_TIME = 0.05f;
     void Reset();
-    bool LeadAlong(engine::Vec2 position);
+    void LeadAlong(engine::Vec2 position);
     void GoToItem();
     void TriggerChooseObj(int mapObjID, int sceneObjectID);
 

@@ -1,0 +1,31 @@
+#pragma once
+#include "practice/Character.h"
+#include "practice/Companions.h"
+#include "practice/Lists.h"
+#include "practice/fight/Fight.h"
+#include "protocol/Retinue.h"
+#include "protocol/Units.h"
+
+namespace practice {
+
+// What a fight has taught those who took part, as its settlement lists them: beside what each one knew before.
+template <class Member>
+void Learn(Player& player, const Fight::Side& team, int experience, std::vector<std::shared_ptr<Member>>& members) {
+    for (const auto& unit : team) {
+        Member& member = Add(members);
+        member.RoleId = static_cast<int>(unit->UnitId);
+        member.SkinId = unit->SkinId;
+        member.Level = static_cast<int>(unit->Level);
+        member.AddExp = experience;
+        if (unit->Uuid == player.id) {
+            member.CurExp = static_cast<int>(player.Character().Exp);
+            AddExperience(player, experience);
+        } else if (const auto follower =
+                       Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid)) {
+            member.CurExp = static_cast<int>(follower->Exp);
+            FollowerLearns(player, *follower, experience);
+        }
+    }
+}
+
+}  // namespace practice

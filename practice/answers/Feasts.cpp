@@ -1,0 +1,154 @@
+// Modules 58 and 62: the celebration and the return, alike in all but their tables and the number of their days.
+#include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Orders.h"
+#include "practice/Tasks.h"
+#include "protocol/Items.h"
+#include "protocol/SevenDay2Commands.h"
+#include "protocol/SevenDay3Commands.h"
+#include "tables/catalogue/Events.h"
+
+namespace practice {
+
+namespace {
+
+enum State { Open, Done, Taken };
+
+// What the goals' tables mean by their types. To come is enough for 0.
+const std::map<int, Deed> kDeeds{{1, Deed::Explore},   {2, Deed::Strengthen}, {3, Deed::Duel},
+                                 {4, Deed::Challenge}, {5, Deed::Hire},       {6, Deed::SpendStamina},
+                                 {7, Deed::Donate},    {8, Deed::FeedPet},    {9, Deed::Train}};
+
+struct Celebration {
+    using Info = Msg::L2C_SevenDay2Info;
+    using Entry = Msg::SevenDay2ListItem;
+    using Days = SevenDay2BaseManager;
+    using Goals = SevenDay2EventManager;
+    using Rewards = SevenDay2RewardBaseManager;
+    using Update = L2C_SevenDay2UpdateItemCommand;
+    using AskInfo = C2L_SevenDay2InfoCommand;
+    using TellInfo = L2C_SevenDay2InfoCommand;
+    using AskGoal = C2L_SevenDay2GetCommand;
+    using GiveGoal = L2C_SevenDay2GetCommand;
+    using AskReward = C2L_SevenDay2ScoreGetCommand;
+    using GiveReward = L2C_SevenDay2ScoreGetCommand;
+};
+struct Return {
+    using Info = Msg::L2C_SevenDay3Info;
+    using Entry = Msg::SevenDay3ListItem;
+    using Days = SevenDay3BaseManager;
+    using Goals = SevenDay3EventManager;
+    using Rewards = SevenDay3RewardBaseManager;
+    using Update = L2C_SevenDay3UpdateItemCommand;
+    using AskInfo = C2L_SevenDay3InfoCommand;
+    using TellInfo = L2C_SevenDay3InfoCommand;
+    using AskGoal = C2L_SevenDay3GetCommand;
+    using GiveGoal = L2C_SevenDay3GetCommand;
+    using AskReward = C2L_SevenDay3ScoreGetCommand;
+    using GiveReward = L2C_SevenDay3ScoreGetCommand;
+};
+
+template <class Feast>
+struct Answers {
+    using Info = typename Feast::Info;
+    using Entry = typename Feast::Entry;
+
+    static void Begin(Player&, Info& info) {
+        const auto list = [](const auto& table) {
+            std::vector<std::shared_ptr<Entry>> entries;
+            for (const auto& row : table.Rows()) Add(entries).Id = row.id;
+            return entries;
+        };
+        info = {};
+        info.Item = list(Feast::Goals::instance());
+        info.ScoreReward = list(Feast::Rewards::instance());
+        info.EndTime = NextMidnight() + (Feast::Days::instance().Size() - 1) * kDay;
+    }
+
+    // After its end and a day of rest it begins anew.
+    static Info& Now(Player& player) {
+        auto& info = player.State<Info>();
+        const int64_t now = practice::Now();
+        if (now >= info.EndTime + kDay) Begin(player, info);
+        info.IsClose = now >= info.EndTime;
+        info.Day = Feast::Days::instance().Size() - static_cast<int>((info.EndTime - 1) / kDay - now / kDay);
+        if (!info.IsClose)
+            Step(
+                info, info.Day, [](const auto& row) { return row.type == 0; }, 1);
+        return info;
+    }
+
+    // Goals of one day go on; returns those that changed.
+    template <class Which>
+    static std::vector<std::shared_ptr<Entry>> Step(Info& info, int day, Which which, int steps) {
+        std::vector<std::shared_ptr<Entry>> changed;
+        const auto* row = Feast::Days::instance().Get(day - 1);
+        for (const int id : row ? row->ids.id : std::vector<int32_t>()) {
+            const auto* goal = Feast::Goals::instance().Find(id);
+            const auto entry = Find(info.Item, &Entry::Id, id);
+            if (!goal || !entry || entry->State != Open || !which(*goal)) continue;
+            entry->Count = std::min(entry->Count + steps, goal->param);
+            if (entry->Count == goal->param) entry->State = Done;
+            changed.push_back(entry);
+        }
+        return changed;
+    }
+
+    static void Progress(Player& player, Deed deed, int steps) {
+        auto& info = Now(player);
+        if (info.IsClose) return;
+        std::vector<std::shared_ptr<Entry>> changed;
+        const auto which = [deed](const auto& row) { return Means(kDeeds, row.type, deed); };
+        for (int day = 1; day <= info.Day; ++day)
+            std::ranges::move(Step(info, day, which, steps), std::back_inserter(changed));
+        if (!changed.empty()) player.Send<typename Feast::Update>([&](auto& update) { update.UItem = changed; });
+    }
+
+    static void TakeGoal(Player& player, int id, auto& reply) {
+        auto& info = Now(player);
+        const auto& row = Need(Feast::Goals::instance().Find(id));
+        const auto entry = Find(info.Item, &Entry::Id, id);
+        if (info.IsClose || Need(entry).State != Done) Refuse();
+        entry->State = Taken;
+        reply.Score = info.Score += row.score;
+        reply.Oitem = GiveReward(player, row.reward);
+        for (const auto& reward : Feast::Rewards::instance().Rows())
+            if (auto& chest = *Find(info.ScoreReward, &Entry::Id, reward.id);
+                chest.State == Open && info.Score >= reward.targetScore)
+                chest.State = Done;
+        player.Send<typename Feast::Update>([&](auto& update) {
+            update.UItem = {entry};
+            update.UScoreReward = info.ScoreReward;
+        });
+    }
+
+    static void TakeReward(Player& player, int id, auto& reply) {
+        auto& info = Now(player);
+        const auto entry = Find(info.ScoreReward, &Entry::Id, id);
+        if (info.IsClose || Need(entry).State != Done) Refuse();
+        entry->State = Taken;
+        reply.Oitem = GiveReward(player, Need(Feast::Rewards::instance().Find(id)).rewardbaseID);
+        player.Send<typename Feast::Update>([&](auto& update) { update.UScoreReward = {entry}; });
+    }
+
+    const AtFirst<Info> first{&Begin};
+    const On<typename Feast::AskInfo> info{
+        [](Player& player, const auto&) { player.SendMessage<typename Feast::TellInfo>(Now(player)); }};
+    const On<typename Feast::AskGoal, typename Feast::GiveGoal> goal{
+        [](Player& player, const typename Feast::AskGoal::Message& request, auto& reply) {
+            TakeGoal(player, request.Id, reply);
+        }};
+    const On<typename Feast::AskReward, typename Feast::GiveReward> reward{
+        [](Player& player, const typename Feast::AskReward::Message& request, auto& reply) {
+            TakeReward(player, request.Id, reply);
+        }};
+    const Counts counts{&Progress};
+};
+const Answers<Celebration> sCelebration;
+const Answers<Return> sReturn;
+
+}  // namespace
+
+}  // namespace practice

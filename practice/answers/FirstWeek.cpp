@@ -1,0 +1,123 @@
+// Module 34: a character's first seven days, each with tasks of its own.
+#include "practice/Answer.h"
+#include "practice/Bags.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Guilds.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Tasks.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/CreateRole.h"
+#include "protocol/SevenDayCommands.h"
+#include "tables/catalogue/Events.h"
+
+namespace practice {
+
+namespace {
+
+enum State { Open, Taken };
+
+// What a task asks for: SevenDayBase::main_type. The player is it, or he does it.
+enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10 };
+const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},       {4, Deed::Hire},   {5, Deed::Train},
+                                 {6, Deed::Harvest},    {7, Deed::Duel},       {11, Deed::Challenge},
+                                 {12, Deed::Climb},     {13, Deed::Dispatch},  {14, Deed::Listen}};
+
+std::optional<int> Is(Player& player, const SevenDayBase& task) {
+    switch (task.main_type) {
+        case Level: return static_cast<int>(player.Character().Level);
+        case InGuild: return GuildOf(player) ? 1 : 0;
+        case Passed:
+            return static_cast<int>(std::ranges::count(player.State<Msg::L2C_CheckPointInfo>().Checkpoint, task.param2));
+        case Wearing:
+            return static_cast<int>(
+                std::ranges::count_if(Bag(player, Msg::BagTag::Equipbar).Cells(), [&](const auto& slot) {
+                    return slot->Item->EquipData && slot->Item->EquipData->Quality >= task.param2;
+                }));
+        default: return std::nullopt;
+    }
+}
+
+void OpenDay(Msg::L2C_SevenDayInfo& info) {
+    const auto& day = SevenDayRewardBaseManager::instance().Rows()[info.RewardInfo.size()];
+    Add(info.RewardInfo).Day = day.day;
+    for (const int task : day.ids.id) Add(info.TaskInfo).Tid = task;
+}
+const AtFirst<Msg::L2C_SevenDayInfo> sFirst([](Player&, Msg::L2C_SevenDayInfo& info) {
+    info.UpdateTime = NextMidnight();
+    OpenDay(info);
+});
+
+// Each midnight opens another day; the one after the last ends it all.
+Msg::L2C_SevenDayInfo& Today(Player& player) {
+    auto& info = player.State<Msg::L2C_SevenDayInfo>();
+    for (; info.RetCode == kOk && info.UpdateTime <= Now(); info.UpdateTime += kDay)
+        if (info.RewardInfo.size() < SevenDayRewardBaseManager::instance().Size())
+            OpenDay(info);
+        else
+            info.RetCode = kRefused;
+    return info;
+}
+
+// How far each task is; returns those that went on.
+std::vector<std::shared_ptr<Msg::DayTaskInfo>> Count(Player& player, std::optional<Deed> deed = {}) {
+    std::vector<std::shared_ptr<Msg::DayTaskInfo>> changed;
+    for (const auto& task : Today(player).TaskInfo) {
+        const auto& row = Need(SevenDayBaseManager::instance().Find(task->Tid));
+        const auto counts = kDeeds.find(row.main_type);
+        const bool isDone = deed && counts != kDeeds.end() && counts->second == *deed;
+        const int step = std::min(Is(player, row).value_or(task->Step + isDone), row.param1);
+        if (std::exchange(task->Step, step) != step) changed.push_back(task);
+    }
+    return changed;
+}
+
+const On<C2L_SevenDayInfoCommand> sInfo([](Player& player, const auto&) {
+    Count(player);
+    player.SendMessage<L2C_SevenDayInfoCommand>(Today(player));
+});
+
+const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask(
+    [](Player& player, const Msg::C2L_SevenDayTaskGet& request, auto& reply) {
+        auto& info = Today(player);
+        const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
+        auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
+        if (info.RetCode != kOk || task.State != Open || task.Step < row.param1) Refuse();
+        for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
+            if (!std::ranges::count(day.ids.id, request.Tid)) continue;
+            reply.Day = day.day;
+            reply.Step = ++Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day)).Step;
+        }
+        reply.Tid = request.Tid;
+        reply.State = task.State = Taken;
+        reply.Oitem = GiveReward(player, row.rewardbaseId);
+    });
+
+const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay(
+    [](Player& player, const Msg::C2L_SevenDayGet& request, auto& reply) {
+        auto& info = Today(player);
+        const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
+        auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
+        if (info.RetCode != kOk || day.State != Open || day.Step < row.step) Refuse();
+        reply.Day = request.Day;
+        reply.State = day.State = Taken;
+        reply.Oitem = GiveReward(player, row.rewardbaseID);
+    });
+
+// Also what the player has become.
+void CountForWeek(Player& player, std::optional<Deed> deed = {}) {
+    if (Today(player).RetCode != kOk) return;
+    for (const auto& task : Count(player, deed))
+        player.Send<L2C_SevenDayTaskInfoCommand>([&](auto& news) {
+            news.Tid = task->Tid;
+            news.Step = task->Step;
+        });
+}
+const Counts sDeeds([](Player& player, Deed deed, int) { CountForWeek(player, deed); });
+const When sRises(Moment::Rises, [](Player& player) { CountForWeek(player); });
+const When sSucceeds(Moment::Succeeds, [](Player& player) { CountForWeek(player); });
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,267 @@
+// Module 43: the guild's boss. Every evening the members fight one chain of bosses, level by level; their wounds add
+// up.
+#include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Guilds.h"
+#include "practice/Lessons.h"
+#include "practice/Mails.h"
+#include "practice/Moments.h"
+#include "practice/Neighbours.h"
+#include "practice/Orders.h"
+#include "practice/fight/Battle.h"
+#include "practice/run/Party.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/Guild.h"
+#include "protocol/GuildBossCommands.h"
+#include "protocol/SceneCommands.h"
+#include "tables/catalogue/Guild.h"
+#include "tables/catalogue/Tasks.h"
+#include "tables/catalogue/Units.h"
+
+namespace practice {
+
+namespace {
+
+using Msg::ErrorCode, Msg::GuildBossLevelRank, Msg::GuildBossUserRank;
+
+constexpr int kModule = 23, kFights = 3, kContribution = 103001;
+
+// A guild's evening, as all its members see it. Guildrank holds the levels that it has cleared, with their times, and
+// LeftCount is 1 until its ranking was rewarded.
+using Evening = Msg::L2C_GuildBossUIinfo;
+
+[[noreturn]] void RefuseFor(ErrorCode code) { Refuse(static_cast<int>(code)); }
+
+struct Hours {
+    int64_t begin, end;
+};
+// Those of this evening once it has begun, else of the last one.
+Hours LastHours() {
+    const auto& hours = Need(ModuleBaseManager::instance().Find(kModule)).refresh.Times;
+    const int64_t midnight = Now() / kDay * kDay;
+    const int64_t day = Now() < midnight + hours.front() * kHour ? midnight - kDay : midnight;
+    return {day + hours.front() * kHour, day + hours.back() * kHour};
+}
+
+// ---- The chain
+
+// One of the bosses, wherever the guild is by now.
+struct Foe {
+    int level, index;
+    bool operator==(const Foe&) const = default;
+
+    static Foe Of(const Evening& evening) { return {evening.CurLevel, evening.BossIndex}; }
+    const GuildBossBase* Row() const { return GuildBossBaseManager::instance().Find(level); }
+    size_t Place() const { return static_cast<size_t>(index); }
+    int Kind() const { return Row()->Monster.monsterInfo[Place()].MonsterId; }
+    std::string Name() const { return Need(UnitBaseManager::instance().Find(Kind())).Name; }
+    bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
+};
+
+void Meet(Evening& evening, Foe foe) {
+    evening.CurLevel = foe.level;
+    evening.BossIndex = foe.index;
+    evening.BossHp = evening.BossMaxHp = foe.Row() ? foe.Row()->bossHp : 0;
+}
+
+// Everybody who took part receives his share.
+void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
+    constexpr int kMail = 7;
+    for (const auto& rank : evening.Userrank)
+        if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour())
+            SendMail(*member, kMail, {foe.Name()}, RewardOf(*member, foe.Row()->killReward.RewardID[foe.Place()]));
+    if (!foe.IsLast()) return Meet(evening, {foe.level, foe.index + 1});
+    int64_t before = evening.StartTime;
+    for (const auto& level : evening.Guildrank) before += level->Time;
+    Add(evening.Guildrank).Time = time - before;
+    Meet(evening, {foe.level + 1, 0});
+}
+
+// Null: he has not fought.
+std::shared_ptr<GuildBossUserRank> RankOf(Player& player, const Evening& evening) {
+    const auto rank =
+        std::ranges::find(evening.Userrank, player.Character().Name, [](const auto& one) { return one->Name; });
+    return rank == evening.Userrank.end() ? nullptr : *rank;
+}
+
+void Wound(Player& player, Evening& evening, Foe foe, int damage, int64_t time) {
+    constexpr size_t kLongestLog = 20;
+    const std::string& name = player.Character().Name;
+    auto rank = RankOf(player, evening);
+    if (!rank) {
+        rank = evening.Userrank.emplace_back(std::make_shared<GuildBossUserRank>());
+        rank->Name = name;
+    }
+    rank->Hurt += damage;
+    std::ranges::stable_sort(evening.Userrank, std::greater(), [](const auto& one) { return one->Hurt; });
+
+    const auto hit = std::make_shared<Msg::GuildBossUserHurtInfo>();
+    hit->Username = name;
+    hit->Bossname = foe.Name();
+    hit->Hurt = damage;
+    hit->Time = time;
+    evening.Hurtinfo.insert(evening.Hurtinfo.begin(), hit);
+    evening.Hurtinfo.resize(std::min(evening.Hurtinfo.size(), kLongestLog));
+
+    if (foe != Foe::Of(evening)) return;  // others have felled it meanwhile
+    evening.BossHp = std::max(evening.BossHp - damage, 0);
+    if (evening.BossHp == 0) Fell(player.server, evening, foe, time);
+}
+
+// ---- An evening
+
+void RewardRanks(Server& server, Evening& evening) {
+    constexpr int kMail = 6;
+    evening.LeftCount = 0;
+    int place = 0;
+    for (const auto& rank : evening.Userrank) {
+        ++place;
+        Player* member = server.Find(rank->Name);
+        if (!member || member->IsNeighbour()) continue;
+        for (const auto& row : GuildBossRankRewardManager::instance().Rows()) {
+            if (place < row.minRank || row.maxRank < place) continue;
+            auto reward = RewardOf(*member, row.rankReward);
+            reward.push_back({kContribution, row.contribution});
+            SendMail(*member, kMail, {std::to_string(place)}, reward);
+        }
+    }
+}
+
+// The neighbours are the first to come.
+void Begin(const Group& guild, Evening& evening, int64_t time) {
+    constexpr int kFirstToCome = 60'000, kShare = 2;
+    evening = Evening();
+    evening.StartTime = time;
+    evening.LeftCount = 1;
+    Meet(evening, {1, 0});
+    for (const auto& member : InfoOf(guild).MemberList) {
+        if (!FindNeighbour(member->PlayerId)) continue;
+        Player& neighbour = guild.server.PlayerOf(member->PlayerId);
+        Wound(neighbour, evening, Foe::Of(evening), neighbour.Character().FightVal / kShare, time += kFirstToCome);
+    }
+}
+
+// What the last one has earned comes as soon as somebody asks after its end.
+Evening& EveningOf(const Group& guild) {
+    Evening& evening = guild.State<Evening>();
+    const auto [begin, end] = LastHours();
+    if (evening.LeftCount && (evening.StartTime != begin || Now() >= end)) RewardRanks(guild.server, evening);
+    if (evening.StartTime != begin) Begin(guild, evening, begin);
+    return evening;
+}
+
+// How often the player may still fight.
+int& LeftCount(Player& player) {
+    auto& own = player.State<Evening>();
+    if (std::exchange(own.StartTime, LastHours().begin) != LastHours().begin) own.LeftCount = kFights;
+    return own.LeftCount;
+}
+
+// ---- How far the guilds are
+
+// Null: it has not come to this level.
+std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
+    const Evening& evening = EveningOf(guild);
+    if (level > evening.CurLevel || !GuildBossBaseManager::instance().Find(level)) return nullptr;
+    auto standing = std::make_shared<GuildBossLevelRank>();
+    const auto& info = *InfoOf(guild).Guildmsg;
+    standing->Name = info.GuildName;
+    standing->PlayerCount = info.MemberNum;
+    standing->IsFinish = level < evening.CurLevel;
+    if (standing->IsFinish) {
+        standing->Time = evening.Guildrank[static_cast<size_t>(level) - 1]->Time;
+    } else {
+        const auto bosses = static_cast<float>(Foe::Of(evening).Row()->Monster.monsterInfo.size());
+        const float left = static_cast<float>(evening.BossHp) / static_cast<float>(evening.BossMaxHp);
+        standing->Percent = (static_cast<float>(evening.BossIndex) + 1 - left) / bosses;
+    }
+    return standing;
+}
+
+std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int level) {
+    std::vector<std::shared_ptr<GuildBossLevelRank>> ranking;
+    for (const int64_t id : server.store.Groups())
+        if (const auto standing = Standing(Group(server, id), level)) ranking.push_back(standing);
+    std::ranges::stable_sort(ranking, {},
+                             [](const auto& one) { return std::tuple(!one->IsFinish, one->Time, -one->Percent); });
+    return ranking;
+}
+
+// ---- Answers
+
+Group GuildToFight(Player& player) { return Need(GuildOf(player), static_cast<int>(ErrorCode::GuildbossNotInGuild)); }
+
+const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
+    const Group guild = GuildToFight(player);
+    reply = EveningOf(guild);
+    reply.SelfUserRank = RankOf(player, reply);
+    reply.Guildrank = Ranking(player.server, reply.CurLevel);
+    reply.SelfLevelRank = Standing(guild, reply.CurLevel);
+    reply.LeftCount = LeftCount(player);
+});
+
+const On<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand> sRanks([](Player& player, const auto&,
+                                                                                     auto& reply) {
+    const Group guild = GuildToFight(player);
+    for (const auto& row : GuildBossBaseManager::instance().Rows()) {
+        auto& level = Add(reply.Infos);
+        level.Level = row.id;
+        level.Guildrank = Ranking(player.server, row.id);
+        level.SelfLevelRank = Standing(guild, row.id);
+    }
+});
+
+const On<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand> sStart([](Player& player, const auto&, auto&) {
+    const Evening& evening = EveningOf(GuildToFight(player));
+    if (Now() >= LastHours().end) RefuseFor(ErrorCode::GuildBossNotInPlayTime);
+    if (!Foe::Of(evening).Row()) RefuseFor(ErrorCode::GuildbossIsFinish);
+    if (BattleOf(player)) RefuseFor(ErrorCode::GuildbossInFighting);
+    if (LeftCount(player) < 1) RefuseFor(ErrorCode::GuildbossCountNotEnough);
+    --LeftCount(player);
+    player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::GuildBoss; });
+});
+
+void Settle(Player& player, const Fight& fight, Foe foe, int damage) {
+    constexpr int kExperience = 120;
+    if (const auto guild = GuildOf(player)) Wound(player, EveningOf(*guild), foe, damage, Now());
+    Msg::L2C_GuildSettle settlement;
+    settlement.Item = GiveReward(player, foe.Row()->attendReward);
+    settlement.HurtHp = damage;
+    Learn(player, fight.Attackers(), kExperience, settlement.List);
+    player.SendMessage<L2C_GuildBossSettleCommand>(settlement);
+}
+
+// Each fights it for himself, as wounded as it was when he came.
+const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
+    const Evening& evening = EveningOf(GuildToFight(player));
+    const Foe foe = Foe::Of(evening);
+    if (BattleOf(player) || !foe.Row()) return;
+    const auto boss = Monster(foe.Kind(), foe.Row()->bossLv.Lv[foe.Place()], 1'000'000);
+    const int before = evening.BossHp;
+    boss->UnitAttr->MaxHp = static_cast<uint32_t>(evening.BossMaxHp);
+    boss->UnitAttr->Hp = static_cast<uint32_t>(before);
+    LetFight(player, Team(player), {boss}, [=](Player& fighter, const Fight& fight) {
+        Settle(fighter, fight, foe, before - static_cast<int>(boss->UnitAttr->Hp));
+    });
+});
+
+const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Player& player,
+                                                                            const Msg::C2L_GuildBossSetMode& request,
+                                                                            auto& reply) {
+    if (const auto battle = BattleOf(player)) battle->Of(player).mode = request.SetMode;
+    reply.SetMode = request.SetMode;
+});
+
+const On<C2L_ExitGuildBossCommand> sExit([](Player& player, const auto&) { LeaveFight(player); });
+
+const When sEnters(Moment::Enters, [](Player& player) {
+    if (const auto guild = GuildOf(player)) EveningOf(*guild);
+});
+
+// ---- For journeys: the guild's boss has this much health left.
+const Order sHealth("guildboss", [](Player& player, int health) { EveningOf(GuildToFight(player)).BossHp = health; });
+
+}  // namespace
+
+}  // namespace practice

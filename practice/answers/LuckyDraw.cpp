@@ -1,0 +1,118 @@
+// Module 51: the four draws of the summon. Two of them are open for a week.
+#include "practice/Answer.h"
+#include "practice/Clock.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Items.h"
+#include "protocol/LuckyDrawCommands.h"
+#include "protocol/Retinue.h"
+#include "tables/catalogue/Draws.h"
+#include "tables/catalogue/Items.h"
+
+namespace practice {
+
+namespace {
+
+constexpr int kFestival = 3;  // the first kind that is only open for a while
+
+const AtFirst<Msg::L2C_LuckyDrawInfo> sFirst([](Player&, Msg::L2C_LuckyDrawInfo& info) {
+    info.IsOpen = true;
+    info.Start = Now();
+    info.End = NextMidnight() + 6 * kDay;
+});
+
+Msg::L2C_LuckyDrawInfo& Draws(Player& player) {
+    auto& info = player.State<Msg::L2C_LuckyDrawInfo>();
+    info.IsOpen = Now() < info.End;
+    return info;
+}
+const On<C2L_LuckyDrawInfo> sInfo([](Player& player, const auto&) {
+    player.SendMessage<L2C_LuckyDrawInfo>(Draws(player));
+});
+
+const LuckyDrawBase& RowOf(Player& player, int kind) {
+    const int level = static_cast<int>(player.Character().Level);
+    const auto& rows = LuckyDrawBaseManager::instance().Rows();
+    const auto row = std::ranges::find_if(rows, [&](const LuckyDrawBase& one) {
+        return one.Type == kind && one.Level.Min <= level && level <= one.Level.Max;
+    });
+    if (row == rows.end()) Refuse();
+    return *row;
+}
+
+// One of several, as likely as each says.
+template <class List>
+const auto& Roll(const List& list) {
+    int sum = 0;
+    for (const auto& one : list) sum += one.Probability;
+    int left = Random(1, sum);
+    const auto found = std::ranges::find_if(list, [&](const auto& one) { return (left -= one.Probability) <= 0; });
+    return found == list.end() ? list.back() : *found;
+}
+
+// The groups stand from common to rare. Every tenth draw is none of the first; the last of the great guarantee is of the
+// rarest, and begins it anew.
+const DropGroupBase& RollGroup(const LuckyDrawBase& row, int& draws) {
+    const auto& groups = row.reward.data;
+    ++draws;
+    const bool isBest = draws >= row.keepNum2, isSure = draws % row.keepNum1 == 0;
+    if (isBest) draws = 0;
+    const int group = isBest   ? groups.back().DropID
+                      : isSure ? Roll(std::span(groups).subspan(1)).DropID
+                               : Roll(groups).DropID;
+    return Need(DropGroupBaseManager::instance().Find(group));
+}
+
+// A follower whom the player has sends keepsakes in his place.
+std::optional<Goods> InPlaceOf(Player& player, const Goods& prize) {
+    constexpr int kFollowerCard = 15, kCards = 120010, kTokens = 132000, kWorth = 10;
+    const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
+    if (row.subType != kFollowerCard) return std::nullopt;
+    const int unit = std::atoi(row.num.c_str());
+    if (!Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RetinueId, unit))
+        return std::nullopt;
+    return Goods{prize.id - kCards + kTokens, kWorth};
+}
+
+const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_LuckyDraw& request, auto& reply) {
+    const int type = static_cast<int>(request.Ltype), kind = type / 2 + 1;
+    const bool isTen = type % 2 == 1;
+    auto& info = Draws(player);
+    if (kind >= kFestival && !info.IsOpen) Refuse();
+    const LuckyDrawBase& row = RowOf(player, kind);
+    const auto price = [&](const LuckyDrawBase::CostItem& cost) {
+        const auto& entry = cost.currency.at(isTen);
+        return std::vector<Goods>{{entry.id, entry.num}};
+    };
+    Pay(player, CanPay(player, price(row.Cost2)) ? price(row.Cost2) : price(row.Cost1));
+
+    int* const counts[]{&info.Type1DrawCount, &info.Type2DrawCount, &info.Type3DrawCount, &info.Type4DrawCount};
+    int& draws = *counts[kind - 1];
+    for (int draw = 0; draw < (isTen ? 10 : 1); ++draw) {
+        const auto& item = Roll(RollGroup(row, draws).CommonItems1.data);
+        const Goods prize{item.ItemID, item.Count};
+        const auto instead = InPlaceOf(player, prize);
+        const Received given = Give(player, {instead.value_or(prize)});
+        if (!instead) {
+            std::ranges::copy(given, std::back_inserter(reply.Oitem));
+            continue;
+        }
+        auto& change = Add(reply.OitemChange);
+        change.Index = static_cast<int>(reply.Oitem.size());
+        change.Oitem = Need(given.empty() ? nullptr : &given.front());
+        auto& drawn = Add(reply.Oitem);
+        drawn.Count = item.Count;
+        drawn.Item = std::make_shared<Msg::Item>();
+        drawn.Item->ItemId = item.ItemID;
+    }
+    reply.Ltype = request.Ltype;
+    reply.Type1DrawCount = info.Type1DrawCount;
+    reply.Type2DrawCount = info.Type2DrawCount;
+    reply.Type3DrawCount = info.Type3DrawCount;
+    reply.Type4DrawCount = info.Type4DrawCount;
+});
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,182 @@
+// Module 55: the season and its pass.
+#include "practice/Answer.h"
+#include "practice/Daily.h"
+#include "practice/Goods.h"
+#include "practice/Lists.h"
+#include "practice/Moments.h"
+#include "practice/Sales.h"
+#include "practice/Tasks.h"
+#include "protocol/CreateRole.h"
+#include "protocol/Items.h"
+#include "protocol/SeasonCommands.h"
+#include "tables/catalogue/Draws.h"
+#include "tables/catalogue/Recharge.h"
+
+namespace practice {
+
+namespace {
+
+using Season = Msg::L2C_SeasonPassInfo;
+using Goals = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
+
+enum Group { Daily = 1, Weekly, Trials };  // Msg::SPT_Type
+enum Track { Free = 1, Paid };
+constexpr int kMostLevels = 63, kLevelReached = 9, kGold = 101002;
+
+const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, Deed::Duel},
+                                 {4, Deed::Harvest}, {5, Deed::Win},        {6, Deed::Challenge},
+                                 {7, Deed::Donate},  {8, Deed::Climb},      {10, Deed::Hire}};
+
+Goals& Of(Season& season, int group) {
+    return group == Daily ? season.DayEvent : group == Weekly ? season.WeekEvent : season.FightEvent;
+}
+
+void Renew(Season& season, int group) {
+    Of(season, group).clear();
+    for (const auto& row : SeasonPassEventBaseManager::instance().Rows())
+        if (row.group == group) Add(Of(season, group)).EventId = row.id;
+}
+
+void Begin(Season& season, int number) {
+    season = {};
+    season.Level = 1;
+    season.ActId = number;
+    season.StartTime = Now() - kHour;
+    season.EndTime = NextMidnight() + 30 * kDay;
+    for (const int group : {Daily, Weekly, Trials}) Renew(season, group);
+}
+const AtFirst<Season> sSeason([](Player&, Season& season) { Begin(season, 1); });
+
+// Goals of the day and of the week begin anew; after the season's end and a day of rest the next one does.
+Season& Today(Player& player) {
+    constexpr int kModule = 55, kMonday = 4, kWeek = 7;  // 1970 began on a Thursday
+    auto& season = player.State<Season>();
+    const auto week = [](int64_t time) { return (time / kDay + kWeek - kMonday) / kWeek; };
+    const int64_t before = player.State<Msg::SystemRefreshTime>(kModule).NextUpdateTime - 1;
+    if (IsNewDay(player, kModule)) {
+        Renew(season, Daily);
+        if (week(before) != week(Now())) Renew(season, Weekly);
+    }
+    if (Now() >= season.EndTime + kDay)
+        Begin(season, SeasonPassRewardManager::instance().Find(season.ActId + 1) ? season.ActId + 1 : 1);
+    return season;
+}
+
+const SeasonPassReward& Row(const Season& season) {
+    return Need(SeasonPassRewardManager::instance().Find(season.ActId));
+}
+
+// ---- Goals bring experience, experience levels
+
+void Gain(Player& player, Season& season, int experience) {
+    const auto& steps = Row(season).Exp.num;
+    season.Exp += experience;
+    while (season.Level < std::ssize(steps) && season.Exp >= steps[static_cast<size_t>(season.Level) - 1])
+        season.Exp -= steps[static_cast<size_t>(season.Level++) - 1];
+    player.Send<L2C_SeasonPassLvUpCommand>([&](auto& reached) {
+        reached.Level = season.Level;
+        reached.Exp = season.Exp;
+    });
+}
+
+// How many steps each goal goes on.
+template <class Steps>
+void Count(Player& player, Steps steps) {
+    auto& season = Today(player);
+    if (Now() >= season.EndTime) return;
+    for (const int group : {Daily, Weekly, Trials}) {
+        Goals changed;
+        for (const auto& goal : Of(season, group)) {
+            const auto* row = SeasonPassEventBaseManager::instance().Find(goal->EventId);
+            const int more = row && goal->EventCount < row->count ? steps(*row, *goal) : 0;
+            if (more <= 0) continue;
+            goal->EventCount = std::min(goal->EventCount + more, row->count);
+            changed.push_back(goal);
+            if (goal->EventCount == row->count) Gain(player, season, row->score);
+        }
+        if (changed.empty()) continue;
+        player.Send<L2C_SeasonPassEventUpdateCommand>([&](auto& update) {
+            update.SType = Msg::SPT_Type{group};
+            (group == Daily ? update.DayEvent : group == Weekly ? update.WeekEvent : update.FightEvent) = changed;
+        });
+    }
+}
+const Counts sCounts([](Player& player, Deed deed, int steps) {
+    Count(player, [=](const auto& row, const auto&) { return Means(kDeeds, row.type, deed) ? steps : 0; });
+});
+void CountLevel(Player& player) {
+    const int level = static_cast<int>(player.Character().Level);
+    Count(player,
+          [=](const auto& row, const auto& goal) { return row.type == kLevelReached ? level - goal.EventCount : 0; });
+}
+const When sRises(Moment::Rises, &CountLevel), sEnters(Moment::Enters, &CountLevel);
+
+const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
+    player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));
+});
+
+// ---- What the levels bring
+
+int64_t& Taken(Season& season, Track track) {
+    return track == Free ? season.NormalRewardState : season.AdvancedRewardState;
+}
+
+bool CanTake(Season& season, int level, Track track) {
+    return level >= 1 && level <= std::min(season.Level, kMostLevels) && (track == Free || season.RechargeState) &&
+           !(Taken(season, track) >> level & 1);
+}
+
+Received Take(Player& player, Season& season, int level, Track track) {
+    Taken(season, track) |= int64_t{1} << level;
+    return GiveReward(
+        player, (track == Free ? Row(season).reward1 : Row(season).reward2).id.at(static_cast<size_t>(level) - 1));
+}
+
+// Level 0 takes all there is.
+const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& player,
+                                                                     const Msg::C2L_SeasonPassGet& request,
+                                                                     auto& reply) {
+    auto& season = Today(player);
+    const int first = request.Level ? request.Level : 1, last = request.Level ? request.Level : season.Level;
+    for (const Track track : {Free, Paid})
+        for (int level = first; level <= last; ++level)
+            if ((!request.Level || request.RowTag == track) && CanTake(season, level, track))
+                std::ranges::move(Take(player, season, level, track), std::back_inserter(reply.Oitem));
+    reply.NormalRewardState = season.NormalRewardState;
+    reply.AdvancedRewardState = season.AdvancedRewardState;
+    if (reply.Oitem.empty()) Refuse();
+});
+
+// ---- What can be bought: levels for gold, the pass for money
+
+const On<C2L_SeasonPassLvUpCommand, L2C_SeasonPassLvUpCostCommand> sLevels([](Player& player,
+                                                                              const Msg::C2L_SeasonPassLvUp& request) {
+    constexpr int kAsk = 1, kPrice = 50;
+    auto& season = Today(player);
+    if (request.Level <= season.Level || request.Level > std::ssize(Row(season).Exp.num)) Refuse();
+    const int cost = (request.Level - season.Level) * kPrice;
+    if (request.Tag == kAsk) return player.Send<L2C_SeasonPassLvUpCostCommand>([&](auto& price) { price.Cost = cost; });
+    Pay(player, {{kGold, cost}});
+    season.Level = request.Level;
+    Gain(player, season, 0);
+});
+
+const Sells sPass(
+    8,
+    [](Player& player, int pass) {
+        return RechargeSeasonPassManager::instance().Find(pass) && !Today(player).RechargeState;
+    },
+    [](Player& player, int pass, int) {
+        constexpr int kBetter = 2, kLevels = 10;
+        auto& season = Today(player);
+        season.RechargeState = pass;
+        if (pass == kBetter)
+            season.Level = std::min(season.Level + kLevels, static_cast<int>(Row(season).Exp.num.size()));
+        Gain(player, season, 0);
+        player.Send<L2C_SeasonPassRechargeStateCommand>([pass](auto& push) { push.RechargeState = pass; });
+        return Give(player, {{kGold, pass == kBetter ? 500 : 200}});
+    });
+
+}  // namespace
+
+}  // namespace practice

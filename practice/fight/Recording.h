@@ -1,0 +1,20 @@
+#pragma once
+#include "practice/fight/Fight.h"
+
+namespace Msg {
+struct FightAction;
+}
+
+namespace practice {
+
+class Player;
+
+// A fight that nobody watched, as the commands that show it later.
+struct Recording {
+    std::vector<std::shared_ptr<Msg::FightAction>> commands;
+    bool isWon = false;  // by the attackers
+};
+// Both sides leave everything to their units.
+Recording Record(Player& attacker, const Fight::Side& attackers, const Fight::Side& defenders);
+
+}  // namespace practice

@@ -1,0 +1,48 @@
+#pragma once
+#include "features/events/Activity.h"
+#include "framework/ControllerBase.h"
+#include "framework/Records.h"
+
+namespace Msg {
+struct ActIntergralEvent;
+struct ActReward;
+struct L2C_ActIntergralInfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+struct ActIntergralInfoEvent {};  // its goals, points or chests are not what they were
+
+// The activity of points: its goals bring points, and points open chests.
+class ActIntergralController final : public VurHotfixFramework::ControllerBase {
+public:
+    enum Group { Recharge = 1, Common = 2 };
+    using GoalList = RecordList<Msg::ActIntergralEvent>;
+
+    void Reset() override;
+
+    const Activity& Event() const { return mEvent; }
+    bool OpenState() const { return mEvent.IsOpen(); }
+    int Score() const;
+    int Kind() const;  // of the activity, 1 or 2
+    GoalList GetActIntergralEvents(Group group) const;
+    std::vector<std::shared_ptr<Msg::ActReward>> Chests() const;
+    bool IsReady(Group group) const;
+
+    void ReqActIntergralInfo();
+    void GetInfoAgain();  // when the server said that it is old
+    void ReqActIntergralGetReward(int chest);
+    void ReqActIntergralGetEventReward(int goal);
+
+private:
+    struct Replies;
+    bool IsReady() const;
+
+    std::shared_ptr<const Msg::L2C_ActIntergralInfo> mInfo;
+    bool CanGetInfoAgain = false;
+    Activity mEvent{{.ask = [this] { ReqActIntergralInfo(); },
+                     .dot = {{Build_Bubble::Welfare, Build_Child::Subset_4}},
+                     .isReady = [this] { return IsReady(); }}};
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,38 @@
+#pragma once
+#include "features/events/Activity.h"
+#include "framework/ControllerBase.h"
+#include "framework/Records.h"
+#include "ui/shared/ClaimCell.h"
+
+namespace Msg {
+struct ActLoginState;
+}
+
+namespace VurHotfixRunTime {
+
+struct ActLoginInfoEvent {};  // its days are not what they were
+
+// The activity of logins: a reward for so many days on which the player came.
+class ActLoginController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Reset() override;
+
+    const Activity& Event() const { return mEvent; }
+    bool OpenState() const { return mEvent.IsOpen(); }
+    EClaim StateOf(int day) const;
+    bool CheckSign() const;  // a day's reward waits
+
+    void ReqActLoginInfo();
+    void ReqActLoginGet(int day);
+
+private:
+    struct Replies;
+
+    RecordList<Msg::ActLoginState> mDays;
+    Activity mEvent{{.ask = [this] { ReqActLoginInfo(); },
+                     .module = 32,
+                     .dot = {{Build_Bubble::Welfare, Build_Child::Subset_10}},
+                     .isReady = [this] { return CheckSign(); }}};
+};
+
+}  // namespace VurHotfixRunTime

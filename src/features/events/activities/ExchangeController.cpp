@@ -1,0 +1,141 @@
+#include "features/events/activities/ExchangeController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/events/list/ListedEvent.h"
+#include "features/shops/Shop.h"
+#include "features/shops/StoreController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "protocol/ActDropExchangeCommands.h"
+#include "protocol/ActScoreExchangeCommands.h"
+#include "protocol/BagCommands.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Recharge.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t kDay = 86'400'000;
+
+const AtLogin<L2C_ActDropExchangeInfoCommand, &BootyExchangeController::ReqInfo> sDropsAtLogin{53};
+const AtLogin<L2C_ActScoreExchangeInfoCommand, &PointExchangeController::ReqInfo> sPointsAtLogin{54};
+
+template <class Controller>
+const Activity& EventOf() {
+    return Game::Get<Controller>().Event();
+}
+const ListedEvent sDropsListed{"Button_exchange", "BootyExchangeWnd", &EventOf<BootyExchangeController>};
+const ListedEvent sPointsListed{"Button_RechargePoint", "PointExchangeWnd", &EventOf<PointExchangeController>};
+
+}  // namespace
+
+ExchangeController::ExchangeController(Build_Bubble dot, int store, const char* window)
+    : mStore(store),
+      mEvent(
+          {.ask = [this] { Renew(); }, .dot = {{dot}}, .isReady = [this] { return CanBuy(); }, .windows = {window}}) {}
+
+void ExchangeController::Init() {
+    ControllerBase::Init();
+    Listen<OwnedEvent>(&ExchangeController::OnOwned);
+}
+
+void ExchangeController::Reset() {
+    ControllerBase::Reset();
+    mEvent.Reset();
+}
+
+void ExchangeController::Set(bool isOpen, int64_t begin, int64_t end, int actId) {
+    mActId = actId;
+    mEvent.Set(isOpen, begin, end);
+    mEvent.AskAt((HeartBeatController::MSecond() / kDay + 1) * kDay);
+    Game::EventMgr().Fire(ExchangeInfoEvent{});
+}
+
+int64_t ExchangeController::CollectingEnd() const { return mEvent.End() - DaysOfSpending() * kDay; }
+bool ExchangeController::IsCollecting() const {
+    return mEvent.IsOpen() && HeartBeatController::MSecond() < CollectingEnd();
+}
+
+bool ExchangeController::CanBuy() const {
+    const auto& stores = Game::Get<StoreController>();
+    return std::ranges::any_of(StoreBaseManager::instance().Rows(), [&](const ::StoreBase& row) {
+        const int bought = stores.BuyCount(row.id);
+        const auto* price = PriceStep(row.price.price, bought);
+        return row.shopLocation == mStore && (row.LimitNum < 1 || bought < row.LimitNum) && price &&
+               Rules::IsEnough(price->currency, price->cost);
+    });
+}
+
+// ---- Drops
+
+struct BootyExchangeController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_ActDropExchangeInfoCommand>{[](BootyExchangeController& me, const Msg::L2C_ActDropExchangeInfo& reply) {
+            me.Set(reply.IsOpen, reply.Start, reply.End, reply.ActId);
+        }},
+    };
+};
+
+BootyExchangeController::BootyExchangeController()
+    : ExchangeController(Build_Bubble::BootyExchange, StoreController::DropExchange, "BootyExchangeWnd") {}
+
+const ::DropExchangeBase* BootyExchangeController::Row() const {
+    return DropExchangeBaseManager::instance().Find(ActId());
+}
+int BootyExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
+
+void BootyExchangeController::ReqInfo() { SendCommand<C2L_ActDropExchangeInfoCommand>(); }
+// Drops whose days are over leave the bag.
+void BootyExchangeController::Renew() {
+    SendCommand<C2L_BagDropActCleanCommand>();
+    ReqInfo();
+}
+
+// ---- Points
+
+struct PointExchangeController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_ActScoreExchangeInfoCommand>{
+            [](PointExchangeController& me, const Msg::L2C_ActScoreExchangeInfo& reply) {
+                me.mScore = reply.Score;
+                me.Set(reply.IsOpen, reply.Start, reply.End, reply.ActId);
+            }},
+        On<L2C_ActScoreExchangeUpdateCommand>{
+            [](PointExchangeController& me, const Msg::L2C_ActScoreExchangeUpdate& push) {
+                me.mScore = push.Score;
+                Game::EventMgr().Fire(ExchangeInfoEvent{});
+            }},
+    };
+};
+
+PointExchangeController::PointExchangeController()
+    : ExchangeController(Build_Bubble::PointExchange, StoreController::PointExchange, "PointExchangeWnd") {}
+
+void PointExchangeController::Reset() {
+    ExchangeController::Reset();
+    mScore = 0;
+}
+
+const ::RechargeExchangeBase* PointExchangeController::Row() const {
+    return RechargeExchangeBaseManager::instance().Find(ActId());
+}
+int PointExchangeController::DaysOfSpending() const { return Row() ? Row()->EndTime : 0; }
+void PointExchangeController::ReqInfo() { SendCommand<C2L_ActScoreExchangeInfoCommand>(); }
+
+// The steps stand evenly along the bar.
+PointExchangeController::Progress PointExchangeController::ProgressOf(int score, const std::vector<int32_t>& steps) {
+    const auto beyond = std::ranges::upper_bound(steps, score);
+    const int step = std::max(static_cast<int>(beyond - steps.begin()) - 1, 0),
+              last = static_cast<int>(steps.size()) - 1;
+    if (last < 1 || step >= last) return {step, 1};
+    const auto from = static_cast<float>(steps[static_cast<size_t>(step)]);
+    const auto to = static_cast<float>(steps[static_cast<size_t>(step) + 1]);
+    const float part = std::max((static_cast<float>(score) - from) / (to - from), 0.0f);
+    return {step, (static_cast<float>(step) + part) / static_cast<float>(last)};
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,77 @@
+#pragma once
+#include "features/events/Activity.h"
+#include "framework/ControllerBase.h"
+
+struct DropExchangeBase;
+struct RechargeExchangeBase;
+
+namespace VurHotfixRunTime {
+
+struct ExchangeInfoEvent {};  // an exchange has opened or closed, or the points are not what they were
+
+// An activity with a store of its own. What it takes can be collected until some days before the end; after that it can
+// only be spent.
+class ExchangeController : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    const Activity& Event() const { return mEvent; }
+    int64_t CollectingEnd() const;
+    bool IsCollecting() const;
+    int ActId() const { return mActId; }
+
+    virtual void ReqInfo() = 0;
+    virtual void Renew() { ReqInfo(); }  // when it begins and ends, and every day
+
+protected:
+    ExchangeController(Build_Bubble dot, int store, const char* window);
+    void Set(bool isOpen, int64_t begin, int64_t end, int actId);
+    virtual int DaysOfSpending() const = 0;
+
+private:
+    bool CanBuy() const;
+    void OnOwned() { mEvent.Refresh(); }
+
+    const int mStore;
+    int mActId = 0;
+    Activity mEvent;
+};
+
+// What dungeons drop in those days buys things.
+class BootyExchangeController final : public ExchangeController {
+public:
+    BootyExchangeController();
+    const ::DropExchangeBase* Row() const;
+    bool IsDropTime() const { return IsCollecting(); }
+    int64_t GetDropTime() const { return CollectingEnd(); }
+    void ReqInfo() override;
+    void Renew() override;
+
+private:
+    struct Replies;
+    int DaysOfSpending() const override;
+};
+
+// Recharging brings points, the more the better the step that the player has reached.
+class PointExchangeController final : public ExchangeController {
+public:
+    PointExchangeController();
+    void Reset() override;
+    const ::RechargeExchangeBase* Row() const;
+    int Score() const { return mScore; }  // what the player has recharged
+    // The step reached, from 0; and how far he is along them all, from 0 to 1.
+    struct Progress {
+        int step = 0;
+        float way = 0;
+    };
+    static Progress ProgressOf(int score, const std::vector<int32_t>& steps);
+    void ReqInfo() override;
+
+private:
+    struct Replies;
+    int DaysOfSpending() const override;
+    int mScore = 0;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,82 @@
+#include "features/events/activities/ExchangeWnd.h"
+
+#include "features/events/activities/ExchangeController.h"
+#include "tables/catalogue/Recharge.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sDrops = Describe<BootyExchangeWnd, WindowBase>();
+static const auto sPoints = Describe<PointExchangeWnd, WindowBase>();
+
+template <class Controller>
+static ExchangeController& The() {
+    return Game::Get<Controller>();
+}
+
+// "2天5小时", and on the last day "3小时4分5秒".
+static std::string TimeLeft(int64_t seconds) {
+    constexpr int kDays = 92, kHours = 31050, kMinutes = 31048, kSeconds = 31051;
+    constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    const auto hours = CommonHelper::Format(kHours, seconds % kDay / kHour);
+    if (seconds >= kDay) return CommonHelper::Format(kDays, seconds / kDay) + hours;
+    return hours + CommonHelper::Format(kMinutes, seconds % kHour / kMinute) +
+           CommonHelper::Format(kSeconds, seconds % kMinute);
+}
+
+ExchangeWnd::ExchangeWnd(StoreController::Location store, Exchange exchange, Texts texts)
+    : FixedShop(store), mExchange(exchange), mTexts(texts) {}
+
+void ExchangeWnd::AfterInit() {
+    FixedShop::AfterInit();
+    RegisterEventClick("Button_Close", [this] { Close(); });
+    RegisterEventClick("Button_Rule", [this] { SetActive("Message", true); });
+    RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
+}
+
+void ExchangeWnd::AfterShow() {
+    if (!mExchange().Event().IsOpen()) return Close();
+    FixedShop::AfterShow();
+    Listen<ExchangeInfoEvent>(&ExchangeWnd::Refresh);
+    SetActive("Message", false);
+    SetText("Desc_Text", CommonHelper::GetTranslate(mTexts.rules));
+    CountDownTo(Find<engine::Text>("TimeText"), mExchange().Event().End() / 1000, {}, &TimeLeft);
+    Refresh();
+}
+
+void ExchangeWnd::Refresh() {
+    const ExchangeController& exchange = mExchange();
+    SetText("DurationText", exchange.IsCollecting() ? DateRange(exchange.Event().Begin(), exchange.CollectingEnd())
+                                                    : CommonHelper::GetTranslate(mTexts.isOver));
+}
+
+BootyExchangeWnd::BootyExchangeWnd()
+    : ExchangeWnd(StoreController::DropExchange, &The<BootyExchangeController>, {.rules = 13504, .isOver = 13507}) {}
+
+// ---- Points
+
+PointExchangeWnd::PointExchangeWnd()
+    : ExchangeWnd(StoreController::PointExchange, &The<PointExchangeController>, {.rules = 13506, .isOver = 13508}) {}
+
+void PointExchangeWnd::Refresh() {
+    ExchangeWnd::Refresh();
+    const auto& points = Game::Get<PointExchangeController>();
+    const auto* row = points.Row();
+    if (!row) return;
+    constexpr double kWhole = 100;
+    const auto& steps = row->ScoreP.Score.Value;
+    const auto& rates = row->ScoreP.Percent.Value;
+    const auto [step, way] = PointExchangeController::ProgressOf(points.Score(), steps);
+    const auto rate = [&](size_t at) { return at < rates.size() ? rates[at] / kWhole : 1; };
+    SetText("RateText", rate(static_cast<size_t>(step)), Find("RateBg"));
+    SetText("ScoreText", points.Score(), Find("RateBg"));
+    ShowRatio(Find<engine::Slider>("progress"), way, 1);
+    for (size_t at = 0; engine::Node* mark = Find("grade")->Child(at); ++at) {
+        SetActive(mark, at < steps.size());
+        if (at >= steps.size()) continue;
+        SetText("RateText", engine::Format("x{0}", rate(at)), mark);
+        SetText("Text", steps[at], mark);
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,124 @@
+#include "features/events/activities/MoneyTreeWnd.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/events/activities/ActTreeController.h"
+#include "protocol/ActTree.h"
+#include "ui/Window.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/Rules.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<MoneyTreeWnd, WindowBase>();
+
+static ActTreeController& Tree() { return Game::Get<ActTreeController>(); }
+constexpr int kGold = 101002;
+
+void MoneyTreeWnd::AfterInit() {
+    mSteps.Use(Find("Content"), Find("Task"));
+    for (size_t place = 0; engine::Node* card = Card(place); ++place)
+        RegisterEventClick(card, [this, place] { OnPick(static_cast<int>(place)); });
+    RegisterEventClick("Button_Input", [this] { OnInput(); });
+    RegisterEventClick("Button_Ruie", [this] { SetActive("Message", true); });
+    RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void MoneyTreeWnd::AfterShow() {
+    constexpr int kRules = 12121;
+    Listen<ActTreeInfoEvent>(&MoneyTreeWnd::RefreshWnd);
+    Listen<ActTreePayEvent>(&MoneyTreeWnd::OnActTreePay);
+    Listen<ActTreeRecordEvent>(&MoneyTreeWnd::RefreshRecord);
+    Listen<OwnedEvent>(&MoneyTreeWnd::RefreshMoney);
+    Tree().ReqActTreeInfo();
+    SetActive("Message", false);
+    SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
+    ShowCards("Front", false);
+    RefreshWnd();
+    RefreshMoney();
+    RefreshRecord();
+}
+
+void MoneyTreeWnd::RefreshWnd() {
+    constexpr int kStep = 12118;
+    if (!Tree().Event().IsOpen()) return Close();
+    const auto& info = *Tree().Info();
+    mSteps.Fill(info.Info, [this, &info](engine::Node* row, const Msg::GoldInfo& step) {
+        const bool isReached = step.State > 0;
+        SetActive("Activate", isReached, row);
+        SetActive("Normal", !isReached, row);
+        SetText("Text", CommonHelper::Format(kStep, std::min(info.RmbCount, step.RmbVal), step.RmbVal, step.GoldNeed),
+                Find(isReached ? "Activate" : "Normal", row));
+    });
+    ShowTimeLeft();
+    SetInputState(false);
+}
+
+void MoneyTreeWnd::RefreshMoney() { SetText("NumText", Rules::Owned(kGold), Find("Money")); }
+
+void MoneyTreeWnd::RefreshRecord() {
+    constexpr int kLine = 12119;
+    std::string notice;
+    const auto& payouts = Tree().Payouts();
+    for (auto one = payouts.rbegin(); one != payouts.rend(); ++one)
+        notice += CommonHelper::Format(kLine, (*one)->Name, (*one)->Goldnum, (*one)->Rate, (*one)->GoldAdd) + "\n";
+    SetText("NoticeText", notice);
+}
+
+// The last day is counted down.
+void MoneyTreeWnd::ShowTimeLeft() {
+    constexpr int64_t kDay = 86'400'000;
+    const Activity& event = Tree().Event();
+    const bool isLastDay = event.End() - HeartBeatController::MSecond() < kDay;
+    SetText("OpeningTime", DateRange(event.Begin(), event.End()));
+    SetActive("RemainingTime", isLastDay);
+    if (isLastDay) CountDownTo(Find<engine::Text>("RemainingText"), event.End() / 1000);
+}
+
+// ---- Gold goes in, a card is turned
+
+void MoneyTreeWnd::SetInputState(bool isIn) {
+    InputState = isIn;
+    const auto step = Tree().Payable();
+    // What waits to be reached tells its price, too.
+    const auto& steps = Tree().Info()->Info;
+    const auto next = std::ranges::find_if(steps, [](const auto& one) { return one->State == 0; });
+    const auto shown = step ? step : next == steps.end() ? nullptr : std::shared_ptr<const Msg::GoldInfo>(*next);
+    SetActive("Button_Input", shown != nullptr);
+    SetText("Price", shown ? shown->GoldNeed : 0);
+    UIHelper::GreyImage(Find<engine::Image>("Button_Input"), isIn || !step);
+    ShowCards("Shine", isIn);
+}
+
+engine::Node* MoneyTreeWnd::Card(size_t place) const { return Find("MultiplyingPower")->Child(place); }
+void MoneyTreeWnd::ShowCards(const char* side, bool isShown) {
+    for (size_t place = 0; engine::Node* card = Card(place); ++place) SetActive(side, isShown, card);
+}
+
+void MoneyTreeWnd::OnInput() {
+    constexpr int kTooPoor = 12120;
+    const auto step = Tree().Payable();
+    if (InputState || !step) return;
+    if (!Rules::IsEnough(kGold, step->GoldNeed)) return TipsWnd::ShowText(kTooPoor);
+    ShowCards("Front", false);
+    SetInputState(true);
+}
+
+void MoneyTreeWnd::OnPick(int card) {
+    if (InputState && mPick.Press()) Tree().ReqActTreePay(card);
+}
+
+void MoneyTreeWnd::OnActTreePay(const ActTreePayEvent& event) {
+    constexpr int kTimes = 12122;
+    RefreshWnd();
+    const auto& rates = event.cmd->Rate;
+    for (size_t place = 0; engine::Node* card = Card(place); ++place) {
+        const bool isKnown = place < rates.size();
+        SetActive("Front", true, card);
+        SetActive("Select", isKnown && std::cmp_equal(place, event.cmd->GoldIndex), card);
+        SetText("Text", CommonHelper::Format(kTimes, isKnown ? rates[place] : 1.0f), card);
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+
+struct RechargeStore2Base;
+
+namespace Msg {
+struct ActStoreItem;
+}
+
+namespace VurHotfixRunTime {
+
+// The flash sale: packs for gold, and one for nothing.
+class WelfareWnd_FlashSale final : public WindowBase {
+protected:
+    void AfterInit() override { mGoods.Use(Find("GiftView")); }
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void ShowGift(engine::Node* cell, const Msg::ActStoreItem& goods);
+    void Buy(const ::RechargeStore2Base& row, int left);
+
+    Rows mGoods;
+    WaitButton mBuy;
+};
+
+}  // namespace VurHotfixRunTime

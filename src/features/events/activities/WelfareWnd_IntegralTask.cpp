@@ -1,0 +1,86 @@
+#include "features/events/activities/WelfareWnd_IntegralTask.h"
+
+#include "features/events/activities/ActIntergralController.h"
+#include "features/remind/RemindController.h"
+#include "protocol/ActIntergral.h"
+#include "tables/catalogue/Draws.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/GoalRow.h"
+#include "ui/shared/JumpWndHelper.h"
+
+namespace VurHotfixRunTime {
+
+static ActIntergralController& Mine() { return Game::Get<ActIntergralController>(); }
+
+static const auto sType = Describe<WelfareWnd_IntegralTask, WindowBase>();
+static const TabPage sPage{
+    "WelfareWnd_IntegralTask",
+    "WelfareWnd",
+    4,
+    {.isShown = [] { return Mine().OpenState(); }, .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_4>}};
+
+void WelfareWnd_IntegralTask::AfterInit() {
+    mTags = std::make_unique<TagTool>(Find("Tab"), [this](auto&) {
+        mGoals.Clear();  // another group begins at its top
+        RefreshList();
+    });
+    mChests = UIGridTool(Find("BoxList"), nullptr);
+    mGoals.Use(Find("RewardView"));
+}
+
+void WelfareWnd_IntegralTask::AfterShow() {
+    Listen<ActIntergralInfoEvent>(&WelfareWnd_IntegralTask::Refresh);
+    mTags->Select(0);
+    Refresh();
+}
+
+void WelfareWnd_IntegralTask::Refresh() {
+    constexpr int kOnce = 1, kOnceText = 983, kRenewedText = 982;
+    Mine().GetInfoAgain();
+    SetText("IntegralNum", Mine().Score());
+    SetText("Time", DateRange(Mine().Event().Begin(), Mine().Event().End()));
+    SetText("Billboard", CommonHelper::GetTranslate(Mine().Kind() == kOnce ? kOnceText : kRenewedText));
+    for (const auto group : {ActIntergralController::Recharge, ActIntergralController::Common})
+        SetDot(mTags->Get(group - 1), Mine().IsReady(group), "Alert");
+    RefreshBox();
+    RefreshList();
+}
+
+void WelfareWnd_IntegralTask::RefreshBox() {
+    constexpr int kPoints = 31086;
+    constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
+    static const std::vector<std::string> kWoods{"wood", "silver", "gold"};
+    mChests.Fill(Mine().Chests(), [this, &kChest](engine::Node* cell, const auto& chest, int place) {
+        const EClaim state{chest->RewardState};
+        const bool isReached = state == EClaim::NotYet && Mine().Score() >= chest->RewardScore;
+        const std::string& wood = kWoods[static_cast<size_t>(std::clamp(chest->RewardType, 0, 2))];
+        SetPicture("Open", "chests", "chest_open_" + wood, cell);
+        SetPicture("Close", "chests", "chest_" + wood, cell);
+        SetText("Caption", CommonHelper::Format(kPoints, chest->RewardScore), cell);
+        ClaimCell::Show(cell,
+                        {.state = isReached ? EClaim::Ready : state,
+                         .reward = chest->RewardId,
+                         .claim = [place] { Mine().ReqActIntergralGetReward(place); }},
+                        kChest);
+    });
+}
+
+void WelfareWnd_IntegralTask::RefreshList() {
+    auto goals =
+        Mine().GetActIntergralEvents(static_cast<ActIntergralController::Group>(mTags->GetSelectTagIndex() + 1));
+    std::ranges::stable_sort(goals, {}, [](const auto& goal) { return ClaimOrder(EClaim{goal->State}); });
+    mGoals.Fill(
+        goals, &Msg::ActIntergralEvent::EventId, [this](engine::Node* cell, const Msg::ActIntergralEvent& goal) {
+            const auto* row = ActIntegralEventBaseManager::instance().FindOrLog(goal.EventId);
+            if (!row) return;
+            GoalRow::Show(cell, {.name = engine::Format(row->content, goal.Count, row->count),
+                                 .state = EClaim{goal.State},
+                                 .reward = row->reward,
+                                 .claim = [id = row->id] { Mine().ReqActIntergralGetEventReward(id); },
+                                 .go = [this, row] { JumpWndHelper::JumpWnd(row->JumpTo.id, ParentWindow()); }});
+            SetText("TargetIntegralNum", engine::Format("+{0}", row->score), cell);
+        });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,40 @@
+#include "features/events/activities/WelfareWnd_NewYearFollowerGift.h"
+
+#include "features/events/activities/ActLoginController.h"
+#include "features/remind/RemindController.h"
+#include "tables/catalogue/Events.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/shared/GoalRow.h"
+
+namespace VurHotfixRunTime {
+
+static ActLoginController& Mine() { return Game::Get<ActLoginController>(); }
+
+static const auto sType = Describe<WelfareWnd_NewYearFollowerGift, WindowBase>();
+static const TabPage sPage{
+    "WelfareWnd_NewYearFollowerGift",
+    "WelfareWnd",
+    6,
+    {.isShown = [] { return Mine().OpenState(); }, .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_10>}};
+
+void WelfareWnd_NewYearFollowerGift::AfterShow() {
+    Listen<ActLoginInfoEvent>(&WelfareWnd_NewYearFollowerGift::Refresh);
+    Mine().ReqActLoginInfo();
+    Refresh();
+}
+
+void WelfareWnd_NewYearFollowerGift::Refresh() {
+    constexpr int kDay = 12189, kTooFew = 31098;
+    SetText("TimeText", DateRange(Mine().Event().Begin(), Mine().Event().End()));
+    mDays.Fill(LoginActivityBaseManager::instance().Rows(), &LoginActivityBase::day,
+               [](engine::Node* cell, const LoginActivityBase& row) {
+                   GoalRow::Show(cell, {.name = CommonHelper::Format(kDay, row.day),
+                                        .state = Mine().StateOf(row.day),
+                                        .reward = row.rewardbaseID,
+                                        .claim = [day = row.day] { Mine().ReqActLoginGet(day); },
+                                        .go = [] { TipsWnd::ShowText(kTooFew); }});
+               });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The activity of logins: what so many days bring.
+class WelfareWnd_NewYearFollowerGift final : public WindowBase {
+protected:
+    void AfterInit() override { mDays.Use(Find("GiftView")); }
+    void AfterShow() override;
+
+private:
+    void Refresh();
+
+    Rows mDays;
+};
+
+}  // namespace VurHotfixRunTime

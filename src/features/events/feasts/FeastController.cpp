@@ -1,0 +1,188 @@
+#include "features/events/feasts/FeastController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/events/list/ListedEvent.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "protocol/SevenDay2Commands.h"
+#include "protocol/SevenDay3Commands.h"
+#include "tables/catalogue/Events.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kModule = 28;
+constexpr int64_t kDay = 86'400'000;
+
+const AtLogin<L2C_SevenDay2InfoCommand, &SevenDay2Controller::ReqSevenDay2Info> sCelebrationAtLogin{41};
+const AtLogin<L2C_SevenDay3InfoCommand, &SevenDay3Controller::ReqSevenDay3Info> sReturnAtLogin{51};
+
+template <class Controller>
+const Activity& EventOf() {
+    return Game::Get<Controller>().Event();
+}
+const ListedEvent sCelebrationListed{"Button_Celebration", "CelebrationWnd", &EventOf<SevenDay2Controller>};
+const ListedEvent sReturnListed{"Button_Return", "ReturnWnd", &EventOf<SevenDay3Controller>};
+
+struct Celebration {
+    using Controller = SevenDay2Controller;
+    using AskInfo = C2L_SevenDay2InfoCommand;
+    using AskGoal = C2L_SevenDay2GetCommand;
+    using AskReward = C2L_SevenDay2ScoreGetCommand;
+    using Info = L2C_SevenDay2InfoCommand;
+    using GoalTaken = L2C_SevenDay2GetCommand;
+    using RewardTaken = L2C_SevenDay2ScoreGetCommand;
+    using Update = L2C_SevenDay2UpdateItemCommand;
+    using Days = SevenDay2BaseManager;
+    using Goals = SevenDay2EventManager;
+    using Rewards = SevenDay2RewardBaseManager;
+    static constexpr auto dot = Build_Bubble::SevenDay2;
+    static constexpr auto window = "CelebrationWnd";
+    static constexpr int lastDay = 14, prize = 86;
+};
+
+struct Return {
+    using Controller = SevenDay3Controller;
+    using AskInfo = C2L_SevenDay3InfoCommand;
+    using AskGoal = C2L_SevenDay3GetCommand;
+    using AskReward = C2L_SevenDay3ScoreGetCommand;
+    using Info = L2C_SevenDay3InfoCommand;
+    using GoalTaken = L2C_SevenDay3GetCommand;
+    using RewardTaken = L2C_SevenDay3ScoreGetCommand;
+    using Update = L2C_SevenDay3UpdateItemCommand;
+    using Days = SevenDay3BaseManager;
+    using Goals = SevenDay3EventManager;
+    using Rewards = SevenDay3RewardBaseManager;
+    static constexpr auto dot = Build_Bubble::SevenDay3;
+    static constexpr auto window = "ReturnWnd";
+    static constexpr int lastDay = 6, prize = 93;
+};
+
+template <class Feast>
+FeastController::Plan PlanOf() {
+    FeastController::Plan plan;
+    for (const auto& day : Feast::Days::instance().Rows()) {
+        auto& goals = plan.days.emplace_back();
+        for (const int id : day.ids.id) {
+            const auto* row = Feast::Goals::instance().FindOrLog(id);
+            if (!row) continue;
+            const auto& way = row->JumpTo.id;
+            const bool leadsThere = !way.empty() && way.front() != 0;
+            goals.push_back({id, row->name, row->param, row->reward, leadsThere ? way : std::vector<int32_t>()});
+        }
+    }
+    for (const auto& row : Feast::Rewards::instance().Rows())
+        plan.rewards.push_back({row.id, row.rewardbaseID, row.targetScore});
+    return plan;
+}
+
+template <class Command>
+void Ask(int id) {
+    SendCommand<Command>([id](auto& request) { request.Id = id; });
+}
+
+}  // namespace
+
+template <class Feast>
+FeastController::Kind FeastController::KindOf() {
+    return {.dot = Feast::dot,
+            .window = Feast::window,
+            .lastDay = Feast::lastDay,
+            .prize = Feast::prize,
+            .plan = &PlanOf<Feast>,
+            .askInfo = [] { SendCommand<typename Feast::AskInfo>(); },
+            .askGoal = &Ask<typename Feast::AskGoal>,
+            .askReward = &Ask<typename Feast::AskReward>};
+}
+
+SevenDay2Controller::SevenDay2Controller() : FeastController(KindOf<Celebration>()) {}
+SevenDay3Controller::SevenDay3Controller() : FeastController(KindOf<Return>()) {}
+
+struct FeastController::Replies {
+    static void Take(Entries& entries, const auto& told) {
+        for (const auto& one : told) entries[one->Id] = {one->Count, EClaim{one->State}};
+    }
+    static void Tell(FeastController& me) {
+        me.mEvent.Refresh();
+        Game::EventMgr().Fire(FeastUpdateEvent{});
+    }
+
+    template <class Feast>
+    static Handlers Of() {
+        using Controller = typename Feast::Controller;
+        return {
+            On<typename Feast::Info>{[](Controller& me, const typename Feast::Info::Message& info) {
+                if (!info.IsClose) {
+                    me.mScore = info.Score;
+                    me.mTasks.clear();
+                    me.mScoreRewards.clear();
+                    Take(me.mTasks, info.Item);
+                    Take(me.mScoreRewards, info.ScoreReward);
+                }
+                me.mEvent.Set(!info.IsClose, 0, info.EndTime);
+                Tell(me);
+            }},
+            On<typename Feast::Update>{[](Controller& me, const typename Feast::Update::Message& update) {
+                Take(me.mTasks, update.UItem);
+                Take(me.mScoreRewards, update.UScoreReward);
+                Tell(me);
+            }},
+            // What has been taken comes with the next update.
+            On<typename Feast::GoalTaken>{[](Controller& me, const typename Feast::GoalTaken::Message& reply) {
+                me.mScore = reply.Score;
+                RewardItemWnd::ShowRewards(reply.Oitem);
+                Tell(me);
+            }},
+            On<typename Feast::RewardTaken>{[](Controller&, const typename Feast::RewardTaken::Message& reply) {
+                RewardItemWnd::ShowRewards(reply.Oitem);
+            }},
+        };
+    }
+    static const Handlers sCelebration, sReturn;
+};
+const Handlers FeastController::Replies::sCelebration = Of<Celebration>();
+const Handlers FeastController::Replies::sReturn = Of<Return>();
+
+FeastController::FeastController(const Kind& kind)
+    : mKind(kind),
+      mEvent({.ask = [this] { ReqInfo(); },
+              .module = kModule,
+              .dot = {{kind.dot}},
+              .isReady = [this] { return IsReady(); },
+              .windows = {kind.window}}) {}
+
+void FeastController::Reset() {
+    ControllerBase::Reset();
+    mEvent.Reset();
+}
+
+int FeastController::Prize() const { return CommonHelper::GetNumber(mKind.prize, 0); }
+
+int FeastController::ResidueDay() const {
+    return static_cast<int>((mEvent.End() - 1) / kDay - HeartBeatController::MSecond() / kDay);
+}
+int FeastController::CurrentDay() const { return mKind.lastDay - ResidueDay(); }
+
+FeastController::Progress FeastController::Of(const Entries& entries, int id) {
+    const auto found = entries.find(id);
+    return found == entries.end() ? Progress() : found->second;
+}
+
+bool FeastController::TaskState(size_t day) const {
+    const Plan plan = GetPlan();
+    return day < plan.days.size() && std::ranges::any_of(plan.days[day], [this](const Goal& goal) {
+               return GetTaskInfo(goal.id).state == EClaim::Ready;
+           });
+}
+
+// The goals of days to come wait for them.
+bool FeastController::IsReady() const {
+    for (int day = 0; day <= CurrentDay(); ++day)
+        if (TaskState(static_cast<size_t>(day))) return true;
+    return std::ranges::any_of(mScoreRewards, [](const auto& one) { return one.second.state == EClaim::Ready; });
+}
+
+}  // namespace VurHotfixRunTime

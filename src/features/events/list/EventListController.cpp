@@ -1,0 +1,35 @@
+#include "features/events/list/EventListController.h"
+
+#include "features/events/list/ListedEvent.h"
+#include "features/remind/RemindController.h"
+#include "ui/shared/Hub.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+EventListController& Mine() { return Game::Get<EventListController>(); }
+
+const InTown sInTown{[] { Mine().RefreshRemind(); }};
+const HubSight sButton{"Button_EventList", [] { return Mine().IsActivity(); }};
+
+}  // namespace
+
+void EventListController::Init() {
+    ControllerBase::Init();
+    Listen<Activity::Changed>(&EventListController::RefreshRemind);
+}
+
+bool EventListController::IsActivity() const {
+    return std::ranges::any_of(ListedEvent::All(), [](const auto* event) { return event->activity().IsOpen(); });
+}
+
+bool EventListController::IsRemind() const {
+    return std::ranges::any_of(ListedEvent::All(), [](const auto* event) { return event->activity().IsCalling(); });
+}
+
+void EventListController::RefreshRemind() {
+    Game::Get<RemindController>().SetSign(IsRemind(), Build_Bubble::EventList, Build_Child::Subset_0);
+}
+
+}  // namespace VurHotfixRunTime

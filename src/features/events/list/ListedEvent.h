@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Registered.h"
+#include "features/events/Activity.h"
+
+namespace VurHotfixRunTime {
+
+// An activity that the event list leads to; it joins from where it stands. The button is one of the list's template:
+//
+//   const ListedEvent sWell{"Button_WishingWell", "WishingWellWnd",
+//                           []() -> const Activity& { return Game::Get<WishingWellController>().Event(); }};
+struct ListedEvent : engine::Registered<ListedEvent> {
+    ListedEvent(const char* button, const char* window, const Activity& (*activity)())
+        : button(button), window(window), activity(activity) {}
+
+    const char *button, *window;
+    const Activity& (*const activity)();
+};
+
+}  // namespace VurHotfixRunTime

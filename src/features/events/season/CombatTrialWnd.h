@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/shared/CardFigure.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace engine {
+class RecyclingList;
+}
+
+namespace VurHotfixRunTime {
+
+// The season: the rewards of its levels, free ones and those of the pass, and the goals that bring experience.
+class CombatTrialWnd final : public WindowExtendCreateUnit {
+public:
+    CombatTrialWnd() { SetWindowType(EWindowType::Tips); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    void Refresh();
+    void RefreshLevel();
+    void RefreshRewards();
+    void RefreshTasks(int tab);
+    void RefreshMoney();
+    void ShowLevel(engine::Node* cell, int level);
+    void ShowMilestone(int level);
+    void OnBuyLv();
+    void OnBuyingPrivileges();
+
+    std::unique_ptr<TagTool> mTags;
+    Showcase mPrize;
+    engine::RecyclingList* mLevels = nullptr;
+    int m_CurrentMark = 0;  // the level beside the list, towards which the player goes
+    Rows mTasks;
+    WaitButton mTakeAll;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,165 @@
+#include "features/events/season/SeasonController.h"
+
+#include "features/guide/FunctionController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "protocol/SeasonCommands.h"
+#include "tables/catalogue/Draws.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
+const HubSight sButton{"Button_CombatTrial", [] {
+                           return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::CombatTrial, 0) &&
+                                  Game::Get<SeasonController>().Event().IsOpen();
+                       }};
+
+using GoalList = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
+
+// The counts of a list; goals that it lacks are left out.
+void Count(GoalList& goals, const GoalList& told) {
+    for (const auto& one : told)
+        Records::Change(goals, &Msg::SeasonPassEvent::EventId, one->EventId,
+                        [&](auto& goal) { goal.EventCount = one->EventCount; });
+}
+
+}  // namespace
+
+struct SeasonController::Replies {
+    template <class Change>
+    static void Apply(SeasonController& me, Change change) {
+        if (!me.mInfo) return;
+        Records::Replace(me.mInfo, change);
+        me.mEvent.Refresh();
+        Game::EventMgr().Fire(SeasonPassInfoEvent{});
+    }
+
+    static inline const Handlers sAll{
+        On<L2C_SeasonPassInfoCommand>{
+            [](SeasonController& me, const std::shared_ptr<Msg::L2C_SeasonPassInfo>& reply) {
+                me.mInfo = reply;
+                me.mEvent.Set(reply->StartTime != 0, reply->StartTime, reply->EndTime);
+                Game::EventMgr().Fire(SeasonPassInfoEvent{});
+            },
+            [](SeasonController& me, const Msg::L2C_SeasonPassInfo&) {
+                me.mInfo = nullptr;
+                me.mEvent.Set(false, 0, 0);
+            },
+        },
+        On<L2C_SeasonPassGetCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassGet& reply) {
+            Apply(me, [&](auto& info) {
+                info.NormalRewardState = reply.NormalRewardState;
+                info.AdvancedRewardState = reply.AdvancedRewardState;
+            });
+            RewardItemWnd::ShowRewards(reply.Oitem);
+        }},
+        On<L2C_SeasonPassLvUpCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassLvUp& reply) {
+            Apply(me, [&](auto& info) {
+                info.Level = reply.Level;
+                info.Exp = reply.Exp;
+            });
+            Game::EventMgr().Fire(SeasonPassLvUpEvent{});
+        }},
+        On<L2C_SeasonPassLvUpCostCommand>{
+            [](SeasonController&, const std::shared_ptr<Msg::L2C_SeasonPassLvUpCost>& reply) {
+                Game::EventMgr().Fire(SeasonPassLvUpCostEvent{reply});
+            }},
+        On<L2C_SeasonPassRechargeStateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassRechargeState& push) {
+            Apply(me, [&](auto& info) { info.RechargeState = push.RechargeState; });
+        }},
+        On<L2C_SeasonPassEventUpdateCommand>{[](SeasonController& me, const Msg::L2C_SeasonPassEventUpdate& push) {
+            Apply(me, [&](auto& info) {
+                using enum Msg::SPT_Type;
+                if (push.SType == SeasonPassTaskDay) Count(info.DayEvent, push.DayEvent);
+                if (push.SType == SeasonPassTaskWeek) Count(info.WeekEvent, push.WeekEvent);
+                if (push.SType == SeasonPassTaskFight) Count(info.FightEvent, push.FightEvent);
+            });
+        }},
+    };
+};
+
+void SeasonController::Reset() {
+    ControllerBase::Reset();
+    mEvent.Reset();
+    mInfo = nullptr;
+}
+
+// ---- The season
+
+const ::SeasonPassReward* SeasonController::Row() const {
+    return mInfo && mEvent.IsOpen() ? SeasonPassRewardManager::instance().FindOrLog(mInfo->ActId) : nullptr;
+}
+
+int SeasonController::MaxLevel() const {
+    const auto* row = Row();
+    return row ? static_cast<int>(row->Exp.num.size()) : 0;
+}
+
+int SeasonController::RewardOf(int level, Track track) const {
+    const auto* row = Row();
+    if (!row) return 0;
+    const auto& rewards = (track == Free ? row->reward1 : row->reward2).id;
+    return level < 1 || level > std::ssize(rewards) ? 0 : rewards[static_cast<size_t>(level) - 1];
+}
+
+int SeasonController::ExpToNext() const {
+    const auto* row = Row();
+    const int level = Level();
+    return row && level >= 1 && level <= MaxLevel() ? row->Exp.num[static_cast<size_t>(level) - 1] : 0;
+}
+
+// ---- How far the player is
+
+int SeasonController::Level() const { return mInfo ? mInfo->Level : 1; }
+int SeasonController::Exp() const { return mInfo ? mInfo->Exp : 0; }
+bool SeasonController::HasPass() const { return mInfo && mInfo->RechargeState != 0; }
+
+// A bit for each level.
+bool SeasonController::IsTaken(int level, Track track) const {
+    constexpr int kBits = 64;
+    const int64_t taken = !mInfo ? 0 : track == Free ? mInfo->NormalRewardState : mInfo->AdvancedRewardState;
+    return static_cast<uint64_t>(taken) >> (level % kBits) & 1;
+}
+
+bool SeasonController::IsReady(int level, Track track) const {
+    return level <= Level() && !IsTaken(level, track) && (track == Free || HasPass());
+}
+
+bool SeasonController::IsReady() const {
+    for (int level = 1; level <= Level(); ++level)
+        if (IsReady(level, Free) || IsReady(level, Paid)) return true;
+    return false;
+}
+
+GoalList SeasonController::GoalsOf(Goals kind) const {
+    if (!mInfo) return {};
+    return kind == Daily ? mInfo->DayEvent : kind == Weekly ? mInfo->WeekEvent : mInfo->FightEvent;
+}
+
+// ---- Requests
+
+void SeasonController::ReqSeasonPassInfo() { SendCommand<C2L_SeasonPassInfoCommand>(); }
+
+void SeasonController::ReqSeasonPassGet(int level, Track track) {
+    SendCommand<C2L_SeasonPassGetCommand>([=](auto& request) {
+        request.Level = level;
+        request.RowTag = track;
+    });
+}
+void SeasonController::ReqSeasonPassGetAll() { ReqSeasonPassGet(0, Free); }
+
+enum { AskCost = 1, Buy = 2 };
+static void AskForLevel(int level, int tag) {
+    SendCommand<C2L_SeasonPassLvUpCommand>([=](auto& request) {
+        request.Level = level;
+        request.Tag = tag;
+    });
+}
+void SeasonController::ReqSeasonPassLvUpCost(int level) { AskForLevel(level, AskCost); }
+void SeasonController::ReqSeasonPassLvUp(int level) { AskForLevel(level, Buy); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,47 @@
+#pragma once
+#include "features/events/Activity.h"
+#include "framework/ControllerBase.h"
+#include "tables/catalogue/Draws.h"
+
+namespace Msg {
+struct L2C_LuckyDrawInfo;
+enum class LuckyDrawType : int32_t;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// The draws for followers, pets and treasures. There are four kinds: LuckyDrawBase::Type, from 1.
+class LuckyDrawController final : public VurHotfixFramework::ControllerBase {
+public:
+    struct Changed {};  // fired with every news
+
+    void Reset() override;
+
+    const Msg::L2C_LuckyDrawInfo* Info() const { return m_LuckyDrawInfo.get(); }  // none until it is told
+    bool IsFestival() const { return mFestival.IsOpen(); }                        // kinds 3 and 4 are open
+    // Draws towards the sure best prize.
+    int DrawCount(const ::LuckyDrawBase& row) const;
+
+    // ---- What a draw costs and brings, for the character's level
+    static const ::LuckyDrawBase* RowOf(int kind);  // none: there is no such draw at this level
+    static int KindOf(Msg::LuckyDrawType type) { return static_cast<int>(type) / 2 + 1; }
+    static bool IsTen(Msg::LuckyDrawType type) { return static_cast<int>(type) % 2 == 1; }
+    // With tickets, else with what serves in their place.
+    static ::LuckyDrawBase::Item PriceOf(const ::LuckyDrawBase& row, bool isTen);
+    struct Chance {
+        int itemId, count;
+        float percent;
+    };
+    static std::vector<Chance> ChancesOf(const ::LuckyDrawBase& row);
+
+    void ReqLuckyDrawInfo();
+    void ReqLuckyDraw(Msg::LuckyDrawType type);
+
+private:
+    struct Replies;
+
+    std::shared_ptr<const Msg::L2C_LuckyDrawInfo> m_LuckyDrawInfo;
+    Activity mFestival{{.ask = [this] { ReqLuckyDrawInfo(); }}};
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#pragma once
+#include "features/events/summon/LuckyDrawController.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+// What can be drawn, and how likely each thing is.
+class ProbabilityPreviewWnd final : public WindowBase {
+public:
+    ProbabilityPreviewWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(int tab) { m_CurrentType = tab; }  // of the summon window
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mBoxes.clear(); }
+
+private:
+    void RefreshList(int tab);
+    void ShowChance(engine::Node* cell, const LuckyDrawController::Chance& chance);
+
+    int m_CurrentType = 0;
+    std::unique_ptr<TagTool> m_Tab;
+    Rows m_PrizeView;
+    std::map<engine::Node*, ItemBoxes> mBoxes;  // of each row in view
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,54 @@
+// The draws while the festival lasts, and what one has brought, to look at without a server.
+#include "clock/HeartBeatController.h"
+#include "features/events/summon/ProbabilityPreviewWnd.h"
+#include "features/events/summon/SummonResultsWnd.h"
+#include "features/events/summon/SummonWnd.h"
+#include "framework/ReceiveCommand.h"
+#include "framework/Records.h"
+#include "protocol/Items.h"
+#include "protocol/LuckyDrawCommands.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kFollowers = 3;
+
+std::shared_ptr<Msg::ItemData> Prize(int id, int count = 1) {
+    auto prize = std::make_shared<Msg::ItemData>();
+    prize->Count = count;
+    prize->Item = std::make_shared<Msg::Item>();
+    prize->Item->ItemId = id;
+    return prize;
+}
+
+const SampleData sFestival{[] {
+    ReceiveCommand<L2C_LuckyDrawInfo>([](auto& info) {
+        constexpr int64_t kWeek = 7 * 86'400'000;
+        info.Type2DrawCount = 27;
+        info.IsOpen = true;
+        info.Start = HeartBeatController::MSecond();
+        info.End = info.Start + kWeek;
+    });
+}};
+
+const SampleWindow<SummonWnd> sDraws{kFollowers};
+const SampleWindow<ProbabilityPreviewWnd> sChances{kFollowers};
+// Two of ten are rare, and one of them is here already.
+const SampleWindow<SummonResultsWnd> sResults{[] {
+    auto draw = std::make_shared<Msg::L2C_LuckyDraw>();
+    draw->Ltype = Msg::LuckyDrawType::Type2Draw10;
+    for (const int id : {132001, 132002, 104001, 132003, 120015, 132005, 132006, 120017, 132007, 132004})
+        draw->Oitem.push_back(Prize(id, id < 130000 ? 1 : 4));
+    for (const int place : {4, 7}) {
+        auto& change = Records::Add(draw->OitemChange);
+        change.Index = place;
+        change.Oitem = Prize(132005, 10);
+    }
+    Game::WindowsMgr().ShowWindow<SummonResultsWnd>(std::shared_ptr<const Msg::L2C_LuckyDraw>(draw));
+}};
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,36 @@
+#pragma once
+#include "standard.h"
+
+struct ItemBase;
+
+namespace engine {
+class Node;
+}
+
+namespace VurHotfixRunTime {
+
+class ItemData;
+class WindowExtendCreateUnit;
+class WindowModel;
+
+// The four draws in the order of their tabs. Those of the festival come first, while it lasts.
+struct SummonPool {
+    int kind;      // LuckyDrawBase::Type
+    int function;  // the part of the summon that opens it
+    int sureText;  // every tenth draw is a good one
+    int titleText;
+
+    bool IsOffered() const;
+};
+constexpr std::array<SummonPool, 4> kSummonPools{
+    {{3, 2, 31041, 31043}, {4, 3, 31042, 31044}, {1, 1, 30040, 30044}, {2, 0, 30039, 30045}}};
+constexpr int kUsualPool = 3;  // followers
+
+// Some prizes are cards that bring a follower or a pet: those are shown in person.
+bool IsCard(const ::ItemBase& item);
+const WindowModel* ShowFigure(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place);
+void DropFigure(WindowExtendCreateUnit& window, const WindowModel*& figure);
+// What a touched prize is.
+void ShowPrizeTips(engine::Node* cell, const std::shared_ptr<ItemData>& prize);
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,169 @@
+#include "features/events/summon/SummonResultsWnd.h"
+
+#include "engine/Time.h"
+#include "features/equipment/EquipName.h"
+#include "features/events/summon/LuckyDrawController.h"
+#include "features/events/summon/SummonPools.h"
+#include "login/SettingController.h"
+#include "protocol/Items.h"
+#include "protocol/LuckyDraw.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
+#include "ui/shared/Checks.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<SummonResultsWnd, WindowBase>();
+
+LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
+
+enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kTurns = 51, kTurnsRare = 54 };
+
+}  // namespace
+
+void SummonResultsWnd::AfterInit() {
+    m_WndPlayEffect = AddComponent<WndPlayEffectComponent>();
+    m_Summons = ItemBoxes(Find("PetContent"));
+    m_Summons.OnClick([](ItemBox& box, int) { ShowPrizeTips(box.ItemGo, box.ItemData); });
+    mCost.Use(Find("Price"));
+    RegisterEventClick("ShowModel", [this] { mIsTouched = true; });
+    RegisterEventClick("Button_Exit", [this] { Close(); });
+    RegisterEventClick("Button_Again", [this] { OnAgain(); });
+}
+
+void SummonResultsWnd::AfterShow() {
+    mSteps.Clear();
+    m_WndPlayEffect->ClearAllEffect();
+    m_LuckyDrawBase = m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
+    if (!m_LuckyDrawBase) return Close();
+    ShowCells();
+    ShowCosts();
+    SetActive("End", false);
+    mSteps.Run(Reveal());
+}
+
+void SummonResultsWnd::BeforeClose() {
+    mSteps.Clear();
+    WindowExtendCreateUnit::BeforeClose();
+    mFigure = nullptr;
+    m_Summons.Clear();
+}
+
+// ---- The show
+
+engine::Task<> SummonResultsWnd::Reveal() {
+    constexpr float kFirst = 0.7f, kNext = 0.1f, kLooking = 1;
+    co_await ShowFigures();
+    SetActive("Prizes", true);
+    co_await engine::Seconds(kFirst);
+    for (int cell = 0; cell < m_Summons.Count(); ++cell) {
+        mSteps.Run(Uncover(cell));
+        co_await engine::Seconds(kNext);
+    }
+    co_await engine::Seconds(kLooking);
+    for (const auto& change : m_LuckyDraw->OitemChange) mSteps.Run(Replace(change->Index, change->Oitem));
+    if (!m_LuckyDraw->OitemChange.empty()) co_await engine::Seconds(2 * kLooking);
+    SetActive("End", true);
+}
+
+// Each one until he is touched, or for a while.
+engine::Task<> SummonResultsWnd::ShowFigures() {
+    constexpr double kLongest = 5;
+    SetActive("Prizes", false);
+    const auto newcomers = Newcomers();
+    for (const ::ItemBase* card : newcomers) {
+        SetActive("ShowModel", true);
+        SetText("ModelName", card->name);
+        DropFigure(*this, mFigure);
+        mFigure = ShowFigure(*this, *card, Find("Scaler"));
+        m_WndPlayEffect->PlayEffect(kAppears, Find("EffectRoot"));
+        mIsTouched = false;
+        for (const double end = engine::Time::UnscaledNow() + kLongest;
+             !mIsTouched && engine::Time::UnscaledNow() < end;)
+            co_await engine::NextFrame();
+    }
+    DropFigure(*this, mFigure);
+    m_WndPlayEffect->ClearAllEffect();
+    SetActive("ShowModel", false);
+}
+
+// Each kind once, and none that turns into something else.
+std::vector<const ::ItemBase*> SummonResultsWnd::Newcomers() const {
+    std::vector<const ::ItemBase*> cards;
+    for (int place = 0; place < std::ssize(m_LuckyDraw->Oitem); ++place) {
+        const auto& prize = m_LuckyDraw->Oitem[static_cast<size_t>(place)];
+        const auto* row = prize->Item ? ItemBaseManager::instance().Find(prize->Item->ItemId) : nullptr;
+        const bool turns = std::ranges::any_of(m_LuckyDraw->OitemChange,
+                                               [place](const auto& change) { return change->Index == place; });
+        if (row && IsCard(*row) && !turns && !std::ranges::count(cards, row)) cards.push_back(row);
+    }
+    return cards;
+}
+
+engine::Task<> SummonResultsWnd::Uncover(int cell) {
+    constexpr float kOpens = 0.35f;
+    const ItemBox* box = m_Summons.Get(cell);
+    Play(IsRare(box->ItemData->ID()) ? kRare : kCommon, cell);
+    co_await engine::Seconds(kOpens);
+    SetActive("Cover", false, box->ItemGo);
+}
+
+engine::Task<> SummonResultsWnd::Replace(int cell, std::shared_ptr<Msg::ItemData> prize) {
+    constexpr float kTurned = 0.35f, kSeen = 0.65f;
+    ItemBox* box = m_Summons.Get(cell);
+    if (!box) co_return;
+    Play(kTurns, cell);
+    co_await engine::Seconds(kTurned);
+    const auto item = ItemData::Spawn();
+    item->Init(prize);
+    box->RefreshByData(item);
+    co_await engine::Seconds(kSeen);
+    if (IsRare(item->ID())) Play(kTurnsRare, cell);
+}
+
+void SummonResultsWnd::Play(int effect, int cell) {
+    if (const ItemBox* box = m_Summons.Get(cell)) m_WndPlayEffect->PlayEffect(effect, Find("Effects", box->ItemGo));
+}
+
+bool SummonResultsWnd::IsRare(int itemId) const { return std::ranges::count(m_LuckyDrawBase->RarePrize.ID, itemId) > 0; }
+
+// ---- What it shows
+
+void SummonResultsWnd::ShowCells() {
+    m_Summons.Show(m_LuckyDraw->Oitem);
+    for (int cell = 0; cell < m_Summons.Count(); ++cell) {
+        const ItemBox& box = *m_Summons.Get(cell);
+        SetActive("Cover", true, box.ItemGo);
+        if (box.ItemData->IsEquip()) SetText(box.NameText, EquipName(*box.ItemData));
+    }
+}
+
+void SummonResultsWnd::ShowCosts() {
+    constexpr int kBest = 30042;
+    const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
+    mCost.Show(price.id, price.num);
+    SetText("GuaranteeHundredText",
+            CommonHelper::Format(kBest, Mine().DrawCount(*m_LuckyDrawBase), m_LuckyDrawBase->keepNum2));
+}
+
+// ---- Once more
+
+void SummonResultsWnd::OnAgain() {
+    constexpr int kAsk = 30041, kDraws = 4;  // the question that can be silenced
+    const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
+    if (!CheckAfford(price.id, price.num)) return;
+    if (!Game::Get<SettingController>().TipState(kDraws)) return Again();
+    const auto* item = ItemBaseManager::instance().Find(price.id);
+    ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kAsk, price.num, item ? item->name : ""), kDraws,
+                                  [this] { Again(); });
+}
+
+void SummonResultsWnd::Again() {
+    if (mWait.Press()) Mine().ReqLuckyDraw(m_LuckyDraw->Ltype);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/shared/CostLine.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
+#include "ui/widgets/TagTool.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+struct LuckyDrawBase;
+
+namespace VurHotfixRunTime {
+
+// Where followers, pets and treasures are drawn: each pool with its best prizes, its prices and what is sure to come.
+class SummonWnd final : public WindowExtendCreateUnit {
+public:
+    void InitData(int tab) { m_TabIndex = tab; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void Refresh();
+    void ShowPool(int tab);
+    void ShowStage(const ::LuckyDrawBase& row);
+    void ShowPrices();
+    void OnDraw(bool isTen);
+    const ::LuckyDrawBase* Row() const;  // of the pool shown
+
+    static constexpr int kNone = -1;
+    int m_TabIndex = kNone;  // what the player chose, or whoever sent him
+    int m_CurrentIndex = 0;  // the tab shown
+    std::optional<bool> mIsFestival;
+    const ::LuckyDrawBase* mStage = nullptr;  // whose prizes are shown
+    std::unique_ptr<TagTool> m_Tab;
+    ItemBoxes mPrizes;
+    CostLine mOne, mTen;
+    WaitButton mWait;
+    const WindowModel* mFigure = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

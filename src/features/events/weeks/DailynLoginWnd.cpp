@@ -1,0 +1,29 @@
+#include "features/events/weeks/DailynLoginWnd.h"
+
+#include "features/events/weeks/LoginRewardController.h"
+#include "protocol/LoginReward.h"
+#include "tables/catalogue/Events.h"
+#include "ui/Window.h"
+#include "ui/shared/ClaimCell.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<DailynLoginWnd, WindowBase>();
+
+void DailynLoginWnd::AfterInit() {
+    RegisterEventClick("Button_Close", [this] { Close(); });
+    RegisterEventClick("Button", [this] {
+        Game::Get<LoginRewardController>().ReqLoginRewardGet();
+        Close();
+    });
+}
+
+void DailynLoginWnd::AfterShow() {
+    const auto& controller = Game::Get<LoginRewardController>();
+    const auto* info = controller.LoginRewardInfo();
+    const auto* row = info ? LoginRewardBaseManager::instance().FindOrLog(info->TmpId) : nullptr;
+    SetActive("Button", row && !controller.HadGet());
+    if (row) ClaimCell::Show(Find("Item"), {.reward = row->rewardbaseID});
+}
+
+}  // namespace VurHotfixRunTime

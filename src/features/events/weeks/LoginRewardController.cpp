@@ -1,0 +1,65 @@
+#include "features/events/weeks/LoginRewardController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
+#include "framework/On.h"
+#include "framework/Records.h"
+#include "framework/SendCommand.h"
+#include "protocol/LoginRewardCommands.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/RewardItemWnd.h"
+#include "world/procedures/SceneController.h"
+
+namespace VurHotfixRunTime {
+
+static const InTown sGreeting{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
+
+struct LoginRewardController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_LoginRewardInfo>{[](LoginRewardController& me, const std::shared_ptr<Msg::L2C_LoginRewardInfo>& info) {
+            me.mInfo = info;
+            me.PopupState = info->HadGet && !std::exchange(me.mIsAsked, false);
+            me.ReqLoginRewardInfo(false);
+        }},
+        On<L2C_LoginRewardGet>{[](LoginRewardController& me, const auto& reply) {
+            Records::Replace(me.mInfo, [](auto& info) { info.HadGet = true; });
+            RewardItemWnd::ShowRewards(reply.Oitem);
+        }},
+    };
+};
+
+void LoginRewardController::Init() {
+    constexpr int kModule = 22;
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] {
+        mInfo = nullptr;
+        ReqLoginRewardInfo(false);
+    });
+}
+
+void LoginRewardController::Reset() {
+    ControllerBase::Reset();
+    mInfo = nullptr;
+    PopupState = mIsAsked = false;
+}
+
+bool LoginRewardController::HadGet() const { return mInfo && mInfo->HadGet; }
+
+void LoginRewardController::ReqLoginRewardInfo(bool reset) {
+    if (!IsFunctionOpen<ClientBuildingType::LoginReward>()) return;
+    if (reset) PopupState = false;
+    if (!mInfo) {
+        mIsAsked |= reset;
+        return void(SendCommand<C2L_LoginRewardInfo>());
+    }
+    const bool isInTown = Game::Get<SceneController>().SceneID == EProcedureType::House;
+    if (PopupState || !isInTown || Game::Get<GuideController>().IsGuideing()) return;
+    PopupState = true;
+    OpenWindow("SevenLoginWnd");
+}
+
+void LoginRewardController::ReqLoginRewardGet() { SendCommand<C2L_LoginRewardGet>(); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/GoalRow.h"
+#include "ui/widgets/Rows.h"
+
+struct SevenDayBase;
+struct SevenDayRewardBase;
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+// The first seven days with their gifts, and below them what the chosen day asks for.
+class SevenSignWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void ShowDay(engine::Node* cell, const ::SevenDayRewardBase& day);
+    void Select(int day);
+    void OnClickDay(engine::Node* cell, const ::SevenDayRewardBase& day);
+    GoalRow::Goal GoalOf(const ::SevenDayBase& task);
+    void GoTo(const ::SevenDayBase& task);
+
+    Rows mDays, mMissions;
+    WndPlayEffectComponent* mEffects = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// One thing that the player was given, large and with its name.
+class DailySignRewardWnd final : public WindowBase {
+public:
+    using Items = std::vector<std::shared_ptr<Msg::ItemData>>;
+    DailySignRewardWnd() { SetWindowType(EWindowType::Tips); }
+    void InitData(const Items& items) { mRewardItemData = items; }  // the first is shown
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    Items mRewardItemData;
+    ItemBoxes mItem;
+};
+
+}  // namespace VurHotfixRunTime

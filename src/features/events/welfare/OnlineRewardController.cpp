@@ -1,0 +1,120 @@
+#include "features/events/welfare/OnlineRewardController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/events/welfare/WelfareEvents.h"
+#include "features/guide/FunctionController.h"
+#include "features/remind/RemindController.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/OnlineRewardCommands.h"
+#include "tables/catalogue/Events.h"
+#include "ui/shared/ClaimCell.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+OnlineRewardController& Mine() { return Game::Get<OnlineRewardController>(); }
+
+const AtLogin<L2C_OnlineRewardInfoCommand, &OnlineRewardController::ReqOnlineRewardInfo> sAtLogin{20};
+
+const HubSight sButton{"Button_Online",
+                       [] { return IsFunctionOpen<ClientBuildingType::Welfare, 3>() && !Mine().FullReward(); },
+                       [] {
+                           constexpr int kWaits = 708;
+                           return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits)
+                                                           : Mine().TimeToNext();
+                       }};
+const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return Mine().UnclaimedReward(); }};
+
+}  // namespace
+
+struct OnlineRewardController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_OnlineRewardInfoCommand>{[](OnlineRewardController& me, const auto& reply) {
+            me.RewardState = reply.RewardState;
+            me.mLoginTime = reply.LoginTime;
+            me.mBefore = reply.OnlineTime;
+            me.Change();
+        }},
+        On<L2C_OnlineRewardGetCommand>{[](OnlineRewardController& me, const auto& reply) {
+            me.Take(reply.Index);
+            RewardItemWnd::ShowRewards(reply.Oitem);
+            me.Change();
+        }},
+        On<L2C_OnlineRewardGetAllCommand>{[](OnlineRewardController& me, const auto& reply) {
+            for (const int index : reply.Index) me.Take(index);
+            RewardItemWnd::ShowRewards(reply.Oitem);
+            me.Change();
+        }},
+    };
+};
+
+void OnlineRewardController::Init() {
+    constexpr int kModule = 13;
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqOnlineRewardInfo(); });
+}
+
+void OnlineRewardController::Reset() {
+    ControllerBase::Reset();
+    RewardState.clear();
+}
+
+// The server says when the next one is due.
+void OnlineRewardController::Update(float deltaTime) {
+    constexpr float kPause = 5;  // seconds: its clock may be a little behind
+    mSinceAsked += deltaTime;
+    if (mSinceAsked < kPause || NextReward() < 0 || SecondsToNext() > 0) return;
+    ReqOnlineRewardInfo();
+}
+
+EClaim OnlineRewardController::StateOf(int index) const {
+    return index < std::ssize(RewardState) ? EClaim{RewardState[static_cast<size_t>(index)]} : EClaim::NotYet;
+}
+
+int OnlineRewardController::OnlineTime() const {
+    return static_cast<int>((mBefore + HeartBeatController::MSecond() - mLoginTime) / 1000);
+}
+
+int OnlineRewardController::NextReward() const {
+    const auto next = std::ranges::find(RewardState, 0);
+    const auto index = next - RewardState.begin();
+    const bool isKnown = next != RewardState.end() && index < std::ssize(OnLineRewardbaseManager::instance().Rows());
+    return isKnown ? static_cast<int>(index) : -1;
+}
+
+int OnlineRewardController::SecondsToNext() const {
+    const int next = NextReward();
+    if (next < 0) return 0;
+    return std::max(OnLineRewardbaseManager::instance().Rows()[static_cast<size_t>(next)].time - OnlineTime(), 0);
+}
+
+std::string OnlineRewardController::TimeToNext() const {
+    return engine::Format("{0:00}:{1:00}", SecondsToNext() / 60, SecondsToNext() % 60);
+}
+
+void OnlineRewardController::Take(int index) {
+    if (index >= 0 && index < std::ssize(RewardState)) RewardState[static_cast<size_t>(index)] = 2;
+}
+
+void OnlineRewardController::Change() {
+    Game::Get<RemindController>().SetSign(UnclaimedReward(), Build_Bubble::Welfare, Build_Child::Subset_2);
+    RedDot::Refresh();
+    Game::EventMgr().Fire(WelfareEvents::Online{});
+}
+
+void OnlineRewardController::ReqOnlineRewardInfo() {
+    mSinceAsked = 0;
+    SendCommand<C2L_OnlineRewardInfoCommand>();
+}
+void OnlineRewardController::ReqOnlineRewardGet(int index) {
+    SendCommand<C2L_OnlineRewardGetCommand>([index](auto& request) { request.Index = index; });
+}
+void OnlineRewardController::ReqOnlineRewardGetAll() { SendCommand<C2L_OnlineRewardGetAllCommand>(); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,63 @@
+#include "features/events/welfare/SignController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
+#include "features/remind/RemindController.h"
+#include "features/remind/RemindEvent.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/SignCommands.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
+#include "ui/shared/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kModule = 14, kPage = 1;
+
+const AtLogin<L2C_RspSignInfo, &SignController::ReqSign> sAtLogin{1};
+const InTown sGreeting{[] { Game::Get<SignController>().OpenSign(); }};
+
+}  // namespace
+
+struct SignController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_RspSignInfo>{[](SignController& me, const auto& sign) {
+            me.mDays = sign.Days;
+            me.mDayCount = sign.DayCount;
+            me.IsSign = sign.IsSign;
+            me.mCurDay = sign.CurDay;
+            Game::Get<RemindController>().SetSign(sign.IsSign, Build_Bubble::Welfare, Build_Child::Subset_0);
+            Game::EventMgr().Fire(RemindEvent::SignUpdateEvent{});
+        }},
+        On<L2C_RspSignObtainItem>{
+            [](SignController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Oitem); }},
+    };
+};
+
+void SignController::Init() {
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqSign(); });
+}
+
+void SignController::Reset() {
+    ControllerBase::Reset();
+    Open = false;
+}
+
+// Not over a lesson: he would look for the button that it shows.
+void SignController::OpenSign() {
+    if (Open || !IsSign || Game::Get<GuideController>().IsGuideing()) return;
+    if (!Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage)) return;
+    Open = true;
+    OpenWindow("WelfareWnd", 0);
+}
+
+void SignController::ReqSign() { SendCommand<C2L_ReqSignInfo>(); }
+void SignController::ReqSignIn() { SendCommand<C2L_SignIn>(); }
+
+}  // namespace VurHotfixRunTime

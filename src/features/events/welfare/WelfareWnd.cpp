@@ -1,0 +1,36 @@
+#include "features/events/welfare/WelfareWnd.h"
+
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<WelfareWnd, WindowBase>();
+
+void WelfareWnd::AfterInit() {
+    SetTabRoot(Find("Tab", Find("TabView")));
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void WelfareWnd::InitSubWindow() { AddPages(Find("Info")); }
+
+void WelfareWnd::AfterShow() {
+    CheckTabShow();
+    Reset();
+    OpenFrom(mOpenTab);
+}
+
+void WelfareWnd::UpdateOneSecond(float) {
+    CheckTabShow();
+    if (!IsTabOpen(CurrentTabIndex())) OpenFrom(0);
+}
+
+// The wanted tab, else the next of the first three that is unlocked, else any.
+void WelfareWnd::OpenFrom(int wanted) {
+    constexpr int kUnlocked = 3, kTabs = 11;
+    std::vector<int> order{wanted, (wanted + 1) % kUnlocked, (wanted + 2) % kUnlocked};
+    for (int tab = 0; tab < kTabs; ++tab) order.push_back(tab);
+    const auto tab = std::ranges::find_if(order, [this](int index) { return IsTabOpen(index); });
+    if (tab != order.end()) TabIndex(*tab);
+}
+
+}  // namespace VurHotfixRunTime

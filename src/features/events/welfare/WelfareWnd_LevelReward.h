@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// What each level brings.
+class WelfareWnd_LevelReward final : public WindowBase {
+protected:
+    void AfterInit() override { mLevels.Use(Find("RewardView")); }
+    void AfterShow() override;
+
+private:
+    void Refresh();
+
+    Rows mLevels;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/RankRewards.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+// How the guilds stand at every level of the boss, and what the places earn.
+class GuildBossRankWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.Clear(); }
+
+private:
+    void ShowPage(int page);
+    void ShowLevel(int level);
+
+    std::optional<TagTool> mTags;
+    Rows mLevels, mRanks;
+    RankRewards mRewards;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/WindowExtendCreateUnit.h"
+
+struct GuildBossBase;
+
+namespace VurHotfixRunTime {
+
+// The bosses of the level that the guild is at, one at a time: its figure and health, what it brings, and the way to
+// the one that is up.
+class GuildBossWnd_BossWnd final : public WindowExtendCreateUnit {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void BossInfo();
+    void SelectBoss(int position);
+    int BossCount() const;
+    float HealthOf(int position) const;
+
+    Rows mPages;
+    ItemBoxes mParticipationAwards, mDefeatAwards;
+    const ::GuildBossBase* mLevel = nullptr;
+    bool mIsFinish = false;  // the last level is over: the guild's last one is shown
+    const WindowModel* mUnit = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+// Beside the bosses: which members hurt them most, or how the guilds stand at this level, and the latest hits.
+class GuildBossWnd_RankWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+    void RefreshRank();
+    void RefreshHarmInfo();
+
+    std::optional<TagTool> mTags;
+    Rows mRanks, mHits;
+};
+
+}  // namespace VurHotfixRunTime

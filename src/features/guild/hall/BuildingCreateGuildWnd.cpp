@@ -1,0 +1,44 @@
+#include "features/guild/hall/BuildingCreateGuildWnd.h"
+
+#include "features/guide/FunctionController.h"
+#include "features/guild/hall/GuildController.h"
+#include "features/guild/hall/GuildWndEvent.h"
+#include "features/remind/RemindController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<BuildingCreateGuildWnd, WindowBase>();
+static const auto sShopType = Describe<GuildWndShop, WindowBase>();
+static const TabPage sPage{
+    "BuildingCreateGuildWnd",
+    "BuildingWnd",
+    4,
+    {.isShown = IsFunctionOpen<ClientBuildingType::Guild>, .mark = MarkTab<Build_Bubble::Guild, true>}};
+static const TabPage sShop{"GuildWndShop", "BuildingCreateGuildWnd", 2};
+
+static bool IsMember() { return Game::Get<GuildController>().IsJoinGuild(); }
+
+void BuildingCreateGuildWnd::AfterInit() {
+    SetTabRoot(Find("Tab"), {}, {}, [](int tab, WindowBase*) { return (tab < kWithoutGuild) == IsMember(); });
+}
+
+void BuildingCreateGuildWnd::AfterShow() {
+    Listen<GuildWndEvent::GuildInfo>(&BuildingCreateGuildWnd::OnGuild);
+    ShowPages(mOpenPage);
+    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Guild);
+}
+
+void BuildingCreateGuildWnd::ShowPages(int page) {
+    mIsMember = IsMember();
+    CheckTabShow();
+    Reset();
+    TabIndex(mIsMember ? page : kWithoutGuild + std::min(page, 1));
+}
+
+// Other news are their pages' affair.
+void BuildingCreateGuildWnd::OnGuild() {
+    if (mIsMember != IsMember()) ShowPages(0);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,35 @@
+#pragma once
+#include "features/shops/FixedShop.h"
+#include "ui/framework/TabWindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// The guild's page among the buildings: a member sees his guild's own pages, others how they become one. Pages join by
+// TabPage; tabs from kWithoutGuild on are for those who belong to none.
+class BuildingCreateGuildWnd final : public TabWindowBase {
+public:
+    static constexpr int kWithoutGuild = 6;
+    const char* BundleName() const override { return "Building_GuildWnd"; }
+    void InitData(int page) { mOpenPage = std::max(page, 0); }
+
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override { AddPages(Find("Info")); }
+    void AfterShow() override;
+    void BeforeClose() override { mOpenPage = 0; }
+
+private:
+    void ShowPages(int page);
+    void OnGuild();
+
+    bool mIsMember = false;  // whose pages stand there
+    int mOpenPage = 0;
+};
+
+class GuildWndShop final : public FixedShop {
+public:
+    const char* BundleName() const override { return "GuildWnd_Shop"; }
+    GuildWndShop() : FixedShop(StoreController::Guild) {}
+};
+
+}  // namespace VurHotfixRunTime

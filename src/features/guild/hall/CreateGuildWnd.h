@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// Founds a guild: its flag, its name, its notice.
+class CreateGuildWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "CreateGuildWnd_Create"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnCreateBtn();
+
+    Rows mFlags;  // by logo
+    CostLine mPrice;
+    AskOnce mCreate;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The guild's hall: what it is, its members, and for its officers who wants to join.
+class GuildBaseWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "GuildWnd_Base"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshUI();
+    void RefreshGuildInfo();
+    void RefreshCbTime();
+    void RefreshGuildMemberList();
+    void RefreshGuildApplyList();
+    void ShowApplyers(bool isShown);
+    void ShowCount();
+    void EditNotice(bool isEdited);
+
+    void OnClickMember(int64_t playerId);
+    void OnRewardBtn();
+    void OnLeaveBtn();
+    void OnGuide();
+
+    Rows mMembers, mApplyers;
+    bool mIsApplyers = false;  // shown in place of the members
+    AskOnce mWelfare;
+};
+
+}  // namespace VurHotfixRunTime

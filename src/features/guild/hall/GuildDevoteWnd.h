@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+
+namespace GuildWndEvent {
+struct GuildBaseInfo;
+}
+
+// What a member can give to the guild, so often a day.
+class GuildDevoteWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "GuildWnd_Devote"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshUI();
+    void RefreshGuild();
+    void ShowWay(engine::Node* cell, int place);
+    void OnDevoteSure(int place);
+    void Devote(int place);
+    void OnUpdateDevote();
+    void OnLvUp(const GuildWndEvent::GuildBaseInfo& event);
+
+    Rows mWays;  // by their places
+    std::map<int, CostLine> mCosts;
+    WndPlayEffectComponent* mEffects = nullptr;
+    AskOnce mAsk;
+};
+
+}  // namespace VurHotfixRunTime

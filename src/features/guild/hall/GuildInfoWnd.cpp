@@ -1,0 +1,75 @@
+#include "features/guild/hall/GuildInfoWnd.h"
+
+#include "engine/ui/TextLayout.h"
+#include "protocol/Guild.h"
+#include "tables/catalogue/Guild.h"
+#include "ui/Window.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+using enum Msg::GuildPosition;
+
+static const auto sType = Describe<GuildInfoWnd, WindowBase>();
+
+static GuildController& Mine() { return Game::Get<GuildController>(); }
+
+void GuildInfoWnd::InitData(const GuildController::Member& member, engine::Node* row) {
+    mMember = member;
+    mRow = row;
+}
+
+void GuildInfoWnd::AfterInit() {
+    constexpr int kVice = 303, kElite = 304, kCut = 305;
+    PersonCard::AfterInit();
+    Use({.view = "Button_Info", .befriend = "Button_AddFri"});
+    Offer("Button_Promotion", [this] { Appoint(GuildVicePresident, kVice); });
+    Offer("Button_Elite", [this] { Appoint(GuildElite, kElite); });
+    Offer("Button_Cut", [this] { Appoint(GuildNormal, kCut); });
+    Offer("Button_Change", [this] {
+        constexpr int kQuestion = 299, kDone = 302;
+        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
+                                  [this] { Appoint(GuildPresident, kDone); });
+    });
+    Offer("Button_Out", [this] {
+        constexpr int kQuestion = 300, kDone = 301;
+        MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
+                                  [id = mMember->PlayerId] {
+                                      Mine().ReqGuildDelMember(id);
+                                      TipsWnd::ShowText(kDone);
+                                  });
+    });
+}
+
+void GuildInfoWnd::AfterShow() {
+    if (!mMember) return Close();
+    constexpr int kVicePlaces = 306, kElitePlaces = 307;
+    const auto me = Mine().MyPosition(), he = mMember->Position;
+    const bool isPresident = me == GuildPresident, isOfficer = me >= GuildVicePresident;
+    SetActive("Button_Promotion", isPresident && he != GuildVicePresident);
+    SetActive("Button_Elite", isOfficer && he == GuildNormal);
+    SetActive("Button_Change", isPresident);
+    SetActive("Button_Cut", isOfficer && he > GuildNormal && he < me);
+    SetActive("Button_Out", isOfficer && he != GuildPresident);
+    if (const auto* level = GuildBaseManager::instance().Find(Mine().GetGuildLevel())) {
+        ShowPlaces("Button_Promotion", GuildVicePresident, level->ViceNum, kVicePlaces);
+        ShowPlaces("Button_Elite", GuildElite, level->EliteNum, kElitePlaces);
+    }
+    SetText("NameText", engine::PlainWords(mMember->PlayerName));
+    ShowCard(PersonInfo::Of(*mMember), mRow.get());
+}
+
+// An office without a free place stays in sight, but cannot be given.
+void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
+    const int left = std::max(places - Mine().CountOf(position), 0);
+    Find<engine::Button>(button)->interactable = left > 0;
+    UIHelper::GreyImage(Find<engine::Image>(button), left == 0);
+    SetText("Text", CommonHelper::Format(text, left), Find(button));
+}
+
+void GuildInfoWnd::Appoint(Msg::GuildPosition position, int toldBy) {
+    Mine().ReqGuioldPositionModify(mMember->PlayerId, position);
+    TipsWnd::ShowTips(CommonHelper::Format(toldBy, engine::PlainWords(mMember->PlayerName)));
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,24 @@
+#pragma once
+#include "features/friends/PersonCard.h"
+#include "features/guild/hall/GuildController.h"
+
+namespace VurHotfixRunTime {
+
+// What the player can do with another member: as much as his office allows.
+class GuildInfoWnd final : public PersonCard {
+public:
+    void InitData(const GuildController::Member& member, engine::Node* row);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Appoint(Msg::GuildPosition position, int toldBy);
+    void ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text);
+
+    GuildController::Member mMember;
+    engine::Ref<engine::Node> mRow;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/AskOnce.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/CostLine.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+namespace GuildWndEvent {
+struct GuildLearnSkill;
+}
+
+// What the guild teaches its members.
+class GuildSkillWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshUI();
+    void RefreshInfo(int skillId);
+    void ShowContribution();
+    void OnLearnGuildSkill();
+
+    Rows mSkills;
+    CostLine mCost;
+    AskOnce mStudy;
+};
+
+// What all learned guild skills add.
+class GuildSkillInfoWnd final : public WindowBase {
+public:
+    GuildSkillInfoWnd() { SetWindowType(EWindowType::Tips); }
+    const char* BundleName() const override { return "Tips_GuildSkillInfo"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    Rows mLines;
+};
+
+}  // namespace VurHotfixRunTime

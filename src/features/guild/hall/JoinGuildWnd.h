@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// The guilds that take members, for a player without one.
+class JoinGuildWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "CreateGuildWnd_Join"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshGuildList();
+    void RefreshInfo(int64_t guildId);
+    void OnSearch();
+
+    Rows mGuilds;
+};
+
+}  // namespace VurHotfixRunTime

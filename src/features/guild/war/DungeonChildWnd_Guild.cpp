@@ -1,0 +1,60 @@
+// The guild's war over the map of the chapters: who wants each of them, and the guild's coffers.
+#include "features/guild/war/GuildWarController.h"
+#include "features/guild/war/GuildWarEvents.h"
+#include "features/guild/war/GuildWnd_Fight.h"
+#include "protocol/GuildWar.h"
+#include "tables/catalogue/Chapters.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/widgets/UIGridTool.h"
+
+namespace VurHotfixRunTime {
+
+class DungeonChildWnd_Guild final : public WindowBase {
+protected:
+    void AfterInit() override {
+        RegisterEventClick("JinKu", OpenAllocation);
+        mMarkers.clear();
+    }
+    void AfterShow() override {
+        Listen<GuildWarInfoEvent>(&DungeonChildWnd_Guild::Refresh);
+        Listen<GuildWarChapterInfoEvent>(&DungeonChildWnd_Guild::Refresh);
+        Refresh();
+        Game::Get<GuildWarController>().ReqGuildWarMapInfo();
+    }
+    void BeforeClose() override {
+        for (UIGridTool& marker : mMarkers) marker.GenerateElem(0);
+        for (const char* name : {"GuildWnd_FundAllocation", "BattleInfoWnd_GuildFight"})
+            if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
+    }
+
+private:
+    void Refresh() {
+        SetText("TongBiText", Game::Get<GuildWarController>().Info().GuildMoney);
+        const auto& chapters = ChapterBaseManager::instance().Rows();
+        const auto& items = Find("Chapter", ParentWindow()->gameObject())->Children();
+        for (size_t index = 0; index < std::min(chapters.size(), items.size()); ++index) {
+            if (index == mMarkers.size())
+                mMarkers.emplace_back(Find("GuildWarInfo", items[index].get()), Find("GangWarsData"));
+            mMarkers[index].GenerateElem(1);
+            ShowMarker(mMarkers[index].Get(0), chapters[index].id);
+        }
+    }
+
+    void ShowMarker(engine::Node* marker, int chapter) {
+        constexpr int kCount = 31014;
+        const auto& war = Game::Get<GuildWarController>();
+        const auto info = war.GetDeclareWarInfo(chapter);
+        const bool isWanted = war.DeclareWarID() == chapter;
+        SetText("DeclareNumber", CommonHelper::Format(kCount, info ? info->DeclareWarNum : 0), marker);
+        SetActive("Occupy", !isWanted && war.OccupyID() == chapter, marker);
+        SetActive("Declare", isWanted && !war.HasBidFailed(), marker);
+    }
+
+    std::vector<UIGridTool> mMarkers;  // of the chapters, in their order
+};
+
+static const auto sType = Describe<DungeonChildWnd_Guild, WindowBase>();
+static const TabPage sPage{"DungeonChildWnd_Guild", "DungeonWnd_Map", 1};
+
+}  // namespace VurHotfixRunTime

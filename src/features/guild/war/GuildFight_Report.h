@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace Msg {
+struct GuildWarBaseGuild;
+struct WarActionPInfo;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// How the last two wars went: which guild won, and who beat whom. Each fight can be watched.
+class GuildFight_Report final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    using Team = std::vector<std::shared_ptr<Msg::WarActionPInfo>>;
+    void Ask();
+    void Refresh();
+    void ShowGuild(const char* side, const Msg::GuildWarBaseGuild* guild);
+    void ShowTeam(engine::Node* side, const Team& team, bool hasWon);
+
+    std::optional<TagTool> mTab;
+    Rows mFights;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,59 @@
+// Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
+#include "battle/fight/FightingEvents.h"
+#include "features/guild/war/GuildWarController.h"
+#include "protocol/GuildWar.h"
+#include "ui/Window.h"
+#include "world/fights/FightScene.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+constexpr auto kMode = EProcedureType::Guildwar;
+GuildWarController& War() { return Game::Get<GuildWarController>(); }
+}  // namespace
+
+class GuildWarFightMainWnd final : public WindowBase {
+public:
+    GuildWarFightMainWnd() { SetWindowType(EWindowType::Main); }
+
+protected:
+    void AfterInit() override {
+        RegisterEventClick("Button", [] { War().ReqGuildWarActionExit(); });
+    }
+};
+static const auto sType = Describe<GuildWarFightMainWnd, WindowBase>();
+
+class ProcedureGuildWar final : public FightScene {
+public:
+    ProcedureGuildWar() : FightScene(kMode, "GuildWarFightMainWnd") {}
+    void OnLeave(Machine& owner, bool isShutdown) override {
+        StopListening<FightingEvents::FightingFinishEvent>();
+        FightScene::OnLeave(owner, isShutdown);
+    }
+
+protected:
+    // The fights' queue shows one command after the other.
+    void OnStage() override {
+        constexpr int kNothing = 31116;
+        const auto reports = War().CurrentReports();
+        if (!reports || reports->empty()) return AskToLeave(kNothing);
+        Listen<FightingEvents::FightingFinishEvent>(&ProcedureGuildWar::OnEnd);
+        for (const auto& report : *reports) {
+            BufferReader command(report->Data);
+            CommandHelper::Process(command);
+        }
+    }
+
+private:
+    void OnEnd() {
+        constexpr int kOver = 31118;
+        AskToLeave(kOver);
+    }
+    static void AskToLeave(int text) {
+        const auto leave = [] { War().ReqGuildWarActionExit(); };
+        MessageBoxWnd::ShowMsgBox2(EStyle::Confirm, CommonHelper::GetTranslate(text), leave, {}, leave);
+    }
+};
+static const RegisterProcedure<ProcedureGuildWar> sProcedure{kMode};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// What can be bought while dungeons drop the exchange's tokens: other packs on each day.
+class RechargeEvenItemWnd final : public WindowBase {
+public:
+    const char* BundleName() const override { return "RechargeWnd_EvenItem"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnRechargefo();
+    void RefreshUI();
+
+    Rows mPacks;
+};
+
+}  // namespace VurHotfixRunTime

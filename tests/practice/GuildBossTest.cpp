@@ -1,0 +1,78 @@
+// What the practice server makes of the guild's boss.
+#include "practice/PracticeClient.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GuildBossCommands.h"
+#include "protocol/MailCommands.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+class GuildBossTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        Enter(*client, Create(*client, "阿雾"));
+        for (const char* order : {"level 40", "guild 3", "hour 19", "seed 1"}) Order(order);
+    }
+    void Order(const std::string& order) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+    }
+    auto Info() { return client->Ask<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand>(); }
+    int Start() { return client->Ask<C2L_GuildBossStartCommand, L2C_GuildBossStartCommand>()->Result; }
+    auto Fight() {
+        client->Send<C2L_GuildBossFightCommand>();
+        while (!client->Ask<C2L_AutoChooseCommand, L2C_NoticeRoundReportCommand>()->RoundReport->FightEndFlag) continue;
+        return client->Receive<L2C_GuildBossSettleCommand>();
+    }
+    std::unique_ptr<PracticeClient> client;
+};
+
+TEST_F(GuildBossTest, WoundsStayUntilItFalls) {
+    const auto before = Info();
+    EXPECT_EQ(before->LeftCount, 3);
+    ASSERT_EQ(Start(), 0);
+    const int damage = Fight()->HurtHp;
+    ASSERT_GT(damage, 0);
+    auto info = Info();
+    EXPECT_EQ(info->BossHp, before->BossHp - damage);
+    EXPECT_EQ(info->LeftCount, 2);
+    ASSERT_TRUE(info->SelfUserRank);
+    EXPECT_EQ(info->SelfUserRank->Hurt, damage);
+
+    Order("guildboss 1");
+    ASSERT_EQ(Start(), 0);
+    Fight();
+    info = Info();
+    EXPECT_EQ(info->BossIndex, 1);
+    EXPECT_EQ(info->BossHp, info->BossMaxHp);
+    Order("guildboss 1");
+    ASSERT_EQ(Start(), 0);
+    Fight();
+    info = Info();
+    EXPECT_EQ(info->CurLevel, 2);
+    EXPECT_EQ(info->BossIndex, 0);
+    EXPECT_EQ(Start(), static_cast<int>(Msg::ErrorCode::GuildbossCountNotEnough));
+
+    const auto ranks = client->Ask<C2L_GuildBossAllRankInfoCommand, L2C_GuildBossAllRankInfoCommand>();
+    ASSERT_GE(ranks->Infos.size(), 2u);
+    EXPECT_TRUE(ranks->Infos[0]->SelfLevelRank->IsFinish);
+    EXPECT_FALSE(ranks->Infos[1]->SelfLevelRank->IsFinish);
+}
+
+TEST_F(GuildBossTest, TheEveningEndsWithRewards) {
+    ASSERT_EQ(Start(), 0);
+    Fight();
+    Order("hour 22");
+    EXPECT_EQ(Start(), static_cast<int>(Msg::ErrorCode::GuildBossNotInPlayTime));
+    Info();
+    const auto mails = client->Ask<C2L_MailList, L2C_MailList>()->Mail;
+    EXPECT_TRUE(std::ranges::any_of(mails, [](const auto& mail) { return mail->Id == 6; }));
+    Order("hour 19");
+    EXPECT_EQ(Info()->LeftCount, 3);
+    EXPECT_TRUE(Info()->Userrank.empty());
+}
+
+}  // namespace

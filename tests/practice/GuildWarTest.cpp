@@ -1,0 +1,103 @@
+// What the practice server makes of the guilds' war.
+#include "practice/PracticeClient.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/GuildWarCommands.h"
+#include "protocol/SceneCommands.h"
+
+using namespace VurHotfixRunTime;
+
+namespace {
+
+constexpr int kChapter = 2, kPrice = 450'000;  // the neighbours hold it, and others want it for 400,000
+
+class GuildWarTest : public PracticeTest {
+protected:
+    void SetUp() override {
+        PracticeTest::SetUp();
+        client = Join(Login("hero"));
+        Enter(*client, Create(*client, "阿雾"));
+        for (const char* order : {"guild 3", "level 60", "hour 12", "copper 1000000"}) Order(order);
+    }
+    void Order(const std::string& order) {
+        client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
+    }
+    auto Info() { return client->Ask<C2L_GuildWarInfo, L2C_GuildWarInfo>(); }
+    int Declare(int price) {
+        return client
+            ->Ask<C2L_GuildWarDeclare, L2C_GuildWarDeclare>([&](auto& request) {
+                request.CId = kChapter;
+                request.Price = price;
+            })
+            ->RetCode;
+    }
+    std::unique_ptr<PracticeClient> client;
+};
+
+TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
+    EXPECT_NE(Declare(1), 0);
+    EXPECT_EQ(Declare(kPrice), 0);
+    EXPECT_NE(Declare(kPrice), 0);
+    const auto bids = client->Ask<C2L_GuildWarDeclarePriceList, L2C_GuildWarDeclarePriceList>(
+        [](auto& request) { request.CId = kChapter; });
+    ASSERT_GE(bids->Info.size(), 2u);
+    EXPECT_EQ(bids->Info.front()->GuildName, "阿雾");
+
+    Order("hour 18");
+    auto info = Info();
+    EXPECT_TRUE(info->ShowDeclareState);
+    EXPECT_EQ(info->DeclareState, 1);
+    const auto pairings = client->Ask<C2L_GuildWarDeclareWarList, L2C_GuildWarDeclareWarList>();
+    ASSERT_EQ(pairings->Info.size(), 1u);
+    EXPECT_EQ(pairings->Info.front()->GuildName1, "阿雾");
+
+    Order("hour 21");
+    info = Info();
+    EXPECT_FALSE(info->ShowDeclareState);
+    const auto report =
+        client->Ask<C2L_GuildWarActionList, L2C_GuildWarActionList>([](auto& request) { request.Tag = 1; });
+    ASSERT_FALSE(report->Item.empty());
+    EXPECT_EQ(report->GuildWarBaseGuild1->IsGWin, info->OccupyInfo && info->OccupyInfo->CId == kChapter);
+
+    // What is watched later begins and ends like any fight.
+    const auto fight = client->Ask<C2L_GuildWarAction, L2C_GuildWarAction>([&](auto& request) {
+        request.Tag = 1;
+        request.No = report->Item.front()->No;
+    });
+    ASSERT_GE(fight->FightAction.size(), 3u);
+    const auto opcode = [](const auto& action) { return action->Data.at(0) << 8 | action->Data.at(1); };
+    EXPECT_EQ(opcode(fight->FightAction.front()),
+              L2C_NoticeStartFightCommand::kFirst << 8 | L2C_NoticeStartFightCommand::kSecond);
+    EXPECT_EQ(opcode(fight->FightAction.back()),
+              L2C_NoticeEndFightCommand::kFirst << 8 | L2C_NoticeEndFightCommand::kSecond);
+}
+
+TEST_F(GuildWarTest, TheCoffersAreSharedByPosition) {
+    Order("coffers 500000");
+    const auto share = [&](int price, int president, int members) {
+        return client
+            ->Ask<C2L_GuildWarAllocation, L2C_GuildWarAllocation>([=](auto& request) {
+                request.Price = price;
+                request.Rate1 = president;
+                request.Rate4 = members;
+            })
+            ->RetCode;
+    };
+    EXPECT_NE(share(600'000, 100, 0), 0);
+    EXPECT_NE(share(100'000, 60, 60), 0);
+    EXPECT_EQ(share(200'000, 50, 0), 0);
+    EXPECT_EQ((client->Ask<C2L_GuildWarMoney, L2C_GuildWarMoney>()->GuildMoney), 400'000);
+}
+
+TEST_F(GuildWarTest, OthersPayTaxWhereAGuildHoldsTheChapter) {
+    constexpr int kBattle = kChapter * 1000 + 1;
+    Info();
+    Order("passed " + std::to_string(kBattle));
+    client->Send<C2L_PveBattleFastCommand>([](auto& request) { request.InstanceID = kBattle; });
+    const auto tax = client->Receive<L2C_GuildWarTax>();
+    ASSERT_TRUE(tax);
+    EXPECT_EQ(tax->GuildName, "听潮阁");
+    EXPECT_GT(tax->GuildTax, 0);
+}
+
+}  // namespace

@@ -48,13 +48,17 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     Asked<C2L_PvpMatchStart>();
 
     auto* window = Open<CompetitionWnd>();
+    const auto* page = window->CurrentChildWnd();
+    ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
     Asked<C2L_PvpRank>();
     EXPECT_EQ(Matching(window), "");
     Say<L2C_PvpMatchStart>();
     EXPECT_EQ(Matching(window), "00:00");
     Click(window->gameObject()->Find("Button_Close"));  // he is asked first
     EXPECT_TRUE(window->IsVisible());
-    Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box);
+    box->OnConfirm();
     Asked<C2L_PvpMatchCancle>();
     EXPECT_FALSE(window->IsVisible());
 }

@@ -14,6 +14,7 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
@@ -166,5 +167,10 @@ int GivenBack(int64_t spent, int percent) {
 
 int Setting(int messyRow) { return std::atoi(Need(MessyBaseManager::instance().Find(messyRow)).content.c_str()); }
 int MixedSetting(int mixedRow) { return std::atoi(Need(MixedBaseManager::instance().Find(mixedRow)).content.c_str()); }
+
+bool IsOpenNow(int module) {
+    const auto& hours = Need(ModuleBaseManager::instance().Find(module)).refresh.Times;
+    return std::ranges::count(hours, static_cast<int>(Now() / kHour % 24)) > 0;
+}
 
 }  // namespace practice

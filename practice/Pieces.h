@@ -47,5 +47,7 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
 int GivenBack(int64_t spent, int percent);
 int Setting(int messyRow);
 int MixedSetting(int mixedRow);
+// Whether one of the hours runs at which this row of ModuleBase opens.
+bool IsOpenNow(int module);
 
 }  // namespace practice

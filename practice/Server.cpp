@@ -15,6 +15,7 @@ namespace practice {
 
 namespace {
 constexpr int kClosed = 3;
+constexpr std::string_view kCutOne = "cut:";  // and a character's name
 }
 
 Server::Server(const Options& options)
@@ -147,6 +148,11 @@ bool Server::Control(std::string_view what) {
         for (const auto& session : std::exchange(mSessions, {})) session->Close();
         for (const auto& door : doors)
             if (what == "away") door->acceptor.close();
+    } else if (what.starts_with(kCutOne)) {
+        const auto character = store.Find(std::string(what.substr(kCutOne.size())));
+        Session* line = character ? LineOf(*character) : nullptr;
+        if (!line) return false;
+        line->Close();
     } else if (what == "back") {
         mIsSilent = false;
         for (const auto& door : doors)

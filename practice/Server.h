@@ -27,8 +27,8 @@ public:
     void Run();
     void Stop();  // from any thread
 
-    // What a journey asks for under /control/: "cut" ends all connections; "away" also shuts the doors, and "back"
-    // opens them again; "silent" stops answering until "back".
+    // What a journey asks for under /control/: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
+    // the doors, and "back" opens them again; "silent" stops answering until "back".
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);

@@ -6,6 +6,7 @@
 #include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Server.h"
+#include "practice/fight/Battle.h"
 #include "practice/run/Run.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
@@ -44,8 +45,9 @@ void MoveTo(Player& player, int64_t time) {
 // So many midnights from now have just passed, or this full hour: "server day:1", "server hour:12".
 const Order sDay("day", [](Player& player, int days) { MoveTo(player, (Now() / kDay + days) * kDay); });
 const Order sHour("hour", [](Player& player, int hour) {
-    const int64_t today = Now() / kDay * kDay + hour * kHour;
-    MoveTo(player, today > Now() ? today : today + kDay);
+    constexpr int64_t kMoment = 10'000;  // so long ago it was moved for another player
+    const int64_t now = Now(), today = now / kDay * kDay + hour * kHour;
+    MoveTo(player, today > now - kMoment ? today : today + kDay);
 });
 
 // ---- Characters
@@ -127,8 +129,8 @@ const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, con
     if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
     Player& player = Enter(session, request.Token, request.PlayerId);
     player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
-    const auto run = RunOf(player);
-    if (!run || run->Of(player).isPaused) GoToTown(player);
+    const auto battle = BattleOf(player);
+    if (!battle || battle->Of(player).isPaused) GoToTown(player);
 });
 
 const On<C2L_QuitGame> sQuitGame([](Session& session, const auto&) {

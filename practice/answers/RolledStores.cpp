@@ -113,8 +113,8 @@ std::shared_ptr<Msg::RandomStoreGrid> Sell(Player& player, const std::shared_ptr
 // ---- The trader; some of his shelves have to be opened first
 
 const AtFirst<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStoreInfo& store) {
-    store.GridNum = static_cast<int>(
-        std::ranges::count_if(StoreGridBaseManager::instance().Rows(), &StoreGridBase::isDefaultOpen));
+    store.GridNum =
+        static_cast<int>(std::ranges::count_if(StoreGridBaseManager::instance().Rows(), &StoreGridBase::isDefaultOpen));
 });
 
 const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenShelf([](Player& player, const auto&,

@@ -5,6 +5,7 @@
 #include "practice/Lessons.h"
 #include "practice/Mails.h"
 #include "practice/Neighbours.h"
+#include "practice/Pieces.h"
 #include "practice/Server.h"
 #include "practice/fight/Battle.h"
 #include "practice/run/Party.h"
@@ -61,8 +62,7 @@ void RewardRanks(Server& server) {
 bool IsOpen(Server& server) {
     const int64_t hour = Now() / kHour;
     if (sOpening.hour != hour) RewardRanks(server);
-    const auto& row = Need(ModuleBaseManager::instance().Find(kModule));
-    if (!std::ranges::count(row.refresh.Times, static_cast<int>(hour % 24))) return false;
+    if (!IsOpenNow(kModule)) return false;
     if (sOpening.hour != hour) sOpening = {hour};
     return true;
 }

@@ -3,6 +3,7 @@
 
 #include "practice/Answer.h"
 #include "practice/Bags.h"
+#include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/run/Run.h"
@@ -25,20 +26,37 @@ void Battle::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
 
 void Battle::Begin(const Fight::Side& attackers, const Fight::Side& defenders) {
     fight = std::make_unique<Fight>(attackers, defenders);
-    Send<L2C_NoticeStartFightCommand>([&](auto& notice) {
-        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
-        notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
-        notice.FightInfo->Attacker->BattleUnitDatas = attackers;
-        notice.FightInfo->Defender = std::make_shared<Msg::FighterInfoDef>();
-        notice.FightInfo->Defender->BattleUnitDatas = defenders;
-    });
+    for (Player* player : Players())
+        player->Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = SeenBy(*player); });
+}
+
+const Fight::Side& Battle::SideOf(const Player& player) const {
+    const auto& others = fight->Defenders();
+    return std::ranges::count(others, player.id, &Msg::BattleUnitData::OwnerId) ? others : fight->Attackers();
+}
+
+std::shared_ptr<Msg::FightInfoDef> Battle::SeenBy(const Player& player) const {
+    const auto show = [this](const Fight::Side& side) {
+        auto shown = std::make_shared<Msg::FighterInfoDef>();
+        std::ranges::copy_if(side, std::back_inserter(shown->BattleUnitDatas),
+                             [](const auto& unit) { return unit->UnitAttr->Hp > 0; });
+        shown->BattleOwnerInfo = LeaderOf(side);
+        return shown;
+    };
+    const bool isAttacker = &SideOf(player) == &fight->Attackers();
+    auto info = std::make_shared<Msg::FightInfoDef>();
+    info->Attacker = show(isAttacker ? fight->Attackers() : fight->Defenders());
+    info->Defender = show(isAttacker ? fight->Defenders() : fight->Attackers());
+    return info;
 }
 
 void Battle::TellEnd() {
     using Result = Msg::EFightingRsultType;
-    const bool isWon = fight->GetState() == Fight::State::Won;
-    Send<L2C_NoticeEndFightCommand>(
-        [&](auto& notice) { notice.ResultType = isWon ? Result::AttackerWin : Result::DefenderWin; });
+    const auto& winners = fight->GetState() == Fight::State::Won ? fight->Attackers() : fight->Defenders();
+    for (Player* player : Players())
+        player->Send<L2C_NoticeEndFightCommand>([&](auto& notice) {
+            notice.ResultType = &SideOf(*player) == &winners ? Result::AttackerWin : Result::DefenderWin;
+        });
 }
 
 // Whether he has chosen for those whom he commands: his character, or each of his units.
@@ -48,7 +66,7 @@ bool Battle::HasDecided(const Player& player) {
         return unit->OwnerId == player.id && unit->UnitAttr->Hp > 0 && !fight->HasChosen(unit->Uuid);
     };
     if (isReady || isPaused || !player.IsPlayed()) return true;
-    const auto& team = fight->Attackers();
+    const auto& team = SideOf(player);
     const auto own = std::ranges::find(team, player.id, &Msg::BattleUnitData::Uuid);
     return mode == Msg::SetModeType::FullManual ? std::ranges::none_of(team, isWaiting)
                                                 : own == team.end() || !isWaiting(*own);
@@ -124,8 +142,15 @@ namespace {
 
 // ---- Choices
 
+bool Commands(const Player& player, const Fight& fight, int64_t unit) {
+    for (const auto* side : {&fight.Attackers(), &fight.Defenders()})
+        if (const auto found = Find(*side, &Msg::BattleUnitData::Uuid, unit)) return found->OwnerId == player.id;
+    return false;
+}
+
 // An item is gone with the choice.
 bool Choose(Player& player, Fight& fight, const Msg::ChooseOperDef& choice) {
+    if (!Commands(player, fight, choice.DstId)) return false;
     if (choice.OperType != Msg::EOperType::Item || !choice.ItemOper) return fight.Choose(choice);
     Bag pack(player, Msg::BagTag::Pack);
     const auto slot = pack.At(choice.ItemOper->Slot);
@@ -157,9 +182,12 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
 });
 // The others need not wait for who has gone.
 const When sLeaves(Moment::Leaves, [](Player& player) {
-    LeaveFight(player);
     const auto battle = BattleOf(player);
-    if (battle && battle->fight && battle->Players().size() > 1) battle->PlayRound(player);
+    if (!battle) return;
+    if (battle->Players().size() == 1)
+        LeaveFight(player);
+    else if (battle->fight)
+        battle->PlayRound(player);
 });
 
 }  // namespace

@@ -3,13 +3,18 @@
 #include "practice/fight/Fight.h"
 #include "protocol/Units.h"
 
+namespace Msg {
+struct BattleOwnerInfo;
+struct FightInfoDef;
+}  // namespace Msg
+
 namespace practice {
 
 class Player;
 
 // A fight and its players: a round is played as soon as none of them is waited for, and all hear of it. A dungeon run
 // is one. Any other mode sets both sides against each other when its own request asks for it, and says what comes of
-// it:
+// it. Where players stand on both sides, each sees his own attack.
 //
 //   LetFight(player, Team(player), {Monster(3002, 10, 1'000'001)}, [](Player& player, const Fight& fight) {
 //       if (fight.GetState() == Fight::State::Won) ...  // the fight is over, its player has heard of it
@@ -26,11 +31,14 @@ struct Battle : Speaker {
     // Whose characters take part; neighbours' and followers' have no player.
     virtual std::vector<Player*> Players() const = 0;
     virtual void Finish(Player& player, const Fight& fight) = 0;
+    // Who leads a side, where the other one is to know.
+    virtual std::shared_ptr<Msg::BattleOwnerInfo> LeaderOf(const Fight::Side& side) const { return nullptr; }
 
     using Speaker::Send;
     void Send(uint8_t first, uint8_t second, const Msg::Message& message) override;
 
     void Begin(const Fight::Side& attackers, const Fight::Side& defenders);
+    std::shared_ptr<Msg::FightInfoDef> SeenBy(const Player& player) const;  // those who stand by now
     // If nobody is waited for. Player: whose word was the last.
     void PlayRound(Player& player);
     // The next round is of this kind (practice/fight/Kinds.h), or the server does something odd; false when it knows
@@ -40,6 +48,7 @@ struct Battle : Speaker {
     std::unique_ptr<Fight> fight;  // none between fights
 
 private:
+    const Fight::Side& SideOf(const Player& player) const;
     bool HasDecided(const Player& player);
     void TellEnd();
 };

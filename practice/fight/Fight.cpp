@@ -73,19 +73,24 @@ Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     return reachable;
 }
 
+Fight::Unit Fight::Standing(int64_t id) const {
+    const Unit ours = Living(mAttackers, id);
+    return ours ? ours : Living(mDefenders, id);
+}
+
 bool Fight::Choose(const Msg::ChooseOperDef& choice) {
-    const auto unit = std::ranges::find(mAttackers, choice.DstId, [](const Unit& one) { return one->Uuid; });
-    if (unit == mAttackers.end() || !IsAlive(*unit) || !choice.SkillOper) return false;
+    const Unit unit = Standing(choice.DstId);
+    if (!unit || !choice.SkillOper) return false;
     const int id = static_cast<int>(choice.SkillOper->SkillID);
-    const auto skill = Skill(*unit, id);
-    if (!skill || !CanUse(*unit, *skill)) return false;
+    const auto skill = Skill(unit, id);
+    if (!skill || !CanUse(unit, *skill)) return false;
     mChoices[choice.DstId] = {id, choice.SkillOper->Targets};
     return true;
 }
 
 bool Fight::ChooseItem(int64_t unit, int item, int64_t target) {
-    const auto isAlive = [&](int64_t id) { return Living(mAttackers, id) != nullptr; };
-    if (!isAlive(unit) || !isAlive(target) || !DoesSomething(item)) return false;
+    const Unit giver = Standing(unit), taker = Standing(target);
+    if (!giver || !taker || IsOurs(giver) != IsOurs(taker) || !DoesSomething(item)) return false;
     mChoices[unit] = {0, {target}, item};
     return true;
 }
@@ -168,7 +173,7 @@ void Fight::Spread(const Unit& unit, Msg::RoundReport& round) const {
 
 void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
     Choice choice = mChoices.contains(unit->Uuid) ? mChoices[unit->Uuid] : ChooseFor(unit);
-    if (const Unit target = choice.item ? Living(mAttackers, choice.targets.front()) : nullptr)
+    if (const Unit target = choice.item ? Standing(choice.targets.front()) : nullptr)
         return GiveItem(round, *unit, *target, choice.item);
     Side reachable = Reachable(unit, choice.skill);
     if (reachable.empty()) {
@@ -231,7 +236,7 @@ void Fight::Rest(Msg::RoundReport& report) const {
     for (const Side* side : {&mAttackers, &mDefenders})
         for (const Unit& unit : *side) {
             for (const auto& skill : unit->Skill) skill->Cd = std::max(skill->Cd - 1, 0);
-            if (side == &mDefenders) continue;
+            if (side == &mDefenders && !unit->OwnerId) continue;
             report.CdInfos.push_back(std::make_shared<Msg::CDInfo>());
             report.CdInfos.back()->OwnerUUID = unit->Uuid;
             report.CdInfos.back()->Info = unit->Skill;

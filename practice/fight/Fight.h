@@ -26,7 +26,7 @@ public:
 
     Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)), mDefenders(std::move(defenders)) {}
 
-    // What a unit of the attackers does next; false when it cannot. Who chooses nothing fights by itself.
+    // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);
     // In its turn it uses a row of ItemBase for somebody; false when that does nothing for him.
     bool ChooseItem(int64_t unit, int item, int64_t target);
@@ -50,6 +50,7 @@ private:
         int item = 0;
     };
     bool IsOurs(const Unit& unit) const;
+    Unit Standing(int64_t id) const;  // null: fallen, or never there
     Side Reachable(const Unit& unit, int skill) const;
     bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
     Choice ChooseFor(const Unit& unit) const;

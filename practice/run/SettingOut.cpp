@@ -15,7 +15,6 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/PVECommands.h"
-#include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
@@ -104,9 +103,6 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const bool isIn = RunOf(player) != nullptr;
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
-});
-const On<C2L_IsInPvpBattleCommand> sIsInDuel([](Player& player, const auto&) {
-    player.Send<L2C_IsInPvpBattleCommand>([](auto& reply) { reply.Result = kRefused; });
 });
 const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
     LeaveOthers(player, run);

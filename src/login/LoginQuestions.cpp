@@ -1,7 +1,6 @@
 // What is asked at login on behalf of features that have no controller yet. A feature that has one asks by itself
 // (framework/AtLogin.h), which puts its line here out of force.
 #include "framework/AtLogin.h"
-#include "protocol/PVPUICommands.h"
 #include "protocol/WorldBossCommands.h"
 
 namespace VurHotfixRunTime {
@@ -9,7 +8,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AskedAtLogin<L2C_WbUIinfoCommand, C2L_WbUIinfoCommand> sStage45{45, 47.5};
-const AskedAtLogin<L2C_PvpUIInfo, C2L_PvpUIInfo> sStage48{48};  // Pending("PVPUIController")
 
 }  // namespace
 

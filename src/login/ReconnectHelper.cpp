@@ -34,7 +34,8 @@ void ReconnectHelper::StartReEnterGame() {
 void ReconnectHelper::ReEnterGameSucceed() {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    if (procedure && procedure->ProcedureType() == EProcedureType::Pve)
+    const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
+    if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
 }
 

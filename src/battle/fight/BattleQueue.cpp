@@ -97,6 +97,12 @@ bool BattleQueue::IsIdle() const {
     return mWaiting.empty() && std::ranges::all_of(mShown, [](const auto& shown) { return IsLight(*shown->command); });
 }
 
+std::shared_ptr<const Msg::FightInfoDef> BattleQueue::ComingFight() const {
+    const auto start = std::ranges::find_if(
+        mWaiting, [](const Command& command) { return Is<L2C_NoticeStartFightCommand>(*command); });
+    return start == mWaiting.end() ? nullptr : static_cast<const L2C_NoticeStartFightCommand&>(**start).Data->FightInfo;
+}
+
 int BattleQueue::RoundsWaiting() const {
     return static_cast<int>(std::ranges::count_if(
         mWaiting, [](const Command& command) { return Is<L2C_NoticeRoundReportCommand>(*command); }));

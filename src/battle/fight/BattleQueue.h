@@ -4,6 +4,10 @@
 #include "framework/CommandHelper.h"
 #include "framework/ControllerBase.h"
 
+namespace Msg {
+struct FightInfoDef;
+}
+
 namespace VurHotfixRunTime {
 
 // What the server says of runs and fights, live or recorded: handed over one at a time, each when the one before has
@@ -39,6 +43,9 @@ public:
     void SetFighting(bool isOn) { mIsFighting = isOn; }
     // Nothing waits, and nothing is shown beside a walk.
     bool IsIdle() const;
+
+    // The fight that waits for its scene, if one does.
+    std::shared_ptr<const Msg::FightInfoDef> ComingFight() const;
 
     // Something waits that the player must not run away from.
     bool IsOperationForbidden() const;

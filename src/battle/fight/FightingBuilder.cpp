@@ -237,16 +237,18 @@ engine::Task<> FightingBuilder::Choose() {
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
 }
 
+// Over every player in the fight, the opponent's too.
 void FightingBuilder::Waiting(bool show) const {
-    for (const auto& unit : mAttacker->Units())
-        if (auto* flag = unit->HudFlagComponent(); flag && UnitHelper::IsRole(unit->UnitType()))
-            flag->DisplayWaiting(show);
+    for (const UnitGroup* side : {mAttacker, mDefencer.get()})
+        for (const auto& unit : side->Units())
+            if (auto* flag = unit->HudFlagComponent(); flag && UnitHelper::IsRole(unit->UnitType()))
+                flag->DisplayWaiting(show);
 }
 
 void FightingBuilder::OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event) {
     if (!mAttacker) return;
     for (const int64_t uuid : event.Data->PlayerId) {
-        const Unit* unit = mAttacker->GetUnit(uuid);
+        const Unit* unit = FightingHelper::FindUnit(uuid, {mAttacker, mDefencer.get()});
         if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
     }
 }

@@ -1,7 +1,6 @@
 #include "battle/run/ReenterPveController.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "framework/On.h"
 #include "framework/ProcedureManager.h"
@@ -10,7 +9,6 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "startup/Logger.h"
-#include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "world/procedures/ProcedureBase.h"
@@ -42,12 +40,13 @@ struct ReenterPveController::Replies {
         // Another answer than "under way" means that there is none.
         On<L2C_IsInPvpBattleCommand>{
             {.isQuiet = true},
-            [](Me& me, const auto&) {
-                me.Ask({[&me] { me.C2L_ReenterLastPvpBattle(); }, [&me] { me.C2L_CancelPvpBattle(); }});
+            [](Me& me, const auto&) { me.RspIsInPvpBattle(); },
+            [](Me&, const auto&) {
+                if (Procedure() == EProcedureType::PvpReal) TellItIsOver();
             },
         },
         On<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
-        On<L2C_LastPvpBattleInfoCommand>{[](Me&, const auto& last) { ReenterDuel(last.Info); }},
+        On<L2C_LastPvpBattleInfoCommand>{[](Me& me, const auto& last) { me.RspLastPvpBattle(last.Info); }},
     };
 };
 
@@ -128,12 +127,22 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
 
 // ---- A duel
 
-void ReenterPveController::ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info) {
+void ReenterPveController::RspIsInPvpBattle() {
+    if (Procedure() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();
+    Ask({[this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); }});
+}
+
+// As with a run: what the server says from now on waits for the scene.
+void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info) {
     if (!info || !info->Attacker || !info->Defender)
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
-    Game::Get<FightingController>().cache = info;
-    Pending("PvpBattleController::InitRole");
-    GoTo(EProcedureType::PvpReal);
+    mLastDuel = info;
+    Game::Get<BattleQueue>().Reset();
+    Game::Get<BattleQueue>().Block(true);
+    if (Procedure() == EProcedureType::PvpReal)
+        Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
+    else
+        GoTo(EProcedureType::PvpReal);
 }
 
 }  // namespace VurHotfixRunTime

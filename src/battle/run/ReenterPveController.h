@@ -24,6 +24,8 @@ public:
 
     // How the run stands that the coming scene takes up; none for a new one. Only once.
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> TakeLastPve() { return std::exchange(mLastPveBattleInfo, nullptr); }
+    // How the duel stands that the coming scene takes up; the same.
+    std::shared_ptr<Msg::FightInfoDef> TakeLastPvp() { return std::exchange(mLastDuel, nullptr); }
     // It was under way, so the scene need not wait for the others.
     bool IsReenterPve() const;
 
@@ -34,13 +36,15 @@ private:
     };
     void RspIsInPveBattle(bool isUnderWay);
     void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
+    void RspIsInPvpBattle();
+    void RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info);
     static void TellItIsOver();
-    static void ReenterDuel(const std::shared_ptr<Msg::FightInfoDef>& info);
     void Ask(Question question);
     void ShowQuestion();
     void Answer(const std::function<void()>& action);
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
+    std::shared_ptr<Msg::FightInfoDef> mLastDuel;
     std::deque<Question> mQuestions;  // one after the other; the first is shown
 };
 

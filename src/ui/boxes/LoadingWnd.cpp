@@ -25,8 +25,6 @@ const StartStep sLoaded{StartStage::Tables,
                         1000};
 
 constexpr int kFirstHint = 847, kLastHint = 922;
-constexpr float kFull = 110;                                             // a little longer than the bar is seen to fill
-constexpr float kSlowSpeed = 0.3f, kMidSpeed = 0.6f, kFastSpeed = 4.0f;  // percent a frame
 
 int Random(int first, int last) {
     static std::minstd_rand random{std::random_device()()};
@@ -44,25 +42,18 @@ void LoadingWnd::AfterInit() {
 
 void LoadingWnd::AfterShow() {
     mFinish = mIsResLoaded = false;
-    mProgress = 0;
-    mWaifProgress = static_cast<float>(Random(70, 94));
-    UpdateProgress(0);
+    mProgress.Start();
+    mProgressBar->SetValue(0);
     mLabel_Tip->SetText(RandomHint());
 }
 
-void LoadingWnd::UpdateProgress(float value) { mProgressBar->SetValue(value / 100); }
-
 void LoadingWnd::Update(float deltaTime) {
-    if (mProgress >= kFull) {
+    if (mProgress.IsFull()) {
         mFinish = true;
         Close();
         return;
     }
-    if (mIsResLoaded)
-        mProgress += kFastSpeed;
-    else if (mProgress < mWaifProgress)
-        mProgress = std::min(mProgress + (mProgress < mWaifProgress / 2 ? kMidSpeed : kSlowSpeed), mWaifProgress);
-    UpdateProgress(mProgress);
+    mProgressBar->SetValue(mProgress.Step(mIsResLoaded));
     if (mLabel_Tip->Value().empty()) mLabel_Tip->SetText(RandomHint());  // the texts have come meanwhile
 }
 

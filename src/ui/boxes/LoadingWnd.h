@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/boxes/ILoadingWnd.h"
+#include "ui/boxes/LoadingBar.h"
 #include "ui/framework/WindowBase.h"
 
 namespace engine {
@@ -21,8 +22,6 @@ public:
     bool IsLoadAsync() const override { return false; }
     bool IsFinish() const override { return mFinish; }
     void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }
-    // In percent.
-    void UpdateProgress(float value);
 
 protected:
     void AfterInit() override;
@@ -31,9 +30,9 @@ protected:
 
 private:
     engine::Slider* mProgressBar = nullptr;
+    LoadingBar mProgress;
     engine::Text* mLabel_Tip = nullptr;
     bool mFinish = false, mIsResLoaded = false;
-    float mWaifProgress = 80, mProgress = 0;
 };
 
 // The same view while the server prepares a dungeon run: closed by whoever opened it.

@@ -34,11 +34,18 @@ void FightScene::OnEnter(Machine& owner) {
     mCloseupMgr.Init();
     mFightingBuilder.Init(mCloseupMgr, nullptr);
     OpenWindow(mMainWindow);
-    OnStage();
     auto& queue = Game::Get<BattleQueue>();
+    queue.Block(true);
+    OnStage();
     queue.SetStage(true);
-    queue.Block(false);
+    queue.Block(!IsReady());
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+}
+
+void FightScene::GoOn(const Msg::FightInfoDef& fight) {
+    Game::Get<FightingController>().Continue(FightState(fight));
+    Game::Get<BattleQueue>().SetFighting(true);
+    mFightingBuilder.Resume();
 }
 
 void FightScene::OnUpdate(Machine&, float deltaTime) { mFightingBuilder.Update(deltaTime); }
@@ -51,6 +58,7 @@ void FightScene::OnLeave(Machine& owner, bool isShutdown) {
     Game::Get<FightingController>().SetSpeed(mSpeed);
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
+    Game::Get<BattleQueue>().Block(false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -30,6 +30,10 @@ public:
 
 protected:
     virtual void OnStage() = 0;
+    // False: nothing is played before the mode unblocks the BattleQueue.
+    virtual bool IsReady() const { return true; }
+    // In OnStage: with a fight that was under way before a break.
+    void GoOn(const Msg::FightInfoDef& fight);
 
 private:
     engine::Task<> PreLoadStage();

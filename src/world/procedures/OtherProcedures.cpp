@@ -1,43 +1,10 @@
-// The scenes whose builders are not there yet: each loads its main window, and leads back to the town.
-#include "features/tasks/TaskEvent.h"
-#include "startup/Pending.h"
-#include "ui/boxes/TipsWnd.h"
-#include "world/procedures/LoadingProcedure.h"
+// What the game does at the top level without a scene of its own.
+#include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-struct SceneNames {
-    EProcedureType type;
-    const char* window;
-    const char* builder;
-};
-
-template <const SceneNames& Names>
-class SceneProcedure final : public LoadingProcedure {
-public:
-    SceneProcedure() : LoadingProcedure(Names.type) {}
-    void PreLoadRes() override {
-        StartCounting();
-        PreLoadWindow(Names.window);
-        const auto loaded = Need();
-        Pending(Names.builder);
-        loaded();
-    }
-    void OnEnter(Machine& owner) override {
-        LoadingProcedure::OnEnter(owner);
-        Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
-        TipsWnd::ShowText(31030);
-        Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
-    }
-};
-
-constexpr SceneNames kRealPvp{EProcedureType::PvpReal, "PVPRealFightMainBaseWnd", "PVPRealGameBuilder::PreLoadRes"};
-
-const RegisterProcedure<SceneProcedure<kRealPvp>> sRealPvp{EProcedureType::PvpReal};
-
-// Without a scene of their own.
 struct ProcedureMain final : ProcedureBase {
     ProcedureMain() : ProcedureBase(EProcedureType::Main) {}
 };

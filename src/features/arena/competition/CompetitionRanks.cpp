@@ -1,0 +1,83 @@
+#include "features/arena/competition/CompetitionRanks.h"
+
+#include "features/arena/competition/PVPUIController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/friends/FriendController.h"
+#include "protocol/CreateRole.h"
+#include "protocol/PVPUI.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/Window.h"
+#include "ui/shared/RankRow.h"
+#include "ui/widgets/AtlasHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sType = Describe<CompetitionWnd_Rank, WindowBase>();
+const auto sRewards = Describe<CompetitionRankRewardWnd, WindowBase>();
+
+PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
+
+// His strength is that of now, if it is the player himself.
+void ShowPlayer(engine::Node* row, int place, const PersonInfo& person, int segment, int fightVal) {
+    const auto& own = Game::Get<CharacterDataController>();
+    const auto* base = SegmentBaseManager::instance().FindOrLog(segment);
+    RankRow::Show(row, place, person, base ? base->name : "");
+    row->Find<engine::Text>("FightText")
+        ->SetText(engine::Format("{0}", person.id == own.UUID() ? own.FightVal() : fightVal));
+}
+
+}  // namespace
+
+void CompetitionWnd_Rank::AfterInit() {
+    mPlayers.Use(Find("PlayerView"));
+    RegisterEventClick("Button", [] { Game::WindowsMgr().ShowWindow<CompetitionRankRewardWnd>(); });
+}
+
+void CompetitionWnd_Rank::AfterShow() {
+    Listen<PvpUIEvent::PvpRankEvent>(&CompetitionWnd_Rank::Refresh);
+    Refresh();
+}
+
+void CompetitionWnd_Rank::Refresh() {
+    std::vector<std::pair<int, std::shared_ptr<const Msg::PvpRankPlayer>>> players;
+    for (const auto& player : Competition().PvpRankPlayers())
+        players.emplace_back(static_cast<int>(players.size()) + 1, player);
+    mPlayers.Fill(players, [this](engine::Node* row, const auto& ranked) {
+        const auto& [place, player] = ranked;
+        ShowPlayer(row, place, PersonInfo::Of(*player), player->SegmentLv, player->FightVal);
+        SetText("PKexp", player->SegmentExp, row);
+        RegisterEventClick(row, [id = player->PlayerId] { Game::Get<FriendController>().ReqViewPlayerData(id); });
+    });
+    const auto own = Game::Get<CharacterDataController>().CharacterData();
+    if (!own) return;
+    const auto& info = Competition().Info();
+    ShowPlayer(Find("OwnInfo"), Competition().RankNum(), PersonInfo::Of(*own), info.SegmentLv, own->FightVal);
+    SetText("PKexp", info.SegmentExp, Find("OwnInfo"));
+}
+
+// ---- What segments earn
+
+void CompetitionRankRewardWnd::AfterInit() {
+    mTags.emplace(Find("Tag"), [this](auto&) { ShowTab(mTags->GetSelectTagIndex()); });
+    engine::Node* view = Find("MessageView");
+    mSegments.Use(Find("Content", view), Find("Text_Info", view));
+    RegisterEventClick("Close", [this] { Close(); });
+}
+
+void CompetitionRankRewardWnd::AfterShow() {
+    mTags->Select(0);
+    ShowTab(0);
+}
+
+void CompetitionRankRewardWnd::ShowTab(int tab) {
+    mItems.clear();
+    mSegments.Fill(SegmentBaseManager::instance().Rows(), [=, this](engine::Node* row, const SegmentBase& segment) {
+        SetText("RankText", segment.name, row);
+        SetPicture("SegmentIcon", AtlasHelper::PvPAltas, segment.icon, row);
+        mItems.emplace_back(Find("ItemGrid", row)).ShowReward(tab == 0 ? segment.weekReward : segment.seasonReward);
+    });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,36 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+#include "ui/widgets/Rows.h"
+#include "ui/widgets/TagTool.h"
+
+namespace VurHotfixRunTime {
+
+// Who stands highest in the competition, and the player's own place.
+class CompetitionWnd_Rank final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+
+    Rows mPlayers;
+};
+
+// What each segment earns at the end of a week and of a season.
+class CompetitionRankRewardWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mItems.clear(); }
+
+private:
+    void ShowTab(int tab);
+
+    std::optional<TagTool> mTags;
+    Rows mSegments;
+    std::vector<ItemBoxes> mItems;
+};
+
+}  // namespace VurHotfixRunTime

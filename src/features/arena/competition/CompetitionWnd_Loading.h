@@ -1,0 +1,33 @@
+#pragma once
+#include "ui/boxes/ILoadingWnd.h"
+#include "ui/boxes/LoadingBar.h"
+#include "ui/framework/WindowBase.h"
+
+namespace Msg {
+struct FighterInfoDef;
+}
+
+namespace VurHotfixRunTime {
+
+// Covers the way into a duel: both players and who fights for them. It stays until both scenes stand, and fades then.
+class CompetitionWnd_Loading final : public WindowBase, public ILoadingWnd {
+public:
+    CompetitionWnd_Loading() { SetWindowType(EWindowType::SystemNotice); }
+    bool IsLoadAsync() const override { return false; }
+    bool IsFinish() const override { return mProgress.IsFull(); }
+    void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }
+
+protected:
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    void RefreshFighterInfo();
+    void ShowFighter(engine::Node* block, const Msg::FighterInfoDef& fighter);
+    void OnClose();
+
+    LoadingBar mProgress;
+    bool mIsResLoaded = false, mAreFightersShown = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,127 @@
+#include "features/arena/competition/PVPUIController.h"
+
+#include "features/character/CharacterDataController.h"
+#include "features/followers/lineup/Embattle.h"
+#include "framework/AtLogin.h"
+#include "framework/On.h"
+#include "framework/SendCommand.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/PVPRealCommands.h"
+#include "protocol/PVPUICommands.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kModule = 15;  // its hours in ModuleBase
+constexpr int kClosed = 701;
+
+const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
+const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUIController>().OpenWnd(tab); });
+
+}  // namespace
+
+struct PVPUIController::Replies {
+    using Me = PVPUIController;
+
+    static inline const Handlers sAll{
+        On<L2C_PvpUIInfo>{[](Me& me, const std::shared_ptr<Msg::L2C_PvpUIInfo>& reply) {
+            me.mInfo = reply;
+            Game::EventMgr().FireNow(PvpUIEvent::PvpUIInfoEvent{});
+            if (const auto tab = std::exchange(me.mOpenTab, std::nullopt)) OpenWindow("CompetitionWnd", *tab);
+        }},
+        On<L2C_PvpDisplaySet>{[](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
+            Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
+            Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
+        }},
+        On<L2C_PvpRank>{[](Me& me, const Msg::L2C_PvpRank& reply) {
+            me.mPvpRankPlayers.assign(reply.Infos.begin(), reply.Infos.end());
+            std::erase(me.mPvpRankPlayers, nullptr);
+            Game::EventMgr().FireNow(PvpUIEvent::PvpRankEvent{});
+        }},
+        On<L2C_PvpMatchStart>{
+            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
+            [](Me& me, const auto&) {
+                me.mMatchSince = HeartBeatController::Second();
+                Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
+            },
+        },
+        On<L2C_PvpMatchCancle>{[](Me& me, const auto&) {
+            me.mMatchSince = 0;
+            Game::EventMgr().FireNow(PvpUIEvent::PvpMatchCancleEvent{});
+        }},
+
+        // ---- In a duel
+        On<L2C_PvpReadyCommand>{
+            [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); },
+        },
+        On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
+            Game::EventMgr().FireNow(PvpUIEvent::PvpInfoEvent{reply});
+        }},
+        On<L2C_PvpSettleCommand>{
+            {.isAll = true},
+            [](Me&, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+                Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
+            },
+        },
+        On<L2C_PvpSetModeCommand>{[](Me&, const auto&) {}},
+        On<L2C_LeavePvpCommand>{[](Me&, const auto&) {}},
+    };
+};
+
+void PVPUIController::Init() {
+    ControllerBase::Init();
+    if (!mInfo) mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqPvpUIInfo(); });
+}
+
+// A window that is still open goes on reading.
+void PVPUIController::Reset() {
+    ControllerBase::Reset();
+    mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
+    mPvpRankPlayers.clear();
+    mOpenTab.reset();
+    mMatchSince = 0;
+}
+
+int64_t PVPUIController::SecondsOfMatch() const {
+    return MatchState() ? HeartBeatController::Second() - mMatchSince : 0;
+}
+OpenHours PVPUIController::Hours() { return OpenHours::OfModule(kModule); }
+
+int PVPUIController::RankNum() const {
+    const auto own =
+        Records::Place(mPvpRankPlayers, &Msg::PvpRankPlayer::PlayerId, Game::Get<CharacterDataController>().UUID());
+    return own == mPvpRankPlayers.end() ? 0 : static_cast<int>(own - mPvpRankPlayers.begin()) + 1;
+}
+
+// ---- Requests
+
+void PVPUIController::ReqPvpUIInfo() { SendCommand<C2L_PvpUIInfo>(); }
+void PVPUIController::OpenWnd(int tab) {
+    mOpenTab = tab;
+    ReqPvpUIInfo();
+}
+void PVPUIController::ReqPvpDisplaySet(const std::vector<int64_t>& displays) {
+    SendCommand<C2L_PvpDisplaySet>([&](auto& request) { request.Displays = displays; });
+}
+void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
+
+void PVPUIController::ReqPvpMatchStart() {
+    if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
+    AskAboutGap(
+        mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); }, [] { SendCommand<C2L_PvpMatchStart>(); });
+}
+void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
+
+void PVPUIController::C2L_PvpReady() { SendCommand<C2L_PvpReadyCommand>(); }
+void PVPUIController::C2LPvpInfo() { SendCommand<C2L_PvpInfoCommand>(); }
+void PVPUIController::C2L_LeavePvp() { SendCommand<C2L_LeavePvpCommand>(); }
+void PVPUIController::C2L_PvpSetMode(Msg::SetModeType mode) {
+    SendCommand<C2L_PvpSetModeCommand>([=](auto& request) { request.SetMode = mode; });
+}
+
+}  // namespace VurHotfixRunTime

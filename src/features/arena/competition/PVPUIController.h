@@ -1,0 +1,52 @@
+#pragma once
+#include "clock/OpenHours.h"
+#include "features/arena/competition/PvpUIEvent.h"
+#include "framework/Records.h"
+
+namespace Msg {
+enum class SetModeType : int32_t;
+struct L2C_PvpUIInfo;
+struct PvpRankPlayer;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
+// real time. Who wins climbs through the segments.
+class PVPUIController final : public VurHotfixFramework::ControllerBase {
+public:
+    void Init() override;
+    void Reset() override;
+
+    // ---- What is known. Before the first answer: no segment, closed.
+    const Msg::L2C_PvpUIInfo& Info() const { return *mInfo; }
+    static OpenHours Hours();
+    const RecordList<Msg::PvpRankPlayer>& PvpRankPlayers() const { return mPvpRankPlayers; }  // the best first
+    int RankNum() const;                                                                      // 0: not among them
+    bool MatchState() const { return mMatchSince > 0; }  // an opponent is being looked for
+    int64_t SecondsOfMatch() const;
+
+    // ---- Requests
+    void ReqPvpUIInfo();
+    void OpenWnd(int tab);  // the hub, as soon as the server has told how things stand
+    void ReqPvpDisplaySet(const std::vector<int64_t>& displays);
+    void ReqPvpRank();
+    void ReqPvpMatchStart();  // tells the player when it is closed
+    void ReqPvpMatchCancle();
+
+    // ---- In a duel
+    void C2L_PvpReady();
+    void C2LPvpInfo();
+    void C2L_PvpSetMode(Msg::SetModeType mode);
+    void C2L_LeavePvp();
+
+private:
+    struct Replies;
+
+    std::shared_ptr<const Msg::L2C_PvpUIInfo> mInfo;
+    RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
+    std::optional<int> mOpenTab;
+    int64_t mMatchSince = 0;  // in seconds of the server
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,40 @@
+#include "features/arena/competition/PvPRealFinishWnd.h"
+
+#include "features/arena/competition/Segments.h"
+#include "protocol/Items.h"
+#include "protocol/PVPReal.h"
+#include "ui/Window.h"
+#include "ui/widgets/AtlasHelper.h"
+#include "world/procedures/ProcedureTypes.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<PvPRealFinishWnd, WindowBase>();
+
+void PvPRealFinishWnd::AfterInit() {
+    mItems = ItemBoxes(Find("Content", Find("RewardList")), Find("Item"));
+    RegisterEventClick("Button_Exit",
+                       [] { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House}); });
+}
+
+void PvPRealFinishWnd::AfterShow() {
+    if (!mSettleData) return;
+    const auto& now = *mSettleData;
+    SetActive("Success", now.IsWin);
+    SetActive("Fail", !now.IsWin);
+    const int gain = now.CurSegmentExp - now.PreSegmentExp;
+    SetText("AddExp", engine::Format(gain < 0 ? "{0}" : "+{0}", gain));
+    SetText("TickCount", now.TickCount);
+    ShowSegmentExp(Find("Bar"), now.CurSegmentLv, now.CurSegmentExp);
+    if (const auto* segment = SegmentBaseManager::instance().FindOrLog(now.CurSegmentLv)) {
+        SetText("SegmentName", segment->name);
+        SetPicture("SegmentIcon", AtlasHelper::PvPAltas, segment->icon);
+    }
+    auto items = now.Oitem;
+    items.insert(items.end(), now.FirstOitem.begin(), now.FirstOitem.end());
+    mItems.Show(items);
+    for (int index = 0; index < mItems.Count(); ++index)
+        SetActive("FirstReward", index >= std::ssize(now.Oitem), mItems.Get(index)->ItemGo);
+}
+
+}  // namespace VurHotfixRunTime

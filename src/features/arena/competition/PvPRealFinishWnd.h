@@ -1,0 +1,27 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/shared/ItemBox.h"
+
+namespace Msg {
+struct L2C_PvpSettle;
+}
+
+namespace VurHotfixRunTime {
+
+// How a duel has ended: what it did to the player's segment, and what it brought.
+class PvPRealFinishWnd final : public WindowBase {
+public:
+    using Settlement = std::shared_ptr<const Msg::L2C_PvpSettle>;
+    void InitData(Settlement settlement) { mSettleData = std::move(settlement); }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mItems.Clear(); }
+
+private:
+    Settlement mSettleData;
+    ItemBoxes mItems;
+};
+
+}  // namespace VurHotfixRunTime

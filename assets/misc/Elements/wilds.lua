@@ -38,8 +38,8 @@ function Wilds:ShowParty()
         local member, name = self.map.TeamState[place], 'Side/Team/Member' .. place
         self.screen:SetActive(name, member ~= nil)
         if member then
-            local unit = ElementHelper.GetConfig('UnitBase', member.RoleId)
-            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', unit and unit.icon or '')
+            local skin = ElementHelper.GetConfig('SkinBase', member.RoleId * 100 + member.SkinId)
+            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', skin and skin.icon or '')
             self.screen:SetText(name .. '/Health/Text', member.IsDeath and '倒下' or member.PerHp .. '%')
             self.screen:SetFill(name .. '/Health', member.PerHp / 100)
         end

@@ -1,5 +1,8 @@
 // What goes on for a time, to look at without a server.
 #include "clock/HeartBeatController.h"
+#include "features/events/activities/WelfareWnd_FlashSale.h"
+#include "features/events/activities/WelfareWnd_IntegralTask.h"
+#include "features/events/activities/WelfareWnd_NewYearFollowerGift.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
 #include "protocol/ActDropExchangeCommands.h"
@@ -13,6 +16,7 @@
 #include "tables/catalogue/Events.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -102,6 +106,10 @@ const SampleData sWelfare{[] {
         }
     });
 }};
+
+const SampleWindow<WelfareWnd_IntegralTask> sPoints{[] { return OpenWindow("WelfareWnd", 4); }};
+const SampleWindow<WelfareWnd_NewYearFollowerGift> sLogins{[] { return OpenWindow("WelfareWnd", 6); }};
+const SampleWindow<WelfareWnd_FlashSale> sSale{[] { return OpenWindow("WelfareWnd", 10); }};
 
 }  // namespace
 

@@ -26,8 +26,10 @@ void Battle::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
 
 void Battle::Begin(const Fight::Side& attackers, const Fight::Side& defenders) {
     fight = std::make_unique<Fight>(attackers, defenders);
-    for (Player* player : Players())
+    const auto players = Players();
+    for (Player* player : players)
         player->Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = SeenBy(*player); });
+    if (players.empty()) Send<L2C_NoticeStartFightCommand>([&](auto& notice) { notice.FightInfo = Seen(true); });
 }
 
 const Fight::Side& Battle::SideOf(const Player& player) const {
@@ -36,6 +38,10 @@ const Fight::Side& Battle::SideOf(const Player& player) const {
 }
 
 std::shared_ptr<Msg::FightInfoDef> Battle::SeenBy(const Player& player) const {
+    return Seen(&SideOf(player) == &fight->Attackers());
+}
+
+std::shared_ptr<Msg::FightInfoDef> Battle::Seen(bool isAttacker) const {
     const auto show = [this](const Fight::Side& side) {
         auto shown = std::make_shared<Msg::FighterInfoDef>();
         std::ranges::copy_if(side, std::back_inserter(shown->BattleUnitDatas),
@@ -43,7 +49,6 @@ std::shared_ptr<Msg::FightInfoDef> Battle::SeenBy(const Player& player) const {
         shown->BattleOwnerInfo = LeaderOf(side);
         return shown;
     };
-    const bool isAttacker = &SideOf(player) == &fight->Attackers();
     auto info = std::make_shared<Msg::FightInfoDef>();
     info->Attacker = show(isAttacker ? fight->Attackers() : fight->Defenders());
     info->Defender = show(isAttacker ? fight->Defenders() : fight->Attackers());
@@ -53,10 +58,12 @@ std::shared_ptr<Msg::FightInfoDef> Battle::SeenBy(const Player& player) const {
 void Battle::TellEnd() {
     using Result = Msg::EFightingRsultType;
     const auto& winners = fight->GetState() == Fight::State::Won ? fight->Attackers() : fight->Defenders();
-    for (Player* player : Players())
-        player->Send<L2C_NoticeEndFightCommand>([&](auto& notice) {
-            notice.ResultType = &SideOf(*player) == &winners ? Result::AttackerWin : Result::DefenderWin;
-        });
+    const auto tell = [&](const Fight::Side& side) {
+        return [&](auto& notice) { notice.ResultType = &side == &winners ? Result::AttackerWin : Result::DefenderWin; };
+    };
+    const auto players = Players();
+    for (Player* player : players) player->Send<L2C_NoticeEndFightCommand>(tell(SideOf(*player)));
+    if (players.empty()) Send<L2C_NoticeEndFightCommand>(tell(fight->Attackers()));
 }
 
 // Whether he has chosen for those whom he commands: his character, or each of his units.

@@ -48,6 +48,7 @@ struct Battle : Speaker {
     std::unique_ptr<Fight> fight;  // none between fights
 
 private:
+    std::shared_ptr<Msg::FightInfoDef> Seen(bool isAttacker) const;  // without players it is a record of the attackers'
     const Fight::Side& SideOf(const Player& player) const;
     bool HasDecided(const Player& player);
     void TellEnd();

@@ -8,7 +8,7 @@ namespace ElementFramework {
 
 namespace {
 
-using testing::HasSubstr;
+using testing::AnyOf, testing::HasSubstr;
 
 class Sandboxes : public testing::Test {
 protected:
@@ -64,25 +64,27 @@ class Hostile : public Sandboxes, public testing::WithParamInterface<const char*
 
 TEST_P(Hostile, ScriptsAreStopped) {
     const auto begin = std::chrono::steady_clock::now();
-    EXPECT_THAT(Say(GetParam()), HasSubstr("test")) << "an error with its place";
+    // Without memory nobody can say where it was.
+    EXPECT_THAT(Say(GetParam()), AnyOf(HasSubstr("test"), HasSubstr("not enough memory")));
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
     EXPECT_EQ(Say("return 7"), "7");
 }
 
 INSTANTIATE_TEST_SUITE_P(
     All, Hostile,
-    testing::Values("while true do end",                                                                    //
-                    "while true do pcall(function() while true do end end) end",                            //
-                    "while true do coroutine.resume(coroutine.create(function() while true do end end)) end",
-                    "local function grow(n) if n > 0 then for i = 1, 9 do coroutine.wrap(grow)(n - 1) end end end grow(60)",
-                    "while true do xpcall(function() while true do end end, function() while true do end end) end",
-                    "local t = {} while true do t[#t + 1] = ('x'):rep(1000) .. #t end",                     //
-                    "return ('x'):rep(1 << 40)", "return (''):rep(1 << 60)",                                //
-                    "return ('a'):rep(5000):find(('.-'):rep(20) .. 'b')",                                   //
-                    "setmetatable({}, {__gc = function() while true do end end})",
-                    "table.insert(setmetatable({}, {__len = function() return 1 << 60 end}), 1, 1)",
-                    "return table.concat(setmetatable({}, {__index = table.concat}), '', 1, 1 << 60)",
-                    "local function f() return f() end return f()"));
+    testing::Values(
+        "while true do end",                                          //
+        "while true do pcall(function() while true do end end) end",  //
+        "while true do coroutine.resume(coroutine.create(function() while true do end end)) end",
+        "local function grow(n) if n > 0 then for i = 1, 9 do coroutine.wrap(grow)(n - 1) end end end grow(60)",
+        "while true do xpcall(function() while true do end end, function() while true do end end) end",
+        "local t = {} while true do t[#t + 1] = ('x'):rep(1000) .. #t end",  //
+        "return ('x'):rep(1 << 40)", "return (''):rep(1 << 60)",             //
+        "return ('a'):rep(5000):find(('.-'):rep(20) .. 'b')",                //
+        "setmetatable({}, {__gc = function() while true do end end})",
+        "table.insert(setmetatable({}, {__len = function() return 1 << 60 end}), 1, 1)",
+        "return table.concat(setmetatable({}, {__index = table.concat}), '', 1, 1 << 60)",
+        "local function f() return f() end return f()"));
 
 }  // namespace
 

@@ -154,7 +154,9 @@ TEST_F(Helpers, JumpsAskWhetherTheWayIsOpen) {
     EXPECT_THAT(jump({107}), ElementsAre("15.0", "tip"));
 
     const PlayerAsks asks;
+    const auto competition = Features::ShowCompetition.Set(nullptr);
     EXPECT_THAT(jump({1002}), ElementsAre("tip")) << "a feature that is not there says so";
+    Features::ShowCompetition.Set(competition);
 }
 
 }  // namespace

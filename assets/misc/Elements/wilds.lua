@@ -215,7 +215,10 @@ local kOutside = {1, 2, 5, 8}
 function Wilds:OnUpdate()
     self.clock = ElementHelper.Now()
     local isInside = self.map and ElementHelper.InmapBattle()
-    if not isInside then self.screen = nil end
+    if self.screen and not isInside then
+        self.screen:Close()
+        self.screen = nil
+    end
     if isInside and not self.screen then self:Show() end
     if isInside then
         for id = 1, 21 do

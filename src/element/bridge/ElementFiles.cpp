@@ -26,9 +26,7 @@ std::string Lower(std::string text) {
 }
 
 // A folder of their own: nothing else of the application's can be written over.
-std::string PathOf(const std::string& name) {
-    return engine::Application::PersistentDataPath() + "/elements/" + name;
-}
+std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }
 
 bool IsInside(const std::string& name) {
     const std::filesystem::path path(name);

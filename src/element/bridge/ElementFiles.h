@@ -11,8 +11,8 @@ std::optional<std::string> LoadFile(std::string name);
 // A script by its module's name, "lua/sweep": from the archive "script.zip", else the file "lua/sweep.lua".
 std::optional<std::string> LoadLua(const std::string& name);
 
-// Fetches what the server's list, "SN.txt", has otherwise. A line names a file and its SHA-1; a list or a file that does
-// not arrive whole leaves the former one in its place.
+// Fetches what the server's list, "SN.txt", has otherwise. A line names a file and its SHA-1; a list or a file that
+// does not arrive whole leaves the former one in its place.
 engine::Task<> Update();
 
 // One file a line; names that lead out of the folder, and lines that are none, are left out.

@@ -153,8 +153,8 @@ int ChangeState(lua_State* lua) {
 // On the search map; the farm has the same scene.
 int InmapBattle(lua_State* lua) {
     const auto* procedure = dynamic_cast<VurHotfixRunTime::ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    lua_pushboolean(lua, engine::Scene::Name() == "Farm" && procedure &&
-                             procedure->ProcedureType() == EProcedureType::Battle);
+    lua_pushboolean(
+        lua, engine::Scene::Name() == "Farm" && procedure && procedure->ProcedureType() == EProcedureType::Battle);
     return 1;
 }
 

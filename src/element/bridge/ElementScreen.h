@@ -25,7 +25,7 @@ public:
 
 private:
     engine::Node* At(const std::string& path);
-    std::string mTemplate = "ElementScreen";
+    std::string mTemplate = "WildsMap";
     std::map<std::string, std::function<void()>> mClicks;  // the latest of each
     size_t mCopies = 0;
 };

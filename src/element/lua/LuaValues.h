@@ -21,7 +21,7 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
 // A message's table is the message again; other tables are lists.
 Value ReadValue(lua_State* lua, int index);
 std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // none when it is no message
-std::vector<Value> ReadValues(lua_State* lua, int first);  // and all after it
+std::vector<Value> ReadValues(lua_State* lua, int first);                    // and all after it
 
 // Runs it where an error of the scripts comes back as std::runtime_error. Whatever touches their values from outside
 // of a call of theirs does so here.

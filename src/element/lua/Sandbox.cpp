@@ -65,7 +65,8 @@ struct Library {
         luaL_checklstring(lua, 1, &length);
         const std::string_view pattern = luaL_checkstring(lua, 2);
         const bool isPlain = lua_toboolean(lua, 4) && lua_toboolean(lua, lua_upvalueindex(2));
-        const auto signs = std::ranges::count_if(pattern, [](char sign) { return std::strchr("*+-?%", sign) != nullptr; });
+        const auto signs =
+            std::ranges::count_if(pattern, [](char sign) { return std::strchr("*+-?%", sign) != nullptr; });
         if (!isPlain && std::pow(length + 1, std::max<double>(static_cast<double>(signs), 1)) > kMostSteps)
             luaL_error(lua, "the text is too long for such a pattern");
         return Pass(lua, &Done);
@@ -129,18 +130,16 @@ struct Library {
     // ---- What there is
 
     static constexpr Guard kGuards[]{
-        {"_G", "pcall", &Catching},
-        {"_G", "setmetatable", &SetMetatable}, {"coroutine", "resume", &Catching},
-        {"table", "concat", &OfPlainTable},   {"table", "insert", &OfPlainTable},
-        {"table", "remove", &OfPlainTable},   {"table", "sort", &OfPlainTable},
-        {"table", "unpack", &OfPlainTable},   {"string", "find", &Matching, true},
-        {"string", "match", &Matching},       {"string", "gmatch", &Matching},
-        {"string", "gsub", &Matching},        {"string", "rep", &Repeat},
+        {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable}, {"coroutine", "resume", &Catching},
+        {"table", "concat", &OfPlainTable}, {"table", "insert", &OfPlainTable},    {"table", "remove", &OfPlainTable},
+        {"table", "sort", &OfPlainTable},   {"table", "unpack", &OfPlainTable},    {"string", "find", &Matching, true},
+        {"string", "match", &Matching},     {"string", "gmatch", &Matching},       {"string", "gsub", &Matching},
+        {"string", "rep", &Repeat},
     };
     static constexpr std::pair<const char*, const char*> kMissing[]{
-        {"_G", "dofile"},      {"_G", "loadfile"},   {"_G", "load"},       {"_G", "collectgarbage"}, {"_G", "warn"},
-        {"string", "dump"},    {"string", "pack"},   {"string", "unpack"}, {"string", "packsize"},
-        {"table", "move"},     {"coroutine", "wrap"}, {"coroutine", "close"},
+        {"_G", "dofile"},       {"_G", "loadfile"}, {"_G", "load"},        {"_G", "collectgarbage"},
+        {"_G", "warn"},         {"string", "dump"}, {"string", "pack"},    {"string", "unpack"},
+        {"string", "packsize"}, {"table", "move"},  {"coroutine", "wrap"}, {"coroutine", "close"},
     };
     static constexpr const char* kOwn = R"(
         local create, resume = coroutine.create, coroutine.resume
@@ -161,12 +160,9 @@ struct Library {
     )";
 
     static int Open(lua_State* lua) {
-        constexpr luaL_Reg kLibraries[]{{LUA_GNAME, luaopen_base},
-                                        {LUA_COLIBNAME, luaopen_coroutine},
-                                        {LUA_TABLIBNAME, luaopen_table},
-                                        {LUA_STRLIBNAME, luaopen_string},
-                                        {LUA_MATHLIBNAME, luaopen_math},
-                                        {LUA_UTF8LIBNAME, luaopen_utf8}};
+        constexpr luaL_Reg kLibraries[]{{LUA_GNAME, luaopen_base},       {LUA_COLIBNAME, luaopen_coroutine},
+                                        {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},
+                                        {LUA_MATHLIBNAME, luaopen_math}, {LUA_UTF8LIBNAME, luaopen_utf8}};
         for (const auto& [name, open] : kLibraries) {
             luaL_requiref(lua, name, open, 1);
             lua_pop(lua, 1);

@@ -105,6 +105,7 @@ const SampleWindow<AbyssWnd_Preview> sPreview{[] {
 }};
 
 const SampleWindow<Tips_RollPointWnd> sRoll{[] {
+    Game::Get<BattleQueue>().Reset();  // a fight of another sample may wait for its scene
     ReceiveCommand<L2C_AbyssRollEquipCMD>([](auto& roll) {
         for (const int id : {135150, 109005, 114004}) {
             auto& item = Records::Add(roll.EquipData);

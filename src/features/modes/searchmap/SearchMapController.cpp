@@ -44,24 +44,23 @@ std::vector<TalkId> Talks(const std::string& pairs) {
 
 }  // namespace
 
-static const auto sType =
-    Describe<SearchMapController, VurHotfixFramework::ControllerBase>()
-        .InstanceFrom([]() -> void* { return &Game::Get<SearchMapController>(); })
-        .Operation("C2L_SearchMapStartGame", &SearchMapController::C2L_SearchMapStartGame)
-        .Operation("C2L_SearchMapMove", &SearchMapController::C2L_SearchMapMove)
-        .Operation("C2L_SearchMapStop", &SearchMapController::C2L_SearchMapStop)
-        .Operation("C2L_SearchMapTouch", &SearchMapController::C2L_SearchMapTouch)
-        .Operation("C2L_SearchMapTouchOption", &SearchMapController::C2L_SearchMapTouchOption)
-        .Operation("C2L_SearchMapLeaveGame", &SearchMapController::C2L_SearchMapLeaveGame)
-        .Operation("C2L_SearchMapChangeTeam", &SearchMapController::C2L_SearchMapChangeTeam)
-        .Operation("C2L_SearchMapTeleportInfo", &SearchMapController::C2L_SearchMapTeleportInfo)
-        .Operation("C2L_SearchMapTeleport", &SearchMapController::C2L_SearchMapTeleport)
-        .Operation("GetTalkIds", &SearchMapController::GetTalkIds)
-        .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
-        .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
-        .Operation("StopBackgroundMusic", &SearchMapController::StopBackgroundMusic)
-        .Operation("RewardWnd", &SearchMapController::RewardWndOf)
-        .Operation("RecevicedMessage", &SearchMapController::RecevicedMessage);
+static const auto sType = Describe<SearchMapController, VurHotfixFramework::ControllerBase>()
+                              .InstanceFrom([]() -> void* { return &Game::Get<SearchMapController>(); })
+                              .Operation("C2L_SearchMapStartGame", &SearchMapController::C2L_SearchMapStartGame)
+                              .Operation("C2L_SearchMapMove", &SearchMapController::C2L_SearchMapMove)
+                              .Operation("C2L_SearchMapStop", &SearchMapController::C2L_SearchMapStop)
+                              .Operation("C2L_SearchMapTouch", &SearchMapController::C2L_SearchMapTouch)
+                              .Operation("C2L_SearchMapTouchOption", &SearchMapController::C2L_SearchMapTouchOption)
+                              .Operation("C2L_SearchMapLeaveGame", &SearchMapController::C2L_SearchMapLeaveGame)
+                              .Operation("C2L_SearchMapChangeTeam", &SearchMapController::C2L_SearchMapChangeTeam)
+                              .Operation("C2L_SearchMapTeleportInfo", &SearchMapController::C2L_SearchMapTeleportInfo)
+                              .Operation("C2L_SearchMapTeleport", &SearchMapController::C2L_SearchMapTeleport)
+                              .Operation("GetTalkIds", &SearchMapController::GetTalkIds)
+                              .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
+                              .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
+                              .Operation("StopBackgroundMusic", &SearchMapController::StopBackgroundMusic)
+                              .Operation("RewardWnd", &SearchMapController::RewardWndOf)
+                              .Operation("RecevicedMessage", &SearchMapController::RecevicedMessage);
 
 void SearchMapController::Init() {
     ControllerBase::Init();

@@ -47,6 +47,14 @@ TEST_F(GuildWars, FollowTheClock) {
     }
 }
 
+// What is known grows old after ten minutes, and when the bids are over.
+TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
+    Tell([](auto& info) { info.DeclareWarEt = kMidnight + 12 * kHour + 60'000; });
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 61'000);
+    War().ReqGuildWarInfo();
+    Asked<C2L_GuildWarInfo>();
+}
+
 // A bid is known at once, not only when the server is asked again.
 TEST_F(GuildWars, KnowTheirBid) {
     Tell();

@@ -62,9 +62,11 @@ struct GuildWarController::Replies {
         return {std::move(handler), [](GuildWarController&, const auto& refusal) { ShowError(refusal.RetCode); }};
     }
 
+    // What has become of the bids is known when their time is over.
     static void OnInfo(GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) {
         me.mInfo = reply;
         me.mInfoEnd = Now() + kFresh;
+        if (Now() < reply->DeclareWarEt) me.mInfoEnd = std::min(me.mInfoEnd, reply->DeclareWarEt);
         Game::EventMgr().Fire(GuildWarInfoEvent{});
     }
 

@@ -7,9 +7,8 @@
 
 namespace VurHotfixRunTime {
 
-engine::Task<std::optional<std::string>> Download(std::string url) {
-    constexpr int kSeconds = 5;
-    const auto request = engine::WebRequest::Get(url, kSeconds);
+engine::Task<std::optional<std::string>> Download(std::string url, int seconds) {
+    const auto request = engine::WebRequest::Get(url, seconds);
     while (!request->Done()) co_await engine::NextFrame();
     if (request->Error().empty()) co_return request->Body();
     Logger::LogWarningFormat("{0}: {1}", url, request->Error());

@@ -6,8 +6,8 @@
 #include "element/core/Entity.h"
 #include "engine/Component.h"
 #include "engine/Node.h"
+#include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
-#include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/procedures/ProcedureBase.h"
 
@@ -83,8 +83,7 @@ private:
         mEntity->OnDestroy();
         Game::WindowsMgr().CloseWindow<ElementScreen>();
         mEntity->AttachElement(ElementID);
-        const auto* procedure = dynamic_cast<VurHotfixRunTime::ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-        if (procedure && procedure->ProcedureType() == EProcedureType::Battle)
+        if (VurHotfixRunTime::SearchMapController::IsOnMap())
             Game::EventMgr().Fire(VurHotfixRunTime::ProcedureEvents::TransProcedureArgs{EProcedureType::House});
     }
 

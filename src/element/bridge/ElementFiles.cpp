@@ -5,12 +5,12 @@
 #include <filesystem>
 
 #include "engine/Asset.h"
+#include "engine/Lower.h"
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
-#include "engine/system/Web.h"
-#include "framework/Game.h"
-#include "framework/ResourcesManager.h"
+#include "framework/HeldBundle.h"
+#include "login/NoticeHost.h"
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
 
@@ -19,11 +19,6 @@ namespace ElementFramework::ElementFiles {
 namespace {
 
 constexpr const char *kList = "SN.txt", *kBundle = "elements";
-
-std::string Lower(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
 
 // A folder of their own: nothing else of the application's can be written over.
 std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }
@@ -36,10 +31,7 @@ bool IsInside(const std::string& name) {
 
 engine::Task<std::optional<std::string>> Fetch(std::string name) {
     constexpr int kPatience = 20;  // seconds
-    const auto request = engine::WebRequest::Get(GameSetup::instance().UpdateUrl + name, kPatience);
-    while (!request->Done()) co_await engine::NextFrame();
-    if (!request->Error().empty()) co_return std::nullopt;
-    co_return request->Body();
+    return VurHotfixRunTime::Download(GameSetup::instance().UpdateUrl + name, kPatience);
 }
 
 // False when something stands in its way.
@@ -58,26 +50,28 @@ bool Keep(const std::string& name, std::string_view bytes) {
 }  // namespace
 
 std::optional<std::string> LoadFile(std::string name) {
-    name = Lower(std::move(name));
+    name = engine::Lower(name);
     if (!IsInside(name)) return std::nullopt;
     if (auto brought = engine::ReadFile(PathOf(name))) return brought;
     const std::string asset = std::filesystem::path(name).stem();
-    auto& resources = VurHotfixRunTime::Game::ResourcesMgr();
-    resources.LoadBundleByType(EABType::Misc, kBundle);
-    const auto* packaged = resources.FindAssetByType<engine::TextAsset>(EABType::Misc, kBundle, asset);
+    const VurHotfixFramework::HeldBundle bundle(EABType::Misc, kBundle);
+    const auto* packaged = bundle.FindAsset<engine::TextAsset>(asset);
     return packaged ? std::optional(packaged->text) : std::nullopt;
 }
 
-std::optional<std::string> LoadLua(const std::string& name) {
-    const std::string entry = Lower("Script/" + name + ".lua");
+std::function<std::optional<std::string>(const std::string& name)> Scripts() {
+    std::map<std::string, std::string> packed;
     try {
         if (const auto archive = LoadFile("script.zip"))
             for (engine::BundleFile::File& file : engine::BundleFile::Unpack(*archive))
-                if (Lower(file.name) == entry && !file.bytes.empty()) return std::move(file.bytes);
+                if (!file.bytes.empty()) packed[engine::Lower(file.name)] = std::move(file.bytes);
     } catch (const std::runtime_error& error) {
         Logger::LogError(std::string("script.zip: ") + error.what());
     }
-    return LoadFile(name + ".lua");
+    return [packed = std::move(packed)](const std::string& name) {
+        const auto found = packed.find(engine::Lower("Script/" + name + ".lua"));
+        return found != packed.end() ? std::optional(found->second) : LoadFile(name + ".lua");
+    };
 }
 
 engine::Task<> Update() {
@@ -98,7 +92,7 @@ std::vector<Listed> ReadList(std::string_view list) {
     for (std::string line; std::getline(lines, line);) {
         const size_t end = line.find('=');
         if (end == std::string::npos) continue;
-        Listed file{Lower(line.substr(0, end)), ""};
+        Listed file{engine::Lower(line.substr(0, end)), ""};
         for (const char letter : line.substr(end + 1)) {
             if (std::isalnum(static_cast<unsigned char>(letter)))
                 file.hash += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));

@@ -8,8 +8,9 @@ namespace ElementFramework::ElementFiles {
 // By its name, "boot.json" or "lua/sweep.lua"; none when nobody has it.
 std::optional<std::string> LoadFile(std::string name);
 
-// A script by its module's name, "lua/sweep": from the archive "script.zip", else the file "lua/sweep.lua".
-std::optional<std::string> LoadLua(const std::string& name);
+// Finds scripts by their modules' names, "lua/sweep": in the archive "script.zip", which is unpacked now, else the file
+// "lua/sweep.lua".
+std::function<std::optional<std::string>(const std::string& name)> Scripts();
 
 // Fetches what the server's list, "SN.txt", has otherwise. A line names a file and its SHA-1; a list or a file that
 // does not arrive whole leaves the former one in its place.

@@ -4,10 +4,9 @@
 
 #include "element/bridge/ElementScreen.h"
 #include "element/lua/LuaValues.h"
-#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/system/Input.h"
-#include "startup/Logger.h"
+#include "features/modes/searchmap/SearchMapController.h"
 #include "tables/TableManager.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -150,11 +149,8 @@ int ChangeState(lua_State* lua) {
     return 0;
 }
 
-// On the search map; the farm has the same scene.
 int InmapBattle(lua_State* lua) {
-    const auto* procedure = dynamic_cast<VurHotfixRunTime::ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    lua_pushboolean(
-        lua, engine::Scene::Name() == "Farm" && procedure && procedure->ProcedureType() == EProcedureType::Battle);
+    lua_pushboolean(lua, VurHotfixRunTime::SearchMapController::IsOnMap());
     return 1;
 }
 

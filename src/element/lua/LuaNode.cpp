@@ -27,7 +27,7 @@ int Regesiter(lua_State* lua) {
 }
 
 std::shared_ptr<Sandbox> InitallLua() {
-    const auto scripts = std::make_shared<Sandbox>(&ElementFiles::LoadLua);
+    const auto scripts = std::make_shared<Sandbox>(ElementFiles::Scripts());
     Within(*scripts, [](lua_State* lua) {
         constexpr luaL_Reg kNode[]{{"Regesiter", &Safely<&Regesiter>}, {nullptr, nullptr}};
         luaL_newlib(lua, kNode);

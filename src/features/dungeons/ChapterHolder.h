@@ -14,7 +14,7 @@ inline Provided<void()> ReqGuildWarMapInfo = OrPending("GuildWarController::ReqG
 }  // namespace Features
 
 namespace ChapterEvent {
-struct GuildWarChapterInfoEvent {};  // fired by the guild war: another guild holds a chapter
+struct GuildWarChapterInfoEvent {};  // fired by the guild war: who holds and who wants the chapters
 }  // namespace ChapterEvent
 
 }  // namespace VurHotfixRunTime

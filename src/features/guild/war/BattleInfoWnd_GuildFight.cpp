@@ -46,7 +46,7 @@ void BattleInfoWnd_GuildFight::AfterInit() {
 void BattleInfoWnd_GuildFight::AfterShow() {
     if (!mChapter) return;
     Listen<GuildWarInfoEvent>(&BattleInfoWnd_GuildFight::Refresh);
-    Listen<GuildWarChapterInfoEvent>(&BattleInfoWnd_GuildFight::Refresh);
+    Listen<ChapterEvent::GuildWarChapterInfoEvent>(&BattleInfoWnd_GuildFight::Refresh);
     Listen<DeclareWarListInfoEvent>(&BattleInfoWnd_GuildFight::ShowPairing);
     Listen<GuildWarDeclarePriceListEvent>(&BattleInfoWnd_GuildFight::ShowBids);
     SetActive("Tips_Bid", false);

@@ -18,7 +18,7 @@ protected:
     }
     void AfterShow() override {
         Listen<GuildWarInfoEvent>(&DungeonChildWnd_Guild::Refresh);
-        Listen<GuildWarChapterInfoEvent>(&DungeonChildWnd_Guild::Refresh);
+        Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonChildWnd_Guild::Refresh);
         Refresh();
         Game::Get<GuildWarController>().ReqGuildWarMapInfo();
     }

@@ -74,7 +74,6 @@ struct GuildWarController::Replies {
         me.mChapters.clear();
         for (const auto& chapter : reply.Info) Records::Put(me.mChapters, &Msg::DeclareWarInfo::CId, chapter);
         me.mChaptersEnd = Now() + kFresh;
-        Game::EventMgr().Fire(GuildWarChapterInfoEvent{});
         Game::EventMgr().Fire(ChapterEvent::GuildWarChapterInfoEvent{});
     }
 
@@ -238,7 +237,7 @@ void GuildWarController::ReqGuildWarInfo() {
 
 void GuildWarController::ReqGuildWarMapInfo() {
     if (Now() < mChaptersEnd)
-        Game::EventMgr().Fire(GuildWarChapterInfoEvent{});
+        Game::EventMgr().Fire(ChapterEvent::GuildWarChapterInfoEvent{});
     else
         SendCommand<C2L_GuildWarMapInfo>();
 }

@@ -1,10 +1,10 @@
 #pragma once
+#include "features/dungeons/ChapterHolder.h"
 
 namespace VurHotfixRunTime {
 
-struct GuildWarInfoEvent {};         // the own guild's: coffers, chapter, bid, tax rate
-struct GuildWarChapterInfoEvent {};  // who holds and who wants the chapters
-struct DeclareWarListInfoEvent {};   // who fights whom today
+struct GuildWarInfoEvent {};        // the own guild's: coffers, chapter, bid, tax rate
+struct DeclareWarListInfoEvent {};  // who fights whom today
 struct GuildWarDeclarePriceListEvent {
     int chapter;  // the bids for it
 };

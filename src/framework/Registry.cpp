@@ -27,6 +27,17 @@ const TypeDescriptor* Look(const Map& map, const Key& key) {
     return found == map.end() ? nullptr : found->second;
 }
 
+// From a class to the base that is asked for, as far as the bases are described.
+template <class IsBase>
+void* Climb(void* object, const std::type_info* type, IsBase isBase) {
+    while (object && type && !isBase(*type)) {
+        const TypeDescriptor* at = Registry::Find(*type);
+        object = at && at->toBase ? at->toBase(object) : nullptr;
+        type = at ? at->base : nullptr;
+    }
+    return type ? object : nullptr;
+}
+
 }  // namespace
 
 const TypeDescriptor::Field* TypeDescriptor::FindField(std::string_view field) const {
@@ -74,12 +85,13 @@ std::vector<const TypeDescriptor*> Registry::AllOf(const std::type_info& base) {
 }
 
 void* Registry::As(void* object, const std::type_info* type, const std::type_info& base) {
-    while (object && type && *type != base) {
-        const TypeDescriptor* at = Find(*type);
-        object = at && at->toBase ? at->toBase(object) : nullptr;
-        type = at ? at->base : nullptr;
-    }
-    return type ? object : nullptr;
+    return Climb(object, type, [&base](const std::type_info& at) { return at == base; });
+}
+
+// A pointer's type is named after what it points to: "P" and that type's own name.
+void* Registry::AsPointed(void* object, const std::type_info* type, const std::type_info& pointer) {
+    const std::string_view pointed = std::string_view(pointer.name()).substr(1);
+    return Climb(object, type, [pointed](const std::type_info& at) { return at.name() == pointed; });
 }
 
 bool Registry::Set(const Instance& instance, std::string_view field, const Value& value) {

@@ -15,17 +15,10 @@ struct Values;
 using Value = std::variant<std::monostate, bool, int64_t, double, std::string, Instance, std::shared_ptr<const Values>>;
 struct Values : std::vector<Value> {};
 
-// Lists whose entries are known here; all others are only passed on.
-template <class T>
-inline constexpr bool IsKnown = true;
-template <class T>
-inline constexpr bool IsKnown<std::shared_ptr<T>> = requires {
-    sizeof(T);
-};
 template <class T>
 inline constexpr bool IsList = false;
 template <class T>
-inline constexpr bool IsList<std::vector<T>> = IsKnown<T>;
+inline constexpr bool IsList<std::vector<T>> = true;
 
 template <class T>
 Value ToValue(const T& value) {
@@ -89,6 +82,8 @@ public:
     static std::vector<const TypeDescriptor*> AllOf(const std::type_info& base);
     // The object as one of its bases; none when it is no such thing.
     static void* As(void* object, const std::type_info* type, const std::type_info& base);
+    // The same, told by the type of a pointer to the base: that one exists where the base is only declared, too.
+    static void* AsPointed(void* object, const std::type_info* type, const std::type_info& pointer);
     // A field of the object, of its own class or of a base. False when there is none of this name.
     static bool Set(const Instance& instance, std::string_view field, const Value& value);
 
@@ -172,6 +167,7 @@ private:
     TypeDescriptor& mType;
 };
 
+// Means the same wherever it is written: nothing here may depend on whether a class is declared or known in full.
 template <class T>
 T FromValue(const Value& value) {
     if constexpr (std::is_same_v<T, Value>) {
@@ -198,8 +194,9 @@ T FromValue(const Value& value) {
         using Object = typename std::pointer_traits<T>::element_type;
         if (std::holds_alternative<std::monostate>(value)) return nullptr;
         const auto* instance = std::get_if<Instance>(&value);
-        auto* object =
-            instance ? static_cast<Object*>(Registry::As(instance->object, instance->type, typeid(Object))) : nullptr;
+        auto* object = instance ? static_cast<Object*>(Registry::AsPointed(instance->object, instance->type,
+                                                                           typeid(std::remove_const_t<Object>*)))
+                                : nullptr;
         if constexpr (std::is_pointer_v<T>) {
             if (object) return object;
         } else if (object && instance->owner) {

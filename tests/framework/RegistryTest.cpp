@@ -36,6 +36,15 @@ struct Chest {
     }
 };
 const auto sChest = Describe<Chest>();
+
+// Here a barrel is only declared, as where a controller's header passes messages on.
+struct Barrel;
+std::vector<std::shared_ptr<Barrel>> Barrels(const Value& value) {
+    return FromValue<std::vector<std::shared_ptr<Barrel>>>(value);
+}
+struct Barrel {
+    int Litres = 0;
+};
 }  // namespace
 
 TEST(Registry, MakesWhatWasDescribedByItsName) {
@@ -63,6 +72,15 @@ TEST(Registry, ReachesFieldsAndOperationsByName) {
     EXPECT_EQ(std::get<std::string>(type.FindOperation("Label", 2)->call(&crate, arguments)), "box2kg");
     EXPECT_FALSE(type.FindOperation("Label", 1));
     EXPECT_THROW(type.FindOperation("Label", 2)->call(&crate, {}), std::invalid_argument);
+}
+
+TEST(Registry, TakesListsOfWhatIsOnlyDeclared) {
+    const auto barrel = std::make_shared<Barrel>(40);
+    const auto list = std::make_shared<Values>();
+    list->push_back(ToValue(barrel));
+    EXPECT_THAT(Barrels(std::shared_ptr<const Values>(list)), testing::ElementsAre(barrel));
+    list->push_back(ToValue(std::make_shared<Crate>()));
+    EXPECT_THROW(Barrels(std::shared_ptr<const Values>(list)), std::invalid_argument);
 }
 
 TEST(Registry, PassesListsAndCallbacksOn) {

@@ -58,12 +58,6 @@ TransferController& Lives() { return Game::Get<TransferController>(); }
 
 }  // namespace
 
-void CemeteryWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
-}
-
 void CemeteryWnd_LifeStory::AfterInit() {
     mRecords.Use(Find("Records"));
     mTabs.Use(Find("Classes"), nullptr, "Image_Page_Active");

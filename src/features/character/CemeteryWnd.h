@@ -11,15 +11,10 @@ namespace VurHotfixRunTime {
 class CemeteryWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_CemeteryWnd"; }
-    void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }
     void InitSubWindow() override { AddPages(Find("Info")); }
-    void AfterShow() override;
-
-private:
-    int mOpenIndex = -1;
 };
 
 // The character's earlier lives, and the equipment that they left, to be taken back.

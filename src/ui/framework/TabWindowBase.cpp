@@ -37,6 +37,12 @@ void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, Tab
     }
 }
 
+void TabWindowBase::AfterShow() {
+    CheckTabShow();
+    Reset();
+    TabIndex(std::max(std::exchange(mWantedTab, -1), 0));
+}
+
 void TabWindowBase::AddRelation(int index, WindowBase* page) {
     if (!page) return;
     if (std::find(mKeys.begin(), mKeys.end(), index) == mKeys.end()) mKeys.push_back(index);

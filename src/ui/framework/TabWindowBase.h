@@ -8,18 +8,21 @@ namespace VurHotfixRunTime {
 //
 //   void AfterInit() override { SetTabRoot(Find("TabView")); }
 //   void InitSubWindow() override { AddPages(Find("Pages")); }         // those that features added: see TabPage.h
-//   void AfterShow() override { CheckTabShow(); Reset(); TabIndex(mWantedTab); }
+//
+// It opens at the tab that InitData was given, otherwise at the first.
 class TabWindowBase : public WindowBase {
 public:
     using TabCheck = std::function<bool(int index, WindowBase* page)>;
     using TabHandle = std::function<void(int index, WindowBase* page)>;
 
+    void InitData(int tab) { mWantedTab = tab; }
     // Chooses a tab from code, without asking whether it may be chosen.
     void TabIndex(int index);
     int CurrentTabIndex() const { return mCurrentTabIndex; }
     WindowBase* CurrentChildWnd() const { return mCurrentChildWnd; }
 
 protected:
+    void AfterShow() override;
     // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
     // "Image_Page_Disable".
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
@@ -50,6 +53,7 @@ private:
     std::vector<int> mKeys;  // in the order they were bound
     std::vector<TabItemElem> mToggleList;
     int mCurrentTabIndex = -1;
+    int mWantedTab = -1;  // of the next opening
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
     std::vector<const TabPage*> mPages;

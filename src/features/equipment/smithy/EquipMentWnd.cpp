@@ -14,10 +14,4 @@ static const TabPage sPage{
     0,
     {.isShown = IsFunctionOpen<ClientBuildingType::Tiejiangpu>, .mark = MarkTab<Build_Bubble::Equip, true>}};
 
-void EquipMentWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
-}
-
 }  // namespace VurHotfixRunTime

@@ -7,15 +7,10 @@ namespace VurHotfixRunTime {
 class EquipMentWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_EquipMentWnd"; }
-    void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
     void AfterInit() override { SetTabRoot(Find("Content", Find("TabView"))); }
     void InitSubWindow() override { AddPages(Find("Info")); }
-    void AfterShow() override;
-
-private:
-    int mOpenIndex = -1;
 };
 
 }  // namespace VurHotfixRunTime

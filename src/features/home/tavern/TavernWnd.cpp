@@ -14,10 +14,4 @@ static const TabPage sPage{
     1,
     {.isShown = IsFunctionOpen<ClientBuildingType::Jiulou>, .mark = MarkTab<Build_Bubble::Tavern, true>}};
 
-void TavernWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
-}
-
 }  // namespace VurHotfixRunTime

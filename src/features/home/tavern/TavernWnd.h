@@ -7,15 +7,10 @@ namespace VurHotfixRunTime {
 class TavernWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_TavernWnd"; }
-    void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }
     void InitSubWindow() override { AddPages(Find("Info")); }
-    void AfterShow() override;
-
-private:
-    int mOpenIndex = -1;
 };
 
 }  // namespace VurHotfixRunTime

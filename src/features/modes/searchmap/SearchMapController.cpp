@@ -59,7 +59,7 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
                               .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
                               .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
                               .Operation("StopBackgroundMusic", &SearchMapController::StopBackgroundMusic)
-                              .Operation("RewardWnd", &SearchMapController::RewardWndOf)
+                              .Operation("RewardWnd", &SearchMapController::RewardWnd)
                               .Operation("RecevicedMessage", &SearchMapController::RecevicedMessage);
 
 void SearchMapController::Init() {
@@ -159,14 +159,6 @@ void SearchMapController::SetQulitySettle(engine::Image* SpBg, const std::shared
 
 void SearchMapController::RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem) {
     Game::WindowsMgr().ShowWindow<VurHotfixRunTime::RewardWnd>(oitem);
-}
-
-void SearchMapController::RewardWndOf(const Value& oitem) {
-    std::vector<std::shared_ptr<Msg::ItemData>> items;
-    if (const auto* list = std::get_if<std::shared_ptr<const VurHotfixFramework::Values>>(&oitem))
-        for (const Value& item : **list)
-            items.push_back(VurHotfixFramework::FromValue<std::shared_ptr<Msg::ItemData>>(item));
-    RewardWnd(items);
 }
 
 const engine::AssetList* SearchMapController::GetMazeMapResData(int type) {

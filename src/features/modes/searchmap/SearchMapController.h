@@ -50,7 +50,6 @@ public:
     void SetQulity(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);
     void SetQulitySettle(engine::Image* SpBg, const std::shared_ptr<Msg::Item>& Item);  // on a settlement
     void RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem);
-    void RewardWndOf(const VurHotfixFramework::Value& oitem);  // a script's list of them
     const engine::AssetList* GetMazeMapResData(int type);
     void RecevicedMessage(bool flag) { mIsTold = flag; }  // of changes of the character
 

@@ -51,9 +51,7 @@ void InfiniteWnd::AfterInit() {
 void InfiniteWnd::AfterShow() {
     Listen<ItemSysPackUpdateEvent>(&InfiniteWnd::RefreshBagNum);
     RefreshBagNum();
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(std::exchange(mOpenIndex, -1), 0));
+    TabWindowBase::AfterShow();
 }
 
 void InfiniteWnd::RefreshBagNum() {

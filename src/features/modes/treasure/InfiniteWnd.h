@@ -11,7 +11,6 @@ namespace VurHotfixRunTime {
 class InfiniteWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_InfiniteWnd"; }
-    void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
     void AfterInit() override;
@@ -20,8 +19,6 @@ protected:
 
 private:
     void RefreshBagNum();
-
-    int mOpenIndex = -1;
 };
 
 // One map is laid into the compass, and the party sets out.

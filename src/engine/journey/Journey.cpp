@@ -291,8 +291,9 @@ Task<> Journey::Meet(const std::string& word) {
     if (!mName.ends_with(".a") && !mName.ends_with(".b")) throw std::runtime_error("nobody else plays");
     std::string other = mName;
     other.back() = other.back() == 'a' ? 'b' : 'a';
-    WriteFile(PicturePath(mName + "-" + word + ".met"), "");
-    const std::string mark = PicturePath(other + "-" + word + ".met");
+    const std::string time = word + "-" + std::to_string(++mMet[word]) + ".met";
+    WriteFile(PicturePath(mName + "-" + time), "");
+    const std::string mark = PicturePath(other + "-" + time);
     const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
     co_await Until(missing, kOther);
 }

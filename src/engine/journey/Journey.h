@@ -88,6 +88,7 @@ private:
     std::string mName;
     std::vector<Step> mSteps;
     std::vector<std::filesystem::path> mPlayed;
+    std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then

@@ -4,6 +4,7 @@
 #include "battle/run/PveBattleController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "support/Noise.h"
@@ -65,10 +66,6 @@ protected:
             reply.CharacterData->PlayerId = kOwn;
         });
         Begin();
-        const auto loaded = scene.PreLoadRes();
-        ASSERT_TRUE(Until([&] { return loaded.Done(); }));
-        Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&scene);
-        scene.Start();
     }
     void TearDown() override {
         scene.Release();
@@ -77,7 +74,9 @@ protected:
         ExtraParams::Init(&none);
         ServerFixture::TearDown();
     }
-    static void Begin() {
+    // A new run, in whatever state the last one was.
+    void Begin() {
+        scene.Release();
         Say<L2C_NoticePveBattleInfoCommand>([](auto& notice) {
             notice.InstanceID = 1001;
             notice.MapInfo = Map();
@@ -90,6 +89,10 @@ protected:
                 unit->UnitAttr->Hp = unit->UnitAttr->MaxHp = 100;
             }
         });
+        const auto loaded = scene.PreLoadRes();
+        ASSERT_TRUE(Until([&] { return loaded.Done(); }));
+        Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&scene);
+        scene.Start();
     }
     void Play(float seconds) {
         constexpr float kFrame = 0.05f;
@@ -107,27 +110,32 @@ protected:
 }  // namespace
 
 TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
-    constexpr uint8_t kRuns = 5, kCamps = 20;
+    constexpr uint8_t kModules[]{5, 6, 20};  // runs, fights, camps
+    std::vector<std::string> notices;  // how their bytes begin
+    for (const auto commands : CommandRegistration::All())
+        for (const CommandInfo& command : commands)
+            if (command.direction == CommandDirection::Response &&
+                std::ranges::find(kModules, command.first) != std::end(kModules))
+                notices.push_back({static_cast<char>(command.first), static_cast<char>(command.second)});
     std::mt19937 dice(11);
-    for (int time = 0; time < 25; ++time) {
-        for (const auto commands : CommandRegistration::All())
-            for (const CommandInfo& command : commands) {
-                const bool isMeant = command.first == kRuns || command.first == kCamps;
-                if (!isMeant || command.direction != CommandDirection::Response) continue;
-                const std::string bytes =
-                    std::string{static_cast<char>(command.first), static_cast<char>(command.second)} + Noise(dice, 3);
-                BufferReader reader(bytes);
-                CommandHelper::Process(reader);
-                Play(0.1f);
-            }
-        CloseWindows();
+    for (int run = 0; run < 30; ++run) {
+        std::ranges::shuffle(notices, dice);
+        for (const std::string& notice : notices) {
+            const std::string bytes = notice + Noise(dice, 3);
+            BufferReader reader(bytes);
+            CommandHelper::Process(reader);
+            Play(0.1f);
+        }
+        Say<L2C_NoticeEndFightCommand>();  // else one may go on for ever
+        const auto& queue = Game::Get<BattleQueue>();
+        for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
+            CloseWindows();
+            Until([] { return !engine::RealWait::Any(); });  // loads
+            Play(1);
+        }
+        ASSERT_TRUE(queue.IsIdle()) << "after run " << run;
+        Begin();
     }
-    const auto& queue = Game::Get<BattleQueue>();
-    for (int time = 0; time < 60 && !queue.IsIdle(); ++time) {
-        CloseWindows();
-        Play(1);
-    }
-    EXPECT_TRUE(queue.IsIdle());
 }
 
 }  // namespace VurHotfixRunTime

@@ -147,7 +147,7 @@ std::string Journey::Run() {
         const double before = Busy();
         FrameLoop::Step(kFrame);
         mFrames.emplace_back((Busy() - before) * 1000, Time::UnscaledNow());
-        const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
+        const float speed = mPatient ? 1 : RealWait::Any() ? mOptions.hurry : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
         due = std::max(due, Clock::now());
         if (speed > 0) std::this_thread::sleep_until(due);
@@ -240,6 +240,8 @@ Task<> Journey::RunStep(const Step& step) {
         TellFrames(name);
     } else if (verb == "speed") {
         mOptions.speed = std::max(Number(name), 0.0f);
+    } else if (verb == "hurry") {
+        mOptions.hurry = std::max(Number(name), 1.0f);
     } else {
         throw std::runtime_error("no such step: " + verb);
     }

@@ -30,6 +30,7 @@ class Node;
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
 //   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
+//   hurry N                  so fast even while an answer from outside is awaited, which else gets real time
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
 // that are to be seen, Item[2] is the second one. "(Clone)" at the end of a node's name needs no mention.
@@ -39,6 +40,7 @@ public:
         std::string pictures = ".";                      // the folder for pictures
         float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
+        float hurry = 1;                                 // see the step "hurry"
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture

@@ -108,16 +108,25 @@ Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Ms
     return Bring(player, run, request.AttrTestType == Msg::AttrTestType::AttrTestBad ? Nothing : Items);
 }
 
+StateReports TakePower(Run& run, int buff) {
+    run.powers.push_back(buff);
+    run.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
+    return Bless(run, buff);
+}
+// For journeys: the party has this power.
+const Order sPower("power", [](Player& player, int buff) {
+    if (const auto run = RunOf(player))
+        run->Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = TakePower(*run, buff); });
+});
+
 Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
     const auto& row = Need(NewChooseBaseManager::instance().Find(1));
     const auto& offered = run.gifts[object.MapObjectID];
     if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
-    const int buff = row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID;
     auto result = std::make_shared<Msg::MapObjResult>();
     result->ResultType = Buffs;
-    result->Buffs = Bless(run, buff);
-    run.powers.push_back(buff);
-    run.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
+    result->Buffs =
+        TakePower(run, row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID);
     return result;
 }
 const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, const auto&) {

@@ -153,13 +153,13 @@ TEST_F(RunTest, AGiftLastsForTheWholeRun) {
     const int bells = map->Rooms.front()->Obstacles.front()->MapObjectID;
     client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
         [&](auto& request) { request.MapObjectID = bells; });
-    const auto powers =
-        client->Ask<C2L_ClearupMapObjCommand, L2C_ChooseBuffListCommand>([&](auto& request) {
-            request.MapObjectID = bells;
-            request.CbuffIndex = 1;
-        });
+    const auto powers = client->Ask<C2L_ClearupMapObjCommand, L2C_ChooseBuffListCommand>([&](auto& request) {
+        request.MapObjectID = bells;
+        request.CbuffIndex = 1;
+    });
     ASSERT_EQ(powers->BuffId.size(), 1u);
     const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     for (const auto& unit : last->Teammates)
-        EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }), 1);
+        EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }),
+                  1);
 }

@@ -101,8 +101,15 @@ protected:
             Frame(kFrame);
         }
     }
-    // As a player who wants to see none of it.
-    static void CloseWindows() { Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain); }
+    // All that was said is shown to a player who wants to see none of it.
+    void Settle() {
+        const auto& queue = Game::Get<BattleQueue>();
+        for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+            Until([] { return !engine::RealWait::Any(); });  // loads
+            Play(1);
+        }
+    }
 
     PVEGameBuilder scene;
 };
@@ -111,7 +118,7 @@ protected:
 
 TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
     constexpr uint8_t kModules[]{5, 6, 20};  // runs, fights, camps
-    std::vector<std::string> notices;  // how their bytes begin
+    std::vector<std::string> notices;        // how their bytes begin
     for (const auto commands : CommandRegistration::All())
         for (const CommandInfo& command : commands)
             if (command.direction == CommandDirection::Response &&
@@ -127,15 +134,53 @@ TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
             Play(0.1f);
         }
         Say<L2C_NoticeEndFightCommand>();  // else one may go on for ever
-        const auto& queue = Game::Get<BattleQueue>();
-        for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
-            CloseWindows();
-            Until([] { return !engine::RealWait::Any(); });  // loads
-            Play(1);
-        }
-        ASSERT_TRUE(queue.IsIdle()) << "after run " << run;
+        Settle();
+        ASSERT_TRUE(Game::Get<BattleQueue>().IsIdle()) << "after run " << run;
         Begin();
     }
+}
+
+// An answer that comes late, twice or before its turn: the party stands where the server has it, and nobody is doubled.
+TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
+    constexpr int kCell = 14, kThing = 2;
+    const auto atCell = [](int cell) {
+        auto place = std::make_shared<Msg::MapPosition>();
+        place->XGrid = cell;
+        return place;
+    };
+    Play(1);
+    Say<L2C_NoticeMoveCommand>([&](auto& notice) {  // the road's own notice is still on its way
+        notice.CurrentRoomId = -1;
+        notice.CurrentRoadId = 1;
+        notice.Pos = atCell(kCell);
+    });
+    EXPECT_EQ(scene.Map().CurrentRoadID(), 1);
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+            notice.RoadID = notice.FormRoomID = 1;
+            notice.ToRoomID = 2;
+            notice.InitPos = atCell(kCell);
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+            notice.Data = {std::make_shared<Msg::BattleUnitData>()};
+            notice.Data[0]->Uuid = 5;
+            notice.Data[0]->UnitId = 2001;
+            notice.Data[0]->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+            notice.RoomID = 1;
+            notice.InitPos = atCell(kCell);
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = kThing; });
+    Say<L2C_ClearupMapObjCommand>();
+    Settle();
+    EXPECT_EQ(scene.Map().CurrentRoomID(), 1);
+    EXPECT_EQ(scene.Party().Count(), 3);
+    EXPECT_TRUE(scene.Map().GetMapObjDataByID(kThing)->IsDestroy);
+    EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
 }
 
 }  // namespace VurHotfixRunTime

@@ -28,7 +28,9 @@ class Node;
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
-//   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
+//   frames WHAT [MS]         logs what the frames since the last such step have cost one core, and the worst ones;
+//                            fails when more than one of ten thousand took longer than so many milliseconds
+//   memory WHAT [MB]         logs what the game holds; fails when that is so much more than at the first such step
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //   hurry N                  so fast even while an answer from outside is awaited, which else gets real time
 //
@@ -78,12 +80,15 @@ private:
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;
 
-    void TellFrames(const std::string& what);
+    void TellFrames(const std::string& what, float most);
+    void TellMemory(const std::string& what, float more);
 
     std::string mName;
     std::vector<Step> mSteps;
     Options mOptions;
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
+    bool mIsFrameOurs = false;                     // a step of the journey has worked in it
+    float mFirstMemory = 0;                        // megabytes
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 

@@ -74,7 +74,6 @@ void PVEGameBuilder::Start() {
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     ShowPet();
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
-    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else

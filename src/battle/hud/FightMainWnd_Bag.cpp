@@ -2,7 +2,6 @@
 
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
-#include "battle/hud/UseTipsWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
@@ -53,7 +52,6 @@ void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemD
     const auto& fighting = Game::Get<FightingController>();
     if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
         return TipsWnd::ShowText(kOnlyTheHero);
-    Game::WindowsMgr().ShowWindow<UseTipsWnd>(item->ItemBase->icon, item->ItemBase->name);
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});
 }
 

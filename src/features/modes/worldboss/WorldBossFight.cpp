@@ -53,7 +53,7 @@ public:
 };
 static const auto sSides = Describe<WorldBossMainWnd, WindowBase>();
 static const SampleWindow<WorldBossMainWnd> sSample{[] {
-    BeginSampleFight({{3301, "钟楼巨影"}});
+    BeginSampleFight({{3301, "撞钟人"}});
     Game::WindowsMgr().ShowWindow<WorldBossMainWnd>();
 }};
 

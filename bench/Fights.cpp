@@ -1,6 +1,8 @@
 // A round at its busiest: eight units with twenty effects on them, and numbers over all whom a skill strikes.
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include "Preview.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
@@ -93,9 +95,9 @@ void PlayRounds(benchmark::State& state) {
     while (!FightingHelper::GetDefencer()) frame();
     for (int settling = 0; settling < 60; ++settling) frame();
 
-    bool isOver = true;
-    Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
-    std::chrono::duration<double, std::milli> worst{};
+    static bool isOver = true;
+    Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([] { isOver = true; });
+    std::clock_t worst = 0;
     int rounds = 0;
     for (auto _ : state) {
         state.PauseTiming();
@@ -106,11 +108,11 @@ void PlayRounds(benchmark::State& state) {
             while (engine::Time::Scale() == 1) frame();  // it waits for what it needs
         }
         state.ResumeTiming();
-        const auto begin = std::chrono::steady_clock::now();
+        const std::clock_t begin = std::clock();  // whatever else the machine does
         frame();
-        worst = std::max<decltype(worst)>(worst, std::chrono::steady_clock::now() - begin);
+        worst = std::max(worst, std::clock() - begin);
     }
-    state.counters["worst ms"] = worst.count();
+    state.counters["worst ms"] = 1000.0 * static_cast<double>(worst) / CLOCKS_PER_SEC;
     state.counters["rounds"] = rounds;
     fight.Release();
     closeups.Release();

@@ -7,6 +7,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/BuffData.h"
 #include "battle/playback/PlaybackNeeds.h"
+#include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "protocol/FightCommands.h"
@@ -173,6 +174,32 @@ TEST_F(Playbacks, ReadNothing) {
         return line.find("assets/bundles") != std::string::npos || line.find("no playback") != std::string::npos;
     };
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
+}
+
+// For scripts: the state is there at once, its scene lasts.
+TEST_F(Playbacks, GiveAStateWithItsScene) {
+    constexpr int kCrash = 16;
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit& unit = *FightingHelper::GetDefencer()->Units().front();
+    const auto report = std::make_shared<Msg::BuffReport>();
+    report->TargetUUID = unit.UUID();
+    report->BuffUUID = 77;
+    report->ResultType = kCrash;
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    stage.Defencer = FightingHelper::GetDefencer();
+    stage.Closeups = &closeups;
+    const BTNodePtr state = Do<ActionBuffAttachExBT>(Record<Msg::BuffReport>(report));
+    state->Activate(stage);
+    EXPECT_EQ(state->Tick(), EBTResult::Running);
+    EXPECT_TRUE(unit.BuffComponent()->GetBuffDataByID(77));
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        return state->Tick() == EBTResult::Success;
+    }));
 }
 
 TEST_F(Playbacks, KnowEverySkill) {

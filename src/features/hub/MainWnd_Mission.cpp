@@ -25,7 +25,7 @@ static const auto sType = Describe<MainWnd_Mission, WindowBase>();
 
 namespace {
 constexpr int kDoneFrame = 12, kFrame = 13;  // effects
-constexpr float kLowerInFights = -166;       // below the map
+constexpr float kLowerInFights = -150;       // below the map
 }  // namespace
 
 void MainWnd_Mission::InitData(bool isMainWnd, Move moveAction) {
@@ -39,7 +39,7 @@ void MainWnd_Mission::AfterInit() {
     mFinish = Find("Finish");
     engine::Node* rows = Find("Content");
     mMissionGridTool = UIGridTool(rows, Find("MissionInfo"));
-    InitialPosX = 1.2f * rows->Rect()->Size().x;
+    InitialPosX = -Find("Click")->Rect()->AnchoredPosition().x;
     RegisterEventClick("Click", [this] { Slide(!mIsShow, 0.5f); });
     mEffects = AddComponent<WndPlayEffectComponent>();
 }

@@ -25,7 +25,7 @@ static const auto sType = Describe<MainWnd_Mission, WindowBase>();
 
 namespace {
 constexpr int kDoneFrame = 12, kFrame = 13;  // effects
-constexpr float kLowerInFights = -150;       // below the map
+constexpr float kLowerInFights = -166;       // below the map
 }  // namespace
 
 void MainWnd_Mission::InitData(bool isMainWnd, Move moveAction) {

@@ -50,7 +50,8 @@ void FightMainWnd_Bag::Refresh() {
 void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemData>& item) {
     constexpr int kOnlyTheHero = 707;
     const auto type = static_cast<ItemMainType>(item->MainType());
-    if (type != ItemMainType::Nourriture && type != ItemMainType::Fournitures) return TipsHelper::ShowTips(cell, item);
+    const bool isForSomebody = type == ItemMainType::Nourriture || type == ItemMainType::Fournitures;
+    if (!isForSomebody || item->ItemBase->buffid.data.empty()) return TipsHelper::ShowTips(cell, item);
     const auto& fighting = Game::Get<FightingController>();
     if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
         return TipsWnd::ShowText(kOnlyTheHero);

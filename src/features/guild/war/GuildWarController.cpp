@@ -14,7 +14,6 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Hub.h"
 #include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
@@ -51,7 +50,7 @@ const Provides sTax(Features::GetGuildWarTax, [] {
 });
 const Provides sInfo(Features::ReqGuildWarInfo, [] { War().ReqGuildWarInfo(); });
 const Provides sNoGuild(Features::ClearGuildWarInfo, [] { War().ClearGuildWarInfo(); });
-const InTown sAfterARun{[] { War().ClearGuildWarTax(); }};
+const Provides sTaxShown(Features::ClearGuildWarTax, [] { War().ClearGuildWarTax(); });
 
 }  // namespace
 

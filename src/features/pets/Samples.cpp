@@ -44,6 +44,7 @@ struct SamplePage {
             return WhenShown(Game::WindowsMgr().ShowWindow<PetWnd>(), [tab, page](WindowBase&) {
                 auto* pets = Game::WindowsMgr().FindWindow<PetWnd>();
                 pets->GetChildWindow<PetWnd_Info>()->InitData(page);
+                pets->TabIndex(1 - tab);  // so that it opens anew
                 pets->TabIndex(tab);
             });
         });

@@ -92,4 +92,17 @@ private:
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
 
+// Nothing but the boss, who can be challenged.
+class WorldBossWindow final : public WindowBase {
+public:
+    const char* BundleName() const override { return "WorldBossFightingWnd"; }
+
+protected:
+    void AfterInit() override {
+        for (const char* part : {"Top", "grid"}) SetActive(part, false);
+        RegisterEventClick("Boss", [] { Boss().C2L_WbFight(); });
+    }
+};
+static const auto sBare = Describe<WorldBossWindow, WindowBase>();
+
 }  // namespace VurHotfixRunTime

@@ -187,14 +187,15 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Of(player).isReady = true;
     battle->PlayRound(player);
 });
-// The others need not wait for who has gone.
+// A fight of his own ends with his line, even when that broke unnoticed. The others need not wait for who has gone.
+void EndOwn(Player& player) {
+    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
+}
+const When sReturns(Moment::Enters, EndOwn);
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
-    if (!battle) return;
-    if (battle->Players().size() == 1)
-        LeaveFight(player);
-    else if (battle->fight)
-        battle->PlayRound(player);
+    const bool isAwaited = battle && battle->fight && battle->Players().size() > 1;
+    isAwaited ? battle->PlayRound(player) : EndOwn(player);
 });
 
 }  // namespace

@@ -187,15 +187,14 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Of(player).isReady = true;
     battle->PlayRound(player);
 });
-// A fight of his own ends with his line, even when that broke unnoticed. The others need not wait for who has gone.
-void EndOwn(Player& player) {
-    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
-}
-const When sReturns(Moment::Enters, EndOwn);
+// The others need not wait for who has gone.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);
-    const bool isAwaited = battle && battle->fight && battle->Players().size() > 1;
-    isAwaited ? battle->PlayRound(player) : EndOwn(player);
+    if (!battle) return;
+    if (battle->Players().size() == 1)
+        LeaveFight(player);
+    else if (battle->fight)
+        battle->PlayRound(player);
 });
 
 }  // namespace

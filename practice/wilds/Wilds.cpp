@@ -96,11 +96,10 @@ const On<C2L_SearchMapLeaveGameCommand, L2C_SearchMapLeaveGameCommand> sLeave([]
     LeaveFight(player);
 });
 // Whoever comes back after a break finds himself on the map, not in the fight.
-void ComeOutOfFight(Player& player) {
+const When sLeaves(Moment::Leaves, [](Player& player) {
     auto& wilds = player.State<Wilds>();
     if (wilds.SceneCode != kAtHome) wilds.SceneCode = kInside;
-}
-const When sLeaves(Moment::Leaves, ComeOutOfFight), sReturns(Moment::Enters, ComeOutOfFight);
+});
 
 // ---- On the way
 

@@ -60,7 +60,7 @@ void BuildingWnd::RefreshUI(int tab) {
     const bool hasLevel = building == ClientBuildingType::Jiulou || building == ClientBuildingType::Skill;
     const auto* info = hasLevel ? Game::Get<BuildingController>().GetBuildingInfo(building) : nullptr;
     SetText("LevelText", info ? CommonHelper::Format(kLevel, info->Level) : "");
-    SetActive("Button_Level", info != nullptr);
+    SetActive("Button_Level", info && !info->LevelCost.Empty());
 }
 
 void BuildingWnd::OnShowBuildingWnd() {

@@ -16,9 +16,10 @@ namespace {
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-class WorldBossFightingWnd final : public WindowExtendCreateUnit {
+class WorldBossFightingWnd : public WindowExtendCreateUnit {
 public:
     WorldBossFightingWnd() { SetWindowType(EWindowType::Main); }
+    const char* BundleName() const override { return "WorldBossFightingWnd"; }
 
 protected:
     void AfterInit() override {
@@ -92,17 +93,11 @@ private:
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
 
-// Nothing but the boss, who can be challenged.
-class WorldBossWindow final : public WindowBase {
+// The same over other windows, for scripts: it closes with them.
+class WorldBossWindow final : public WorldBossFightingWnd {
 public:
-    const char* BundleName() const override { return "WorldBossFightingWnd"; }
-
-protected:
-    void AfterInit() override {
-        for (const char* part : {"Top", "grid"}) SetActive(part, false);
-        RegisterEventClick("Boss", [] { Boss().C2L_WbFight(); });
-    }
+    WorldBossWindow() { SetWindowType(EWindowType::Normal); }
 };
-static const auto sBare = Describe<WorldBossWindow, WindowBase>();
+static const auto sWindow = Describe<WorldBossWindow, WindowBase>();
 
 }  // namespace VurHotfixRunTime

@@ -72,7 +72,9 @@ void BuildingWnd::OnShowBuildingWnd() {
 // The page behind has other prices and other limits now.
 void BuildingWnd::OnLevelUp() {
     RefreshUI(CurrentTabIndex());
-    if (CurrentChildWnd()) CurrentChildWnd()->Show();
+    WindowBase* page = CurrentChildWnd();
+    if (auto* tabs = dynamic_cast<TabWindowBase*>(page)) tabs->InitData(tabs->CurrentTabIndex());
+    if (page) page->Show();
 }
 
 // Brings the open tab into view.

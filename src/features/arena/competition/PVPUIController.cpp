@@ -11,6 +11,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/procedures/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -63,7 +64,8 @@ struct PVPUIController::Replies {
         }},
         On<L2C_PvpSettleCommand>{
             {.isAll = true},
-            [](Me&, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+            [](Me& me, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+                me.mSettlement = notice;
                 Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
             },
         },
@@ -76,6 +78,12 @@ void PVPUIController::Init() {
     ControllerBase::Init();
     if (!mInfo) mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqPvpUIInfo(); });
+    Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
+}
+
+// Another duel begins.
+void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    if (event.NextProcedure == EProcedureType::PvpReal) mSettlement = nullptr;
 }
 
 // A window that is still open goes on reading.
@@ -85,6 +93,7 @@ void PVPUIController::Reset() {
     mPvpRankPlayers.clear();
     mOpenTab.reset();
     mMatchSince = 0;
+    mSettlement = nullptr;
 }
 
 int64_t PVPUIController::SecondsOfMatch() const {

@@ -1,7 +1,9 @@
 #include "features/arena/competition/PVPUIController.h"
 
+#include "engine/Format.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/lineup/Embattle.h"
+#include "features/guide/FunctionController.h"
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -9,6 +11,7 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -20,6 +23,19 @@ constexpr int kModule = 15;  // its hours in ModuleBase
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
+// On the hub: how long until it opens, in the half hour before.
+std::string TimeToOpening() {
+    const OpenHours hours = PVPUIController::Hours();
+    if (hours.Now() != OpenHours::Phase::Soon) return "";
+    const int64_t left = (hours.Next()->begin - HeartBeatController::MSecond() + 999) / 1000;
+    return engine::Format("{0:D2}:{1:D2}", left / 60, left % 60);
+}
+bool IsCalling() {
+    const auto phase = PVPUIController::Hours().Now();
+    return phase == OpenHours::Phase::Soon || phase == OpenHours::Phase::Open;
+}
+const HubSight sButton{"Button_PK", IsFunctionOpen<ClientBuildingType::Competition>, TimeToOpening, IsCalling};
+
 const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUIController>().OpenWnd(tab); });
 
 }  // namespace
@@ -117,7 +133,11 @@ void PVPUIController::ReqPvpMatchStart() {
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
 
-void PVPUIController::C2L_PvpReady() { SendCommand<C2L_PvpReadyCommand>(); }
+// The opponent is found.
+void PVPUIController::C2L_PvpReady() {
+    mMatchSince = 0;
+    SendCommand<C2L_PvpReadyCommand>();
+}
 void PVPUIController::C2LPvpInfo() { SendCommand<C2L_PvpInfoCommand>(); }
 void PVPUIController::C2L_LeavePvp() { SendCommand<C2L_LeavePvpCommand>(); }
 void PVPUIController::C2L_PvpSetMode(Msg::SetModeType mode) {

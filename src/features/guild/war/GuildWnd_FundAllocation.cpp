@@ -30,9 +30,8 @@ protected:
 
     void AfterShow() override {
         Listen<GuildWarAllocationEvent>(&GuildWnd_FundAllocation::OnGuildWarAllocationEvent);
-        mHeld = {};
-        for (const auto& member : Game::Get<GuildController>().GetGuildMembers())
-            mHeld[static_cast<size_t>(member->Position)] = true;
+        for (size_t position = 0; position < kCount; ++position)
+            mHeld[position] = Game::Get<GuildController>().CountOf(static_cast<Msg::GuildPosition>(position)) > 0;
         SetText("TotalFundText", CommonHelper::GetUnitOfNum(static_cast<float>(War().Info().GuildMoney)));
         for (size_t position = 0; position < kCount; ++position) {
             mShares[position]->SetValue(0, false);

@@ -105,6 +105,8 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
     if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
     session.Play(character);
     Player& player = *session.Character();
+    // A fight outside the dungeons waits for nobody who fights it alone.
+    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
     RoleInfo(player)->LastLoginTime = Now();
     Happen(Moment::Enters, player);
     return player;

@@ -182,11 +182,16 @@ TEST_F(Guild, TellsWhatBecameOfARequest) {
         {ErrorCode::GuildMemberLimit, "公会成员已满！"},
         {ErrorCode::HadGuild, "已经加入公会！"},
         {ErrorCode::SuccessApplyGuild, "申请已发送，请等待公会审核！"},
+        {ErrorCode::HadApplyExist, "已经申请过该公会！"},
     };
     for (const auto& [code, text] : kAnswers) {
         Refuse<L2C_GuildOptRet>(code);
         EXPECT_THAT(Tips(), ElementsAre(text));
     }
+    Refuse<L2C_GuildSearch>(ErrorCode::GuildIsNotExist);
+    EXPECT_THAT(Tips(), ElementsAre("公会不存在！"));
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
+    EXPECT_THAT(Tips(), IsEmpty());
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
     EXPECT_THAT(Tips(), ElementsAre("该公会名称已存在！"));
     Refuse<L2C_LearnGuildSkill>(ErrorCode::Insufficient);

@@ -49,17 +49,20 @@ struct PVPUIController::Replies {
             Game::EventMgr().FireNow(PvpUIEvent::PvpUIInfoEvent{});
             if (const auto tab = std::exchange(me.mOpenTab, std::nullopt)) OpenWindow("CompetitionWnd", *tab);
         }},
-        On<L2C_PvpDisplaySet>{[](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
-            Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
-            Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
-        }},
+        On<L2C_PvpDisplaySet>{
+            {.isTold = true},
+            [](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
+                Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
+                Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
+            },
+        },
         On<L2C_PvpRank>{[](Me& me, const Msg::L2C_PvpRank& reply) {
             me.mPvpRankPlayers.assign(reply.Infos.begin(), reply.Infos.end());
             std::erase(me.mPvpRankPlayers, nullptr);
             Game::EventMgr().FireNow(PvpUIEvent::PvpRankEvent{});
         }},
         On<L2C_PvpMatchStart>{
-            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
+            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}, .isTold = true},
             [](Me& me, const auto&) {
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});

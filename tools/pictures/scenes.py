@@ -10,6 +10,7 @@ from town import CLAY_ROOF, SLATE_ROOF, STRAW, TIMBER, WARM, cottage, hanging, r
 FOLDER = "."
 PICTURES = {}
 WIDTH, HEIGHT, GROUND = 1760, 768, 544
+MORE = 160  # above and below, where a tablet sees it
 
 
 def scene(path):
@@ -70,10 +71,15 @@ def login():
 
 
 def arena():
-    """A stage on the market place; everybody has come."""
+    """A stage on the market place; everybody has come. A tablet sees more of the sky and of the stage."""
     dice = random.Random(9)
-    p = scene("scenes/Arena/arena")
-    p.rect(0, 0, WIDTH, 480, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
+    p = PICTURES["scenes/Arena/arena"] = Icon(WIDTH, HEIGHT + 2 * MORE)
+    with p.group(f"translate(0 {MORE})"):
+        stage(p, dice)
+
+
+def stage(p, dice):
+    p.rect(0, -MORE, WIDTH, 480 + MORE, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
     lit(p, 880, 330, 460, "#fff0c0", 0.75)
     peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84")
     for x in (110, 330, 1430, 1650):
@@ -88,11 +94,12 @@ def arena():
             p.path(f"M{x - 21} {y + 52} Q{x - 21} {y + 12 + lift} {x} {y + 10 + lift} Q{x + 21} {y + 12 + lift} {x + 21} {y + 52}Z", fill=coat)
             p.circle(x, y + lift, 13, fill=mix(SKIN, "#5a3f44", 0.35))
             p.path(f"M{x - 14} {y + lift} Q{x - 13} {y - 17 + lift} {x} {y - 16 + lift} Q{x + 13} {y - 17 + lift} {x + 14} {y + lift} Q{x} {y - 9 + lift} {x - 14} {y + lift}Z", fill="#30262e")
-    p.rect(0, 494, WIDTH, 274, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT))
-    for y in (494, 532, 582, 650):
+    p.rect(0, 494, WIDTH, 274 + MORE, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT + MORE))
+    planks = (494, 532, 582, 650, 738, 842, HEIGHT + MORE)
+    for y, below in zip(planks, planks[1:]):
         p.line((0, y), (WIDTH, y), stroke="#5e3a26", pen=3)
         for x in range(y % 90, WIDTH, 190):
-            p.line((x, y), (x, {494: 532, 532: 582, 582: 650, 650: HEIGHT}[y]), stroke="#5e3a26", pen=2.4)
+            p.line((x, y), (x, below), stroke="#5e3a26", pen=2.4)
     p.ellipse(880, 566, 470, 34, stroke="#f4dca8", pen=6, opacity=0.55)
     p.path("M858 566 h44 M880 552 v28", stroke="#f4dca8", pen=5, opacity=0.55)
     for side, x in ((1, 252), (-1, 1508)):
@@ -111,15 +118,14 @@ def arena():
 def farm():
     """Taller than a screen: plots lie before the river, and who is there walks below them."""
     dice = random.Random(4)
-    more = 160  # above and below
-    p = PICTURES["scenes/Farm/fields"] = Icon(WIDTH, HEIGHT + 2 * more)
+    p = PICTURES["scenes/Farm/fields"] = Icon(WIDTH, HEIGHT + 2 * MORE)
     p.rect(0, 0, WIDTH, 520, fill=p.down("#6aa5c4", "#9fc8d4", "#cfe3da", "#f3e6c0", bottom=460))
     lit(p, 420, 250, 240, "#fff6d0", 0.9)
     p.circle(420, 250, 44, fill="#fffbe6")
     for x, y, size in ((760, 230, 1.2), (1240, 270, 1), (1560, 200, 1.4), (130, 200, 0.9), (980, 90, 1.1)):
         for dx, dy, radius in ((-46, 8, 24), (-14, -8, 34), (24, -2, 30), (54, 10, 20)):
             p.circle(x + dx * size, y + dy * size, radius * size, fill="#ffffff", opacity=0.75)
-    with p.group(f"translate(0 {more - 108})"):
+    with p.group(f"translate(0 {MORE - 108})"):
         country(p, dice)
 
 

@@ -223,6 +223,18 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
 }
 
+TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {
+    const auto* window = Game::WindowsMgr().ShowWindow<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));
+    EXPECT_FALSE(window->IsVisible());
+    Belong({Somebody(kMe)});
+    Open<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return window->GetChildWindow<GuildBaseWnd>()->IsVisible(); }));
+    EXPECT_EQ(TextOf(window, "GuildNameText"), "半盏灯");
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_FALSE(window->IsVisible());
+}
+
 TEST_F(Guild, ListsWhoIsThereByOffice) {
     const auto member = [](int64_t id, GuildPosition position, int contribution, bool isOnline = true) {
         auto one = Somebody(id, position);

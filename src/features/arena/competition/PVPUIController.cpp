@@ -1,7 +1,9 @@
 #include "features/arena/competition/PVPUIController.h"
 
+#include "engine/Format.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/lineup/Embattle.h"
+#include "features/guide/FunctionController.h"
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -9,6 +11,7 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/procedures/ProcedureTypes.h"
@@ -21,6 +24,19 @@ constexpr int kModule = 15;  // its hours in ModuleBase
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
+// On the hub: how long until it opens, in the half hour before.
+std::string TimeToOpening() {
+    const OpenHours hours = PVPUIController::Hours();
+    if (hours.Now() != OpenHours::Phase::Soon) return "";
+    const int64_t left = (hours.Next()->begin - HeartBeatController::MSecond() + 999) / 1000;
+    return engine::Format("{0:D2}:{1:D2}", left / 60, left % 60);
+}
+bool IsCalling() {
+    const auto phase = PVPUIController::Hours().Now();
+    return phase == OpenHours::Phase::Soon || phase == OpenHours::Phase::Open;
+}
+const HubSight sButton{"Button_PK", IsFunctionOpen<ClientBuildingType::Competition>, TimeToOpening, IsCalling};
+
 const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUIController>().OpenWnd(tab); });
 
 }  // namespace
@@ -34,17 +50,20 @@ struct PVPUIController::Replies {
             Game::EventMgr().FireNow(PvpUIEvent::PvpUIInfoEvent{});
             if (const auto tab = std::exchange(me.mOpenTab, std::nullopt)) OpenWindow("CompetitionWnd", *tab);
         }},
-        On<L2C_PvpDisplaySet>{[](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
-            Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
-            Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
-        }},
+        On<L2C_PvpDisplaySet>{
+            {.isTold = true},
+            [](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
+                Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
+                Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
+            },
+        },
         On<L2C_PvpRank>{[](Me& me, const Msg::L2C_PvpRank& reply) {
             me.mPvpRankPlayers.assign(reply.Infos.begin(), reply.Infos.end());
             std::erase(me.mPvpRankPlayers, nullptr);
             Game::EventMgr().FireNow(PvpUIEvent::PvpRankEvent{});
         }},
         On<L2C_PvpMatchStart>{
-            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
+            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}, .isTold = true},
             [](Me& me, const auto&) {
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
@@ -126,7 +145,11 @@ void PVPUIController::ReqPvpMatchStart() {
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
 
-void PVPUIController::C2L_PvpReady() { SendCommand<C2L_PvpReadyCommand>(); }
+// The opponent is found.
+void PVPUIController::C2L_PvpReady() {
+    mMatchSince = 0;
+    SendCommand<C2L_PvpReadyCommand>();
+}
 void PVPUIController::C2LPvpInfo() { SendCommand<C2L_PvpInfoCommand>(); }
 void PVPUIController::C2L_LeavePvp() { SendCommand<C2L_LeavePvpCommand>(); }
 void PVPUIController::C2L_PvpSetMode(Msg::SetModeType mode) {

@@ -16,7 +16,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kFollowers = 2, kFestival = 3;  // kinds; the latter, for followers too, is the first open for a while
+constexpr int kFollowers = 2, kFestival = 3;      // kinds; the latter, for followers too, is the first open for a while
 constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
 
 const AtFirst<Msg::L2C_LuckyDrawInfo> sFirst([](Player&, Msg::L2C_LuckyDrawInfo& info) {

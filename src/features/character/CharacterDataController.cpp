@@ -47,8 +47,7 @@ struct CharacterDataController::Replies {
                 // Whoever shows the rise forgets the last level.
                 const CharacterDataCtrlEvents::LevelRoseEvent rise{me.LastLevel, me.Level()};
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
-                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && rise.From != rise.To)
-                    Game::EventMgr().FireNow(rise);
+                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && rise.From != rise.To) Game::EventMgr().FireNow(rise);
             }},
         // The window that asked tells what a refusal means.
         On<L2C_ChangeName>{

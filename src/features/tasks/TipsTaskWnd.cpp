@@ -1,39 +1,47 @@
 #include "features/tasks/TipsTaskWnd.h"
 
+#include "engine/Tween.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TipsTaskWnd, WindowBase>();
-static const SampleWindow<TipsTaskWnd> sSample{std::vector<std::string>{"副本任务:击败井里的灯奴(1/2)"},
-                                               std::vector<std::string>{"【支线】老秦的炉子 强化装备3次（2/3）"}};
+static const SampleWindow<TipsTaskWnd> sSample{TipsTaskWnd::Lines{"清剿纸人:2/5"}, TipsTaskWnd::Lines{"纸人巷(1/1)"}};
 
-void TipsTaskWnd::InitData(const std::vector<std::string>& fightTips, const std::vector<std::string>& ownTips) {
-    const std::array tips{&fightTips, &ownTips};
-    for (size_t line = 0; line < mLines.size(); ++line)
-        mLines[line].waiting.insert(mLines[line].waiting.end(), tips[line]->begin(), tips[line]->end());
+void TipsTaskWnd::InitData(const Lines& fightTips, const Lines& ownTips) {
+    Add(mFight_Task, fightTips);
+    Add(mIndividual_Task, ownTips);
 }
 
-void TipsTaskWnd::AfterShow() { Update(0); }
+void TipsTaskWnd::AfterInit() {
+    mFight_Task.root = Find("Fight_Task");
+    mIndividual_Task.root = Find("Individual_Task");
+}
+
+void TipsTaskWnd::AfterShow() {
+    for (Place* place : {&mFight_Task, &mIndividual_Task})
+        if (!place->isShowing) ShowNext(*place);
+}
 
 void TipsTaskWnd::BeforeClose() {
-    for (Line& line : mLines) {
-        line.left = 0;
-        line.waiting.clear();
+    for (Place* place : {&mFight_Task, &mIndividual_Task}) {
+        engine::KillTweens(place->root);
+        place->waiting.clear();
+        place->isShowing = false;
     }
 }
 
-void TipsTaskWnd::Update(float deltaTime) {
-    for (Line& line : mLines) {
-        line.left -= deltaTime;
-        if (line.left > 0) continue;
-        engine::Node* node = Find(line.name);
-        SetActive(node, !line.waiting.empty());
-        if (line.waiting.empty()) continue;
-        SetText("Text_Tips", line.waiting.front(), node);
-        line.waiting.pop_front();
-        line.left = line.lasts;
-    }
+void TipsTaskWnd::Add(Place& place, const Lines& lines) {
+    place.waiting.insert(place.waiting.end(), lines.begin(), lines.end());
+}
+
+void TipsTaskWnd::ShowNext(Place& place) {
+    place.isShowing = !place.waiting.empty();
+    SetActive(place.root, place.isShowing);
+    if (!place.isShowing) return;
+    SetText("Text_Tips", place.waiting.front(), place.root);
+    place.waiting.pop_front();
+    engine::ScaleTo(place.root, {1, 1, 1}, place.seconds).OnComplete([this, &place] { ShowNext(place); });
 }
 
 }  // namespace VurHotfixRunTime

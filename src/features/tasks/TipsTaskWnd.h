@@ -5,25 +5,32 @@
 
 namespace VurHotfixRunTime {
 
-// Two lines that tell how tasks go on, one for the run's and one for the player's own; each shows one text at a time.
+// How the run's task and the player's own stand, line after line, each in its place:
+//
+//   OpenWindow("TipsTaskWnd", runLines, ownLines);
 class TipsTaskWnd final : public WindowBase {
 public:
-    // They follow what still waits.
-    void InitData(const std::vector<std::string>& fightTips, const std::vector<std::string>& ownTips);
+    using Lines = std::vector<std::string>;
+
+    // They follow those that still wait.
+    void InitData(const Lines& fightTips, const Lines& ownTips);
 
 protected:
+    void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
-    void Update(float deltaTime) override;
 
 private:
-    struct Line {
-        const char* name;
-        float lasts;  // seconds of a text
-        float left = 0;
-        std::deque<std::string> waiting = {};
+    struct Place {
+        engine::Node* root = nullptr;
+        float seconds = 0;  // that a line is to be seen
+        std::deque<std::string> waiting;
+        bool isShowing = false;
     };
-    std::array<Line, 2> mLines{Line{"Fight_Task", 2}, Line{"Individual_Task", 1.5f}};
+    void Add(Place& place, const Lines& lines);
+    void ShowNext(Place& place);
+
+    Place mFight_Task{.seconds = 2}, mIndividual_Task{.seconds = 1.5f};
 };
 
 }  // namespace VurHotfixRunTime

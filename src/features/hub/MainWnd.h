@@ -29,6 +29,7 @@ private:
     void RefreshButtons();
     void RefreshForecast();
     void RefreshDots();
+    void ShowDuelHours();
     void RefreshGetInfo();
     void OnBagSettle();
     void OpenPanels();

@@ -17,7 +17,7 @@ namespace {
 
 const auto sType = Describe<RechargeEvenItemWnd, WindowBase>();
 
-const SampleWindow<RechargeEvenItemWnd> sSample{[] { return OpenWindow("RechargeWnd", 2, 0); }};
+const SampleWindow<RechargeEvenItemWnd> sSample{[] { return OpenWindow("RechargeWnd", 2); }};
 
 BootyExchangeController& Exchange() { return Game::Get<BootyExchangeController>(); }
 

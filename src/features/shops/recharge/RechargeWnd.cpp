@@ -20,7 +20,7 @@ const auto sGifts = Describe<RechargeGiftBag, WindowBase>();
 const TabPage sMoneyPage{"RechargeMoneyWnd", "RechargeWnd", 0};
 const TabPage sGiftPage{"RechargeGiftBag", "RechargeWnd", 1};
 
-const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd", 1, 0); }};
+const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd", 1); }};
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
@@ -29,14 +29,6 @@ RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 void RechargeWnd::AfterInit() {
     SetTabRoot(Find("Tag"));
     RegisterEventClick("Button_Close", [this] { Close(); });
-}
-
-void RechargeWnd::InitSubWindow() { AddPages(Find("Info")); }
-
-void RechargeWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(mOpenTab, 0));
 }
 
 // ---- Ingots

@@ -5,10 +5,12 @@
 #include "engine/system/Storage.h"
 #include "features/shops/recharge/MissedOrders.h"
 #include "features/shops/recharge/Pay.h"
+#include "features/shops/recharge/RechargeWnd.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/AndroidPlatform.h"
 #include "startup/Game.h"
 #include "support/ServerFixture.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -146,6 +148,13 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+}
+
+TEST_F(PayTest, AJumpOpensTheWantedPage) {
+    JumpWndHelper::JumpWnd(JumpMainWnd::Recharge, 1);
+    const auto* window = Game::WindowsMgr().FindWindow<RechargeWnd>();
+    ASSERT_TRUE(window && Until([window] { return window->IsVisible(); }));
+    EXPECT_EQ(window->CurrentTabIndex(), 1);
 }
 
 // The whole way of an order whose payment the server did not hear of, broken at each of its points in turn.

@@ -91,7 +91,7 @@ void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
 }
 
 void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, const Msg::InvestMsg* bought) {
-    constexpr int kDay = 31087;
+    constexpr int kDay = 31087, kGlow = 33;
     const auto rewards = ParseNumbers(row.reward);
     const auto before = std::exchange(plan.states, {});
     engine::Node* taken = nullptr;
@@ -110,6 +110,8 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
         if (isNext)
             CountDownTo(
                 Find<engine::Text>("Wait", cell), (opens + 999) / 1000, [this] { Refresh(); }, &TimeLeft);
+        engine::Node* mark = Find("Ready", cell);
+        state == EClaim::Ready ? void(mEffects->PlayEffect(kGlow, mark)) : mEffects->ClearItemEffect(mark);
         plan.states.push_back(state);
         if (day < before.size() && before[day] == EClaim::Ready && isTaken) taken = cell;
     }

@@ -318,7 +318,7 @@ int64_t RechargeController::PayoutTime(const Msg::InvestMsg& plan, size_t day) {
     constexpr int64_t kMinute = 60'000;
     const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
     const auto times = row ? ParseNumbers(row->time) : std::vector<int64_t>();
-    return day < times.size() ? plan.StartTime + times[day] * kMinute : std::numeric_limits<int64_t>::max();
+    return day < times.size() ? plan.StartTime + times[day] * kMinute : std::numeric_limits<int64_t>::max() / 2;
 }
 
 void RechargeController::RemindMeal() {

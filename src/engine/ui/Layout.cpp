@@ -226,13 +226,14 @@ Vec2 GridLayout::Needed() const {
 
 void GridLayout::Arrange() {
     const std::vector<Node*> placed = Placed();
-    const int wide = Columns(static_cast<int>(placed.size()));
+    const int cells = static_cast<int>(placed.size()), wide = Columns(cells);
     const Vec2 spare = node()->Rect()->Size() - Needed();
     const Vec2 start{left + spare.x * align.x, top + spare.y * (1 - align.y)};
-    for (size_t index = 0; index < placed.size(); ++index) {
-        const Vec2 cell{static_cast<float>(static_cast<int>(index) % wide),
-                        static_cast<float>(static_cast<int>(index) / wide)};
-        LayoutKeeper::Now().Place(placed[index], start + cell * (cellSize + spacing), cellSize);
+    for (int index = 0; index < cells; ++index) {
+        const int row = index / wide, missing = row == 0 ? 0 : std::max((row + 1) * wide - cells, 0);
+        const Vec2 cell{static_cast<float>(index % wide) + static_cast<float>(missing) * align.x,
+                        static_cast<float>(row)};
+        LayoutKeeper::Now().Place(placed[static_cast<size_t>(index)], start + cell * (cellSize + spacing), cellSize);
     }
 }
 

@@ -66,8 +66,10 @@ void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign
 
 bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && box->State == Ready; }
 
+// What is not shown cannot be taken.
 bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
-    return std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward);
+    return info.IsShow &&
+           (std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward));
 }
 
 bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
@@ -213,7 +215,7 @@ struct RechargeController::Replies {
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
             me.mInfo = reply;
             Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
-            Remind(Build_Child::Subset_6, std::ranges::any_of(reply->Invest, HasPayout));
+            Remind(Build_Child::Subset_6, reply->IsShow && std::ranges::any_of(reply->Invest, HasPayout));
             for (const auto& plan : reply->Invest)
                 if (const auto next = NextPayout(*plan)) me.AskAt(*next, &RechargeController::C2L_InvestInfo);
         }},

@@ -63,7 +63,6 @@ public:
     Vec2 Needed() const override { return LineNeeds(true); }
 };
 
-// Line by line; a last one that is not full stands where the children are aligned, too.
 class GridLayout final : public Copied<GridLayout, LayoutGroup> {
 public:
     Vec2 cellSize{100, 100};

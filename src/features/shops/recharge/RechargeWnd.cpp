@@ -31,6 +31,12 @@ void RechargeWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
+// What an activity sells goes with it.
+void RechargeWnd::UpdateOneSecond(float) {
+    CheckTabShow();
+    if (!IsTabOpen(CurrentTabIndex())) TabIndex(0);
+}
+
 // ---- Ingots
 
 void RechargeMoneyWnd::AfterInit() {

@@ -9,6 +9,7 @@ class RechargeWnd final : public TabWindowBase {
 protected:
     void AfterInit() override;
     void InitSubWindow() override { AddPages(Find("Info")); }
+    void UpdateOneSecond(float time) override;
 };
 
 class RechargeMoneyWnd final : public WindowBase {

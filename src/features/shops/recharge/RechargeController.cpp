@@ -176,6 +176,7 @@ struct RechargeController::Replies {
                 me.mRewardData = reply;
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
+                me.AskAt(HeartBeatController::FromUtc(reply->EndTime), &RechargeController::C2L_RechargeCountReward);
             },
         },
         On<L2C_RechargeCountRewardGet>{

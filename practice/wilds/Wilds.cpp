@@ -23,7 +23,6 @@ namespace {
 using Msg::ErrorCode, Msg::SceneCode, Msg::SMType;
 using Member = Msg::SMTeamState;
 
-constexpr size_t kPlaces = 4;
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
 
 [[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
@@ -140,13 +139,9 @@ const On<C2L_SearchMapTouchOptionCommand, L2C_SearchMapTouchOptionCommand> sChoo
 const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
     [](Player& player, const Msg::C2L_SearchMapChangeTeam& request, auto& reply) {
         auto& wilds = WildsOf(player);
-        std::vector<int64_t> members = request.Id;
-        std::erase(members, 0);
-        std::ranges::sort(members);
-        const bool isTwice = std::ranges::adjacent_find(members) != members.end();
-        if (members.empty() || members.size() > kPlaces || isTwice || Team(player, members).size() != members.size())
+        if (wilds.SceneCode != kInside || std::ranges::all_of(request.Id, std::logical_not()))
             Refuse(ErrorCode::PveFormationErr);
-        SetTeam(player, wilds, request.Id);
+        SetTeam(player, wilds, LineUp(player, request.Id));
         reply.Id = request.Id;
         TellTeam(player, wilds);
     });

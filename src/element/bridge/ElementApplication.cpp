@@ -2,12 +2,14 @@
 #include "element/bridge/ElementFiles.h"
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
+#include "element/bridge/ResourceMgr.h"
 #include "element/core/ElementFile.h"
 #include "element/core/Entity.h"
 #include "engine/Component.h"
 #include "engine/Node.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
+#include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/procedures/ProcedureBase.h"
 
@@ -38,7 +40,7 @@ public:
     EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each has its own entity
 
     void Start() override {
-        mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToValue(node()));
+        mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToScripts(node()));
     }
     void Update() override { mEntity->OnUpdate(); }
     void LateUpdate() override { mEntity->OnLateUpdate(); }
@@ -70,17 +72,28 @@ public:
 private:
     engine::Task<> Load() {
         co_await ElementFiles::Update();
-        const auto file = ElementFiles::LoadFile(ElementPath);
-        if (!file) co_return;
-        const bool isPlain = file->starts_with('[') || file->starts_with('{');
-        isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
-        mIsLoaded = true;
-        mEntity->AttachElement(ElementID);
+        mIsLoaded = LoadElement(ElementFiles::From::Anywhere) || LoadElement(ElementFiles::From::Package);
+        if (mIsLoaded) mEntity->AttachElement(ElementID);
+    }
+
+    bool LoadElement(ElementFiles::From from) const {
+        const auto file = ElementFiles::LoadFile(ElementPath, from);
+        if (!file) return false;
+        try {
+            const bool isPlain = file->starts_with('[') || file->starts_with('{');
+            isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
+            return true;
+        } catch (const std::exception& error) {
+            Logger::LogErrorFormat("{0}: {1}", ElementPath, error.what());
+            return false;
+        }
     }
 
     void Restart() {
         ElementHelper::ClearEvent();
         mEntity->OnDestroy();
+        ElementHelper::DestroySceneObjects();
+        ResourceMgr::Instance().Destory();
         Game::WindowsMgr().CloseWindow<ElementScreen>();
         mEntity->AttachElement(ElementID);
         if (VurHotfixRunTime::SearchMapController::IsOnMap())

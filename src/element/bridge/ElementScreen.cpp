@@ -18,13 +18,32 @@ static const auto sType = VurHotfixFramework::Describe<ElementScreen, WindowBase
                               .Operation("Copy", &ElementScreen::Copy)
                               .Operation("Raise", &ElementScreen::Raise)
                               .Operation("SetFill", &ElementScreen::Fill)
+                              .Operation("IsVisible", &ElementScreen::IsVisible)
                               .Operation("Close", &ElementScreen::Leave);
 
-void ElementScreen::InitData(const std::string& bundle) {
+void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
+    if (IsVisible()) Close();
     if (IsInited()) Destroy();
-    mClicks.clear();
     mCopies = 0;
-    mTemplate = bundle;
+    mTemplate = screen->Component;
+    mScreen = std::move(screen);
+}
+
+// Some of its buttons may still have to be copied.
+void ElementScreen::AfterShow() {
+    if (!mScreen) return;
+    mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };
+    for (const std::string& path : mScreen->Heard())
+        if (gameObject()->FindChild(path)) Listen(path);
+}
+void ElementScreen::BeforeClose() {
+    if (const auto screen = std::exchange(mScreen, nullptr)) screen->RegisterEvent = nullptr;
+}
+
+void ElementScreen::Listen(const std::string& path) {
+    RegisterEventClick(At(path), [this, path] {
+        if (const auto screen = mScreen) screen->Click(path);
+    });
 }
 
 engine::Node* ElementScreen::At(const std::string& path) {
@@ -70,14 +89,6 @@ void ElementScreen::Copy(const std::string& path, const std::string& name) {
 void ElementScreen::Raise(const std::string& path) { At(path)->SetAsLastSibling(); }
 void ElementScreen::Fill(const std::string& path, float how) {
     if (auto* bar = At(path)->Get<engine::Slider>()) bar->SetValue(how);
-}
-
-void ElementScreen::OnClick(const std::string& path, std::function<void()> clicked) {
-    if (mClicks.insert_or_assign(path, std::move(clicked)).second)
-        RegisterEventClick(At(path), [this, path] {
-            const auto latest = mClicks[path];
-            latest();
-        });
 }
 
 void ElementScreen::Leave() { Close(); }

@@ -149,8 +149,8 @@ kEvents[3] = function(self, found)
 end
 kEvents[4] = function(self, found) self.spoils = found.Oitem end
 kEvents[5] = function(self)
+    if self.map then ElementHelper.ChangeState(kTown) end
     self.map, self.way = nil, nil
-    ElementHelper.ChangeState(kTown)
 end
 kEvents[6] = function(self, way)
     if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end
@@ -220,8 +220,8 @@ kEvents[21] = function(self)
     self:Touch()
 end
 
--- Before the wilds are shown only these are listened to; the others wait.
-local kOutside = {1, 2, 5, 8}
+-- Before the wilds are shown only these are listened to; the others wait. Whoever begins anew leaves first.
+local kOutside = {1, 5, 2, 8}
 
 function Wilds:OnUpdate()
     self.clock = ElementHelper.Now()
@@ -243,7 +243,7 @@ function Wilds:OnUpdate()
 end
 
 function Wilds:Take(id)
-    local event = (self.map or id <= 2) and ElementHelper.GetEventID(id)
+    local event = (self.map or id ~= 8) and ElementHelper.GetEventID(id)
     if event then kEvents[id](self, event.data) end
 end
 

@@ -59,6 +59,7 @@ function Wilds:ShowHere()
     local isTeaHouse = here.DataType == kTeaHouse
     self.screen:SetActive('Side/Rest', isTeaHouse)
     self.screen:SetActive('Side/Travel', isTeaHouse)
+    self.screen:SetActive('Side/Places', false)
 end
 
 function Wilds:Show()
@@ -194,7 +195,6 @@ kEvents[14] = function(self, team)
 end
 kEvents[16] = function(self, travel)
     if travel.RetCode ~= 0 then return ElementHelper.ShowError(travel.RetCode) end
-    self.screen:SetActive('Side/Places', false)
     kEvents[7](self, travel)
 end
 kEvents[17] = function(self, travel)

@@ -8,6 +8,7 @@ namespace ElementFramework {
 // template: "Map/Block12/Icon".
 class ElementScreen final : public VurHotfixRunTime::WindowBase {
 public:
+    ElementScreen() { SetWindowType(EWindowType::Main); }  // below all that scripts open
     const char* BundleName() const override { return mTemplate.c_str(); }
     bool IsLoadAsync() const override { return false; }
     void InitData(std::shared_ptr<FairyAssetVar> screen);  // each showing begins with the template as it is

@@ -42,7 +42,9 @@ function Wilds:ShowParty()
         self.screen:SetActive(name, member ~= nil)
         if member then
             local skin = ElementHelper.GetConfig('SkinBase', member.RoleId * 100 + member.SkinId)
-            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', skin and skin.icon or '')
+            local face = skin and skin.icon or ''
+            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', face)
+            if place == 1 then self.screen:SetIcon('Map/Party/Face', 'unit', face) end
             self.screen:SetText(name .. '/Health/Text', member.IsDeath and '倒下' or member.PerHp .. '%')
             self.screen:SetFill(name .. '/Health', member.PerHp / 100)
         end

@@ -1,6 +1,7 @@
 #include "practice/Character.h"
 
 #include "practice/Bags.h"
+#include "practice/Clock.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
@@ -18,6 +19,7 @@ namespace practice {
 namespace {
 
 constexpr int kFullStamina = 6;
+constexpr int64_t kRest = kHour / 2;  // brings a point of it
 constexpr size_t kSkillPlaces = 5;
 
 const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t level) {
@@ -154,6 +156,19 @@ void Changed(Player& player, Flag parts) {
     auto& news = player.News<L2C_NotifyModifyCharacterDataCommand>();
     news.MdfFlag = news.MdfFlag | parts;
     news.Data = player.Share<Msg::CharacterData>();
+}
+
+void AddStamina(Player& player, int64_t count) {
+    Msg::CharacterData& character = player.Character();
+    int64_t& next = character.NextVpUpdateTime;
+    if (character.VP < kFullStamina && next <= Now()) {
+        const int64_t rested = std::min<int64_t>((Now() - next) / kRest + 1, kFullStamina - character.VP);
+        character.VP += static_cast<int32_t>(rested);
+        next += rested * kRest;
+    }
+    character.VP += static_cast<int32_t>(count);
+    if (character.VP < kFullStamina && next <= Now()) next = Now() + kRest;
+    Changed(player, Flag::Vp);
 }
 
 void AddExperience(Player& player, int64_t amount) {

@@ -1,6 +1,7 @@
 """Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
 with one line: N passed, N failed. With --targets it only says what must be built for the names it is given. The
-journeys of tests/journeys/long/ take many minutes: they run only when their names are given."""
+journeys of tests/journeys/long/ take many minutes: they run only when their names are given. Those of
+tests/journeys/shared/ are steps that others play."""
 import concurrent.futures
 import json
 import os
@@ -102,6 +103,8 @@ programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests")
             if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
 journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
 for path in sorted(pathlib.Path("tests/journeys").rglob("*.txt")):
+    if path.parent.name == "shared":
+        continue
     title, is_long = path.name.split(".")[0], path.parent.name == "long"
     if title in names if is_long else not names or "journeys" in names or any(name in title for name in names):
         journeys.setdefault(title, []).append(path)

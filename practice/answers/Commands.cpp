@@ -33,7 +33,8 @@ void RiseTo(Player& player, int level) {
     };
     const auto* now = find(static_cast<int>(character.Level));
     const auto* last = find(level - 1);
-    if (now && last) AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
+    if (now && last && level > static_cast<int>(character.Level))
+        AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
 }
 
 void Obey(Player& player, const std::string& command) {

@@ -192,6 +192,7 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
 
 Group GuildToFight(Player& player) { return Need(GuildOf(player), static_cast<int>(ErrorCode::GuildbossNotInGuild)); }
 
+const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
     const Group guild = GuildToFight(player);
     reply = EveningOf(guild);

@@ -49,6 +49,7 @@ const auto sTellSurprise = TellsToday<C2L_RechargeCountReward, L2C_RechargeCount
 const auto sTellStore = TellsToday<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
 const auto sTellPlans = TellsToday<C2L_InvestInfo, L2C_InvestInfo>();
 
+const Empty<Msg::L2C_RechargeCardInfo, Msg::L2C_RechargeInfo> sNothingPaid;
 const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
     info.DayRefreshTime = NextMidnight();
     info.WeekRefreshTime = NextMidnight() + 6 * kDay;

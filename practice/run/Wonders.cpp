@@ -114,9 +114,16 @@ Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
     if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
     auto result = std::make_shared<Msg::MapObjResult>();
     result->ResultType = Buffs;
-    result->Buffs = Bless(run, row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID);
+    const int blessing = row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID;
+    result->Buffs = Bless(run, blessing);
+    run.blessings.push_back(blessing);
+    run.Send<L2C_ChooseBuffListCommand>([&run](auto& list) { list.BuffId = run.blessings; });
     return result;
 }
+
+const On<C2L_ChooseBuffListCommand, L2C_ChooseBuffListCommand> sBlessings([](Player& player, const auto&, auto& reply) {
+    if (const auto run = RunOf(player)) reply.BuffId = run->blessings;
+});
 
 void TellTrigger(Player& player, Run& run, const Msg::MapObjectData& object) {
     run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "engine/Math.h"
 #include "engine/Task.h"
 
@@ -29,6 +31,8 @@ class Node;
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
 //   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
+//   play FILE [WORD...]      the steps of another file, named from this one's folder, with the words in place of $1,
+//                            $2 ...; a file that was played already is not played again
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
@@ -39,6 +43,7 @@ public:
         std::string pictures = ".";                      // the folder for pictures
         float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
+        std::string files = ".";                         // where the step "play" finds others' steps
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture
@@ -54,10 +59,12 @@ public:
 
 private:
     struct Step {
-        int line;
+        std::string line;
         std::string text;
         std::vector<std::string> words;
     };
+    void Read(std::string_view text, const std::vector<std::string>& given, const std::string& place,
+              const std::string& folder);
     using Missing = std::function<std::string()>;  // what hinders a step, or nothing
     Task<> RunSteps();
     Task<> RunStep(const Step& step);
@@ -80,6 +87,7 @@ private:
 
     std::string mName;
     std::vector<Step> mSteps;
+    std::vector<std::filesystem::path> mPlayed;
     Options mOptions;
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then

@@ -85,7 +85,7 @@ function Wilds:Show()
     end)
     self:OnClick('Side/Buttons/SpoilsBtn', function()
         if #self.spoils == 0 then return ElementHelper.ShowTips('还没有收获') end
-        Server():RewardWnd(self.spoils)
+        ElementHelper.RewardWnd(self.spoils)
     end)
     self:OnClick('Side/Buttons/TeamBtn', function()
         local members = {}
@@ -190,7 +190,7 @@ kEvents[12] = function(self, changed)
     end
 end
 kEvents[13] = function(self, reward)
-    if #reward.Oitem > 0 then Server():RewardWnd(reward.Oitem) end
+    if #reward.Oitem > 0 then ElementHelper.RewardWnd(reward.Oitem) end
 end
 kEvents[14] = function(self, team)
     if team.Result ~= 0 then ElementHelper.ShowError(team.Result) end

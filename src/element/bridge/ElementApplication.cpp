@@ -9,7 +9,6 @@
 #include "engine/Node.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
-#include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/procedures/ProcedureBase.h"
 
@@ -72,21 +71,9 @@ public:
 private:
     engine::Task<> Load() {
         co_await ElementFiles::Update();
-        mIsLoaded = LoadElement(ElementFiles::From::Anywhere) || LoadElement(ElementFiles::From::Package);
+        using ElementFiles::From;
+        mIsLoaded = ElementFiles::LoadElement(ElementPath) || ElementFiles::LoadElement(ElementPath, From::Package);
         if (mIsLoaded) mEntity->AttachElement(ElementID);
-    }
-
-    bool LoadElement(ElementFiles::From from) const {
-        const auto file = ElementFiles::LoadFile(ElementPath, from);
-        if (!file) return false;
-        try {
-            const bool isPlain = file->starts_with('[') || file->starts_with('{');
-            isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
-            return true;
-        } catch (const std::exception& error) {
-            Logger::LogErrorFormat("{0}: {1}", ElementPath, error.what());
-            return false;
-        }
     }
 
     void Restart() {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "element/core/ElementFile.h"
 #include "engine/Asset.h"
 #include "engine/Lower.h"
 #include "engine/system/Application.h"
@@ -56,6 +57,19 @@ std::optional<std::string> LoadFile(std::string name, From from) {
     const VurHotfixFramework::HeldBundle bundle(EABType::Misc, kBundle);
     const auto* packaged = bundle.FindAsset<engine::TextAsset>(asset);
     return packaged ? std::optional(packaged->text) : std::nullopt;
+}
+
+bool LoadElement(const std::string& name, From from) {
+    try {
+        const auto file = LoadFile(name, from);
+        if (!file) throw std::runtime_error("there is no such file");
+        const bool isPlain = file->starts_with('[') || file->starts_with('{');
+        isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
+        return true;
+    } catch (const std::exception& error) {
+        Logger::LogErrorFormat("{0}: {1}", name, error.what());
+        return false;
+    }
 }
 
 std::function<std::optional<std::string>(const std::string& name)> Scripts(From from) {

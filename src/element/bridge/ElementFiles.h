@@ -10,6 +10,9 @@ enum class From { Anywhere, Package };  // the latter when what the server has b
 // By its name, "boot.json" or "lua/sweep.lua"; none when nobody has it.
 std::optional<std::string> LoadFile(std::string name, From from = From::Anywhere);
 
+// Its elements can be attached from now on; false, with a line in the log, when it is missing or broken.
+bool LoadElement(const std::string& name, From from = From::Anywhere);
+
 // Finds scripts by their modules' names, "lua/sweep": in the archive "script.zip", which is unpacked now, else the file
 // "lua/sweep.lua".
 std::function<std::optional<std::string>(const std::string& name)> Scripts(From from = From::Anywhere);

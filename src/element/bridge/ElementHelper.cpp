@@ -2,6 +2,7 @@
 
 #include <lua.hpp>
 
+#include "element/bridge/ElementFiles.h"
 #include "element/lua/LuaValues.h"
 #include "engine/Time.h"
 #include "features/modes/searchmap/SearchMapController.h"
@@ -141,6 +142,12 @@ int Invoke(lua_State* lua) {
     return 1;
 }
 
+// LoadElement("tea.json"): whether its elements can be attached now.
+int LoadElement(lua_State* lua) {
+    lua_pushboolean(lua, ElementFiles::LoadElement(luaL_checkstring(lua, 1)));
+    return 1;
+}
+
 // Only controllers that describe themselves for scripts.
 int GetController(lua_State* lua) {
     const auto* type = Registry::Find(luaL_checkstring(lua, 1));
@@ -176,6 +183,7 @@ void Open(lua_State* lua) {
                               {"Now", &Safely<&Now>},
                               {"RewardWnd", &Safely<&RewardWnd>},
                               {"HotFixAssembly_Static_Invoke", &Safely<&Invoke>},
+                              {"LoadElement", &Safely<&LoadElement>},
                               {"GetController", &Safely<&GetController>},
                               {"ChangeState", &Safely<&ChangeState>},
                               {"InmapBattle", &Safely<&InmapBattle>},

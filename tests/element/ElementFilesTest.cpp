@@ -1,5 +1,7 @@
 #include "element/bridge/ElementFiles.h"
 
+#include <malloc.h>
+
 #include <lua.hpp>
 
 #include "element/bridge/ElementHelper.h"
@@ -83,6 +85,33 @@ TEST_F(ElementFilesTest, WhatTheServerChangesIsPlayedNext) {
     Play();
     EXPECT_FALSE(ElementHelper::GetEventID(100));
     EXPECT_TRUE(ElementHelper::GetEventID(200));
+}
+
+TEST_F(ElementFilesTest, ManyScriptedLivesLeaveNothingBehind) {
+    Publish("lua/uiinstail.lua",
+            "LuaNode.Regesiter('bell', {Init = function(self, node) return setmetatable({node = node, sounds = {}}, "
+            "{__index = self}) end, OnUpdate = function(self) self.sounds[#self.sounds + 1] = {'dong'} "
+            "self.node.host:SetUserData(7, 'dong') return 0 end})");
+    Update();
+    ElementFile::Load(R"([
+        {"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
+            "value": {"m_Nodes": [{"type": "LuaEnv", "value": {}}]}}]}},
+        {"type": "Element", "value": {"InstanceID": 2, "mState": [{"type": "ElementState",
+            "value": {"m_Nodes": [{"type": "LuaNode", "value": {"url": "bell"}}]}}]}}])");
+    const auto host = std::make_shared<Entity>();
+    host->AttachElement(1);
+    const auto live = [&](int lives) {
+        while (lives-- > 0) {
+            const auto element = host->AttachElement(2);
+            for (int update = 0; update < 3; ++update) host->OnUpdate();
+            host->DetachElement(*element);
+            host->OnUpdate();
+        }
+        return mallinfo2().uordblks;
+    };
+    const size_t before = live(2000), after = live(8000);
+    EXPECT_LT(after, before + 200'000) << "what is still to be collected";
+    EXPECT_EQ(std::get<std::string>(host->GetUserData(7)), "dong");
 }
 
 TEST_F(ElementFilesTest, ListsChangeNothingOutsideTheirFolder) {

@@ -21,6 +21,21 @@ static const auto sType = VurHotfixFramework::Describe<ElementScreen, WindowBase
                               .Operation("IsVisible", &ElementScreen::IsVisible)
                               .Operation("Close", &ElementScreen::Leave);
 
+// The wilds before anybody has moved.
+static const VurHotfixRunTime::SampleWindow<ElementScreen> sSample{[] {
+    constexpr int kColumns = 12, kRows = 9, kBlock = 64;
+    const auto map = std::make_shared<FairyAssetVar>();
+    map->Component = "WildsMap";
+    auto* screen = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<ElementScreen>(map);
+    for (int place = 0; place < kColumns * kRows; ++place) {
+        const std::string block = "Block" + std::to_string(place);
+        screen->Copy("Map/Area" + std::to_string(place % kColumns / 4 + 1), block);
+        screen->Place("Map/" + block, static_cast<float>(place % kColumns * kBlock),
+                      static_cast<float>(place / kColumns * kBlock), 0);
+    }
+    screen->Raise("Map/Party");
+}};
+
 void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
     if (IsVisible()) Close();
     if (IsInited()) Destroy();

@@ -163,3 +163,22 @@ TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {
     ASSERT_NE(action, report->Actions.end());
     EXPECT_EQ((*action)->OperaReport->SkillReport->SkillID, static_cast<uint32_t>(own->Skill[0]->SkillId));
 }
+
+TEST_F(RunTest, AGiftLastsForTheWholeRun) {
+    constexpr int kBells = 8;  // clear type
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object " + std::to_string(kBells); });
+    const auto map = Start(kTutorial);
+    ASSERT_TRUE(map);
+    const int bells = map->Rooms.front()->Obstacles.front()->MapObjectID;
+    client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+        [&](auto& request) { request.MapObjectID = bells; });
+    const auto powers = client->Ask<C2L_ClearupMapObjCommand, L2C_ChooseBuffListCommand>([&](auto& request) {
+        request.MapObjectID = bells;
+        request.CbuffIndex = 1;
+    });
+    ASSERT_EQ(powers->BuffId.size(), 1u);
+    const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    for (const auto& unit : last->Teammates)
+        EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }),
+                  1);
+}

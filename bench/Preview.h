@@ -12,5 +12,5 @@ inline void StartPreview() {
     engine::Application::SetScreenSize(1280, 720);
     engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
     VurHotfixRunTime::WindowPreview::Start();
-    std::atexit([] { VurHotfixFramework::GameModuleManager::Shutdown(); });
+    std::atexit(VurHotfixFramework::GameModuleManager::Shutdown);
 }

@@ -1,7 +1,5 @@
 #include "features/hub/MainWnd.h"
 
-#include <fmt/format.h>
-
 #include <nlohmann/json.hpp>
 
 #include "battle/run/ZVirtualController.h"
@@ -9,7 +7,6 @@
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
-#include "features/arena/competition/PVPUIController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
@@ -87,7 +84,7 @@ const HubButton kButtons[] = {
     {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
     {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
     {"Button_DailyChallenge", [] { OpenWindow("DailyChallengeWnd"); }, Unlock{ClientBuildingType::DailyChanllenge}},
-    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }, Unlock{ClientBuildingType::Competition}},
+    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }},
     // Below
     {"Button_GM", [] { OpenWindow("GMWnd"); }},
     {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
@@ -158,21 +155,11 @@ void MainWnd::UpdateOneSecond(float) {
         engine::Node* button = Find(sight->button);
         const bool isShown = sight->isShown();
         SetActive(button, isShown);
-        if (isShown && sight->text) SetText("Text", sight->text(), button);
+        if (!isShown) continue;
+        if (sight->text) SetText("Text", sight->text(), button);
+        if (sight->isCalling) SetActive("EffectRoot", sight->isCalling(), button);
     }
-    ShowDuelHours();
     mOffers.Refresh();
-}
-
-// The half hour before the duels counts down; while they are open the button shines.
-void MainWnd::ShowDuelHours() {
-    using enum OpenHours::Phase;
-    const OpenHours hours = PVPUIController::Hours();
-    const OpenHours::Phase now = hours.Now();
-    const int64_t left = std::max<int64_t>(hours.NextChange() - HeartBeatController::MSecond(), 0) / 1000;
-    engine::Node* button = Find("Button_PK");
-    SetText("Text", now == Soon ? fmt::format("{:02}:{:02}", left / 60, left % 60) : "", button);
-    SetActive("EffectRoot", now == Soon || now == Open, button);
 }
 
 // ---- What stands beside it

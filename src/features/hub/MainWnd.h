@@ -29,7 +29,6 @@ private:
     void RefreshButtons();
     void RefreshForecast();
     void RefreshDots();
-    void ShowDuelHours();
     void RefreshGetInfo();
     void OnBagSettle();
     void OpenPanels();

@@ -43,6 +43,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kNewLeader = 269;  // text
+constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // the fight begins
 
 // The surroundings that the map's row asks for.
 int LookOf(const Msg::MapInfo* map) {
@@ -59,6 +60,7 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
     for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd"}) mPreLoader.AddPreLoadRes(EABType::UI, name);
+    mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
     PVECampBuilder::PreLoadRes(mPreLoader);
     return mPreLoader.StartLoad();
 }
@@ -73,7 +75,6 @@ void PVEGameBuilder::Start() {
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     ShowPet();
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
-    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else
@@ -161,6 +162,7 @@ void PVEGameBuilder::Update(float deltaTime) {
     if (mCurrentStatus == EStatus::Invalid) return;
     mWalk.Update(deltaTime);
     mObjects.Update(deltaTime);
+    mEffects.Update(deltaTime);
     mBuffs.Update();
     mCampBuilder.Update();
     mFightingBuilder.Update(deltaTime);
@@ -185,6 +187,7 @@ void PVEGameBuilder::OnNoticeStartFight() {
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
+    mEffects.PlayEffect(kClash, 1.5f, nullptr, {middle, 0, 0});
     if (Game::Get<PveBattleController>().BattleID() == kFirstBattle)
         Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1001Start);
 }
@@ -305,6 +308,7 @@ void PVEGameBuilder::Release() {
     mUnitGroup.Release();
     mWalk.Release();
     mCloseupMgr.Release();
+    mEffects.Release();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
     mIsSettled = false;

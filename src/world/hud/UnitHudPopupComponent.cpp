@@ -54,6 +54,12 @@ int BubbleTypeOf(const Unit& unit) {
 
 }  // namespace
 
+std::vector<std::string> UnitHudPopupComponent::Assets() {
+    std::vector<std::string> assets;
+    for (const PopupKind& kind : kKinds) assets.emplace_back(kind.asset);
+    return assets;
+}
+
 void UnitHudPopupComponent::Popup(EPopupType type, int intValue, const std::string& strValue) {
     if (!mOwner || !mOwner->HudTopNode())
         return Logger::LogErrorFormat("该单位找不到 HUD-TOP 节点 unitID = {0}", mOwner ? mOwner->UnitID() : 0);

@@ -29,9 +29,10 @@ def lit(p, x, y, radius, colour, strength=0.7):
     p.circle(x, y, radius, fill=p.glow(x, y, radius, (colour, strength), (colour, strength / 3), (colour, 0)))
 
 
-def peaks(p, dice, base, height, colour, foot):
-    path, x = f"M-20 {base + 40}", -20
-    while x < WIDTH + 160:
+def peaks(p, dice, base, height, colour, foot, aside=0):
+    x = -20 - aside
+    path = f"M{x} {base + 40}"
+    while x < WIDTH + aside + 160:
         path += f" L{x} {base - height * dice.uniform(0.25, 1):.0f}"
         x += dice.randint(70, 190)
     p.path(f"{path} V{base + 60}Z", fill=p.down(colour, foot, top=base - height, bottom=base + 50))
@@ -78,32 +79,34 @@ def login():
 
 
 def arena():
-    tall_scene("scenes/Arena/arena", stage)
+    """A stage on the market place; everybody has come. There is more of it than a screen shows: the camera turns."""
+    aside, more = 120, 180
+    p = PICTURES["scenes/Arena/arena"] = Icon(WIDTH + 2 * aside, HEIGHT + 2 * more)
+    with p.group(f"translate({aside} {more})"):
+        market(p, random.Random(9), aside, more)
 
 
-def stage(p):
-    """On the market place; everybody has come."""
-    dice = random.Random(9)
-    p.rect(0, -MORE, WIDTH, 480 + MORE, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
+def market(p, dice, aside, more):
+    left, right, wide = -aside, WIDTH + aside, WIDTH + 2 * aside
+    p.rect(left, -more, wide, 480 + more, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
     lit(p, 880, 330, 460, "#fff0c0", 0.75)
-    peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84")
-    for x in (110, 330, 1430, 1650):
+    peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84", aside)
+    for x in (-110, 110, 330, 1430, 1650, 1870):
         wall(p, x - 90, 440, 180, 100, "#c9a584", 3)
-        for left in (-66, -14, 38):
-            window(p, x + left, 362, 28, 34)
+        for pane in (-66, -14, 38):
+            window(p, x + pane, 362, 28, 34)
         roof(p, x - 98, 344, 196, 72, CLAY_ROOF if x % 4 else SLATE_ROOF, 26)
     for row, (y, tone) in enumerate(((424, 0.25), (448, 0.1), (474, -0.1))):
-        for x in range(-10 + row * 17, WIDTH + 20, 46):
+        for x in range(left - 10 + row * 17, right + 20, 46):
             coat = mix(dice.choice((RED, BLUE, GREEN, PURPLE, ORANGE, CLOTH)), "#3a2a38", 0.45 + row * 0.05)
             lift = dice.randint(-8, 6)
             p.path(f"M{x - 21} {y + 52} Q{x - 21} {y + 12 + lift} {x} {y + 10 + lift} Q{x + 21} {y + 12 + lift} {x + 21} {y + 52}Z", fill=coat)
             p.circle(x, y + lift, 13, fill=mix(SKIN, "#5a3f44", 0.35))
             p.path(f"M{x - 14} {y + lift} Q{x - 13} {y - 17 + lift} {x} {y - 16 + lift} Q{x + 13} {y - 17 + lift} {x + 14} {y + lift} Q{x} {y - 9 + lift} {x - 14} {y + lift}Z", fill="#30262e")
-    p.rect(0, 494, WIDTH, 274 + MORE, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT + MORE))
-    planks = (494, 532, 582, 650, 738, 842, HEIGHT + MORE)
-    for y, below in zip(planks, planks[1:]):
-        p.line((0, y), (WIDTH, y), stroke="#5e3a26", pen=3)
-        for x in range(y % 90, WIDTH, 190):
+    p.rect(left, 494, wide, 274 + more, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT))
+    for y, below in ((494, 532), (532, 582), (582, 650), (650, 746), (746, HEIGHT + more)):
+        p.line((left, y), (right, y), stroke="#5e3a26", pen=3)
+        for x in range(y % 90 - 190, right, 190):
             p.line((x, y), (x, below), stroke="#5e3a26", pen=2.4)
     p.ellipse(880, 566, 470, 34, stroke="#f4dca8", pen=6, opacity=0.55)
     p.path("M858 566 h44 M880 552 v28", stroke="#f4dca8", pen=5, opacity=0.55)

@@ -14,6 +14,7 @@
 #include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/procedures/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -82,7 +83,8 @@ struct PVPUIController::Replies {
         }},
         On<L2C_PvpSettleCommand>{
             {.isAll = true},
-            [](Me&, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+            [](Me& me, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+                me.mSettlement = notice;
                 Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
             },
         },
@@ -95,6 +97,12 @@ void PVPUIController::Init() {
     ControllerBase::Init();
     if (!mInfo) mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqPvpUIInfo(); });
+    Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
+}
+
+// Another duel begins.
+void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    if (event.NextProcedure == EProcedureType::PvpReal) mSettlement = nullptr;
 }
 
 // A window that is still open goes on reading.
@@ -104,6 +112,7 @@ void PVPUIController::Reset() {
     mPvpRankPlayers.clear();
     mOpenTab.reset();
     mMatchSince = 0;
+    mSettlement = nullptr;
 }
 
 int64_t PVPUIController::SecondsOfMatch() const {

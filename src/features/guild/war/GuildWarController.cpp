@@ -14,6 +14,7 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/ShowError.h"
 #include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
@@ -50,7 +51,7 @@ const Provides sTax(Features::GetGuildWarTax, [] {
 });
 const Provides sInfo(Features::ReqGuildWarInfo, [] { War().ReqGuildWarInfo(); });
 const Provides sNoGuild(Features::ClearGuildWarInfo, [] { War().ClearGuildWarInfo(); });
-const InTown sAfterARun{[] { War().ClearGuildWarTax(); }};
+const Provides sTaxShown(Features::ClearGuildWarTax, [] { War().ClearGuildWarTax(); });
 
 }  // namespace
 

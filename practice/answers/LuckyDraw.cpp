@@ -1,4 +1,4 @@
-// Module 51: the four draws of the summon. Two of them are open for a week.
+// Module 51: the four draws of the summon. Two of them are a festival's.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -16,14 +16,13 @@ namespace {
 
 constexpr int kFestival = 3;  // the first kind that is only open for a while
 
-const AtFirst<Msg::L2C_LuckyDrawInfo> sFirst([](Player&, Msg::L2C_LuckyDrawInfo& info) {
-    info.IsOpen = true;
-    info.Start = Now();
-    info.End = NextMidnight() + 6 * kDay;
-});
-
+// The festival lasts a week, and comes again after a day.
 Msg::L2C_LuckyDrawInfo& Draws(Player& player) {
     auto& info = player.State<Msg::L2C_LuckyDrawInfo>();
+    if (Now() >= info.End + kDay) {
+        info.Start = Now();
+        info.End = NextMidnight() + 6 * kDay;
+    }
     info.IsOpen = Now() < info.End;
     return info;
 }

@@ -34,7 +34,7 @@ Server::Server(const Options& options)
 }
 
 Server::~Server() {
-    for (const auto& session : std::exchange(mSessions, {})) session->Close();
+    for (const auto& session : std::vector(mSessions)) session->Close();
 }
 
 void Server::Run() {

@@ -107,8 +107,12 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
+    const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
+    if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
+    // A fight outside the dungeons waits for nobody who fights it alone.
+    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
     RoleInfo(player)->LastLoginTime = Now();
     Happen(Moment::Enters, player);
     return player;

@@ -214,8 +214,7 @@ kEvents[19] = function(self, touch)
     if window then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
 end
 kEvents[20] = function(self, choice)
-    if choice.RetCode ~= 0 then return ElementHelper.ShowError(choice.RetCode) end
-    if choice.DataType == kStore then Server():C2L_SearchMapTouch() end  -- what is left
+    if choice.RetCode ~= 0 then ElementHelper.ShowError(choice.RetCode) end
 end
 kEvents[21] = function(self)
     self.hasTalked = true

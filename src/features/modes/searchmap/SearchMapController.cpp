@@ -66,6 +66,7 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
 
 void SearchMapController::Init() {
     ControllerBase::Init();
+    mStartsAnew = false;
     Listen<TaskEvent::TalkEndEvent>(&SearchMapController::OnTalkEnd);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
 }
@@ -122,6 +123,16 @@ void SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goo
 }
 
 void SearchMapController::C2L_SearchMapLeaveGame() { SendCommand<C2L_SearchMapLeaveGameCommand>(); }
+
+void SearchMapController::StartAnew() {
+    mStartsAnew = true;
+    C2L_SearchMapLeaveGame();
+}
+bool SearchMapController::EnterAgain() {
+    if (!std::exchange(mStartsAnew, false)) return false;
+    C2L_SearchMapStartGame();
+    return true;
+}
 
 void SearchMapController::C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids) {
     SendCommand<C2L_SearchMapChangeTeamCommand>([&](auto& request) { request.Id = ids; });

@@ -2,6 +2,7 @@
 
 #include "practice/Bags.h"
 #include "practice/Clock.h"
+#include "practice/Grades.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
@@ -9,6 +10,7 @@
 #include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
+#include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -61,6 +63,7 @@ void Grow(Player& player) {
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells());
     AddGuildSkills(*sum, *own, player);
+    AddGrades(*sum, *own, player);
     sum->Hp = sum->MaxHp;
     if (const auto& before = character.UnitAttr) {
         sum->Satiation = before->Satiation;
@@ -174,15 +177,17 @@ void AddStamina(Player& player, int64_t count) {
 void AddExperience(Player& player, int64_t amount) {
     Msg::CharacterData& character = player.Character();
     const uint32_t before = character.Level;
+    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // of this life
     int64_t experience = character.Exp + amount;
     const auto* level = Level(character, character.Level);
-    while (level && experience >= level->Exp) {
+    while (level && character.Level < limit && experience >= level->Exp) {
         const auto* next = Level(character, character.Level + 1);
         if (!next) break;
         experience -= level->Exp;
         character.HisLevel = static_cast<int>(++character.Level);
         level = next;
     }
+    if (character.Level >= limit) GainGrades(player, std::exchange(experience, 0));
     character.Exp = static_cast<uint32_t>(experience);
     Changed(player, Flag::Exp);
     if (character.Level == before) return;

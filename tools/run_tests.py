@@ -52,14 +52,17 @@ def run(program):
 
 
 def play(journey):
-    """The whole client on a new device, against a practice server of its own; a pair of files is played by two."""
+    """The whole client on a new device, against a practice server of its own; a pair of files is played by two. What
+    the server has for installed clients stands in a folder of the journey's name."""
     name, files = journey
     folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
     with open(folder / "practice.log", "w") as log:
-        server = subprocess.Popen([build.resolve() / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
-                                  stderr=log, text=True)
+        updates = files[0].resolve().parent / name
+        server = subprocess.Popen([build.resolve() / "practice", "--port", "0",
+                                   *(["--update", updates] if updates.is_dir() else [])],
+                                  cwd=folder, stdout=subprocess.PIPE, stderr=log, text=True)
     try:
         address = server.stdout.readline().strip()
         with concurrent.futures.ThreadPoolExecutor(len(files)) as players:

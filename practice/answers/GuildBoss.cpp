@@ -167,7 +167,7 @@ std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     auto standing = std::make_shared<GuildBossLevelRank>();
     const auto& info = *InfoOf(guild).Guildmsg;
     standing->Name = info.GuildName;
-    standing->PlayerCount = info.MemberNum;
+    standing->PlayerCount = static_cast<int>(InfoOf(guild).MemberList.size());
     standing->IsFinish = level < evening.CurLevel;
     if (standing->IsFinish) {
         standing->Time = evening.Guildrank[static_cast<size_t>(level) - 1]->Time;

@@ -107,6 +107,8 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
+    const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
+    if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
     RoleInfo(player)->LastLoginTime = Now();

@@ -77,6 +77,19 @@ void FindLoot(Player& player, Run& run) {
     });
 }
 
+// A power that heals after each victory.
+void Refresh(Run& run) {
+    constexpr int kAfterglow = 4006, kAll = 10'000;  // BuffBase
+    StateReports reports;
+    for (const auto& unit : run.team) {
+        if (std::ranges::none_of(unit->Buffer, [](const auto& state) { return state->BufferId == kAfterglow; }))
+            continue;
+        const int amount = static_cast<int>(unit->UnitAttr->MaxHp) * Strength(kAfterglow) / kAll;
+        reports.push_back(Sudden(*unit, StateKind::Heal, Msg::EAttributeType::Hp, amount));
+    }
+    if (!reports.empty()) run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = reports; });
+}
+
 using Change = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
 void TellMembers(Run& run, Change change, const Fight::Side& members) {
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
@@ -107,6 +120,7 @@ void Run::Finish(Player& player, const Fight& fight) {
     }
     TellCleared(player, *this, *Object(fought), std::make_shared<Msg::MapObjResult>());
     for (Player* each : Players()) FindLoot(*each, *this);
+    Refresh(*this);
     if (IsAbyss(battle)) ShareOut(*this, *Object(fought));
     const int boss = battle.mission.Target;
     const auto isBoss = [boss](const auto& unit) { return static_cast<int>(unit->UnitId) == boss; };

@@ -61,7 +61,7 @@ struct Run final : Battle {
     // ---- What things on the way have asked or offered, by their numbers
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
-    std::vector<int> blessings;             // chosen gifts, rows of BuffBase
+    std::vector<int> powers;                // those that were taken, rows of BuffBase
     std::vector<int> tests;                 // rows of AttrTestChooseBase
     int trial = 0;                          // whose test has begun
 

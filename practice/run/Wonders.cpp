@@ -108,21 +108,29 @@ Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Ms
     return Bring(player, run, request.AttrTestType == Msg::AttrTestType::AttrTestBad ? Nothing : Items);
 }
 
+StateReports TakePower(Run& run, int buff) {
+    run.powers.push_back(buff);
+    run.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
+    return Bless(run, buff);
+}
+// For journeys: the party has this power.
+const Order sPower("power", [](Player& player, int buff) {
+    if (const auto run = RunOf(player))
+        run->Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = TakePower(*run, buff); });
+});
+
 Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
     const auto& row = Need(NewChooseBaseManager::instance().Find(1));
     const auto& offered = run.gifts[object.MapObjectID];
     if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
     auto result = std::make_shared<Msg::MapObjResult>();
     result->ResultType = Buffs;
-    const int blessing = row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID;
-    result->Buffs = Bless(run, blessing);
-    run.blessings.push_back(blessing);
-    run.Send<L2C_ChooseBuffListCommand>([&run](auto& list) { list.BuffId = run.blessings; });
+    result->Buffs =
+        TakePower(run, row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID);
     return result;
 }
-
-const On<C2L_ChooseBuffListCommand, L2C_ChooseBuffListCommand> sBlessings([](Player& player, const auto&, auto& reply) {
-    if (const auto run = RunOf(player)) reply.BuffId = run->blessings;
+const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, const auto&) {
+    player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
 void TellTrigger(Player& player, Run& run, const Msg::MapObjectData& object) {
@@ -170,18 +178,10 @@ void TellFloor(Run& run) {
     });
 }
 
-std::vector<std::shared_ptr<Msg::BuffReport>> Bless(const Run& run, int buff) {
-    static int64_t sNumber = 0;
-    const auto* row = BuffBaseManager::instance().Find(buff);
-    std::vector<std::shared_ptr<Msg::BuffReport>> reports;
-    for (const auto& unit : run.team) {
-        Msg::BuffReport& report = Add(reports);
-        report.TargetUUID = unit->Uuid;
-        report.Type = Msg::BuffReport::Types::EAlterType::Add;
-        report.BuffID = static_cast<uint32_t>(buff);
-        report.BuffUUID = ++sNumber;
-        report.ResultType = row ? row->Type : 0;
-    }
+StateReports Bless(const Run& run, int buff) {
+    StateReports reports;
+    for (const auto& unit : run.team)
+        if (const auto report = AddState(*unit, buff)) reports.push_back(report);
     return reports;
 }
 

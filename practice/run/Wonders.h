@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/fight/States.h"
 #include "practice/run/Run.h"
 
 namespace practice {
@@ -15,8 +16,8 @@ std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, const Msg::M
 // Some of what the battle promises.
 Received FindSome(Player& player, Run& run);
 
-// Everybody receives a row of BuffBase.
-std::vector<std::shared_ptr<Msg::BuffReport>> Bless(const Run& run, int buff);
+// Everybody receives a row of BuffBase, for the rest of the way.
+StateReports Bless(const Run& run, int buff);
 
 // What the character can do for others in a camp.
 std::vector<std::shared_ptr<Msg::SkillData>> CampSkills(Player& player);

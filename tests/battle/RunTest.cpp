@@ -1,10 +1,9 @@
 // A dungeon run without its scene: what the server says of it, in whatever state it comes.
-#include <random>
-
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "protocol/PVECommands.h"
+#include "support/Noise.h"
 #include "support/ServerFixture.h"
 
 namespace VurHotfixRunTime {
@@ -26,25 +25,6 @@ protected:
         });
     }
 };
-
-// A message's bytes: fields of all numbers and kinds, some of them messages again.
-std::string Noise(std::mt19937& dice, int depth) {
-    const auto roll = [&](unsigned below) { return static_cast<char>(dice() % below); };
-    std::string bytes;
-    for (int count = roll(8); count > 0; --count) {
-        const int field = 1 + roll(12);
-        if (depth > 0 && roll(2)) {
-            const std::string inner = Noise(dice, depth - 1).substr(0, 100);
-            bytes += static_cast<char>(field << 3 | 2);
-            bytes += static_cast<char>(inner.size());
-            bytes += inner;
-        } else {
-            bytes += static_cast<char>(field << 3);
-            bytes += roll(127);
-        }
-    }
-    return bytes;
-}
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/PetCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/TaskCommands.h"
@@ -106,6 +107,24 @@ TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
 }
 
+// The first one is at its third star then, which gives everybody nine hundredths more health.
+TEST_F(RunTest, TakesPetsAlongWhoHelp) {
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 133001 25"; });
+    for (const int count : {10, 15})
+        client->Ask<C2L_PetStarUp, L2C_PetStarUp>([&](auto& request) {
+            request.Pid = 1;
+            request.Costs = {std::make_shared<Msg::PetItemCost>()};
+            request.Costs[0]->ItemId = 133001;
+            request.Costs[0]->Num = count;
+        });
+    const auto own = Enter(*client, character)->UnitAttr;
+    const auto info = client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+        [](auto& request) { request.Checkpoint = kTutorial; });
+    ASSERT_TRUE(info);
+    for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
+    EXPECT_EQ(info->Teammates[0]->UnitAttr->MaxHp, own->MaxHp + own->MaxHp * 900 / 10'000);
+}
+
 TEST_F(RunTest, WaitsForWhoWasCutOff) {
     ASSERT_TRUE(Start(kTutorial));
     client = Join(token);
@@ -143,4 +162,23 @@ TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {
     const auto action = std::ranges::find(report->Actions, own->Uuid, [](const auto& one) { return one->OwnerUUID; });
     ASSERT_NE(action, report->Actions.end());
     EXPECT_EQ((*action)->OperaReport->SkillReport->SkillID, static_cast<uint32_t>(own->Skill[0]->SkillId));
+}
+
+TEST_F(RunTest, AGiftLastsForTheWholeRun) {
+    constexpr int kBells = 8;  // clear type
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "object " + std::to_string(kBells); });
+    const auto map = Start(kTutorial);
+    ASSERT_TRUE(map);
+    const int bells = map->Rooms.front()->Obstacles.front()->MapObjectID;
+    client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
+        [&](auto& request) { request.MapObjectID = bells; });
+    const auto powers = client->Ask<C2L_ClearupMapObjCommand, L2C_ChooseBuffListCommand>([&](auto& request) {
+        request.MapObjectID = bells;
+        request.CbuffIndex = 1;
+    });
+    ASSERT_EQ(powers->BuffId.size(), 1u);
+    const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
+    for (const auto& unit : last->Teammates)
+        EXPECT_EQ(std::ranges::count(unit->Buffer, powers->BuffId[0], [](const auto& one) { return one->BufferId; }),
+                  1);
 }

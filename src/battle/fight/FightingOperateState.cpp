@@ -9,7 +9,9 @@
 #include "engine/Time.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
+#include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
+#include "features/stories/StoryController.h"
 #include "protocol/Bag.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Items.h"
@@ -53,6 +55,8 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     const auto answer = mAnswer->GetTask();
     Game::EventMgr().FireNow(
         FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(ExtraParams::FightReleaseSkillTime)});
+    if (Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
+        Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{attacker.Count(), defencer.Count()});
     return answer;
 }

@@ -25,7 +25,6 @@ protected:
 
 private:
     void Refresh();
-    void RefreshLeadership();
     void SwitchMode(Msg::SetModeType on);
     void SwitchSpeed();
     void OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event);

@@ -2,12 +2,20 @@
 
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/PVECommands.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_PowerOfGod, WindowBase>();
+static const SampleWindow<FightMainWnd_PowerOfGod> sSample{[] {
+    auto* window = Game::WindowsMgr().ShowWindow<FightMainWnd_PowerOfGod>();
+    ReceiveCommand<L2C_ChooseBuffListCommand>([](auto& list) { list.BuffId = {4001, 4004, 4006}; });
+    window->ShowList();
+    return window;
+}};
 
 void FightMainWnd_PowerOfGod::AfterInit() {
     mSpeciaReward = UIGridTool(Find("Content"), Find("BuffItem"));

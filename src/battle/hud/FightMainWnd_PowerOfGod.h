@@ -8,6 +8,7 @@ namespace VurHotfixRunTime {
 class FightMainWnd_PowerOfGod final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
+    void ShowList();
 
 protected:
     void AfterInit() override;
@@ -15,7 +16,6 @@ protected:
 
 private:
     void RefreshCount();
-    void ShowList();
     UIGridTool mSpeciaReward;
 };
 

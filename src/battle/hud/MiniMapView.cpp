@@ -55,8 +55,7 @@ std::string IconOf(const MiniMapView::Objects& objects) {
 
 }  // namespace
 
-void MiniMapView::RefreshMapIcon(const Objects& objects, engine::Image* icon) {
-    const std::string name = IconOf(objects);
+static void RefreshMapIcon(const std::string& name, engine::Image* icon) {
     Utility::GameObj::SetActive(icon, !name.empty());
     if (!icon || name.empty()) return;
     icon->sprite = AtlasHelper::GetSprite(AtlasHelper::FightMain, name);
@@ -150,7 +149,12 @@ void MiniMapView::Refresh() {
     }
 }
 
+// Most pieces are as they were.
 void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look) {
+    const std::string icon = IconOf(Standing(piece));
+    if (piece.node && piece.look == look && piece.icon == icon) return;
+    piece.look = look;
+    piece.icon = icon;
     if (!piece.node) {
         piece.node = original->Clone(mContent.get());
         piece.node->SetActive(true);
@@ -158,6 +162,10 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
     }
     for (const char* one : {"_UnPass", "_Pass", "_Born"})
         Utility::GameObj::SetActive(piece.node->Find(std::string(kind) + one), std::string(kind) + one == look);
+    RefreshMapIcon(icon, piece.node->Find<engine::Image>("MapIcon"));
+}
+
+MiniMapView::Objects MiniMapView::Standing(const Piece& piece) const {
     Objects standing;
     for (const auto& object : piece.objects) {
         if (!object || object->IsDestroy || mFallen.contains(object->MapObjectID)) continue;
@@ -165,7 +173,7 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
         const bool isHidden = row && row->Type == kTrap && !object->IsShow;
         if (row && !isHidden) standing.push_back(object);
     }
-    RefreshMapIcon(standing, piece.node->Find<engine::Image>("MapIcon"));
+    return standing;
 }
 
 // ---- The party

@@ -7,9 +7,6 @@ namespace Msg {
 struct MapInfo;
 struct MapObjectData;
 }  // namespace Msg
-namespace engine {
-class Image;
-}
 
 namespace VurHotfixRunTime {
 
@@ -40,21 +37,20 @@ public:
     engine::Rect Bounds() const;                                   // of the rooms
     engine::Node* RoomNode(int roomID) const;                      // none while it is unknown
 
-    // The sign for what stands in one place, of the atlas "fightmain"; hidden when nothing does.
-    static void RefreshMapIcon(const Objects& objects, engine::Image* icon);
-
 private:
     struct Piece {
         engine::Vec2 place;
         Objects objects;
         bool isPassed = false;
         engine::Ref<engine::Node> node;  // none while it is unknown
+        std::string look, icon;          // that it shows
     };
     struct Road {
         int fromRoomID, toRoomID;
         std::vector<Piece> sections;  // from the room with the lower number, as the server counts
     };
     void Lay(const DungeonMap& map, int roomID, engine::Vec2 place);
+    Objects Standing(const Piece& piece) const;
     void ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look);
 
     engine::Ref<engine::Node> mContent, mRoom, mSection;

@@ -36,6 +36,8 @@ constexpr float kTick = 0.1f, kTimeToSee = 1.5f, kPatience = 2;  // seconds
 constexpr const char* kRewards[]{"RewardItemWnd", "RewardWnd"};
 // The windows that ask what to do with a thing; hosting has answered them.
 constexpr const char* kQuestions[]{"TriggerSceneObjWnd", "MapWnd_ChooseThree"};
+// Tests of luck and skill decide themselves when their time is up.
+constexpr const char* kTests[]{"DivinationWnd", "TrialWnd", "TrialSelectWnd"};
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 bool IsOn() { return Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting; }
@@ -60,7 +62,6 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
     Listen<FightingCtrlEvents::SetModeChange>(&Hosting::OnModeChange);
     Listen<FightingEvents::ReleaseSkillCountdownEvent>(&Hosting::OnCountdown);
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Hosting::OnTrigger);
-    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&Hosting::OnTrial);
     Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&Hosting::OnInterrupted);
     OnModeChange();
@@ -167,18 +168,18 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
 }
 
 // What the party found asks for a decision: as a player who takes the first that is offered.
-// What costs something or leads away is left to the player.
+// What costs something or leads away is left to the player, and tests to their clocks.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     using Type = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
-    constexpr Type kPlayers[]{Type::Store, Type::Floor, Type::MishiEnter, Type::MishiExit};
-    const bool isHis = std::ranges::find(kPlayers, event.Data->ClearType) != std::end(kPlayers);
+    constexpr Type kOthers[]{Type::Store,     Type::Floor,      Type::MishiEnter,
+                             Type::MishiExit, Type::Divination, Type::AttrTestChoose};
+    const bool isHis = std::ranges::find(kOthers, event.Data->ClearType) != std::end(kOthers);
     mAsked = isHis ? nullptr : event.Data;
     mDecision = In(kTimeToSee);
 }
 
-void Hosting::OnTrial(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent&) { mDecision = In(kTimeToSee); }
-
 bool Hosting::Answer() {
+    if (std::ranges::any_of(kTests, &Shown)) return true;
     const auto object = mAsked ? mWalk->Map().GetMapObjDataByID(mAsked->MapObjectID) : nullptr;
     if (!object || object->IsDestroy) {
         mAsked = nullptr;

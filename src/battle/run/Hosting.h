@@ -17,7 +17,6 @@ namespace PVEGameCtrlEvents {
 struct ZeroEvent;
 }
 namespace PveBattleCtrlEvents {
-struct SrvNoticeAttrTestChooseResultEvent;
 struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
@@ -32,7 +31,6 @@ private:
     void OnModeChange();
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
-    void OnTrial(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent& event);
     void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
     void OnInterrupted();
 

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "engine/Format.h"
@@ -58,6 +59,14 @@ double Busy() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// Megabytes that are the process's own, where the system tells.
+float OwnMemory() {
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("RssAnon:")) return std::strtof(line.c_str() + 8, nullptr) / 1024;
+    return 0;
 }
 
 // What a step says after its name: words without quotes count as one text.
@@ -174,8 +183,8 @@ std::string Journey::Run() {
     while (!steps.Done() && !Application::Quitting()) {
         const double before = Busy();
         FrameLoop::Step(kFrame);
-        mFrames.emplace_back((Busy() - before) * 1000, Time::UnscaledNow());
-        const float speed = mPatient || RealWait::Any() ? 1 : mOptions.speed;
+        if (!std::exchange(mIsFrameOurs, false)) mFrames.emplace_back((Busy() - before) * 1000, Time::UnscaledNow());
+        const float speed = mPatient ? 1 : RealWait::Any() ? mOptions.hurry : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
         due = std::max(due, Clock::now());
         if (speed > 0) std::this_thread::sleep_until(due);
@@ -264,9 +273,13 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "meet") {
         co_await Meet(name);
     } else if (verb == "frames") {
-        TellFrames(name);
+        TellFrames(name, step.words.size() > 2 ? Number(what) : 0);
+    } else if (verb == "memory") {
+        TellMemory(name, step.words.size() > 2 ? Number(what) : 0);
     } else if (verb == "speed") {
         mOptions.speed = std::max(Number(name), 0.0f);
+    } else if (verb == "hurry") {
+        mOptions.hurry = std::max(Number(name), 1.0f);
     } else {
         throw std::runtime_error("no such step: " + verb);
     }
@@ -291,8 +304,9 @@ Task<> Journey::Meet(const std::string& word) {
     if (!mName.ends_with(".a") && !mName.ends_with(".b")) throw std::runtime_error("nobody else plays");
     std::string other = mName;
     other.back() = other.back() == 'a' ? 'b' : 'a';
-    WriteFile(PicturePath(mName + "-" + word + ".met"), "");
-    const std::string mark = PicturePath(other + "-" + word + ".met");
+    const std::string time = word + "-" + std::to_string(++mMet[word]) + ".met";
+    WriteFile(PicturePath(mName + "-" + time), "");
+    const std::string mark = PicturePath(other + "-" + time);
     const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
     co_await Until(missing, kOther);
 }
@@ -362,6 +376,7 @@ Task<> Journey::HoldUntil(const std::string& name, const std::string& other, con
 
 Task<> Journey::Picture(const std::string& file) {
     co_await EndOfFrame();
+    mIsFrameOurs = true;
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -399,8 +414,9 @@ Task<> Journey::Type(const std::string& name, const std::string& text) {
     co_await Frames(kFrame);
 }
 
-void Journey::TellFrames(const std::string& what) {
-    constexpr size_t kWorst = 5;
+void Journey::TellFrames(const std::string& what, float most) {
+    constexpr size_t kWorst = 5, kOneOf = 10'000;
+    mIsFrameOurs = true;
     auto frames = std::exchange(mFrames, {});
     if (frames.empty()) return;
     std::ranges::sort(frames, std::greater());
@@ -412,6 +428,15 @@ void Journey::TellFrames(const std::string& what) {
     for (size_t index = 0; index < std::min(kWorst, frames.size()); ++index)
         told += Format(" {0} (at {1})", frames[index].first, frames[index].second);
     Log(LogLevel::Info, told);
+    if (most > 0 && frames[frames.size() / kOneOf].first > most) throw std::runtime_error(told);
+}
+
+void Journey::TellMemory(const std::string& what, float more) {
+    const float held = OwnMemory();
+    if (mFirstMemory == 0) mFirstMemory = held;
+    const std::string told = Format("{0}: {1} MB, at first {2}", what, std::round(held), std::round(mFirstMemory));
+    Log(LogLevel::Info, told);
+    if (more > 0 && held > mFirstMemory + more) throw std::runtime_error(told);
 }
 
 std::string Journey::PicturePath(const std::string& file) const {

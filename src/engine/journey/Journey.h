@@ -30,10 +30,13 @@ class Node;
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
-//   frames WHAT              logs what the frames since the last such step have cost one core, and the worst ones
 //   play FILE [WORD...]      the steps of another file, named from this one's folder, with the words in place of $1,
 //                            $2 ...; a file that was played already is not played again
+//   frames WHAT [MS]         logs what the frames since the last such step have cost one core, and the worst ones;
+//                            fails when more than one of ten thousand took longer than so many milliseconds
+//   memory WHAT [MB]         logs what the game holds; fails when that is so much more than at the first such step
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
+//   hurry N                  so fast even while an answer from outside is awaited, which else gets real time
 //
 // A NAME is that of a node, or a path of nodes that stand somewhere below each other: MailWnd/Button_Close. Of several
 // that are to be seen, Item[2] is the second one. "(Clone)" at the end of a node's name needs no mention.
@@ -44,6 +47,7 @@ public:
         float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
         std::string files = ".";                         // where the step "play" finds others' steps
+        float hurry = 1;                                 // see the step "hurry"
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture
@@ -83,13 +87,17 @@ private:
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;
 
-    void TellFrames(const std::string& what);
+    void TellFrames(const std::string& what, float most);
+    void TellMemory(const std::string& what, float more);
 
     std::string mName;
     std::vector<Step> mSteps;
     std::vector<std::filesystem::path> mPlayed;
+    std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
+    bool mIsFrameOurs = false;                     // a step of the journey has worked in it
+    float mFirstMemory = 0;                        // megabytes
     bool mPatient = false;  // waits longer than anything here takes: for something outside, then
 };
 

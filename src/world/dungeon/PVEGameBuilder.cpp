@@ -19,6 +19,7 @@
 #include "features/guide/GuideWndEx.h"
 #include "features/stories/GossipController.h"
 #include "features/stories/StoryController.h"
+#include "features/tasks/TaskEvent.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Utility.h"
@@ -42,6 +43,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kNewLeader = 269;  // text
+constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // the fight begins
 
 // The surroundings that the map's row asks for.
 int LookOf(const Msg::MapInfo* map) {
@@ -58,6 +60,7 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
     for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd"}) mPreLoader.AddPreLoadRes(EABType::UI, name);
+    mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
     PVECampBuilder::PreLoadRes(mPreLoader);
     return mPreLoader.StartLoad();
 }
@@ -72,7 +75,6 @@ void PVEGameBuilder::Start() {
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     ShowPet();
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
-    if (!last) OpenWindow("PveStartWnd");
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
     else
@@ -87,6 +89,8 @@ void PVEGameBuilder::Start() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a lesson, which had the screen, is over
+    Listen<TaskEvent::GuideSkipEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
     Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent>(&PVEGameBuilder::OnCampStart);
@@ -116,7 +120,7 @@ engine::Task<> PVEGameBuilder::Welcome() {
     Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
     if (mCurrentStatus != EStatus::Normal) co_return;  // the party has other things to do
-    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
+    if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     Game::Get<GossipController>().Trigger();
 }
 
@@ -126,7 +130,7 @@ void PVEGameBuilder::PointTheWay() {
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
     if (!battle || battle->chapterId != kTutorial) return;
     Game::Get<BattleQueue>().AtEnd([this] {
-        if (mCurrentStatus == EStatus::Normal)
+        if (mCurrentStatus == EStatus::Normal && !Game::Get<GuideController>().IsGuideing())
             Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
     });
 }
@@ -158,6 +162,7 @@ void PVEGameBuilder::Update(float deltaTime) {
     if (mCurrentStatus == EStatus::Invalid) return;
     mWalk.Update(deltaTime);
     mObjects.Update(deltaTime);
+    mEffects.Update(deltaTime);
     mBuffs.Update();
     mCampBuilder.Update();
     mFightingBuilder.Update(deltaTime);
@@ -182,6 +187,7 @@ void PVEGameBuilder::OnNoticeStartFight() {
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
     mUnitGroup.AlignTeam();
+    mEffects.PlayEffect(kClash, 1.5f, nullptr, {middle, 0, 0});
     if (Game::Get<PveBattleController>().BattleID() == kFirstBattle)
         Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1001Start);
 }
@@ -300,6 +306,7 @@ void PVEGameBuilder::Release() {
     mUnitGroup.Release();
     mWalk.Release();
     mCloseupMgr.Release();
+    mEffects.Release();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
 }

@@ -9,6 +9,7 @@
 #include "world/dungeon/map/PartyWalk.h"
 #include "world/dungeon/objects/MapObjects.h"
 #include "world/dungeon/objects/WalkingBuffs.h"
+#include "world/hud/EffectPlayer.h"
 #include "world/units/UnitGroup.h"
 
 namespace Msg {
@@ -69,6 +70,7 @@ private:
     PartyWalk mWalk;
     std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
     CloseupMgr mCloseupMgr;
+    EffectPlayer mEffects;
     MapObjects mObjects;
     WalkingBuffs mBuffs;
     PVECampBuilder mCampBuilder;

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
@@ -61,7 +62,15 @@ void AttrTestChooseWnd::AfterShow() {
     ShowTeam({"Image"});
     mIsCanChoose = true;
     CountDown(SecondsUntil(mData->TimeStamp), [this] { OnOption(0); });
+    if (Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting) mChoice.Run(ChooseFirst());
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
+}
+
+// For who lets the run play by itself, unless he has touched one meanwhile.
+engine::Task<> AttrTestChooseWnd::ChooseFirst() {
+    constexpr float kTimeToSee = 2;
+    co_await engine::Seconds(kTimeToSee);
+    if (std::exchange(mIsCanChoose, false)) OnOption(0);
 }
 
 const AttrTestChooseBase* AttrTestChooseWnd::TestOf(int index) const {
@@ -121,6 +130,7 @@ void AttrTestChooseWnd::OnChooseResult(const PveBattleCtrlEvents::SrvNoticeAttrT
 
 void AttrTestChooseWnd::BeforeClose() {
     TeamDecisionWnd::BeforeClose();
+    mChoice.Clear();
     mData = nullptr;
     mObjectData = nullptr;
     mAttrTestChooseTextBases.clear();

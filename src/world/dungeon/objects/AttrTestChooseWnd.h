@@ -34,6 +34,7 @@ protected:
 
 private:
     void ShowOption(engine::Node* option, int index, int variant);
+    engine::Task<> ChooseFirst();
     const AttrTestChooseBase* TestOf(int index) const;
     const AttrTestChooseTextBase* TextOf(const AttrTestChooseBase& test, int variant) const;
     void OnChooseResult(const PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent& event);
@@ -43,6 +44,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mData;
     std::shared_ptr<Msg::MapObjectData> mObjectData;
     bool mIsCanChoose = true;
+    engine::TaskScope mChoice;
 };
 
 }  // namespace VurHotfixRunTime

@@ -4,8 +4,9 @@
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
-#include "battle/settlement/RewardWnd.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/settlement/RewardWnd.h"
+#include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/AudioManager.h"
 #include "protocol/PVE.h"
@@ -166,8 +167,13 @@ engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result)
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result) co_return;
     if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
-        const RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
-        while (found && found->IsVisible()) co_await engine::NextFrame();
+        constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
+        RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+        const double end = engine::Time::UnscaledNow() + kGlance;
+        while (found && found->IsVisible()) {
+            co_await engine::NextFrame();
+            if (!Run().IsLeader() && engine::Time::UnscaledNow() >= end) found->Close();
+        }
     }
     if (result->ResultType != kBuffs) co_return;
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);

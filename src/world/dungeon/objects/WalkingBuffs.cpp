@@ -1,10 +1,12 @@
 #include "world/dungeon/objects/WalkingBuffs.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/UnitAttributeHelper.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
 #include "protocol/Fight.h"
@@ -14,6 +16,8 @@
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/ItemData.h"
 #include "world/dungeon/map/PartyWalk.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -39,10 +43,16 @@ void WalkingBuffs::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupM
     Listen<PveBattleCtrlEvents::SrvNotifyMoveBuffEvent>(&WalkingBuffs::OnMoveBuff);
 }
 
+void WalkingBuffs::Update() {
+    mPlayback.Update();
+    EndHunger();
+}
+
 void WalkingBuffs::Release() {
     StopListening();
     mTasks.Clear();
     mPlayback.Release();
+    mParty = nullptr;
 }
 
 bool WalkingBuffs::HaveBreak(const Reports& reports) {
@@ -88,6 +98,19 @@ engine::Task<> WalkingBuffs::Play(Reports buffs, Reports pressureBuffs, BT::BTNo
         mPlayback.Play(buffs, pressureBuffs, isBreak ? Order::OneByOne : Order::ByType, std::move(before));
     co_await playback;
     if (isBreak) mParty->PlayAnimation("idle_nat");
+}
+
+// Who has eaten enough bleeds no longer, also when the server doesn't say so.
+void WalkingBuffs::EndHunger() const {
+    constexpr int kHunger2Bleed = 27;  // BuffEffectBase::Type
+    constexpr uint32_t kEnough = 30;
+    const Unit* self = mParty ? mParty->GetUnit(Game::Get<CharacterDataController>().UUID()) : nullptr;
+    auto* buffs = self ? self->GetComponent<UnitBuffComponent>() : nullptr;
+    const auto* hunger = buffs ? buffs->GetBuffIDListByType(kHunger2Bleed) : nullptr;
+    if (!hunger || hunger->empty() ||
+        UnitAttributeHelper::GetAttrib(self->UnitAttrib(), Msg::EAttributeType::Satiation) <= kEnough)
+        return;
+    for (const int64_t buff : std::vector(*hunger)) buffs->RemoveBuff(buff);
 }
 
 // After they were seen to fall.

@@ -32,7 +32,7 @@ public:
     using Reports = PVEBuffReporter::Reports;
 
     void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);
-    void Update() { mPlayback.Update(); }
+    void Update();
     void Release();
 
     // At any depth.
@@ -45,6 +45,7 @@ private:
     void OnMoveBuff(const PveBattleCtrlEvents::SrvNotifyMoveBuffEvent& event);
     engine::Task<> Play(Reports buffs, Reports pressureBuffs, BT::BTNodePtr before);
     engine::Task<> RemoveDead(std::vector<int64_t> dead);
+    void EndHunger() const;
 
     PartyWalk* mWalk = nullptr;
     UnitGroup* mParty = nullptr;

@@ -1,0 +1,186 @@
+// The scene of a dungeon run with everything that belongs to it, and a server that may say anything.
+#include "battle/fight/BattleQueue.h"
+#include "battle/hud/FightMainBaseWnd.h"
+#include "battle/run/PveBattleController.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/FightCommands.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Units.h"
+#include "support/Noise.h"
+#include "support/ServerFixture.h"
+#include "tables/catalogue/Texts.h"
+#include "world/ExtraParams.h"
+#include "world/dungeon/PVEGameBuilder.h"
+#include "world/hud/CameraHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t kOwn = 3;
+
+template <class Piece>
+void PutThings(Piece& piece, int& last) {
+    for (const uint32_t kind : {21u, 30u, 10u}) {  // rows of SceneObjectBase
+        auto object = piece.Obstacles.emplace_back(std::make_shared<Msg::MapObjectData>());
+        object->MapObjectID = ++last;
+        object->SceneObjectID = kind;
+        object->Pos = std::make_shared<Msg::MapPosition>();
+        object->Pos->XGrid = 4 * last;
+    }
+}
+
+// Two rooms and the road between them.
+std::shared_ptr<Msg::MapInfo> Map() {
+    auto map = std::make_shared<Msg::MapInfo>();
+    map->MapID = 101;
+    map->BornRoomID = 1;
+    int last = 0;
+    for (const int id : {1, 2}) {
+        auto room = map->Rooms.emplace_back(std::make_shared<Msg::MapRoomData>());
+        room->RoomID = id;
+        room->Direction2RoadID[id] = 1;
+        room->Direction2RoomID[id] = 3 - id;
+        PutThings(*room, last);
+    }
+    auto road = map->Roads.emplace_back(std::make_shared<Msg::MapRoadData>());
+    road->RoadID = 1;
+    road->SectionNum = 3;
+    PutThings(*road, last);
+    return map;
+}
+
+class RunScene : public ServerFixture {
+protected:
+    void SetUp() override {
+        ServerFixture::SetUp();
+        LoadProducts();
+        std::filesystem::create_directory_symlink(Products() / "skill", folder / "products/RunTimeResources/skill");
+        CommandHelper::Init();
+        ExtraParams::Init(ExtraParamBaseManager::instance().Get(0));
+        CameraHelper::Init(Copy("MainCamera"));
+        CameraHelper::InitHudCamera(Copy("HUD"));
+        ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->PlayerId = kOwn;
+        });
+        Begin();
+    }
+    void TearDown() override {
+        scene.Release();
+        ExtraParamBase none;  // as before the tables are read
+        none.ActionCameraViewRotate = 5;
+        ExtraParams::Init(&none);
+        ServerFixture::TearDown();
+    }
+    // A new run, in whatever state the last one was.
+    void Begin() {
+        scene.Release();
+        Say<L2C_NoticePveBattleInfoCommand>([](auto& notice) {
+            notice.InstanceID = 1001;
+            notice.MapInfo = Map();
+            for (const int64_t id : {kOwn, int64_t{4}}) {
+                auto unit = notice.Teammates.emplace_back(std::make_shared<Msg::BattleUnitData>());
+                unit->Uuid = id;
+                unit->UnitId = id == kOwn ? 1010 : 2001;
+                unit->LeaderFlag = id == kOwn;
+                unit->UnitAttr = std::make_shared<Msg::UnitAttr>();
+                unit->UnitAttr->Hp = unit->UnitAttr->MaxHp = 100;
+            }
+        });
+        const auto loaded = scene.PreLoadRes();
+        ASSERT_TRUE(Until([&] { return loaded.Done(); }));
+        Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&scene);
+        scene.Start();
+    }
+    void Play(float seconds) {
+        constexpr float kFrame = 0.05f;
+        for (float passed = 0; passed < seconds; passed += kFrame) {
+            scene.Update(kFrame);
+            Frame(kFrame);
+        }
+    }
+    // All that was said is shown to a player who wants to see none of it.
+    void Settle() {
+        const auto& queue = Game::Get<BattleQueue>();
+        for (int second = 0; second < 60 && !queue.IsIdle(); ++second) {
+            Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+            Until([] { return !engine::RealWait::Any(); });  // loads
+            Play(1);
+        }
+    }
+
+    PVEGameBuilder scene;
+};
+
+}  // namespace
+
+TEST_F(RunScene, GoesOnWhateverANoticeHolds) {
+    constexpr uint8_t kModules[]{5, 6, 20};  // runs, fights, camps
+    std::vector<std::string> notices;        // how their bytes begin
+    for (const auto commands : CommandRegistration::All())
+        for (const CommandInfo& command : commands)
+            if (command.direction == CommandDirection::Response &&
+                std::ranges::find(kModules, command.first) != std::end(kModules))
+                notices.push_back({static_cast<char>(command.first), static_cast<char>(command.second)});
+    std::mt19937 dice(11);
+    for (int run = 0; run < 30; ++run) {
+        std::ranges::shuffle(notices, dice);
+        for (const std::string& notice : notices) {
+            const std::string bytes = notice + Noise(dice, 3);
+            BufferReader reader(bytes);
+            CommandHelper::Process(reader);
+            Play(0.1f);
+        }
+        Say<L2C_NoticeEndFightCommand>();  // else one may go on for ever
+        Settle();
+        ASSERT_TRUE(Game::Get<BattleQueue>().IsIdle()) << "after run " << run;
+        Begin();
+    }
+}
+
+// An answer that comes late, twice or before its turn: the party stands where the server has it, and nobody is doubled.
+TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
+    constexpr int kCell = 14, kThing = 2;
+    const auto atCell = [](int cell) {
+        auto place = std::make_shared<Msg::MapPosition>();
+        place->XGrid = cell;
+        return place;
+    };
+    Play(1);
+    Say<L2C_NoticeMoveCommand>([&](auto& notice) {  // the road's own notice is still on its way
+        notice.CurrentRoomId = -1;
+        notice.CurrentRoadId = 1;
+        notice.Pos = atCell(kCell);
+    });
+    EXPECT_EQ(scene.Map().CurrentRoadID(), 1);
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeEnterRoadCommand>([&](auto& notice) {
+            notice.RoadID = notice.FormRoomID = 1;
+            notice.ToRoomID = 2;
+            notice.InitPos = atCell(kCell);
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_PveNoticeUpdateMembersCommand>([](auto& notice) {
+            notice.Data = {std::make_shared<Msg::BattleUnitData>()};
+            notice.Data[0]->Uuid = 5;
+            notice.Data[0]->UnitId = 2001;
+            notice.Data[0]->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeEnterRoomCommand>([&](auto& notice) {
+            notice.RoomID = 1;
+            notice.InitPos = atCell(kCell);
+        });
+    for (int time = 0; time < 2; ++time)
+        Say<L2C_NoticeClearupMapObjCommand>([](auto& notice) { notice.MapObjectID = kThing; });
+    Say<L2C_ClearupMapObjCommand>();
+    Settle();
+    EXPECT_EQ(scene.Map().CurrentRoomID(), 1);
+    EXPECT_EQ(scene.Party().Count(), 3);
+    EXPECT_TRUE(scene.Map().GetMapObjDataByID(kThing)->IsDestroy);
+    EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+}
+
+}  // namespace VurHotfixRunTime

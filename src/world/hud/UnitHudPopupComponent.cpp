@@ -10,7 +10,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-
 using Spawner = std::shared_ptr<HudPopupBase> (*)();
 template <class Kind>
 std::shared_ptr<HudPopupBase> Spawn() {

@@ -84,7 +84,9 @@ void WelfareWnd_Invest::ShowDays(engine::Node* place, const ::RechargeInvestBase
         SetText("Word", CommonHelper::Format(kDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);
         SetActive("Wait", isNext, cell);
-        if (isNext) CountDownTo(Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
+        if (isNext)
+            CountDownTo(
+                Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
     }
 }
 

@@ -10,6 +10,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+
 using Spawner = std::shared_ptr<HudPopupBase> (*)();
 template <class Kind>
 std::shared_ptr<HudPopupBase> Spawn() {

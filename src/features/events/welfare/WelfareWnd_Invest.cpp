@@ -84,9 +84,7 @@ void WelfareWnd_Invest::ShowDays(engine::Node* place, const ::RechargeInvestBase
         SetText("Word", CommonHelper::Format(kDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);
         SetActive("Wait", isNext, cell);
-        if (isNext)
-            CountDownTo(
-                Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
+        if (isNext) CountDownTo(Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
     }
 }
 

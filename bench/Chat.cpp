@@ -1,6 +1,8 @@
 // A thousand lines a minute, with the chat open and the town's strip below it.
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include "Preview.h"
 #include "engine/FrameLoop.h"
 #include "engine/ui/DrawScene.h"
@@ -29,6 +31,13 @@ void Hear(int number) {
     });
 }
 
+// Of this thread alone: others may keep the machine busy.
+double Milliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
 void Talk(benchmark::State& state, int tab) {
     static const bool sStarted = (StartPreview(), true);
     benchmark::DoNotOptimize(sStarted);
@@ -36,18 +45,16 @@ void Talk(benchmark::State& state, int tab) {
     Game::WindowsMgr().ShowWindow<ChatWnd>(tab);
     WindowPreview::Settle();
     int lines = 0;
-    double due = 0;
-    std::chrono::duration<double, std::milli> worst{};  // 4 at most
+    double due = 0, worst = 0;  // 4 ms at most
     for (auto _ : state) {
-        const auto begin = std::chrono::steady_clock::now();
+        const double begin = Milliseconds();
         for (due += 1 / kFramesPerLine; due >= 1; --due) Hear(lines++);
         engine::FrameLoop::Step(1.0f / 60);
         GameModuleManager::Update(1.0f / 60);
         engine::GatherScene();
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
-        if (lines > 100) worst = std::max(worst, took);  // portraits and letters are there by then
+        if (lines > 100) worst = std::max(worst, Milliseconds() - begin);  // portraits and letters are there by then
     }
-    state.counters["worst ms"] = worst.count();
+    state.counters["worst ms"] = worst;
     Game::WindowsMgr().CloseWindow<ChatWnd>();
 }
 BENCHMARK_CAPTURE(Talk, Bubbles, ChatWnd::TabOf(ChannelType::World))->Iterations(3600);

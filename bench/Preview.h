@@ -1,7 +1,9 @@
 #pragma once
+#include <cstdlib>
 #include <filesystem>
 
 #include "engine/system/Application.h"
+#include "framework/GameModule.h"
 #include "ui/framework/WindowPreview.h"
 
 // The client on sample data, with the bundles that the build packed.
@@ -10,4 +12,5 @@ inline void StartPreview() {
     engine::Application::SetScreenSize(1280, 720);
     engine::Application::SetFolders(build / "run/data", build / "StreamingAssets", build / "run/cache");
     VurHotfixRunTime::WindowPreview::Start();
+    std::atexit(VurHotfixFramework::GameModuleManager::Shutdown);
 }

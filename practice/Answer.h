@@ -96,4 +96,12 @@ struct AtFirst {
     }
 };
 
+// Replies that say no more than that the request was heard, and states that begin empty.
+template <class... M>
+struct Empty {
+    Empty() {
+        ((Beginning::All()[M::kType.name] = [](Player&, Msg::Message&, int) {}), ...);
+    }
+};
+
 }  // namespace practice

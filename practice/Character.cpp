@@ -1,6 +1,8 @@
 #include "practice/Character.h"
 
 #include "practice/Bags.h"
+#include "practice/Clock.h"
+#include "practice/Grades.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Pieces.h"
@@ -8,6 +10,7 @@
 #include "practice/Tasks.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
+#include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -18,6 +21,7 @@ namespace practice {
 namespace {
 
 constexpr int kFullStamina = 6;
+constexpr int64_t kRest = kHour / 2;  // brings a point of it
 constexpr size_t kSkillPlaces = 5;
 
 const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t level) {
@@ -59,6 +63,7 @@ void Grow(Player& player) {
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells());
     AddGuildSkills(*sum, *own, player);
+    AddGrades(*sum, *own, player);
     sum->Hp = sum->MaxHp;
     if (const auto& before = character.UnitAttr) {
         sum->Satiation = before->Satiation;
@@ -156,18 +161,33 @@ void Changed(Player& player, Flag parts) {
     news.Data = player.Share<Msg::CharacterData>();
 }
 
+void AddStamina(Player& player, int64_t count) {
+    Msg::CharacterData& character = player.Character();
+    int64_t& next = character.NextVpUpdateTime;
+    if (character.VP < kFullStamina && next <= Now()) {
+        const int64_t rested = std::min<int64_t>((Now() - next) / kRest + 1, kFullStamina - character.VP);
+        character.VP += static_cast<int32_t>(rested);
+        next += rested * kRest;
+    }
+    character.VP += static_cast<int32_t>(count);
+    if (character.VP < kFullStamina && next <= Now()) next = Now() + kRest;
+    Changed(player, Flag::Vp);
+}
+
 void AddExperience(Player& player, int64_t amount) {
     Msg::CharacterData& character = player.Character();
     const uint32_t before = character.Level;
+    const auto limit = static_cast<uint32_t>(player.State<Msg::L2C_TransferInfo>().LimitLv);  // of this life
     int64_t experience = character.Exp + amount;
     const auto* level = Level(character, character.Level);
-    while (level && experience >= level->Exp) {
+    while (level && character.Level < limit && experience >= level->Exp) {
         const auto* next = Level(character, character.Level + 1);
         if (!next) break;
         experience -= level->Exp;
         character.HisLevel = static_cast<int>(++character.Level);
         level = next;
     }
+    if (character.Level >= limit) GainGrades(player, std::exchange(experience, 0));
     character.Exp = static_cast<uint32_t>(experience);
     Changed(player, Flag::Exp);
     if (character.Level == before) return;

@@ -17,6 +17,8 @@ using Flag = Msg::EMdfCharDataFlag;
 constexpr Flag operator|(Flag one, Flag other) { return Flag(static_cast<int>(one) | static_cast<int>(other)); }
 void Changed(Player& player, Flag parts);
 
+// Below the fullest it comes back by itself, a point every half an hour; what came meanwhile is counted here.
+void AddStamina(Player& player, int64_t count);
 // With the levels, skills and attributes that come of it.
 void AddExperience(Player& player, int64_t amount);
 // After other equipment was put on.

@@ -45,10 +45,9 @@ void AddMoney(Player& player, int32_t Msg::GameMoney::*kind, int64_t count) {
     Changed(player, Flag::GameMoney);
 }
 
-void AddStamina(Player& player, int64_t count) {
-    player.Character().VP += static_cast<int32_t>(count);
-    if (count < 0) Progress(player, Deed::SpendStamina, static_cast<int>(-count));
-    Changed(player, Flag::Vp);
+void Tire(Player& player, int64_t count) {
+    AddStamina(player, -count);
+    if (count > 0) Progress(player, Deed::SpendStamina, static_cast<int>(count));
 }
 
 void AddCount(Player& player, int id, int64_t count) {
@@ -121,7 +120,7 @@ bool AddToPurse(Player& player, int id, int64_t count) {
     else if (id == kExperience)
         AddExperience(player, count);
     else if (id == kStamina)
-        AddStamina(player, count);
+        Tire(player, -count);
     else if (IsCounted(ItemBaseManager::instance().Find(id)))
         AddCount(player, id, count);
     else

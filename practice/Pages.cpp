@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "element/bridge/ElementFiles.h"
 #include "engine/system/File.h"
 #include "practice/Sales.h"
 #include "practice/Server.h"
@@ -25,10 +26,24 @@ constexpr std::string_view kNotice =
     R"([{"title":"欢迎来到雁回镇","content":"雾散了一点，港口的钟又响了。\n\n这里是练习服务器：随意尝试，不必害怕失败。"},)"
     R"({"title":"半盏灯的告示","content":"今日特供：铜锅鱼汤。\n旅团招人，不问来处，只问去处。"}])";
 
-std::optional<std::string> UpdateFile(const std::string& folder, const std::string& name) {
-    const auto path = std::filesystem::path(name).relative_path();
+// A line for each file of elements and scripts, with its hash.
+std::string ListOf(const std::filesystem::path& elements) {
+    std::string list;
+    if (!std::filesystem::is_directory(elements)) return list;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(elements))
+        if (entry.is_regular_file())
+            list += fmt::format("{}={}\r\n", entry.path().lexically_relative(elements).generic_string(),
+                                ElementFramework::ElementFiles::HashOf(engine::ReadFile(entry.path()).value_or("")));
+    return list;
+}
+
+// Those of elements lie in a folder of their own.
+std::optional<std::string> UpdateFile(const std::filesystem::path& folder, const std::string& name) {
+    const auto path = std::filesystem::path(name).relative_path(), elements = folder / "elements";
     if (folder.empty() || std::ranges::find(path, "..") != path.end()) return std::nullopt;
-    return engine::ReadFile(std::filesystem::path(folder) / path);
+    if (name == "SN.txt") return ListOf(elements);
+    auto file = engine::ReadFile(folder / path);
+    return file ? file : engine::ReadFile(elements / path);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "practice/Lists.h"
 #include "practice/Results.h"
 #include "protocol/Retinue.h"
+#include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
@@ -144,7 +145,8 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     Bag box(player, BagTag::Box);
     const auto item = Need(box.At(index)).Item;
     const Fit fit = FitOf(*item);
-    if (!fit.part || fit.level > level) Refuse();
+    const int allowed = player.State<Msg::L2C_TransferInfo>().EquipLimitLv;  // for what former lives could wear
+    if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
     if (isFollower ? fit.part == kWeapon : !IsForClass(*item, static_cast<int>(player.Character().UnitId))) Refuse();
     box.Remove(index, 1);
     if (worn && worn->Item) {

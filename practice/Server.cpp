@@ -34,7 +34,7 @@ Server::Server(const Options& options)
 }
 
 Server::~Server() {
-    for (const auto& session : std::exchange(mSessions, {})) session->Close();
+    for (const auto& session : std::vector(mSessions)) session->Close();
 }
 
 void Server::Run() {
@@ -145,7 +145,7 @@ Session* Server::LineOf(int64_t character) const {
 bool Server::Control(std::string_view what) {
     const std::span doors = std::span(mDoors).subspan(1);  // the web stays
     if (what == "cut" || what == "away") {
-        for (const auto& session : std::exchange(mSessions, {})) session->Close();
+        for (const auto& session : std::vector(mSessions)) session->Close();  // their players leave
         for (const auto& door : doors)
             if (what == "away") door->acceptor.close();
     } else if (what.starts_with(kCutOne)) {

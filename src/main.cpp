@@ -125,6 +125,7 @@ bool Show(const Options& options) {
         done = engine::Application::SavePicture(options.picture);
         for (const std::string size : {"phone", "tablet"}) {
             if (!done || !options.allSizes) break;
+            if (window) window->Close();
             window ? window->Destroy() : view->Destroy();  // as on a device: built for its screen
             engine::Journey::Resize(size);
             show();

@@ -1,6 +1,7 @@
 """Runs the test programs of a build folder, the journeys and the check of the rooms side by side, and closes
 with one line: N passed, N failed. With --targets it only says what must be built for the names it is given. The
-journeys of tests/journeys/long/ take many minutes: they run only when their names are given."""
+journeys of tests/journeys/long/ take many minutes: they run only when their names are given. Those of
+tests/journeys/shared/ are steps that others play."""
 import concurrent.futures
 import json
 import os
@@ -51,14 +52,17 @@ def run(program):
 
 
 def play(journey):
-    """The whole client on a new device, against a practice server of its own; a pair of files is played by two."""
+    """The whole client on a new device, against a practice server of its own; a pair of files is played by two. What
+    the server has for installed clients stands in a folder of the journey's name."""
     name, files = journey
     folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
     with open(folder / "practice.log", "w") as log:
-        server = subprocess.Popen([build.resolve() / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
-                                  stderr=log, text=True)
+        updates = files[0].resolve().parent / name
+        server = subprocess.Popen([build.resolve() / "practice", "--port", "0",
+                                   *(["--update", updates] if updates.is_dir() else [])],
+                                  cwd=folder, stdout=subprocess.PIPE, stderr=log, text=True)
     try:
         address = server.stdout.readline().strip()
         with concurrent.futures.ThreadPoolExecutor(len(files)) as players:
@@ -99,6 +103,8 @@ programs = [build / f"test_{room.name}" for room in sorted(pathlib.Path("tests")
             if room.name not in ("support", "journeys") and room.is_dir() and has_tests(room)]
 journeys = {}  # NAME.txt, or NAME.a.txt and NAME.b.txt
 for path in sorted(pathlib.Path("tests/journeys").rglob("*.txt")):
+    if path.parent.name == "shared":
+        continue
     title, is_long = path.name.split(".")[0], path.parent.name == "long"
     if title in names if is_long else not names or "journeys" in names or any(name in title for name in names):
         journeys.setdefault(title, []).append(path)

@@ -114,6 +114,7 @@ void LetNeighboursAnswer(Player& speaker, ChatEnv channel, const std::string& he
 
 // ---- Requests
 
+const Empty<Msg::L2C_CanReceiveMsg> sListening;
 const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const Msg::C2L_ChatMsg& request, auto&) {
     const auto& said = request.ChatMsg;
     if (!said || said->Text.size() > kLongest) Refuse(kWrong);

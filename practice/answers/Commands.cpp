@@ -33,7 +33,8 @@ void RiseTo(Player& player, int level) {
     };
     const auto* now = find(static_cast<int>(character.Level));
     const auto* last = find(level - 1);
-    if (now && last) AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
+    if (now && last && level > static_cast<int>(character.Level))
+        AddExperience(player, last->TotalExp - (now->TotalExp - now->Exp) - character.Exp);
 }
 
 void Obey(Player& player, const std::string& command) {
@@ -67,11 +68,11 @@ const On<C2L_GMTool> sCommand([](Player& player, const Msg::C2L_GMTool& request)
 
 const Order sLevel("level", RiseTo);
 const Order sFulfil("tasks", [](Player& player, int) { Progress(player, Deed::Anything, 1'000'000); });
-// "109011", or so many as tables say it: "109011-20".
+// "109011", or so many as tables say it: "109011-20"; "109011--20" takes them away.
 const Order sGive("give", [](Player& player, const std::string& what) {
     int item = 0, count = 1;
     std::sscanf(what.c_str(), "%d-%d", &item, &count);
-    Give(player, {{item, count}});
+    count < 0 ? Pay(player, {{item, -count}}) : void(Give(player, {{item, count}}));
 });
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {

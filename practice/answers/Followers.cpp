@@ -194,6 +194,10 @@ void TellNew(Player& player, const Follower& follower) {
 const On<C2L_RetinueSummonCommand, L2C_RetinueListUpdateCommand> sSummon([](Player& player,
                                                                             const Msg::C2L_RetinueSummon& request) {
     const auto& row = Need(RetinueBaseManager::instance().Find(request.RetinueId));
+    const auto& followers = player.State<Msg::L2C_RetinueListInfo>().RetinueList;
+    if (std::ranges::count(followers, static_cast<uint32_t>(request.RetinueId),
+                           [](const auto& one) { return one->RetinueId; }))
+        Refuse();
     Pay(player, {{row.compoundItem.ID, row.compoundItem.Num}});
     AddFollower(player, request.RetinueId);
     Progress(player, Deed::Hire);

@@ -1,9 +1,15 @@
 // Module 47: grades beyond the highest level.
+#include "practice/Grades.h"
+
+#include "features/character/TopGradeController.h"
 #include "practice/Answer.h"
+#include "practice/Character.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "protocol/Items.h"
 #include "protocol/TopGradeCommands.h"
+#include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 
 namespace practice {
@@ -17,14 +23,24 @@ const AtFirst<Msg::L2C_TopGradeInfo> sGrades([](Player&, Msg::L2C_TopGradeInfo& 
     for (int line = 0; line < kLines; ++line) Add(info.Attrs).Idx = line;
 });
 
-void Tell(Player& player) {
+// How far an attribute can be raised; every so many grades bring one for nothing.
+int HighestLevel() { return TopGradeBaseManager::instance().Size() - 1; }
+
+void Tell(Player& player, Msg::TopGradeType what) {
     const auto& info = player.State<Msg::L2C_TopGradeInfo>();
     player.Send<L2C_TopGradeUpdateCommand>([&](auto& update) {
-        update.TgType = Msg::TopGradeType(static_cast<int>(Msg::TopGradeType::TgAttr) |
-                                          static_cast<int>(Msg::TopGradeType::TgPoint));
+        update.TgType = Msg::TopGradeType(static_cast<int>(what) | static_cast<int>(Msg::TopGradeType::TgPoint));
+        update.Lv = info.Lv;
+        update.Exp = info.Exp;
+        update.StageLv = info.StageLv;
         update.Attrs = info.Attrs;
         update.Point = info.Point;
     });
+}
+
+void AttributesChanged(Player& player) {
+    Tell(player, Msg::TopGradeType::TgAttr);
+    RefreshAttributes(player);
 }
 
 const On<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand> sRaise([](Player& player,
@@ -38,7 +54,7 @@ const On<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand> sRaise([](Pla
     Pay(player, {{row.item.ID, row.item.num}});
     --info.Point;
     ++line.Lv;
-    Tell(player);
+    AttributesChanged(player);
 });
 
 // The points and the material come back.
@@ -55,9 +71,38 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
     std::vector<Goods> material;
     for (const auto& [id, count] : sums) material.push_back({id, count});
     reply.Oitem = Give(player, material);
-    Tell(player);
+    AttributesChanged(player);
 });
 
 }  // namespace
+
+void GainGrades(Player& player, int64_t experience) {
+    using VurHotfixRunTime::TopGradeController;
+    auto& info = player.State<Msg::L2C_TopGradeInfo>();
+    if (experience <= 0 || info.Lv >= TopGradeController::MaxLv) return;
+    experience += info.Exp;
+    const auto grades = static_cast<int>(
+        std::min<int64_t>(experience / TopGradeController::MaxExp, TopGradeController::MaxLv - info.Lv));
+    info.Lv += grades;
+    info.Point += grades;
+    info.StageLv = info.Lv / HighestLevel();
+    info.Exp = info.Lv < TopGradeController::MaxLv ? static_cast<int>(experience % TopGradeController::MaxExp) : 0;
+    Tell(player, Msg::TopGradeType::TgExpLv);
+    if (grades == 0) return;
+    player.Character().NorAttr->TopGrade = static_cast<uint32_t>(info.Lv);
+    Changed(player, Flag::NorAttr);
+    RefreshAttributes(player);
+}
+
+void AddGrades(Msg::UnitAttr& sum, const Msg::UnitAttr& own, Player& player) {
+    const auto& info = player.State<Msg::L2C_TopGradeInfo>();
+    for (const auto& line : info.Attrs)
+        if (const auto* row = TopGradeBaseManager::instance().Find(line->Lv); row && line->Lv > 0)
+            for (const auto& one : row->AttrList.data.at(static_cast<size_t>(line->Idx)).attr)
+                AddLine(sum, own, one.type, one.num, false);
+    for (int stage = 1; stage <= info.StageLv; ++stage)
+        if (const auto* bonus = TopGradeAttributeBaseManager::instance().Find(stage))
+            AddLine(sum, own, bonus->attr.type, bonus->attr.num, false);
+}
 
 }  // namespace practice

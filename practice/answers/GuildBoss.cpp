@@ -167,7 +167,7 @@ std::shared_ptr<GuildBossLevelRank> Standing(const Group& guild, int level) {
     auto standing = std::make_shared<GuildBossLevelRank>();
     const auto& info = *InfoOf(guild).Guildmsg;
     standing->Name = info.GuildName;
-    standing->PlayerCount = info.MemberNum;
+    standing->PlayerCount = static_cast<int>(InfoOf(guild).MemberList.size());
     standing->IsFinish = level < evening.CurLevel;
     if (standing->IsFinish) {
         standing->Time = evening.Guildrank[static_cast<size_t>(level) - 1]->Time;
@@ -192,6 +192,7 @@ std::vector<std::shared_ptr<GuildBossLevelRank>> Ranking(Server& server, int lev
 
 Group GuildToFight(Player& player) { return Need(GuildOf(player), static_cast<int>(ErrorCode::GuildbossNotInGuild)); }
 
+const Empty<Msg::L2C_GuildBossReady, Msg::L2C_GuildBossLeave> sReady;
 const On<C2L_GuildBossUIinfoCommand, L2C_GuildBossUIinfoCommand> sInfo([](Player& player, const auto&, Evening& reply) {
     const Group guild = GuildToFight(player);
     reply = EveningOf(guild);

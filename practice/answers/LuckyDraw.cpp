@@ -1,8 +1,10 @@
 // Module 51: the four draws of the summon. Two of them are open for a week.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
+#include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/LuckyDrawCommands.h"
@@ -14,11 +16,12 @@ namespace practice {
 
 namespace {
 
-constexpr int kFestival = 3;  // the first kind that is only open for a while
+constexpr int kFollowers = 2, kFestival = 3;      // kinds; the latter, for followers too, is the first open for a while
+constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
 
 const AtFirst<Msg::L2C_LuckyDrawInfo> sFirst([](Player&, Msg::L2C_LuckyDrawInfo& info) {
     info.IsOpen = true;
-    info.Start = Now();
+    info.Start = NextMidnight() - kDay;  // not a moment ago: the players' clocks may be behind
     info.End = NextMidnight() + 6 * kDay;
 });
 
@@ -66,13 +69,21 @@ const DropGroupBase& RollGroup(const LuckyDrawBase& row, int& draws) {
 
 // A follower whom the player has sends keepsakes in his place.
 std::optional<Goods> InPlaceOf(Player& player, const Goods& prize) {
-    constexpr int kFollowerCard = 15, kCards = 120010, kTokens = 132000, kWorth = 10;
+    constexpr int kCards = 120010, kTokens = 132000, kWorth = 10;
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
     if (row.subType != kFollowerCard) return std::nullopt;
     const int unit = std::atoi(row.num.c_str());
     if (!Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RetinueId, unit))
         return std::nullopt;
     return Goods{prize.id - kCards + kTokens, kWorth};
+}
+
+// Whose card was drawn comes along at once.
+bool Comes(Player& player, const Goods& prize) {
+    const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
+    if (row.subType == kFollowerCard) AddFollower(player, std::atoi(row.num.c_str()));
+    if (row.subType == kPetCard) AddPet(player, std::atoi(row.num.c_str()));
+    return row.subType == kFollowerCard || row.subType == kPetCard;
 }
 
 const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_LuckyDraw& request, auto& reply) {
@@ -93,19 +104,23 @@ const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_L
         const auto& item = Roll(RollGroup(row, draws).CommonItems1.data);
         const Goods prize{item.ItemID, item.Count};
         const auto instead = InPlaceOf(player, prize);
-        const Received given = Give(player, {instead.value_or(prize)});
-        if (!instead) {
+        const bool hasCome = !instead && Comes(player, prize);
+        const Received given = hasCome ? Received() : Give(player, {instead.value_or(prize)});
+        if (!instead && !hasCome) {
             std::ranges::copy(given, std::back_inserter(reply.Oitem));
             continue;
         }
-        auto& change = Add(reply.OitemChange);
-        change.Index = static_cast<int>(reply.Oitem.size());
-        change.Oitem = Need(given.empty() ? nullptr : &given.front());
+        if (instead) {
+            auto& change = Add(reply.OitemChange);
+            change.Index = static_cast<int>(reply.Oitem.size());
+            change.Oitem = Need(given.empty() ? nullptr : &given.front());
+        }
         auto& drawn = Add(reply.Oitem);
         drawn.Count = item.Count;
         drawn.Item = std::make_shared<Msg::Item>();
         drawn.Item->ItemId = item.ItemID;
     }
+    if (kind == kFollowers || kind == kFestival) Progress(player, Deed::Hire, isTen ? 10 : 1);
     reply.Ltype = request.Ltype;
     reply.Type1DrawCount = info.Type1DrawCount;
     reply.Type2DrawCount = info.Type2DrawCount;

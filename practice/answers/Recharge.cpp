@@ -49,6 +49,7 @@ const auto sTellSurprise = TellsToday<C2L_RechargeCountReward, L2C_RechargeCount
 const auto sTellStore = TellsToday<C2L_RechargeStoreInfo, L2C_RechargeStoreInfo>();
 const auto sTellPlans = TellsToday<C2L_InvestInfo, L2C_InvestInfo>();
 
+const Empty<Msg::L2C_RechargeCardInfo, Msg::L2C_RechargeInfo> sNothingPaid;
 const AtFirst<Msg::L2C_RechargeGiftInfo> sGifts([](Player&, Msg::L2C_RechargeGiftInfo& info) {
     info.DayRefreshTime = NextMidnight();
     info.WeekRefreshTime = NextMidnight() + 6 * kDay;
@@ -190,6 +191,7 @@ const AtFirst<Msg::L2C_RechargeCountReward> sSurprise([](Player&, Msg::L2C_Recha
 const On<C2L_RechargeCountRewardGet, L2C_RechargeCountRewardGet> sSurpriseGet(
     [](Player& player, const Msg::C2L_RechargeCountRewardGet& request, auto& reply) {
         auto& info = Today<Msg::L2C_RechargeCountReward>(player);
+        if (!info.IsShow) Refuse();
         const auto& row = Week(info);
         const auto take = [](int32_t& state) {
             if (state != Done) Refuse();
@@ -317,8 +319,14 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
 void BeginDay(Player& player) {
     constexpr int kLastFree = 6;
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
-    surprise.FreeReward->State = Done;
-    surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
+    if (Utc(Now()) >= surprise.EndTime + kDay) {  // it rests for a day
+        surprise = {};
+        Beginning::All().at(Msg::L2C_RechargeCountReward::kType.name)(player, surprise, 0);
+    } else {
+        surprise.IsShow = Utc(Now()) < surprise.EndTime;
+        surprise.FreeReward->State = Done;
+        surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
+    }
     for (const auto& pack : player.State<Msg::L2C_RechargeStoreInfo>().Grid) pack->Count = 0;
     for (const auto& plan : player.State<Msg::L2C_InvestInfo>().Invest)
         if (plan->DayRewaredState == Taken) plan->DayRewaredState = Done;

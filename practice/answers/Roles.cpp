@@ -12,6 +12,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/Units.h"
+#include "protocol/ZVirtual.h"
 #include "tables/catalogue/Characters.h"
 
 namespace practice {
@@ -51,6 +52,9 @@ const Order sHour("hour", [](Player& player, int hour) {
 });
 
 // ---- Characters
+
+const Empty<Msg::L2C_ZGetInfo> sReport;  // what the platform's owner is told
+const On<C2L_UpdateVp> sStamina([](Player& player, const auto&) { AddStamina(player, 0); });
 
 const On<C2L_CheckLogin, L2C_CheckLogin> sCheckLogin([](Session& session, const Msg::C2L_CheckLogin& request, auto&) {
     session.account = session.server.AccountOf(request.Token);
@@ -103,8 +107,12 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
         session.token = token;
     }
     if (!session.server.store.Owns(session.account, character)) Refuse(kNoLogin);
+    const Session* other = session.server.LineOf(character);  // one that broke unnoticed, or another device
+    if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
+    // A fight outside the dungeons waits for nobody who fights it alone.
+    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
     RoleInfo(player)->LastLoginTime = Now();
     Happen(Moment::Enters, player);
     return player;

@@ -54,7 +54,7 @@ const On<C2L_SetGuideFlagCommand> sGuides([](Player& player, const Msg::C2L_SetG
 const Order sGuided("guided", [](Player& player, const std::string& what) {
     constexpr int64_t kAll = -1, kAllButGifts = std::numeric_limits<int64_t>::max();
     player.State<Msg::CharacterData>().GuideFlag = what == "gifts" ? kAllButGifts : kAll;
-    player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
+    player.Send<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
     if (what != "gifts") Happen(Moment::KnowsAll, player);
 });
 

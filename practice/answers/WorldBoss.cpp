@@ -87,6 +87,7 @@ float Health() {
     return std::max(1 - damage / kWhole, 0.01f);
 }
 
+const Empty<Msg::L2C_WbReady> sReady;
 const On<C2L_WbUIinfoCommand, L2C_WbUIinfoCommand> sInfo([](Player& player, const auto&, Msg::L2C_WbUIinfo& reply) {
     IsOpen(player.server);
     reply.BossInfo = std::make_shared<Msg::BossInfo>();

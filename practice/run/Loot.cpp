@@ -10,6 +10,7 @@
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
@@ -120,6 +121,7 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     if (std::ranges::find(passed, battle.id) == passed.end()) Refuse();
     int item = 0, price = 0;
     std::sscanf(battle.cost2.c_str(), "%d-%d", &item, &price);
+    if (!CanPay(player, {{kStamina, price}})) Refuse(static_cast<int32_t>(Msg::ErrorCode::PlayerVpIsNotEnough));
     Pay(player, {{kStamina, price}});
     reply.IsFinish = true;
     auto reward = RewardOf(player, battle.reward);

@@ -1,6 +1,7 @@
 #include "practice/run/Party.h"
 
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
 #include "protocol/CreateRole.h"
@@ -9,6 +10,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Pets.h"
 
 namespace practice {
 
@@ -77,9 +79,41 @@ std::shared_ptr<Msg::BattleUnitData> FollowerOf(Player& player, int64_t id) {
     return unit;
 }
 
+// The more it likes its master, the more its talent brings.
+int TalentShare(const Msg::BattlePetData& pet) {
+    constexpr int kAll = 10'000;
+    int share = kAll;
+    if (const auto* row = PetBaseManager::instance().Find(pet.BaseId))
+        for (int stage = 0; stage <= pet.LoyaltyIdx && stage < std::ssize(row->loyaltyAttr.number); ++stage)
+            share += row->loyaltyAttr.number[static_cast<size_t>(stage)];
+    return share;
+}
+
+// A pet's talent is for its master alone, its star skill for everybody who fights beside him.
+void PetsHelp(const Fight::Side& team) {
+    std::vector<Msg::UnitAttr> own;
+    for (const auto& unit : team) own.push_back(*unit->UnitAttr);
+    const auto raise = [&](size_t place, int type, int64_t rate) {
+        Msg::UnitAttr& attributes = *team[place]->UnitAttr;
+        AddLine(attributes, own[place], type, rate, true);
+        attributes.Hp = own[place].Hp + attributes.MaxHp - own[place].MaxHp;
+    };
+    for (size_t master = 0; master < team.size(); ++master)
+        for (const auto& pet : team[master]->PetData) {
+            if (pet->IsNull) continue;
+            if (const auto* talent = PetAttributeBaseManager::instance().Find(pet->BaseId, pet->Level))
+                for (const auto& line : talent->TalentHalo.Datas)
+                    raise(master, line.AttriType, int64_t{line.AttriNum} * TalentShare(*pet) / 10'000);
+            if (const auto* star = PetStartBaseManager::instance().Find(pet->BaseId, pet->Star))
+                for (const auto& line : star->StarHalo.Halo.Datas)
+                    for (size_t place = 0; place < team.size(); ++place) raise(place, line.AttriType, line.AttriNum);
+        }
+}
+
 Fight::Side InOrder(Fight::Side team) {
     std::erase(team, nullptr);
     for (size_t place = 0; place < team.size(); ++place) team[place]->AlignIdx = static_cast<int>(place);
+    PetsHelp(team);
     return team;
 }
 

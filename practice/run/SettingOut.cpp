@@ -100,6 +100,7 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 
 // ---- Back after a break
 
+const Empty<Msg::L2C_MapIsOk> sMap;
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const bool isIn = RunOf(player) != nullptr;
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });

@@ -23,7 +23,6 @@ namespace {
 using Msg::ErrorCode, Msg::SceneCode, Msg::SMType;
 using Member = Msg::SMTeamState;
 
-constexpr size_t kPlaces = 4;
 constexpr auto kAtHome = SceneCode::CheckPlayerIsInNull, kInside = SceneCode::CheckPlayerIsInSearchMap;
 
 [[noreturn]] void Refuse(ErrorCode code) { practice::Refuse(static_cast<int32_t>(code)); }
@@ -103,10 +102,17 @@ const When sLeaves(Moment::Leaves, [](Player& player) {
 
 // ---- On the way
 
+// Refused while he fights.
+Wilds& OnMap(Player& player) {
+    auto& wilds = WildsOf(player);
+    if (wilds.SceneCode != kInside) Refuse(ErrorCode::MapIsNotOk);
+    return wilds;
+}
+
 const On<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand> sMove([](Player& player,
                                                                       const Msg::C2L_SearchMapMove& request,
                                                                       Msg::L2C_SearchMapMove& reply) {
-    auto& wilds = WildsOf(player);
+    auto& wilds = OnMap(player);
     if (wilds.Vit < 1) Refuse(ErrorCode::PlayerVpIsNotEnough);
     reply.Idxs = WayTo(wilds.Blocks, wilds.CurIdx, request.ToIdx);
     if (reply.Idxs.empty()) Refuse(ErrorCode::RoadIsNotFound);
@@ -118,7 +124,7 @@ const On<C2L_SearchMapMoveCommand, L2C_SearchMapMoveCommand> sMove([](Player& pl
 const On<C2L_SearchMapStopCommand, L2C_SearchMapStopCommand> sStop([](Player& player,
                                                                       const Msg::C2L_SearchMapStop& request,
                                                                       auto& reply) {
-    auto& wilds = WildsOf(player);
+    auto& wilds = OnMap(player);
     auto& way = player.State<Msg::L2C_SearchMapMove>().Idxs;
     const auto place = std::ranges::find(way, request.ToIdx);
     if (request.ToIdx != wilds.CurIdx && place == way.end()) Refuse(ErrorCode::IdxErr);
@@ -139,14 +145,9 @@ const On<C2L_SearchMapTouchOptionCommand, L2C_SearchMapTouchOptionCommand> sChoo
 
 const On<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand> sTeam(
     [](Player& player, const Msg::C2L_SearchMapChangeTeam& request, auto& reply) {
-        auto& wilds = WildsOf(player);
-        std::vector<int64_t> members = request.Id;
-        std::erase(members, 0);
-        std::ranges::sort(members);
-        const bool isTwice = std::ranges::adjacent_find(members) != members.end();
-        if (members.empty() || members.size() > kPlaces || isTwice || Team(player, members).size() != members.size())
-            Refuse(ErrorCode::PveFormationErr);
-        SetTeam(player, wilds, request.Id);
+        auto& wilds = OnMap(player);
+        if (std::ranges::all_of(request.Id, std::logical_not())) Refuse(ErrorCode::PveFormationErr);
+        SetTeam(player, wilds, LineUp(player, request.Id));
         reply.Id = request.Id;
         TellTeam(player, wilds);
     });
@@ -175,7 +176,7 @@ const On<C2L_SearchMapTeleportInfoCommand, L2C_SearchMapTeleportInfoCommand> sPo
 const On<C2L_SearchMapTeleportCommand, L2C_SearchMapTeleportCommand> sTeleport(
     [](Player& player, const Msg::C2L_SearchMapTeleport& request, auto& reply) {
         constexpr int kCopper = 101001;
-        auto& wilds = WildsOf(player);
+        auto& wilds = OnMap(player);
         const auto& house = Need(TeaHouse(wilds, request.Id));
         if (!IsKnown(house) || house.Idx == wilds.CurIdx) practice::Refuse();
         Pay(player, {{kCopper, PriceTo(request.Id)}});

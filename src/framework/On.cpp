@@ -14,6 +14,7 @@ void Codes::Tell(std::string_view command, int code) const {
     const bool isKnown = known != texts.end();
     if (const int text = isKnown ? known->second : otherwise) return ShowRefusal(text);
     if (isKnown) return;
+    if (isTold) return ShowErrorOf(code);
     Logger::LogWarningFormat("{0}: the server answers {1}", command, code);
 }
 

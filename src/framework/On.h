@@ -20,6 +20,7 @@ struct Code {
 struct Codes {
     std::vector<std::pair<Code, int>> texts = {};  // what the player is told, by code: ids of texts, 0 for nothing
     int otherwise = 0;                             // told for every other refusal; 0: that only goes to the log
+    bool isTold = false;                           // or it is told in the words of the table of errors
     std::vector<Code> fine = {};                   // successes beside 0
     bool isQuiet = false;  // the player did not ask, as at login: refusals are neither told nor logged
     bool isAll = false;    // the number is no result: the handler gets every reply
@@ -29,6 +30,7 @@ struct Codes {
 };
 // Shows the text that belongs to a refusal.
 inline Provided<void(int textId)> ShowRefusal = OrPending("TipsWnd::ShowText");
+inline Provided<void(int code)> ShowErrorOf = OrPending("ShowError");  // as the table of errors has it
 
 // The result that a reply carries; 0 for one without.
 template <class Message>

@@ -37,6 +37,8 @@ void ReconnectHelper::ReEnterGameSucceed() {
     const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
     if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    else if (here > EProcedureType::House)  // nothing leads back into another fight, or onto a farm
+        Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
 }
 
 void ReconnectHelper::ReEnterGameFail(const std::string& token) {

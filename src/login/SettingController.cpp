@@ -82,12 +82,13 @@ void SettingController::ReqSetting(int key) {
     switch (key) {
         case ShopTip:
         case FarmTip:
-            mTipsSetting = mTipsSetting ? std::make_shared<Msg::TipsSetting>(*mTipsSetting) : AllTips();
+            mTipsSetting = TipsSetRefreshTimer(key) ? std::make_shared<Msg::TipsSetting>(*mTipsSetting) : AllTips();
             (key == ShopTip ? mTipsSetting->ShopTipState : mTipsSetting->FarmTipState) = 0;
             return ReqSetting(SettingModule::DailyTips, {}, mTipsSetting);
         case Retinue:
             mRetinueSetting = mRetinueSetting ? std::make_shared<Msg::RetinueSetting>(*mRetinueSetting)
                                               : std::make_shared<Msg::RetinueSetting>();
+            mRetinueSetting->UpdateTime = NextMidnight();
             mRetinueSetting->CharacterTipState = 0;
             return ReqSetting(SettingModule::Retinue, {}, {}, mRetinueSetting);
         default: break;
@@ -111,10 +112,10 @@ void SettingController::SetOther(const std::shared_ptr<Msg::OtherSetting>& other
 bool SettingController::TipState(int key) {
     switch (key) {
         case None: return true;
-        // Until the settings have arrived, nothing is spent without a question.
-        case ShopTip: return !mTipsSetting || (mTipsSetting->ShopTipState == 1 && TipsSetRefreshTimer(key));
-        case FarmTip: return !mTipsSetting || (mTipsSetting->FarmTipState == 1 && TipsSetRefreshTimer(key));
-        case Retinue: return !mRetinueSetting || (mRetinueSetting->CharacterTipState == 1 && TipsSetRefreshTimer(key));
+        // Until the settings have arrived, and again after their day, nothing is spent without a question.
+        case ShopTip: return !TipsSetRefreshTimer(key) || mTipsSetting->ShopTipState == 1;
+        case FarmTip: return !TipsSetRefreshTimer(key) || mTipsSetting->FarmTipState == 1;
+        case Retinue: return !TipsSetRefreshTimer(key) || mRetinueSetting->CharacterTipState == 1;
         default: break;
     }
     const int64_t* silentUntil = OtherSetting().Data.Find(key);

@@ -114,12 +114,12 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
 }
 
 TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
-    constexpr int kBandage = 107002, kSword = 201001;
+    constexpr int kBandage = 107002, kSword = 201001, kTorch = 107001;
     ReceiveCommand<C2L_RspBagCommand>([&](auto& reply) {
         reply.BagTag = Msg::BagTag::Pack;
         reply.Bag = std::make_shared<Msg::Bag>();
         reply.Bag->CurSize = 4;
-        for (const auto& [place, id] : {std::pair{3, kBandage}, {1, kSword}}) {
+        for (const auto& [place, id] : {std::pair{3, kBandage}, {1, kSword}, {2, kTorch}}) {
             auto slot = reply.Bag->Info.emplace_back(std::make_shared<Msg::Slot>());
             slot->Index = place;
             slot->Count = 1;

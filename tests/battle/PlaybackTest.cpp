@@ -6,10 +6,13 @@
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/BuffData.h"
+#include "battle/playback/PlaybackNeeds.h"
+#include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "protocol/FightCommands.h"
 #include "tables/catalogue/Skills.h"
+#include "world/builders/PreLoader.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
@@ -137,6 +140,66 @@ TEST_F(Playbacks, EndAsTheServerSays) {
         Say<L2C_NoticeEndFightCommand>();
         EXPECT_FALSE(FightingHelper::GetDefencer());
     }
+}
+
+// What a round needs was loaded before it began: here the disk is gone meanwhile.
+TEST_F(Playbacks, ReadNothing) {
+    PreLoader scene;
+    AddStage(scene);
+    const auto stage = scene.StartLoad();
+    ASSERT_TRUE(Until([&] { return stage.Done(); }));
+    bool isOver = false;
+    Game::EventMgr().Subscribe<FightingEvents::RoundRptFinishEvent>([&] { isOver = true; });
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const std::filesystem::path resources = folder / "products/RunTimeResources", away = folder / "away";
+    for (int round = 0; round < 8; ++round) {
+        isOver = false;
+        Say<L2C_NoticeRoundReportCommand>(
+            [&](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(server.Round()); });
+        ASSERT_TRUE(Until([&] {
+            Pass(0.02f);
+            return isOver || engine::Time::Scale() != 1;
+        }));
+        std::filesystem::rename(resources, away);
+        ASSERT_TRUE(Until([&] {
+            Pass(0.05f);
+            return isOver;
+        }));
+        std::filesystem::rename(away, resources);
+    }
+    const auto isMissed = [](const std::string& line) {
+        return line.find("assets/bundles") != std::string::npos || line.find("no playback") != std::string::npos;
+    };
+    EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
+}
+
+// For scripts: the state is there at once, its scene lasts.
+TEST_F(Playbacks, GiveAStateWithItsScene) {
+    constexpr int kCrash = 16;
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const Unit& unit = *FightingHelper::GetDefencer()->Units().front();
+    const auto report = std::make_shared<Msg::BuffReport>();
+    report->TargetUUID = unit.UUID();
+    report->BuffUUID = 77;
+    report->ResultType = kCrash;
+    BTDatabase stage;
+    stage.Attacker = FightingHelper::GetAttacker();
+    stage.Defencer = FightingHelper::GetDefencer();
+    stage.Closeups = &closeups;
+    const BTNodePtr state = Do<ActionBuffAttachExBT>(Record<Msg::BuffReport>(report));
+    state->Activate(stage);
+    EXPECT_EQ(state->Tick(), EBTResult::Running);
+    EXPECT_TRUE(unit.BuffComponent()->GetBuffDataByID(77));
+    EXPECT_TRUE(Until([&] {
+        Pass(0.05f);
+        return state->Tick() == EBTResult::Success;
+    }));
 }
 
 TEST_F(Playbacks, KnowEverySkill) {

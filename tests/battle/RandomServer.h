@@ -205,7 +205,7 @@ private:
     std::shared_ptr<Msg::SkillOperReport> Skill(int depth) {
         auto report = std::make_shared<Msg::SkillOperReport>();
         Somebody(report->OwnerUUID);
-        report->SkillID = 101001;
+        report->SkillID = kSkills[static_cast<size_t>(Roll(std::size(kSkills)))];
         for (int count = Roll(4); count > 0; --count) report->Targets.push_back(Target(report->OwnerUUID, depth));
         return report;
     }
@@ -230,6 +230,9 @@ private:
         report->PressureBuffs = Buffs(0);
         return report;
     }
+
+    // A stroke, one of its own kind for each class, a cast on all, help for friends.
+    static constexpr uint32_t kSkills[]{101001, 101006, 102006, 103002, 104001, 105004, 106008, 300601};
 
     std::mt19937 mDice;
     std::vector<Fighter> mFighters;

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
+#include <malloc.h>
 
 #include <nlohmann/json.hpp>
 
+#include "element/core/AssetVariables.h"
 #include "element/core/ElementFile.h"
 #include "element/core/ElementState.h"
 #include "element/core/Entity.h"
 #include "element/core/Model.h"
+#include "engine/FrameLoop.h"
+#include "engine/system/Input.h"
+#include "startup/Logger.h"
 
 namespace ElementFramework {
 
@@ -17,12 +22,21 @@ using testing::ElementsAre, testing::HasSubstr;
 std::string sSteps;  // what the nodes did, in order
 
 // Writes down its life: "(" start, its letter for each update, ")" exit, "." the element's end. Results come in turn.
+// It loses its voice at the step that Breaks names.
 class Say final : public Node {
 public:
-    void OnStart() override { sSteps += "("; }
+    Say() { ++sAlive; }
+    ~Say() override { --sAlive; }
+    static inline int sAlive = 0;
+
+    void OnWake() override { Speak("wake"); }
+    void OnStart() override {
+        sSteps += "(";
+        Speak("start");
+    }
     int OnUpdate() override {
         sSteps += name;
-        if (Results == "throw") throw std::runtime_error("no voice");
+        Speak("update");
         std::istringstream all(Results);
         int result = 1;
         for (size_t turn = 0; turn <= mTurn && all >> result; ++turn) {
@@ -30,17 +44,26 @@ public:
         ++mTurn;
         return result;
     }
-    void OnExit() override { sSteps += ")"; }
+    void OnExit() override {
+        sSteps += ")";
+        Speak("exit");
+    }
     void OnElementExit() override {
         Node::OnElementExit();
         sSteps += ".";
+        Speak("end");
     }
-    std::string Results;
+    std::string Results, Breaks;
 
 private:
+    void Speak(std::string_view step) const {
+        if (Breaks == step) throw std::runtime_error("no voice");
+    }
     size_t mTurn = 0;
 };
-const auto sSay = VurHotfixFramework::Describe<Say, Node>("ElementFramework.Say").Field("Results", &Say::Results);
+const auto sSay = VurHotfixFramework::Describe<Say, Node>("ElementFramework.Say")
+                      .Field("Results", &Say::Results)
+                      .Field("Breaks", &Say::Breaks);
 
 json Make(const std::string& type, json values = json::object()) {
     return {{"type", "ElementFramework." + type}, {"value", std::move(values)}};
@@ -53,6 +76,9 @@ json Of(const Items&... items) {
 }
 json Voice(const std::string& name, const std::string& results = "1") {
     return Make("Say", {{"name", name}, {"Results", results}});
+}
+json Mute(const std::string& name, const std::string& step) {
+    return Make("Say", {{"name", name}, {"Results", "1"}, {"Breaks", step}});
 }
 json Flag(bool on) { return Make("BoolVar", {{"mValue", on}}); }
 json State(json nodes, int id = 1, json transitions = json::array()) {
@@ -203,14 +229,75 @@ TEST_F(Elements, LeaveWithTheLastOneTheyDependOn) {
 }
 
 TEST_F(Elements, AnErrorEndsOneUpdateOfOneElement) {
-    entity.AttachElement(Add(Of(Make("Sequence", {{"childs", Of(Voice("a", "throw"))}}))));
+    entity.AttachElement(Add(Of(Make("Sequence", {{"childs", Of(Mute("a", "update"))}}))));
     entity.AttachElement(Add(Of(Voice("b", "0"))));
     EXPECT_EQ(Steps(2), "(a(b|ab|");
 }
 
+struct Errors final : IBaseLogger {
+    void Log(const std::string&) override {}
+    void LogWarning(const std::string&) override {}
+    void LogError(const std::string& line) override { lines.push_back(line); }
+    std::vector<std::string> lines;
+};
+
+// Whichever of its steps fails, for whatever number of updates: one line in the log, and the others play on.
+TEST_F(Elements, EveryFailureIsToldOnceAndHindersNobody) {
+    const json on = Make("Transition", {{"Conditions", Of(Voice("?"))}, {"Destination", 2}});
+    for (const char* step : {"wake", "start", "update", "exit", "end"}) {
+        const auto errors = std::make_shared<Errors>();
+        Logger::AddLogger(errors);
+        const bool isLeft = std::string_view(step) == "exit";  // by going on to another state
+        Load(Of(Make("Element", {{"InstanceID", 7},
+                                 {"mState", Of(State(Of(Mute("a", step)), 1, isLeft ? Of(on) : Of()),
+                                               State(Of(Voice("c", "0")), 2))}})));
+        Entity place;
+        const auto broken = place.AttachElement(7);
+        place.AttachElement(Add(Of(Voice("b", "0"))));
+        for (int update = 0; update < 5; ++update) place.OnUpdate();
+        place.DetachElement(*broken);
+        place.OnUpdate();
+        sSteps.clear();
+        place.OnUpdate();
+        EXPECT_EQ(sSteps, "b") << step;
+        EXPECT_EQ(place.Elements().size(), 1u) << step;
+        EXPECT_THAT(errors->lines, ElementsAre(HasSubstr("no voice=>a<-"))) << step;
+        Logger::RemoveLogger(errors);
+    }
+}
+
+// A host lives as long as the game: whatever comes and goes there must leave it as it was.
+TEST_F(Elements, ManyLivesLeaveNothingBehind) {
+    const json listed = Of(Make("ElementVar", {{"ElementID", Add(Of())}}));
+    const json all =
+        Of(Make("Model", {{"childs", Of(Make("CreateEnity"), Voice("a", "0"))}}),
+           Make("LateUpdate", {{"childs", Of(Voice("b", "0"))}}), Make("OnAddEvent", {{"element", listed[0]}}));
+    const int id =
+        Add(Of(Make("Parallel", {{"childs", all}})), {{"mPolicy", Of(Make("DependFilter", {{"Filter", listed}}))}});
+    const auto host = std::make_shared<Entity>();
+    const auto witness = host->AttachElement(Add(Of()));
+    const auto live = [&](int lives) {
+        while (lives-- > 0) {
+            const auto element = host->AttachElement(id);
+            for (int update = 0; update < 3; ++update) host->OnUpdate();
+            host->DetachElement(*element);
+            host->OnUpdate();
+            sSteps.clear();
+        }
+        return mallinfo2().uordblks;
+    };
+    const size_t before = live(1000), after = live(9000);
+    EXPECT_LT(after, before + 10'000);
+    EXPECT_EQ(Say::sAlive, 0);
+    EXPECT_EQ(host->Elements().size(), 1u);
+    EXPECT_TRUE(host->LateUpdate.Empty() && host->FixedUpdate.Empty() && host->Ends.Empty());
+    EXPECT_TRUE(witness->EventOnAdd.Empty() && witness->EventOnRemove.Empty());
+    EXPECT_THROW(Model::Current(*host), std::runtime_error);
+}
+
 TEST(TargetErrors, NameTheNodeAndWhatHoldsIt) {
     Load(Of(Make("Element", {{"InstanceID", 77},
-                             {"mState", Of(State(Of(Make("Sequence", {{"childs", Of(Voice("a", "throw"))}}))))}})));
+                             {"mState", Of(State(Of(Make("Sequence", {{"childs", Of(Mute("a", "update"))}}))))}})));
     const auto state = Element::Instantiate(77);
     state->OnEnter(nullptr);
     try {
@@ -278,6 +365,7 @@ TEST_F(Elements, AreLoadedWholeOrNotAtAll) {
                 HasSubstr("no class \"ElementFramework.Sequense\": /mState/0/m_Nodes/0"));
     EXPECT_THAT(refuse({{"type", "VurHotfixRunTime.MailWnd"}, {"value", json::object()}}), HasSubstr("no class"));
     EXPECT_THAT(refuse(Make("Element", {{"GroupName", 3}})), HasSubstr("/GroupName"));
+    EXPECT_THAT(refuse(Make("Element", {{"mState", Of(nullptr)}})), HasSubstr("nothing stands there: /mState/0"));
     EXPECT_THROW(Element::Instantiate(901), std::runtime_error);
     EXPECT_THROW(ElementFile::LoadPacked("no stream"), std::runtime_error);
 }
@@ -318,6 +406,73 @@ TEST_F(Elements, HearOncePerUpdateWhoCame) {
     EXPECT_EQ(Steps(2), "|(a|");
 }
 
+// ---- What the player does
+
+TEST_F(Elements, HearKeys) {
+    entity.AttachElement(
+        Add(Of(Make("KeyDown", {{"keyCode", "Return"}}), Make("KeyUp", {{"keyCode", "Return"}}), Voice("a", "0"))));
+    EXPECT_EQ(Steps(2), "||");
+    engine::Input::Key("Space");
+    engine::FrameLoop::Step(0.02f);
+    EXPECT_EQ(Steps(), "|");
+    engine::Input::Key("Return");
+    engine::FrameLoop::Step(0.02f);
+    EXPECT_EQ(Steps(3), "||(a|");
+}
+
+TEST_F(Elements, HearClicksUnlessAGuardStopsThem) {
+    const json own = Make("FairyAssetVar", {{"InstanceID", 5}, {"Component", "Map"}});
+    const json shared = Make("FairyAssetVar", {{"Share", Make("FairyAssetVar", {{"InstanceID", 5}})}});
+    const auto element =
+        entity.AttachElement(Add(Of(Make("FairyBtnEvent", {{"mRoot", shared}, {"BtnName", "Side/Leave"}}), Voice("a")),
+                                 {{"mVariables", Of(own)}}));
+    entity.OnUpdate();
+    auto& screen = dynamic_cast<FairyAssetVar&>(*element->mVariables.front());
+    EXPECT_THAT(screen.Heard(), ElementsAre("Side/Leave"));
+    int isAllowed = 0;
+    screen.HookEvent("Side/Leave", [&] { return isAllowed; });
+    screen.Click("Side/Leave");
+    EXPECT_EQ(Steps(), "|");
+    isAllowed = 1;
+    screen.Click("Side/Leave");
+    screen.Click("Side/Leave");
+    EXPECT_EQ(Steps(3), "|(a||") << "two clicks between two updates are one";
+    isAllowed = 0;
+    screen.RemoveHookEvent("Side/Leave");
+    screen.Click("Side/Leave");
+    EXPECT_EQ(Steps(2), "|a|");
+    screen.Click("Side/Leave");
+    entity.DetachElement(*element);
+    entity.OnUpdate();
+    screen.Click("Side/Leave");  // nobody hears it any more
+}
+
+// ---- Files that mean harm
+
+TEST_F(Elements, HostileFilesAreRefusedOrStopped) {
+    const std::string deep(100'000, '[');
+    EXPECT_THROW(ElementFile::Load(deep), std::exception);
+    EXPECT_THROW(ElementFile::Load(R"([{"type": "Element", "value": {}, "x": )" + deep), std::exception);
+    EXPECT_THROW(ElementFile::LoadPacked(ElementFile::Pack(std::string(17 << 20, ' '))), std::exception);
+
+    const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
+    const json back = Make("Go", {{"Line", number(-1)}});
+    const json on = Of(Make("Vartable", {{"Form", number(0)}, {"To", number(1)}}));
+    json circles = Make("SetBool");
+    for (int depth = 0; depth < 5; ++depth)
+        circles =
+            Make("Convert", {{"childs", Of(Make("ParallelSelect", {{"childs", Of(circles, back)}}))}, {"FormTo", on}});
+    const int self = sLast + 1;
+    const json copies = Make("AttachElement", {{"ELementPoint", number(self)}});
+    const auto begin = std::chrono::steady_clock::now();
+    for (const json& nodes : {Of(copies, copies), Of(circles)}) {
+        Entity place;
+        place.AttachElement(Add(nodes));
+        for (int update = 0; update < 50; ++update) place.OnUpdate();
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10)) << "a hundred updates";
+}
+
 TEST(Variables, StandForOneAnother) {
     const auto first = std::make_shared<IntVar>(), last = std::make_shared<IntVar>();
     first->Share = last;
@@ -328,6 +483,12 @@ TEST(Variables, StandForOneAnother) {
     last->Share = nullptr;
     first->Share = std::make_shared<BoolVar>();
     EXPECT_THROW(first->getValue(), std::runtime_error);
+    Vector3 place;
+    place.x = 1;
+    place.y = 0.5;
+    Vector3Var variable;
+    variable.setValue(place);
+    EXPECT_EQ(variable.getValue().ToString(), "x:1,y:0.5,z:0");
     TriggerVar trigger;
     trigger.setValue(true);
     trigger.setValue(false);

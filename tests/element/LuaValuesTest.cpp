@@ -5,7 +5,9 @@
 #include <lua.hpp>
 
 #include "element/bridge/ElementHelper.h"
+#include "element/bridge/ResourceMgr.h"
 #include "element/lua/Sandbox.h"
+#include "engine/Node.h"
 #include "protocol/SearchMap.h"
 
 namespace ElementFramework {
@@ -57,11 +59,43 @@ TEST_F(ScriptValues, AListThatHoldsItselfManyTimesIsRefused) {
                 HasSubstr("the list is too long"));
 }
 
-TEST_F(ScriptValues, ScriptsReachNoWindowButTheirOwn) {
-    for (const char* name : {"GMWnd", "RechargeWnd", "SettingWnd", "ChatWnd", "LoginWnd"})
-        EXPECT_THAT(Run(std::string("ElementHelper.ShowWindow('") + name + "')"), HasSubstr("open no")) << name;
+TEST_F(ScriptValues, ScriptsGetNothingOfPaymentAccountsSettingsChatAndTheConsole) {
+    for (const std::string room :
+         {"GM", "Recharge", "Setting", "Chat", "Login", "CreateRole", "Connection", "Coupon"}) {
+        const auto call = [&](const std::string& what) { return "ElementHelper." + what + "('" + room; };
+        EXPECT_THAT(Run(call("ShowWindow") + "Wnd')"), HasSubstr("open no")) << room;
+        EXPECT_THAT(Run(call("HotFixAssembly_Static_Invoke") + "Controller', 'Send', {1})"), HasSubstr("call no"))
+            << room;
+        EXPECT_THAT(Run(call("CreateInstance") + "Wnd')"), HasSubstr("no class")) << room;
+        EXPECT_EQ(Run("assert(not " + call("GetController") + "Controller'))"), "fine") << room;
+    }
     EXPECT_THAT(Run("ElementHelper.ChangeState(3)"), HasSubstr("no way"));
-    EXPECT_EQ(Run("assert(not ElementHelper.GetController('RechargeController'))"), "fine");
+}
+
+TEST_F(ScriptValues, WhatIsGoneIsAnErrorOfTheScript) {
+    engine::Node* node = engine::Node::Create("Map");
+    engine::Node::Create("Party", engine::Node::Create("Side", node));
+    Within(*scripts, [&](lua_State* lua) {
+        Push(lua, ToScripts(node));
+        lua_setglobal(lua, "map");
+    });
+    EXPECT_EQ(Run("party = ElementHelper.FindForPath(map, 'Side/Party') assert(party) "
+                  "assert(not ElementHelper.FindForPath(map, 'Party')) ElementHelper.SetActive(party, false)"),
+              "fine");
+    EXPECT_FALSE(node->Find("Party")->ActiveSelf());
+    node->Destroy();
+    EXPECT_THAT(Run("ElementHelper.SetActive(party, true)"), HasSubstr("the object is gone"));
+    EXPECT_THAT(Run("ElementHelper.SetActive(nil, true)"), HasSubstr("missing"));
+}
+
+TEST_F(ScriptValues, VariablesAreReadAndWritten) {
+    EXPECT_EQ(
+        Run("local place = ElementHelper.CreateInstance('Vector3Var') ElementHelper.setValue(place, 1, 2, 3) "
+            "local x, y, z = ElementHelper.GetVector3(place) assert(x + y * 10 + z * 100 == 321) "
+            "local count = ElementHelper.CreateInstance('IntVar') count:setValue(7) assert(count:getValue() == 7) "
+            "assert(ElementHelper.GreenwishTime(86400000).Day == 2)"),
+        "fine");
+    EXPECT_THAT(Run("ElementHelper.getValue(ElementHelper.CreateInstance('GameObjectVar'))"), HasSubstr("出错"));
 }
 
 }  // namespace

@@ -43,6 +43,23 @@ TEST_F(ControlsTest, AButtonReactsUnlessItIsSilenced) {
     EXPECT_EQ(clicks, 1);
 }
 
+// It shrinks while it is pressed, away from the finger.
+TEST_F(ControlsTest, AButtonAnswersOnItsRim) {
+    Node* row = Box("row", {100, 100, 400, 100});
+    Node* cell = Box("cell", {0, 0, 90, 100}, row);
+    int rows = 0, cells = 0;
+    for (const auto& [node, count] : {std::pair{row, &rows}, {cell, &cells}}) {
+        node->Add<Button>();
+        node->Add<PointerReceiver>()->click.Add([count = count](PointerEvent&) { ++*count; });
+    }
+    Click({498, 150});
+    EXPECT_EQ(rows, 1);
+    Click({193, 150});  // where the cell comes to lie
+    EXPECT_EQ(rows, 2);
+    Click({101, 150});
+    EXPECT_EQ(cells, 1);
+}
+
 TEST_F(ControlsTest, SmallOnesAnswerInTheGapsAroundThem) {
     Box("board", {0, 0, 500, 500});
     std::string clicked;

@@ -16,7 +16,7 @@ namespace {
 class JourneyTest : public FingerTest {
 protected:
     static std::string Play(const std::string& steps) {
-        return Journey("test", steps, {.pictures = testing::TempDir()}).Run();
+        return Journey("test", steps, {.pictures = testing::TempDir(), .files = testing::TempDir()}).Run();
     }
 };
 
@@ -56,6 +56,18 @@ TEST_F(JourneyTest, SaysWhatWentWrong) {
     EXPECT_EQ(Play("wait Mask\nclick Button"), "line 2, click Button: Button: covered by Mask");
     EXPECT_EQ(Play("wait Nobody 1"), "line 1, wait Nobody 1: Nobody is not to be seen");
     EXPECT_EQ(Play("jump Mask"), "line 1, jump Mask: no such step: jump");
+}
+
+TEST_F(JourneyTest, PlaysTheStepsOfAnotherFile) {
+    Node* field = Box("Field", {0, 0, 300, 40});
+    Node* label = Node::Create("Text", field);
+    label->Add<RectTransform>()->Stretch();
+    label->Add<Text>();
+    field->Add<InputField>();
+    WriteFile(testing::TempDir() + "/shared.txt", "# the name\ntype Field $2\nexpect Field 阿雾\nwait Nobody 1");
+    EXPECT_EQ(Play("wait Field\nplay shared.txt hero 阿雾"),
+              "line 2, shared.txt 4, wait Nobody 1: Nobody is not to be seen");
+    EXPECT_EQ(Play("play nowhere.txt"), "line 1, play nowhere.txt: no such step: play");
 }
 
 TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {

@@ -55,6 +55,10 @@ TEST_F(LayoutTest, GridsFillLineByLine) {
     EXPECT_EQ(Place(cells[2]), "160 0 230 30");
     EXPECT_EQ(Place(cells[3]), "0 35 70 65");
     EXPECT_EQ(grid->Rect()->Size(), (Vec2{250, 65}));
+    layout->align.x = 1;
+    RebuildLayout(grid);
+    EXPECT_EQ(Place(cells[0]), "20 0 90 30");
+    EXPECT_EQ(Place(cells[3]), "180 35 250 65");
 }
 
 TEST_F(LayoutTest, ColumnsFitTextsThatWrap) {

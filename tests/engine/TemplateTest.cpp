@@ -1,6 +1,7 @@
 #include "engine/templates/Template.h"
 
 #include "engine/templates/Palette.h"
+#include "engine/ui/RecyclingList.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Particles.h"
 #include "engine/world/Skeleton.h"
@@ -147,6 +148,18 @@ TEST_F(TemplateTest, NamesTheLineOfAFault) {
         {"<Node><Node repeat='500'><Node repeat='500'/></Node></Node>", "Test:1: the template has too many elements"},
         {deep.c_str(), "Test:1: the template has too many elements inside each other"}};
     for (const auto& [xml, error] : cases) EXPECT_EQ(ErrorOf(xml).substr(0, std::strlen(error)), error) << ErrorOf(xml);
+}
+
+TEST_F(TemplateTest, AListHasAsManyColumnsAsThereIsRoomFor) {
+    const auto columns = [this](const std::string& width) {
+        Node* node = Make("<Node size='" + width + R"( 400'> <ScrollView/> <RecyclingList columns="0" spacing="5 10"/>
+                                                     <Image name="Cell" size="70"/> </Node>)");
+        node->Get<RecyclingList>()->Fill(42);
+        return node->Get<RecyclingList>()->columns;
+    };
+    EXPECT_EQ(columns("380"), 5);
+    EXPECT_EQ(columns("740"), 9);
+    EXPECT_EQ(columns("20"), 1);
 }
 
 TEST_F(TemplateTest, KnowsTheComponentsOfTheWorld) {

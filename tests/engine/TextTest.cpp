@@ -141,7 +141,7 @@ TEST_F(TextTest, KeepsItsCharactersWhileItGrows) {
 
 TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     const std::string foreign = PlainWords("<color=red>我</color>" + std::string(kPictureRoom));
-    Text* text = AddText("<color=gold>阿三</color>：" + foreign + "<size=40>" + std::string(kPictureRoom) +
+    Text* text = AddText("<color=blue>阿三</color>：" + foreign + "<size=40>" + std::string(kPictureRoom) +
                          "</size><link=item 7>长剑</link>");
     text->fontSize = 10;
     text->node()->Rect()->SetSize({400, 50});
@@ -163,4 +163,19 @@ TEST_F(TextTest, SurvivesARectangleWithoutNumbers) {
     text->node()->Rect()->SetSize({std::numeric_limits<float>::quiet_NaN(), 10});
     Draw();
     EXPECT_EQ(text->Characters().size(), 3u);
+}
+
+TEST_F(TextTest, IsSqueezedWithItsNode) {
+    Text* text = AddText("一");
+    text->fontSize = 80;
+    text->node()->SetLocalScale({0.25f, 1, 1});
+    Draw();
+    Draw();  // at rest
+    const auto isDrawn = [this](int x) {
+        for (int y = 0; y < kHeight; ++y)
+            if (At(x, y) != At(kWidth - 1, kHeight - 1)) return true;
+        return false;
+    };
+    EXPECT_TRUE(isDrawn(10));
+    EXPECT_FALSE(isDrawn(40));
 }

@@ -2,8 +2,10 @@
 
 #include "FeatureFixture.h"
 #include "clock/HeartBeatController.h"
+#include "features/events/activities/MoneyTreeWnd.h"
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/remind/RemindController.h"
+#include "protocol/ActTreeCommands.h"
 
 namespace VurHotfixRunTime {
 
@@ -85,6 +87,35 @@ TEST_F(Activities, GoByTheLastAnswer) {
     EXPECT_FALSE(well.IsOpen());
     well.Set(false, kMidnight, kMidnight + 3 * kHour);
     EXPECT_FALSE(IsLit());
+}
+
+using MoneyTree = FeatureFixture;
+
+TEST_F(MoneyTree, TakesGoldForOneCard) {
+    Connect();
+    Enter(10, [](Msg::CharacterData& hero) {
+        hero.GameMoney = std::make_shared<Msg::GameMoney>();
+        hero.GameMoney->GoldVal = 100;
+    });
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight);
+    Say<L2C_ActTreeInfo>([](auto& tree) {
+        tree.IsOpen = true;
+        tree.End = kMidnight + kHour;
+        tree.Info = {std::make_shared<Msg::GoldInfo>()};
+        tree.Info.front()->GoldNeed = 100;
+    });
+    engine::Node* view = Open<MoneyTreeWnd>()->gameObject();
+    const auto pick = [view](size_t card) {
+        const int before = CommandsAsked();
+        Click(view->Find("MultiplyingPower")->Child(card));
+        return CommandsAsked() - before;
+    };
+    EXPECT_EQ(pick(1), 0) << "no gold is in yet";
+    Click(view->Find("Button_Input"));
+    EXPECT_EQ(pick(1), 1);
+    EXPECT_EQ(pick(2), 0);
+    Say<L2C_ActTreePay>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_EQ(pick(2), 1) << "refused: the gold is still in";
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "protocol/CreateRole.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -191,6 +192,16 @@ TEST_F(BagWindows, BuyCells) {
     Click(window->gameObject()->Find("Add_Btn"));
     EXPECT_EQ(TextOf(window, "CostText"), "0");
     EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(BagWindows, TellThatNothingLiesOnTheCarriage) {
+    Whole(BagTag::Gharry, 8, {});
+    const WindowBase* window = OpenWindow("CarriageWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    EXPECT_TRUE(window->gameObject()->Find("Empty")->ActiveSelf());
+    Update({Slot(3, Piece(kTea), 2)}, BagTag::Gharry);
+    Frame();
+    EXPECT_FALSE(window->gameObject()->Find("Empty")->ActiveSelf());
 }
 
 }  // namespace

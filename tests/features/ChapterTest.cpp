@@ -98,8 +98,10 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     Click(mission("Mission0"));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
     EXPECT_TRUE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
-    Click(mission("Mission4"));
-    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("级后开启")));
+    Click(mission("Mission4"));  // he has the level, but not the one before it
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("尚未解锁")));
+    Click(map->ChapterNode(2)->Find("Picture"));
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
     Game::WindowsMgr().CloseWindow<DungeonWnd_Map>();

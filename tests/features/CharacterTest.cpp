@@ -1,6 +1,8 @@
 #include "FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/FightTipsWnd_EquipStats.h"
+#include "features/followers/RetinueEvent.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 
@@ -70,10 +72,13 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     Enter();
     const auto attributes = Mine().CharacterData()->UnitAttr;
     const CharacterDataController& mine = Mine();
-    std::vector<int> levels;
+    std::vector<int> levels, rises;
     Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>([&](const auto& event) {
         levels = {static_cast<int>(event.Data->MdfFlag), mine.LastLevel, mine.Level()};
+        Mine().LastLevel = mine.Level();
     });
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::LevelRoseEvent>(
+        [&](const auto& event) { rises.push_back(event.To); });
 
     Change(Flag::Level | Flag::Exp, [](auto& data) {
         data.Level = 10;
@@ -81,6 +86,7 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
         data.FightVal = 999;
     });
     EXPECT_THAT(levels, ElementsAre(3, 9, 10));
+    EXPECT_THAT(rises, ElementsAre(10)) << "although the hub has shown it by then";
     EXPECT_EQ(mine.Exp(), 40);
     EXPECT_EQ(mine.FightVal(), 0);
     EXPECT_EQ(mine.PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 10));
@@ -121,6 +127,41 @@ TEST_F(Character, AsksForAnotherName) {
     Say<L2C_ChangeName>([](auto& reply) { reply.Name = "小满"; });
     EXPECT_EQ(nameThen, "小满");
     EXPECT_THAT(Heard(), ElementsAre("name", "name"));
+}
+
+// Changes of one value that follow each other closely are one; whose value another is, does not matter to it.
+TEST_F(Character, TellsHowFightValuesChange) {
+    Enter();
+    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    const auto change = [](int value) { Change(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
+    const auto told = [&] {
+        Frame(0.6f);
+        Frame(0.6f);
+        const bool isShown = news->gameObject()->Find("Tips")->ActiveSelf();
+        return isShown ? TextOf(news, "FightText") + " " + TextOf(news, "ChangeText") : "";
+    };
+    change(1200);
+    EXPECT_EQ(told(), "1200 +200");
+    change(1250);
+    EXPECT_EQ(told(), "1250 +250");
+
+    const auto fire = [](const auto& event) {
+        Game::EventMgr().Fire(event);
+        Frame();
+    };
+    fire(FightMainEvents::ShowFllowTeamEvent{{1, 1}});
+    fire(FightMainEvents::ChangeFllowTeamEvent{{1, 1, 1}});
+    EXPECT_EQ(told(), "3750 +1250");
+    Frame(2);
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(Character, HasNoFightValueToCompareALineUpWithAtFirst) {
+    Enter();
+    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    Game::EventMgr().Fire(FightMainEvents::ChangeFllowTeamEvent{{1}});
+    Frame();
+    EXPECT_FALSE(news->gameObject()->Find("Tips")->ActiveSelf());
 }
 
 }  // namespace

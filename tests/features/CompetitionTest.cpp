@@ -6,6 +6,7 @@
 #include "framework/Records.h"
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -61,6 +62,32 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     box->OnConfirm();
     Asked<C2L_PvpMatchCancle>();
     EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Competitions, TheSearchEndsWithTheDuel) {
+    Say<L2C_PvpMatchStart>();
+    EXPECT_TRUE(Mine().MatchState());
+    Mine().C2L_PvpReady();
+    EXPECT_FALSE(Mine().MatchState());
+}
+
+TEST_F(Competitions, TheHubCountsDownToThem) {
+    const auto& sights = HubSight::All();
+    const auto button = std::ranges::find_if(
+        sights, [](const HubSight* sight) { return std::string_view(sight->button) == "Button_PK"; });
+    ASSERT_NE(button, sights.end());
+    constexpr int64_t kSecond = 1000, kOpening = (19'676 * 24 + 14) * 3600 * kSecond;
+    struct Case {
+        int64_t seconds;  // from the opening
+        std::string text;
+        bool isCalling;
+    };
+    for (const Case& at :
+         {Case{-1801, "", false}, {-1800, "30:00", true}, {-61, "01:01", true}, {0, "", true}, {3600, "", false}}) {
+        Game::Get<HeartBeatController>().ResetGameTime(kOpening + at.seconds * kSecond);
+        EXPECT_EQ((*button)->text(), at.text) << at.seconds;
+        EXPECT_EQ((*button)->isCalling(), at.isCalling) << at.seconds;
+    }
 }
 
 TEST_F(Competitions, ARefusalChangesNothing) {

@@ -118,6 +118,18 @@ TEST_F(FollowerGrowth, TheFirstFreeTraitIsChangedWhateverIsChosen) {
     EXPECT_EQ(TextOf(page->gameObject()->Find("Cost"), "Num"), "5/1");
 }
 
+TEST_F(FollowerGrowth, ASleepingTraitCallsOnlyWhoCanWakeIt) {
+    Have([](auto& follower) { Records::Add(follower.Character).Idx = 0; });
+    const auto* page = Open<FollowWnd_Character>();
+    const auto calls = [page] {
+        return page->gameObject()->Find("CharacterContent")->Child(0)->Find("Jiantou")->ActiveSelf();
+    };
+    EXPECT_FALSE(calls());
+    Whole(BagTag::Box, 10, {Slot(0, Piece(kLamp), 5)});
+    Frame();
+    EXPECT_TRUE(calls());
+}
+
 TEST_F(FollowerGrowth, ASkillIsTrainedUpToItsOwnersLevel) {
     Have([](auto& follower) {
         follower.SkillInfo[1]->Level = 5;

@@ -77,6 +77,7 @@ TEST_F(Friends, KeepTheirTalkWhenTheyChangeTheList) {
     EXPECT_THAT(Ids(Mine().Friends()), ElementsAre(5));
     EXPECT_THAT(Ids(Mine().Contacts()), IsEmpty());
     EXPECT_EQ(LinesWith(5), 1u);
+    EXPECT_FALSE(FriendController::HasUnread(Mine().Friends()));
     for (size_t line = 0; line <= FriendController::kMostLines; ++line) Whisper(5, 0, "again");
     EXPECT_EQ(LinesWith(5), FriendController::kMostLines);
 }

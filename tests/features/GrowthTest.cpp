@@ -127,6 +127,9 @@ TEST_F(Growth, KeepsFormerLivesByPages) {
     EXPECT_EQ(Lives().GetTransferInfoByPage(3)[0]->CreateTime, 10);
     EXPECT_THAT(Lives().GetTransferInfoByPage(4), IsEmpty());
     EXPECT_EQ(Lives().mEquipLimitLv, 60);
+
+    Game::ControllerMgr().Reset();
+    EXPECT_EQ(Lives().GetPageCount(), 0) << "another character has lives of his own";
 }
 
 TEST_F(Growth, KeepsWhatFormerLivesLeft) {

@@ -1,4 +1,7 @@
 #include "FeatureFixture.h"
+#include "battle/fight/FightMode.h"
+#include "battle/fight/FightingEvents.h"
+#include "battle/fight/FightingOperateState.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
 #include "features/character/CharacterDataController.h"
@@ -13,6 +16,7 @@
 #include "protocol/GuideCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "world/town/HouseGameToucher.h"
+#include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
 
@@ -109,6 +113,21 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
+// Who still reads when his turn comes is not hurried; afterwards his time begins.
+TEST_F(Guides, HoldTheTimeToChoose) {
+    std::vector<bool> held;
+    Mine().StartGuide(101);
+    Game::EventMgr().Subscribe<FightingEvents::IgnoreOperateCountdownEvent>(
+        [&](const auto& event) { held.push_back(event.UnOperate); });
+    UnitGroup party, enemies;
+    FightingOperateState turn;
+    const auto choice = turn.Start(1, party, enemies, FightMode::Of(EProcedureType::Pve));
+    EXPECT_THAT(held, ElementsAre(true));
+    Mine().SkipGuide();
+    EXPECT_THAT(held, ElementsAre(true, false));
+    turn.Release();
 }
 
 TEST_F(Guides, EndWhenTheirTargetIsMissing) {

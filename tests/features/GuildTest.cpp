@@ -182,11 +182,16 @@ TEST_F(Guild, TellsWhatBecameOfARequest) {
         {ErrorCode::GuildMemberLimit, "公会成员已满！"},
         {ErrorCode::HadGuild, "已经加入公会！"},
         {ErrorCode::SuccessApplyGuild, "申请已发送，请等待公会审核！"},
+        {ErrorCode::HadApplyExist, "已经申请过该公会！"},
     };
     for (const auto& [code, text] : kAnswers) {
         Refuse<L2C_GuildOptRet>(code);
         EXPECT_THAT(Tips(), ElementsAre(text));
     }
+    Refuse<L2C_GuildSearch>(ErrorCode::GuildIsNotExist);
+    EXPECT_THAT(Tips(), ElementsAre("公会不存在！"));
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
+    EXPECT_THAT(Tips(), IsEmpty());
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
     EXPECT_THAT(Tips(), ElementsAre("该公会名称已存在！"));
     Refuse<L2C_LearnGuildSkill>(ErrorCode::Insufficient);
@@ -216,6 +221,18 @@ TEST_F(Guild, ShowsItsPagesToMembers) {
     EXPECT_EQ(page(), "GuildSkillWnd") << "news of the guild lead nobody away";
     Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
     EXPECT_EQ(page(), "CreateGuildWnd_Join");
+}
+
+TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {
+    const auto* window = Game::WindowsMgr().ShowWindow<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));
+    EXPECT_FALSE(window->IsVisible());
+    Belong({Somebody(kMe)});
+    Open<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return window->GetChildWindow<GuildBaseWnd>()->IsVisible(); }));
+    EXPECT_EQ(TextOf(window, "GuildNameText"), "半盏灯");
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_FALSE(window->IsVisible());
 }
 
 TEST_F(Guild, ListsWhoIsThereByOffice) {

@@ -32,6 +32,7 @@ protected:
     }
     static void SayPlan(int64_t start, std::vector<int32_t> states, int daily = 0) {
         Say<L2C_InvestInfo>([&](auto& info) {
+            info.IsShow = true;
             auto& plan = info.Invest.emplace_back(std::make_shared<Msg::InvestMsg>());
             plan->Id = 1;
             plan->StartTime = start;
@@ -53,8 +54,9 @@ protected:
 }  // namespace
 
 TEST_F(OffersTest, ADotIsLitWhileSomethingCanBeTaken) {
-    const auto surprise = [](std::vector<int32_t> states, int free, int paid) {
+    const auto surprise = [](std::vector<int32_t> states, int free, int paid, bool isShown = true) {
         Say<L2C_RechargeCountReward>([&](auto& info) {
+            info.IsShow = isShown;
             info.State = std::move(states);
             info.FreeReward = Box(free);
             info.PayReward = Box(paid);
@@ -65,6 +67,7 @@ TEST_F(OffersTest, ADotIsLitWhileSomethingCanBeTaken) {
     EXPECT_TRUE(surprise({0, 1, 0}, 2, 0));
     EXPECT_TRUE(surprise({}, 1, 0));
     EXPECT_TRUE(surprise({}, 0, 1));
+    EXPECT_FALSE(surprise({1}, 1, 1, false)) << "it is over: there is no page to take it from";
 
     const auto packs = [](int freeTaken) {
         Say<L2C_RechargeStoreInfo>([&](auto& info) {

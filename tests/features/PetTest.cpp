@@ -3,7 +3,10 @@
 #include "features/pets/NewPetWnd.h"
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
+#include "features/pets/PetWnd.h"
+#include "features/pets/PetWnd_Info.h"
 #include "features/pets/PetWnd_lair.h"
+#include "features/pets/StarUpWnd_Pet.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
 #include "protocol/PetCommands.h"
@@ -88,6 +91,23 @@ TEST_F(Pets, FollowWhatTheServerTells) {
     Update(99, PListType::PetLv, [](auto& update) { update.Level = 2; });
     EXPECT_EQ(fox.Lv(), 60);
     EXPECT_THAT(Heard(), ElementsAre("numbers", "numbers", "star", "numbers", "numbers"));
+}
+
+TEST_F(Pets, AreToldOfTheirOwnNewStars) {
+    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    List({Pet(7, kFox), Pet(8, kKite)});
+    const auto* house = Open<PetWnd>();
+    const auto* page = house->GetChildWindow<PetWnd_Info>();
+    ASSERT_TRUE(Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+    Update(Mine().ShowData()->Pid(), PListType::PetStar, [](auto& update) { update.Star = 3; });
+    Mine().SetShowData(1);  // the player looks at the next one already
+    Frame();
+    Frame(1.2f);
+    const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Pet>();
+    ASSERT_TRUE(notice && Until([notice] { return notice->IsVisible() && !notice->IsLoading(); }));
+    EXPECT_EQ(std::ranges::count_if(notice->gameObject()->Find("StarPart")->Children(),
+                                    [](const auto& star) { return star->ActiveSelf(); }),
+              3);
 }
 
 // 230 of the first level; 0, 500, 500 and so on by stage.

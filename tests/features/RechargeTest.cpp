@@ -5,10 +5,12 @@
 #include "engine/system/Storage.h"
 #include "features/shops/recharge/MissedOrders.h"
 #include "features/shops/recharge/Pay.h"
+#include "features/shops/recharge/RechargeWnd.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/AndroidPlatform.h"
 #include "startup/Game.h"
 #include "support/ServerFixture.h"
+#include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -55,6 +57,13 @@ protected:
     }
     static void HostReports(const char* message, const std::string& text) {
         ReceiveHostMessage(VurBaseFramework::Game::platform(), message, text);
+    }
+    // The connection breaks, and the player comes back.
+    void Cut() {
+        Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
+        Game::ControllerMgr().Reset();
+        Connect();
+        Recharge().SendMissedOrders();
     }
 };
 
@@ -139,6 +148,65 @@ TEST_F(PayTest, PaidOrdersAreKeptUntilTheServerConfirmsThem) {
     Confirm(first);
     EXPECT_THAT(MissedOrders::All(), IsEmpty());
     EXPECT_EQ(engine::Storage::GetText("C2L_RechargeMissOrder", ""), "");
+}
+
+TEST_F(PayTest, AJumpOpensTheWantedPage) {
+    JumpWndHelper::JumpWnd(JumpMainWnd::Recharge, 1);
+    const auto* window = Game::WindowsMgr().FindWindow<RechargeWnd>();
+    ASSERT_TRUE(window && Until([window] { return window->IsVisible(); }));
+    EXPECT_EQ(window->CurrentTabIndex(), 1);
+}
+
+// The whole way of an order whose payment the server did not hear of, broken at each of its points in turn.
+TEST_F(PayTest, WhereverTheWayBreaksTheGoodsComeOnce) {
+    enum Point { Request, Reply, Till, PaidWord, Report, Delivery, Thanks, Points };
+    Connect();
+    for (int broken = Request; broken < Points; ++broken) {
+        SCOPED_TRACE(broken);
+        const std::string order = "order " + std::to_string(broken);
+        const auto fails = [broken](Point point) { return broken == point; };
+        sHost.clear();
+
+        // Until money was taken the player can press again.
+        ASSERT_TRUE(Press(1));
+        if (fails(Request) || fails(Reply)) {
+            Cut();
+            ASSERT_TRUE(Press(1));
+        }
+        sHostFails = fails(Till);
+        Answer(order);
+        if (std::exchange(sHostFails, false)) {
+            engine::Time::Advance(6);
+            ASSERT_TRUE(Press(1));
+            Answer(order);
+        }
+        EXPECT_EQ(sHost.back(), "Pay " + order);
+
+        // It is taken: the order is kept from the host's report on, and brought whenever there is a connection.
+        fails(PaidWord) ? Cut() : HostReports("onPayResult", order);
+        EXPECT_FALSE(Press(1));
+        if (fails(Report)) Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
+        Recharge().C2L_RechargeMissOrder(order);
+        if (fails(Report) || fails(Delivery)) Cut();
+        EXPECT_THAT(MissedOrders::All(), ElementsAre(order));
+        int opcode = 0;
+        while (opcode != kOpcode<C2L_RechargeMissOrderCmd>) {
+            opcode = NextRequest().first;
+            ASSERT_NE(opcode, 0) << "the server never hears of it";
+        }
+
+        Say<L2C_RechargeReward>();
+        sHostFails = fails(Thanks);
+        Confirm(order);
+        if (std::exchange(sHostFails, false)) {
+            Recharge().C2L_RechargeMissOrder(order);
+            Confirm(order);
+        }
+        EXPECT_EQ(sHost.back(), "MissOrderComplete " + order);
+        EXPECT_THAT(MissedOrders::All(), IsEmpty());
+        EXPECT_TRUE(Press(1)) << "he can buy it again";
+        Answer("", 5);
+    }
 }
 
 }  // namespace VurHotfixRunTime

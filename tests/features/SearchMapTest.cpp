@@ -56,8 +56,9 @@ TEST_F(SearchMap, SaysWhyItCannotBegin) {
     ASSERT_TRUE(box) << "the way back";
     box->OnConfirm();
     Asked<C2L_SearchMapLeaveGameCommand>();
+    Say<L2C_SearchMapLeaveGameCommand>();
     Asked<C2L_SearchMapStartGameCommand>();
-    EXPECT_THAT(Told(), ElementsAre());
+    EXPECT_THAT(Told(), ElementsAre()) << "the scripts would go home";
 }
 
 TEST_F(SearchMap, DoesNotRepeatAStopWithinASecond) {

@@ -108,6 +108,14 @@ TEST_F(Skills, ChangePlaces) {
     putIn(101002, 1);
     EXPECT_FALSE(skills.IsMoving());
     EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101001), std::pair(1, 101002)));
+
+    // What is refused later has nothing to do with a move that went well.
+    skills.MoveSkill(101001, 0);
+    takeOut(101001);
+    putIn(101001, 0);
+    Put(101003, 4, 10076);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(0, 101001)));
 }
 
 TEST_F(Skills, AreTrained) {

@@ -141,8 +141,8 @@ TEST_F(Stores, ForgetWhatThePlayerDropped) {
     Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
     Update({Slot(0, Piece(kIron), 3)});
     EXPECT_EQ(gone, 0);
-    WithEnough(115001, 1, [&gone] { ++gone; });  // nobody sells wood
-    EXPECT_THAT(Tips(), ElementsAre("松木不足！"));
+    WithEnough(106001, 1, [&gone] { ++gone; });  // it is grown, not sold
+    EXPECT_THAT(Tips(), ElementsAre("白菜不足！"));
     EXPECT_THAT(log->lines, IsEmpty());
 }
 

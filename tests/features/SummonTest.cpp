@@ -7,6 +7,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/LuckyDrawCommands.h"
 #include "protocol/TaskCommands.h"
+#include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
@@ -110,6 +111,27 @@ TEST_F(Summon, ShowsWhatCameAndEndsWithARefusal) {
     draw(10199);
     EXPECT_FALSE(window->IsVisible());
     EXPECT_THAT(Tips(), ElementsAre("背包和邮箱都已满，请先清理！"));
+}
+
+TEST_F(Summon, WithoutAnAnswerThePlayerMayGoOn) {
+    Connect();
+    Tell(0, false);
+    Say<L2C_LuckyDraw>([](auto& reply) {
+        reply.Ltype = Msg::LuckyDrawType::Type2Draw1;
+        reply.Oitem = {Reward(132001, 5)};
+    });
+    const auto* window = Game::WindowsMgr().FindWindow<SummonResultsWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    Node *view = window->gameObject(), *end = view->Find("End");
+    ASSERT_TRUE(Until([&] { return end->ActiveInHierarchy(); }));
+    Click(view->Find("Button_Again"));
+    const auto* question = Game::WindowsMgr().FindWindow<ConfirmBoxWnd>();
+    ASSERT_TRUE(question && Until([&] { return question->IsVisible(); }));
+    Frame(1);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_FALSE(end->ActiveSelf()) << "one draw at a time";
+    EXPECT_TRUE(Until([&] { return end->ActiveSelf(); }));
+    EXPECT_EQ(Asked<C2L_LuckyDraw>().Ltype, Msg::LuckyDrawType::Type2Draw1);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "features/events/welfare/WelfareWnd_Supply.h"
 #include "features/remind/RemindController.h"
 #include "framework/Records.h"
+#include "protocol/ActIntergralCommands.h"
 #include "protocol/CDKEYCommands.h"
 #include "protocol/LevelRewardCommands.h"
 #include "protocol/OnlineRewardCommands.h"
@@ -214,7 +215,7 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
             info.IsShow = true;
             auto& plan = Records::Add(info.Invest);
             plan.Id = 1;
-            plan.StartTime = HeartBeatController::MSecond() - int64_t{25} * 3'600'000;
+            plan.StartTime = (HeartBeatController::Second() - 25 * 3600) * 1000;
             plan.State = taken;
             plan.DayRewaredState = daily;
         });
@@ -235,6 +236,8 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     Asked<C2L_InvestInfo>();
     Click(villa->Find("Day2"));
     EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
+    tell({1, 1, 0, 0, 0, 0, 0});
+    EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
     EXPECT_FALSE(Sees(villa, "Extra"));
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
@@ -255,6 +258,28 @@ TEST_F(Welfare, WhatIsOverCountsNoMore) {
     EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
     tell(HeartBeatController::MSecond() - 90'000);
     EXPECT_FALSE(Sees(page, "TimeText"));
+}
+
+TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
+    const struct {
+        int goal, score, chest;
+        bool calls;
+    } cases[] = {{0, 10, 0, false}, {1, 10, 0, true}, {2, 10, 0, false},
+                 {2, 20, 0, true},  {2, 20, 1, true}, {2, 20, 2, false}};
+    for (const auto& one : cases) {
+        Say<L2C_ActIntergralInfo>([&](auto& info) {
+            info.ActEvent = std::make_shared<Msg::ActEvent>();
+            info.ActEvent->EndTime = HeartBeatController::MSecond() + 1000;
+            auto& chest = Records::Add(info.ActEvent->Reward);
+            chest.RewardScore = 20;
+            chest.RewardState = one.chest;
+            auto& goal = Records::Add(info.Event);
+            goal.EventType = 1;
+            goal.State = one.goal;
+            info.Score = one.score;
+        });
+        EXPECT_EQ(IsMarked(Build_Child::Subset_4), one.calls) << one.goal << one.score << one.chest;
+    }
 }
 
 // ---- The window

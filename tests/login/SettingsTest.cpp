@@ -64,7 +64,8 @@ TEST_F(Settings, AskBeforeSpendingAsTheServerSays) {
         return Mine().TipState(SettingController::ShopTip);
     };
     EXPECT_TRUE(says(1, kElevenPm + kDay));
-    EXPECT_FALSE(says(1, kElevenPm - kDay));
+    EXPECT_TRUE(says(1, kElevenPm - kDay));
+    EXPECT_TRUE(says(0, kElevenPm - kDay));  // yesterday's silence is over
     EXPECT_FALSE(says(0, kElevenPm + kDay));
 
     // A change that the server refuses changes nothing.

@@ -6,6 +6,7 @@
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TopGradeCommands.h"
+#include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
 
 using namespace VurHotfixRunTime;
@@ -188,4 +189,35 @@ TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {
     ASSERT_EQ(back->Oitem.size(), 1u);
     EXPECT_EQ(back->Oitem[0]->Item->ItemId, 136001);
     EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point);
+}
+
+TEST_F(GrowthTest, ExperienceAtTheHighestLevelBringsGrades) {
+    Command("level 80");
+    const auto grades = [&] { return client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>(); };
+    const int points = grades()->Point;
+    Command("give 101004 450000");
+    EXPECT_EQ(std::tuple(grades()->Lv, grades()->Exp, grades()->Point), std::tuple(2, 50'000, points + 2));
+    const auto before = Enter(*client, character->PlayerId);
+    EXPECT_EQ(before->Level, 80u);
+    EXPECT_EQ(before->NorAttr->TopGrade, 2u);
+
+    constexpr int kDefence = 2;
+    Command("give 136001 1");
+    client->Ask<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>(
+        [](auto& request) { request.Idx = kDefence; });
+    EXPECT_GT(Enter(*client, character->PlayerId)->UnitAttr->Defense, before->UnitAttr->Defense);
+}
+
+TEST_F(GrowthTest, AnHeirWearsWhatHisFormerLifeCould) {
+    constexpr int kCrown = 202300;
+    Command("level 80");
+    client->Send<C2L_TransferTriggerCommand>([](auto& request) { request.UnitId = 1020; });
+    EXPECT_EQ(client->Receive<L2C_TransferTriggerCommand>()->RetCode, 0);
+    EXPECT_EQ(Enter(*client, character->PlayerId)->Level, 1u);
+    Command("give 202300 1");
+    for (const auto& slot : Cells(BagTag::Box))
+        if (slot->Item->ItemId == kCrown)
+            client->Send<C2L_BagTakeOnEquip>([&](auto& request) { request.SrcIdx = slot->Index; });
+    const auto worn = Cells(BagTag::Equipbar);
+    EXPECT_TRUE(std::ranges::any_of(worn, [](const auto& slot) { return slot->Item->ItemId == kCrown; }));
 }

@@ -3,6 +3,7 @@
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/PetCommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "protocol/SceneCommands.h"
 #include "protocol/TaskCommands.h"
@@ -104,6 +105,24 @@ TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     const auto chapters = client->Ask<C2L_ReqCheckPointInfoCommand, L2C_RspCheckPointInfoCommand>();
     EXPECT_EQ(chapters->Checkpoint, std::vector{kTutorial});
     EXPECT_EQ((client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->MainTask[0]->State), 1);
+}
+
+// The first one is at its third star then, which gives everybody nine hundredths more health.
+TEST_F(RunTest, TakesPetsAlongWhoHelp) {
+    client->Send<C2L_GMTool>([](auto& request) { request.GmParam = "give 133001 25"; });
+    for (const int count : {10, 15})
+        client->Ask<C2L_PetStarUp, L2C_PetStarUp>([&](auto& request) {
+            request.Pid = 1;
+            request.Costs = {std::make_shared<Msg::PetItemCost>()};
+            request.Costs[0]->ItemId = 133001;
+            request.Costs[0]->Num = count;
+        });
+    const auto own = Enter(*client, character)->UnitAttr;
+    const auto info = client->Ask<C2L_ReqCheckPointStartCommand, L2C_NoticePveBattleInfoCommand>(
+        [](auto& request) { request.Checkpoint = kTutorial; });
+    ASSERT_TRUE(info);
+    for (const auto& unit : info->Teammates) EXPECT_EQ(unit->UnitAttr->Hp, unit->UnitAttr->MaxHp);
+    EXPECT_EQ(info->Teammates[0]->UnitAttr->MaxHp, own->MaxHp + own->MaxHp * 900 / 10'000);
 }
 
 TEST_F(RunTest, WaitsForWhoWasCutOff) {

@@ -96,6 +96,28 @@ TEST_F(WildsTest, AFightLeavesWoundsAndLoot) {
     EXPECT_EQ(later->Vit, 95);
 }
 
+TEST_F(WildsTest, ThePartyIsChangedOnTheMapOnly) {
+    const auto change = [&](const std::vector<int64_t>& ids) {
+        return client
+            ->Ask<C2L_SearchMapChangeTeamCommand, L2C_SearchMapChangeTeamCommand>(
+                [&](auto& request) { request.Id = ids; })
+            ->Result;
+    };
+    EXPECT_NE(change({1}), 0) << "he is at home";
+    const auto start = Start();
+    ASSERT_GT(start->TeamState.size(), 1u);
+    const int64_t follower = start->TeamState.back()->Id;
+    client->Send<C2L_SearchMapChangeTeamCommand>([&](auto& request) { request.Id = {1, follower}; });
+    EXPECT_EQ(client->Receive<L2C_UpdateSMTeamStateCommand>()->TeamState.size(), 2u);
+    EXPECT_EQ(client->Receive<L2C_SearchMapChangeTeamCommand>()->Result, 0);
+    for (const auto& wrong : {std::vector<int64_t>{}, {0, 0}, {follower, follower}, {1, 77}})
+        EXPECT_NE(change(wrong), 0);
+    GoTo(SMType::DataTypeMoster);
+    client->Send<C2L_SearchMapTouchCommand>();
+    ASSERT_TRUE(client->Receive<L2C_NoticeTransSceneCommand>());
+    EXPECT_NE(change({1}), 0) << "he fights";
+}
+
 TEST_F(WildsTest, ShopsSellEachThingOnce) {
     Command("give 101001 5000");
     Start();

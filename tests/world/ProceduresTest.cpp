@@ -1,6 +1,8 @@
 #include "engine/Time.h"
 #include "engine/system/RealWait.h"
+#include "framework/ReceiveCommand.h"
 #include "framework/StartStep.h"
+#include "protocol/PVPRealCommands.h"
 #include "support/WindowFixture.h"
 #include "world/procedures/LoadingProcedure.h"
 
@@ -40,6 +42,20 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
+}
+
+// The other one left while this one was still loading: nobody says it again.
+TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
+    Ask(EProcedureType::PvpReal);
+    EXPECT_EQ(Current(), EProcedureType::ChangeScene);
+    ReceiveCommand<L2C_PvpSettleCommand>([](Msg::L2C_PvpSettle& settlement) {
+        settlement.IsWin = true;
+        settlement.IsLeaveTrigger = true;
+    });
+    EXPECT_TRUE(Until([] {
+        const auto* result = Game::WindowsMgr().FindWindowByName("PvPRealFinishWnd");
+        return result && result->IsVisible();
+    }));
 }
 
 TEST_F(Procedures, EndAtTheLoginWhenThereIsNoSuchScene) {

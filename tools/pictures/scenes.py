@@ -10,6 +10,7 @@ from town import CLAY_ROOF, SLATE_ROOF, STRAW, TIMBER, WARM, cottage, hanging, r
 FOLDER = "."
 PICTURES = {}
 WIDTH, HEIGHT, GROUND = 1760, 768, 544
+MORE = 160  # above and below, where a tablet sees it
 
 
 def scene(path):
@@ -17,13 +18,21 @@ def scene(path):
     return p
 
 
+def tall_scene(path, draw):
+    """Drawn as others are, but also above and below."""
+    p = PICTURES[path] = Icon(WIDTH, HEIGHT + 2 * MORE)
+    with p.group(f"translate(0 {MORE})"):
+        draw(p)
+
+
 def lit(p, x, y, radius, colour, strength=0.7):
     p.circle(x, y, radius, fill=p.glow(x, y, radius, (colour, strength), (colour, strength / 3), (colour, 0)))
 
 
-def peaks(p, dice, base, height, colour, foot):
-    path, x = f"M-20 {base + 40}", -20
-    while x < WIDTH + 160:
+def peaks(p, dice, base, height, colour, foot, aside=0):
+    x = -20 - aside
+    path = f"M{x} {base + 40}"
+    while x < WIDTH + aside + 160:
         path += f" L{x} {base - height * dice.uniform(0.25, 1):.0f}"
         x += dice.randint(70, 190)
     p.path(f"{path} V{base + 60}Z", fill=p.down(colour, foot, top=base - height, bottom=base + 50))
@@ -70,29 +79,35 @@ def login():
 
 
 def arena():
-    """A stage on the market place; everybody has come."""
-    dice = random.Random(9)
-    p = scene("scenes/Arena/arena")
-    p.rect(0, 0, WIDTH, 480, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
+    """A stage on the market place; everybody has come. There is more of it than a screen shows: the camera turns."""
+    aside, more = 120, 180
+    p = PICTURES["scenes/Arena/arena"] = Icon(WIDTH + 2 * aside, HEIGHT + 2 * more)
+    with p.group(f"translate({aside} {more})"):
+        market(p, random.Random(9), aside, more)
+
+
+def market(p, dice, aside, more):
+    left, right, wide = -aside, WIDTH + aside, WIDTH + 2 * aside
+    p.rect(left, -more, wide, 480 + more, fill=p.down("#3f5f86", "#d88a5c", "#f4c98a", bottom=470))
     lit(p, 880, 330, 460, "#fff0c0", 0.75)
-    peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84")
-    for x in (110, 330, 1430, 1650):
+    peaks(p, dice, 330, 170, "#7d7f9a", "#c99a84", aside)
+    for x in (-110, 110, 330, 1430, 1650, 1870):
         wall(p, x - 90, 440, 180, 100, "#c9a584", 3)
-        for left in (-66, -14, 38):
-            window(p, x + left, 362, 28, 34)
+        for pane in (-66, -14, 38):
+            window(p, x + pane, 362, 28, 34)
         roof(p, x - 98, 344, 196, 72, CLAY_ROOF if x % 4 else SLATE_ROOF, 26)
     for row, (y, tone) in enumerate(((424, 0.25), (448, 0.1), (474, -0.1))):
-        for x in range(-10 + row * 17, WIDTH + 20, 46):
+        for x in range(left - 10 + row * 17, right + 20, 46):
             coat = mix(dice.choice((RED, BLUE, GREEN, PURPLE, ORANGE, CLOTH)), "#3a2a38", 0.45 + row * 0.05)
             lift = dice.randint(-8, 6)
             p.path(f"M{x - 21} {y + 52} Q{x - 21} {y + 12 + lift} {x} {y + 10 + lift} Q{x + 21} {y + 12 + lift} {x + 21} {y + 52}Z", fill=coat)
             p.circle(x, y + lift, 13, fill=mix(SKIN, "#5a3f44", 0.35))
             p.path(f"M{x - 14} {y + lift} Q{x - 13} {y - 17 + lift} {x} {y - 16 + lift} Q{x + 13} {y - 17 + lift} {x + 14} {y + lift} Q{x} {y - 9 + lift} {x - 14} {y + lift}Z", fill="#30262e")
-    p.rect(0, 494, WIDTH, 274, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT))
-    for y in (494, 532, 582, 650):
-        p.line((0, y), (WIDTH, y), stroke="#5e3a26", pen=3)
-        for x in range(y % 90, WIDTH, 190):
-            p.line((x, y), (x, {494: 532, 532: 582, 582: 650, 650: HEIGHT}[y]), stroke="#5e3a26", pen=2.4)
+    p.rect(left, 494, wide, 274 + more, fill=p.down("#d29a62", "#9a6640", "#5e3a26", top=494, bottom=HEIGHT))
+    for y, below in ((494, 532), (532, 582), (582, 650), (650, 746), (746, HEIGHT + more)):
+        p.line((left, y), (right, y), stroke="#5e3a26", pen=3)
+        for x in range(y % 90 - 190, right, 190):
+            p.line((x, y), (x, below), stroke="#5e3a26", pen=2.4)
     p.ellipse(880, 566, 470, 34, stroke="#f4dca8", pen=6, opacity=0.55)
     p.path("M858 566 h44 M880 552 v28", stroke="#f4dca8", pen=5, opacity=0.55)
     for side, x in ((1, 252), (-1, 1508)):
@@ -111,15 +126,14 @@ def arena():
 def farm():
     """Taller than a screen: plots lie before the river, and who is there walks below them."""
     dice = random.Random(4)
-    more = 160  # above and below
-    p = PICTURES["scenes/Farm/fields"] = Icon(WIDTH, HEIGHT + 2 * more)
+    p = PICTURES["scenes/Farm/fields"] = Icon(WIDTH, HEIGHT + 2 * MORE)
     p.rect(0, 0, WIDTH, 520, fill=p.down("#6aa5c4", "#9fc8d4", "#cfe3da", "#f3e6c0", bottom=460))
     lit(p, 420, 250, 240, "#fff6d0", 0.9)
     p.circle(420, 250, 44, fill="#fffbe6")
     for x, y, size in ((760, 230, 1.2), (1240, 270, 1), (1560, 200, 1.4), (130, 200, 0.9), (980, 90, 1.1)):
         for dx, dy, radius in ((-46, 8, 24), (-14, -8, 34), (24, -2, 30), (54, 10, 20)):
             p.circle(x + dx * size, y + dy * size, radius * size, fill="#ffffff", opacity=0.75)
-    with p.group(f"translate(0 {more - 108})"):
+    with p.group(f"translate(0 {MORE - 108})"):
         country(p, dice)
 
 
@@ -147,16 +161,20 @@ def country(p, dice):
 
 
 def wilds():
-    """The country from above: forests, a river and old stones."""
+    tall_scene("scenes/SearchMap/wilds", from_above)
+    from_above(scene("ui/DiscoveryMinMap/wilds"))
+
+
+def from_above(p):
+    """The country: forests, a river and old stones."""
     dice = random.Random(12)
-    p = scene("scenes/SearchMap/wilds")
-    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#8ca866", "#7d9a5c"))
+    p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#8ca866", "#7d9a5c", bottom=HEIGHT))
     for _ in range(60):
         p.ellipse(dice.randint(0, WIDTH), dice.randint(0, HEIGHT), dice.randint(60, 190), dice.randint(26, 70), fill=dice.choice(("#9ab472", "#6f8d52", "#a8b874")), opacity=0.45)
     for pen, colour in ((76, "#5d7a46"), (62, "#4f9aad"), (44, "#6fb8c6")):
         p.path("M-40 180 Q320 120 520 300 T1020 420 T1800 330", stroke=colour, pen=pen)
     for pen, colour in ((40, "#a98a58"), (30, "#dcc495")):
-        p.path("M300 800 Q420 560 720 560 T1240 220 T1500 -20", stroke=colour, pen=pen)
+        p.path("M220 960 L300 800 Q420 560 720 560 T1240 220 T1560 -200", stroke=colour, pen=pen)
     p.block(846, 372, 120, 46, TIMBER, 6, 4)
     for _ in range(110):
         x, y = dice.randint(20, WIDTH - 20), dice.randint(30, HEIGHT - 10)
@@ -172,17 +190,20 @@ def depths():
 
 
 def camp():
-    """A fire between two marches."""
+    tall_scene("misc/PveCampRoot/camp", fireside)
+
+
+def fireside(p):
+    """Between two marches."""
     dice = random.Random(2)
-    p = scene("misc/PveCampRoot/camp")
-    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#0d1620", "#1f2c38", "#2a2a2c", bottom=HEIGHT))
-    p.path("M0 0 H1760 V190 Q1500 120 1320 170 Q1120 70 880 110 Q600 60 420 170 Q240 110 0 200Z", fill=p.down("#2c3944", "#161f28", bottom=200))
+    p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#0d1620", "#1f2c38", "#2a2a2c", bottom=HEIGHT))
+    p.path("M0 -160 H1760 V190 Q1500 120 1320 170 Q1120 70 880 110 Q600 60 420 170 Q240 110 0 200Z", fill=p.down("#2c3944", "#161f28", bottom=200))
     lit(p, 880, 480, 620, "#ffb35a", 0.55)
     for x, flip in ((270, 1), (1490, -1)):
         p.solid(f"M{x - 170} 520 L{x} 250 L{x + 170} 520Z", "#9a7a52", 4)
         p.solid(f"M{x + 20 * flip} 300 L{x + 92 * flip} 520 H{x - 30 * flip}Z", "#3a2a20", 3)
         p.stick(f"M{x} 258 V226", TIMBER, 6)
-    p.rect(0, 512, WIDTH, 256, fill=p.down("#5a5048", "#3a342f", "#1a1816", top=512, bottom=HEIGHT))
+    p.rect(0, 512, WIDTH, 256 + MORE, fill=p.down("#5a5048", "#3a342f", "#1a1816", top=512, bottom=HEIGHT))
     lit(p, 880, 560, 420, "#ffb35a", 0.5)
     for _ in range(60):
         x, y = dice.randint(0, WIDTH), dice.randint(530, 750)
@@ -197,10 +218,13 @@ def camp():
 
 
 def sealed():
-    """The place below the lake where something was locked away."""
+    tall_scene("misc/SealedRoot/sealed", below_the_lake)
+
+
+def below_the_lake(p):
+    """Where something was locked away."""
     dice = random.Random(31)
-    p = scene("misc/SealedRoot/sealed")
-    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#060b16", "#14233a", "#1d3346", bottom=HEIGHT))
+    p.rect(0, -MORE, WIDTH, HEIGHT + 2 * MORE, fill=p.down("#060b16", "#14233a", "#1d3346", bottom=HEIGHT))
     lit(p, 880, 300, 520, "#7fe0d0", 0.5)
     for radius, pen in ((214, 9), (176, 4), (92, 5)):
         p.circle(880, 290, radius, fill="none", stroke="#8fe6d6", pen=pen, opacity=0.7)
@@ -209,10 +233,10 @@ def sealed():
             p.path("M880 76 V112 M862 96 h36 M866 120 h28", stroke="#d8fff4", pen=6, opacity=0.8)
     p.path("M880 198 L960 336 H800Z M880 382 L800 244 H960Z", stroke="#8fe6d6", pen=5, opacity=0.7)
     for x in (90, 330, 1430, 1670):
-        p.block(x - 44, 0, 88, 520, "#31465a", 4)
+        p.block(x - 44, -MORE, 88, 520 + MORE, "#31465a", 4)
         p.block(x - 62, 486, 124, 40, "#3c5367", 4)
         p.stick(f"M{x} 210 L880 {250 + abs(x - 880) // 20}", dark(STONE, 0.45), 7)
-    p.rect(0, 512, WIDTH, 256, fill=p.down("#3a5064", "#22384a", "#0c1722", top=512, bottom=HEIGHT))
+    p.rect(0, 512, WIDTH, 256 + MORE, fill=p.down("#3a5064", "#22384a", "#0c1722", top=512, bottom=HEIGHT))
     lit(p, 880, 560, 460, "#7fe0d0", 0.35)
     for _ in range(46):
         x, y = dice.randint(0, WIDTH), dice.randint(530, 756)
@@ -221,7 +245,6 @@ def sealed():
 
 for draw in (login, arena, farm, wilds, depths, camp, sealed):
     draw()
-PICTURES["ui/DiscoveryMinMap/wilds"] = PICTURES["scenes/SearchMap/wilds"]
 
 p = PICTURES["farm/FarmResData/soil"] = Icon(240, 150, pivot=[0.5, 0.2])
 p.path("M30 34 H210 L236 138 H4Z", fill=p.down("#a2744c", "#7a5232", top=34, bottom=138), stroke="#3f2a1a", pen=4)

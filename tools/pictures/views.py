@@ -1,4 +1,5 @@
-"""Small landscapes: chapters of the map, trials, the country behind a task, the colossus."""
+"""Small landscapes: chapters of the map, trials, the country behind a task; the world's boss."""
+from beasts import FIGURES as BEASTS
 from icon import *  # noqa: F403
 from svg import dark, light, mix
 from things import *  # noqa: F403
@@ -146,25 +147,8 @@ for x in (262, 366):
 p.solid("M232 30 L250 12 H390 L408 30Z", "#5a3a30")
 put(p, 270, 26, 1.04, bell, BRONZE)
 
-# ---- The colossus with its log
+# ---- The world's boss, as he stands in his fight
 
 p = PICTURES["boss/boss_world"] = Icon(440, 400)
 light_at(p, 220, 200, 198, "#ff9a5a", 0.7)
-ROCK = "#7f8b8c"
-with p.group("rotate(-9 220 90)"):
-    p.block(30, 42, 370, 54, WOOD, 20, 6)
-    p.oval(396, 69, 15, 27, light(WOOD, 0.4), 5)
-    p.mark("M60 58 H190 M110 78 H250 M230 60 H340", dark(WOOD, 0.35), 5)
-    p.solid("M112 44 Q96 6 130 2 Q140 26 126 44Z", GREEN, 5)
-with p.place(0, 0, 4.2):
-    p.solid("M32 66 L28 92 H46 L50 76 L56 92 H76 L70 64Z", dark(ROCK, 0.15), 1.6)
-    p.solid("M26 34 L40 24 H66 L80 36 L76 58 L66 72 H38 L28 58Z", ROCK, 1.6)
-    p.solid("M28 34 L12 40 L8 28 L18 18 L30 24Z M78 36 L94 30 L92 16 L82 10 L72 24Z", ROCK, 1.6)
-    p.solid("M8 30 L6 20 L14 14 L22 18 L20 28Z M82 18 L80 6 L90 2 L97 10 L94 20Z", light(ROCK, 0.15), 1.6)
-    p.solid("M40 30 L38 14 L46 6 H60 L68 14 L66 30 L58 37 H48Z", light(ROCK, 0.15), 1.6)
-    p.path("M43 18 L51 21 L44 24Z M63 18 L55 21 L62 24Z", fill="#ffcf4a")
-    p.mark("M46 30 L50 28 L54 31 L60 29", "#2a3032", 1.6)
-    p.mark("M38 44 L48 50 L44 60 M62 42 L58 52 L66 58", "#3a4446", 1.4)
-    p.solid("M24 38 Q26 26 40 22 L43 27 Q40 32 35 31 Q34 38 29 36Z M82 38 Q80 26 68 22 L64 27 Q67 32 72 31 Q73 38 77 36Z", "#7fae4f", 1.2)
-    p.solid("M40 12 Q46 1 54 3 Q64 2 68 13 Q62 10 59 14 Q54 9 50 14 Q45 9 40 12Z", "#7fae4f", 1.2)
-    p.path("M53 46 L60 55 L53 64 L46 55Z", fill="#ff8a3a", stroke="#3a1a0a", pen=1.2)
+BEASTS["3301"].stand_on(p, 206, 388, 2.05)

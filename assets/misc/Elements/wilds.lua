@@ -21,9 +21,12 @@ local function Server() return ElementHelper.GetController('SearchMapController'
 local function Name(index) return 'Map/Block' .. index end
 local function PlaceOf(index) return index % kColumns * kBlock, index // kColumns * kBlock end
 
-function Wilds:Init() return setmetatable({spoils = {}, clock = 0}, {__index = Wilds}) end
+-- The node names the screen.
+function Wilds:Init(node) return setmetatable({view = node.types.map, spoils = {}, clock = 0}, {__index = Wilds}) end
 
 -- ---- The screen
+
+function Wilds:OnClick(path, clicked) ElementHelper.HookEvent(self.view, path, clicked) end
 
 function Wilds:ShowBlock(block)
     local name = Name(block.Idx)
@@ -39,7 +42,9 @@ function Wilds:ShowParty()
         self.screen:SetActive(name, member ~= nil)
         if member then
             local skin = ElementHelper.GetConfig('SkinBase', member.RoleId * 100 + member.SkinId)
-            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', skin and skin.icon or '')
+            local face = skin and skin.icon or ''
+            self.screen:SetIcon(name .. '/Portrait/UnitIcon', 'unit', face)
+            if place == 1 then self.screen:SetIcon('Map/Party/Face', 'unit', face) end
             self.screen:SetText(name .. '/Health/Text', member.IsDeath and '倒下' or member.PerHp .. '%')
             self.screen:SetFill(name .. '/Health', member.PerHp / 100)
         end
@@ -56,16 +61,17 @@ function Wilds:ShowHere()
     local isTeaHouse = here.DataType == kTeaHouse
     self.screen:SetActive('Side/Rest', isTeaHouse)
     self.screen:SetActive('Side/Travel', isTeaHouse)
+    self.screen:SetActive('Side/Places', false)
 end
 
 function Wilds:Show()
-    self.screen = ElementHelper.ShowScreen('WildsMap')
+    self.screen = ElementHelper.CreateComponent(self.view)
     for _, block in ipairs(self.map.Blocks) do
         self.screen:Copy('Map/Area' .. block.Area, 'Block' .. block.Idx)
         local x, y = PlaceOf(block.Idx)
         self.screen:Move(Name(block.Idx), x, y, 0)
         self:ShowBlock(block)
-        ElementHelper.HookEvent(Name(block.Idx), function() self:WalkTo(block.Idx) end)
+        self:OnClick(Name(block.Idx), function() self:WalkTo(block.Idx) end)
     end
     self.screen:Raise('Map/Party')
     local x, y = PlaceOf(self.map.CurIdx)
@@ -73,19 +79,24 @@ function Wilds:Show()
     self:ShowParty()
     self:ShowStrength()
     self:ShowHere()
-    ElementHelper.HookEvent('Side/Buttons/MapBtn', function()
+    self:OnClick('Side/Buttons/MapBtn', function()
         local column, row = self.map.CurIdx % kColumns, self.map.CurIdx // kColumns
         ElementHelper.ShowWindow('SearchMapMinMapWnd', column * 100 / kColumns, row * 100 / 9)
     end)
-    ElementHelper.HookEvent('Side/Buttons/SpoilsBtn', function()
+    self:OnClick('Side/Buttons/SpoilsBtn', function()
         if #self.spoils == 0 then return ElementHelper.ShowTips('还没有收获') end
-        Server():RewardWnd(self.spoils)
+        ElementHelper.RewardWnd(self.spoils)
     end)
-    ElementHelper.HookEvent('Side/Rest', function() Server():C2L_SearchMapTouchOption(kTeaHouse, 0, 1) end)
-    ElementHelper.HookEvent('Side/Travel', function() Server():C2L_SearchMapTeleportInfo() end)
-    ElementHelper.HookEvent('Leave', function() Server():C2L_SearchMapLeaveGame() end)
+    self:OnClick('Side/Buttons/TeamBtn', function()
+        local members = {}
+        for place, member in ipairs(self.map.TeamState) do members[place] = member.Id end
+        Server():ChooseTeam(members)
+    end)
+    self:OnClick('Side/Rest', function() Server():C2L_SearchMapTouchOption(kTeaHouse, 0, 1) end)
+    self:OnClick('Side/Travel', function() Server():C2L_SearchMapTeleportInfo() end)
+    self:OnClick('Leave', function() Server():C2L_SearchMapLeaveGame() end)
     for place = 1, 3 do
-        ElementHelper.HookEvent('Side/Places/Place' .. place, function() Server():C2L_SearchMapTeleport(place) end)
+        self:OnClick('Side/Places/Place' .. place, function() Server():C2L_SearchMapTeleport(place) end)
     end
 end
 
@@ -141,8 +152,8 @@ kEvents[3] = function(self, found)
 end
 kEvents[4] = function(self, found) self.spoils = found.Oitem end
 kEvents[5] = function(self)
+    if self.map then ElementHelper.ChangeState(kTown) end
     self.map, self.way = nil, nil
-    ElementHelper.ChangeState(kTown)
 end
 kEvents[6] = function(self, way)
     if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end
@@ -179,11 +190,13 @@ kEvents[12] = function(self, changed)
     end
 end
 kEvents[13] = function(self, reward)
-    if #reward.Oitem > 0 then Server():RewardWnd(reward.Oitem) end
+    if #reward.Oitem > 0 then ElementHelper.RewardWnd(reward.Oitem) end
+end
+kEvents[14] = function(self, team)
+    if team.Result ~= 0 then ElementHelper.ShowError(team.Result) end
 end
 kEvents[16] = function(self, travel)
     if travel.RetCode ~= 0 then return ElementHelper.ShowError(travel.RetCode) end
-    self.screen:SetActive('Side/Places', false)
     kEvents[7](self, travel)
 end
 kEvents[17] = function(self, travel)
@@ -201,16 +214,15 @@ kEvents[19] = function(self, touch)
     if window then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
 end
 kEvents[20] = function(self, choice)
-    if choice.RetCode ~= 0 then return ElementHelper.ShowError(choice.RetCode) end
-    if choice.DataType == kStore then Server():C2L_SearchMapTouch() end  -- what is left
+    if choice.RetCode ~= 0 then ElementHelper.ShowError(choice.RetCode) end
 end
 kEvents[21] = function(self)
     self.hasTalked = true
     self:Touch()
 end
 
--- Before the wilds are shown only these are listened to; the others wait.
-local kOutside = {1, 2, 5, 8}
+-- Before the wilds are shown only these are listened to; the others wait. Whoever begins anew leaves first.
+local kOutside = {1, 5, 2, 8}
 
 function Wilds:OnUpdate()
     self.clock = ElementHelper.Now()
@@ -219,7 +231,7 @@ function Wilds:OnUpdate()
         self.screen:Close()
         self.screen = nil
     end
-    if isInside and not self.screen then self:Show() end
+    if isInside and not (self.screen and self.screen:IsVisible()) then self:Show() end
     if isInside then
         for id = 1, 21 do
             if id ~= 18 then self:Take(id) end
@@ -232,8 +244,9 @@ function Wilds:OnUpdate()
 end
 
 function Wilds:Take(id)
-    local event = (self.map or id <= 2) and ElementHelper.GetEventID(id)
+    local event = (self.map or id ~= 8) and ElementHelper.GetEventID(id)
     if event then kEvents[id](self, event.data) end
 end
 
 LuaNode.Regesiter('wilds', Wilds)
+return Wilds

@@ -27,6 +27,8 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+constexpr int kLowHealthEffect = 74;  // MessyBase
+
 BattleQueue& Queue() { return Game::Get<BattleQueue>(); }
 FightingController& Fighting() { return Game::Get<FightingController>(); }
 
@@ -67,7 +69,7 @@ void FightingBuilder::Update(float deltaTime) {
 
 // Who is about to fall on the player's side is seen to be.
 void FightingBuilder::ShowLowHealth() {
-    constexpr int kThreshold = 73, kEffect = 74;  // MessyBase
+    constexpr int kThreshold = 73;  // MessyBase
     constexpr float kEndless = 10'000;
     const float threshold = std::strtof(CommonHelper::GetMessyBase(kThreshold).c_str(), nullptr);
     std::erase_if(mLowHealth, [this](const auto& shown) { return !mAttacker->IsExistUnit(shown.first); });
@@ -78,7 +80,8 @@ void FightingBuilder::ShowLowHealth() {
         const auto shown = mLowHealth.find(unit->UUID());
         if (!effects || isLow == (shown != mLowHealth.end())) continue;
         if (isLow) {
-            mLowHealth[unit->UUID()] = effects->PlayEffect(CommonHelper::GetMessyBase(kEffect), kEndless, 0, 0);
+            mLowHealth[unit->UUID()] =
+                effects->PlayEffect(CommonHelper::GetMessyBase(kLowHealthEffect), kEndless, 0, 0);
         } else {
             effects->RemoveEffect(shown->second);
             mLowHealth.erase(shown);
@@ -109,13 +112,10 @@ engine::Task<> FightingBuilder::StartFight() {
     const FightState* fight = Fighting().Fight();
     if (!fight || !mCloseupMgr) co_return;
     for (const auto& side : {fight->Attackers(), fight->Defenders()})
-        for (const auto& unit : side) {
-            mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
-            for (const auto& skill : unit->Skill)
-                if (skill) AddSkill(mPreLoader, skill->SkillId);
-        }
+        for (const auto& unit : side) AddFighter(mPreLoader, *unit);
     const auto* music = ActionAudioBaseManager::instance().Find(9);
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
+    mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
 
     fight = Fighting().Fight();
@@ -196,16 +196,20 @@ void FightingBuilder::EndFight() {
 
 // ---- Choosing
 
-// The player's own character, then the followers it leads.
+// The player's own character, then the others: in a run the followers that it leads, elsewhere his whole side.
 std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     const FightState* fight = Fighting().Fight();
     const int64_t self = Game::Get<CharacterDataController>().UUID();
     const auto own = fight->Find(self);
     std::vector<int64_t> units;
     if (own) units.push_back(self);
+    const auto isLed = [&](const Msg::BattleUnitData& unit) {
+        return unit.OwnerId == self && !unit.LeaderFlag && (!own || own->LeaderFlag);
+    };
     for (const auto& unit : fight->Attackers())
-        if (unit->Uuid != self && unit->OwnerId == self && !unit->LeaderFlag && (!own || own->LeaderFlag))
-            units.push_back(unit->Uuid);
+        if (unit->Uuid != self && (!mMode.HasParty || isLed(*unit))) units.push_back(unit->Uuid);
+    constexpr size_t kMost = 4;
+    if (units.size() > kMost) units.resize(kMost);
     return units;
 }
 

@@ -3,6 +3,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/fight/FightingEvents.h"
+#include "battle/hud/FightTipsWnd.h"
 #include "engine/Log.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
@@ -11,6 +12,7 @@
 #include "framework/SendCommand.h"
 #include "protocol/FightCommands.h"
 #include "startup/Logger.h"
+#include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
@@ -84,6 +86,9 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     queue.AtEnd([this, report] {
         if (mFight) mFight->Settle(*report);
     });
+    // What stands open makes room, but for what is said of the fight itself.
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    FightTipsWnd::HideAt(FightTipsWnd::EPos::FightTips);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
     queue.AtEnd([this] {
         if (!mFight) return;

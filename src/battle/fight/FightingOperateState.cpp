@@ -5,14 +5,18 @@
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/Tips_FightMonsterWnd.h"
+#include "battle/hud/UseTipsWnd.h"
 #include "engine/Time.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
+#include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
+#include "features/stories/StoryController.h"
 #include "protocol/Bag.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "ui/Window.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/ItemData.h"
 #include "world/ExtraParams.h"
@@ -51,6 +55,8 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     const auto answer = mAnswer->GetTask();
     Game::EventMgr().FireNow(
         FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(ExtraParams::FightReleaseSkillTime)});
+    if (Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
+        Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{attacker.Count(), defencer.Count()});
     return answer;
 }
@@ -81,8 +87,12 @@ engine::Completion<FightingOperateState::Answer> FightingOperateState::End() {
     return *std::exchange(mAnswer, std::nullopt);
 }
 
+// It begins anew only if it stood still.
 void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event) {
-    mEnd = event.UnOperate ? 0 : engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
+    if (event.UnOperate)
+        mEnd = 0;
+    else if (mEnd == 0)
+        mEnd = engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
 }
 
 // ---- A skill or an item
@@ -120,6 +130,7 @@ void FightingOperateState::OnSelectItem(const FightMainBagWndEvent::SelectItemEv
     mSkillBase = nullptr;
     mChoice = {false, 0, event.SlotIndex, {}};
     HighlightUnit(*mAttacker, {}, kAnybody);
+    Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
 }
 
 // ---- Its targets

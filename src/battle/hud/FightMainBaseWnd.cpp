@@ -10,8 +10,10 @@
 #include "battle/hud/FightMainWnd_OtherInfo.h"
 #include "battle/hud/FightMainWnd_PowerOfGod.h"
 #include "battle/hud/FightMainWnd_RoleInfo.h"
+#include "battle/run/PveBattleController.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
+#include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
 #include "ui/Window.h"
@@ -40,16 +42,30 @@ void FightMainBaseWnd::AfterShow() {
     GetChildWindow<FightMainWnd_MiniMap>()->InitData(mPVEGameBuilder);
     for (WindowBase* page : mPages) page->Show();
     Game::Get<StoryController>().EnterTheCopy(true);
+    OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());  // folded at the side
     SetActive("Map", true);
     ShowMovingTips(false);
     setCanvas(0);
+    mIsTaught = false;
     Listen<FightingEvents::FightingStartEvent>(&FightMainBaseWnd::OnFightingStart);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
 }
 
 void FightMainBaseWnd::OnFightingStart() {
     SetActive("Map", false);
-    if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) Explain();
+    const auto& fighting = Game::Get<FightingController>();
+    if (fighting.mSetMode != Msg::SetModeType::Hosting && !TeachFirstFight()) Explain();
+    if (fighting.Fight()) Game::Get<StoryController>().CheckFightTalk(fighting.Fight()->Defenders());
+}
+
+// Who meets his first lamp slaves is told how to fight them, once in a run.
+bool FightMainBaseWnd::TeachFirstFight() {
+    constexpr int kLampSlaves = 1004, kAfterwards = 1011, kGuide = 112;  // BattleBase, GuideBase
+    const bool isNew = Game::Get<PveBattleController>().BattleID() == kLampSlaves &&
+                       !Game::Get<ChapterController>().BattleStatus(kAfterwards);
+    if (!isNew || std::exchange(mIsTaught, true)) return false;
+    Game::Get<GuideController>().StartGuide(kGuide);
+    return true;
 }
 
 // The first turn, and the first time that a mind broke or rose above itself.

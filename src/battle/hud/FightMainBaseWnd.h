@@ -26,7 +26,9 @@ protected:
 private:
     void OnFightingStart();
     void OnFightingFinish();
+    bool TeachFirstFight();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
+    bool mIsTaught = false;
     std::vector<WindowBase*> mPages;
 };
 

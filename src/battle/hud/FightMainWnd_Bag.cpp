@@ -2,8 +2,8 @@
 
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
-#include "battle/hud/UseTipsWnd.h"
 #include "features/character/CharacterDataController.h"
+#include "features/equipment/PiecePlace.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
@@ -14,6 +14,7 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
+static const auto sWorn = Describe<FightMainWnd_Equipment, WindowBase>();
 
 void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
 
@@ -49,12 +50,16 @@ void FightMainWnd_Bag::Refresh() {
 void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemData>& item) {
     constexpr int kOnlyTheHero = 707;
     const auto type = static_cast<ItemMainType>(item->MainType());
-    if (type != ItemMainType::Nourriture && type != ItemMainType::Fournitures) return TipsHelper::ShowTips(cell, item);
+    const bool isForSomebody = type == ItemMainType::Nourriture || type == ItemMainType::Fournitures;
+    if (!isForSomebody || item->ItemBase->buffid.data.empty()) return TipsHelper::ShowTips(cell, item);
     const auto& fighting = Game::Get<FightingController>();
     if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
         return TipsWnd::ShowText(kOnlyTheHero);
-    Game::WindowsMgr().ShowWindow<UseTipsWnd>(item->ItemBase->icon, item->ItemBase->name);
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});
 }
+
+void FightMainWnd_Equipment::AfterInit() { mWorn = ItemBoxes(Find("Content")); }
+
+void FightMainWnd_Equipment::AfterShow() { mWorn.Show(PiecesOf(EquipOwner::kPlayer)); }
 
 }  // namespace VurHotfixRunTime

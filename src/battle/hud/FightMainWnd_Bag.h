@@ -5,8 +5,8 @@
 
 namespace VurHotfixRunTime {
 
-// The run's pack. A touch on something to eat or to use tells the fight, the map or the camp (SelectItemEvent), which
-// then wait for whom it is meant for.
+// The run's pack. A touch on something that does somebody good tells the fight, the map or the camp (SelectItemEvent),
+// which then wait for whom it is meant for.
 class FightMainWnd_Bag final : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
@@ -22,6 +22,20 @@ private:
 
     UIGridTool mItemElemTool;
     std::vector<std::unique_ptr<ItemBox>> mItemBox;
+};
+
+// What the player wears; a touch shows the piece.
+class FightMainWnd_Equipment final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mWorn.Clear(); }
+
+private:
+    ItemBoxes mWorn;
 };
 
 }  // namespace VurHotfixRunTime

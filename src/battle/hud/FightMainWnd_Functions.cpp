@@ -21,6 +21,7 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_Functions, WindowBase>();
+static const auto sDuel = Describe<PVPRealFightMainWnd_Functions, WindowBase>();
 
 namespace {
 
@@ -88,6 +89,12 @@ void FightMainWnd_Functions::Refresh() {
     const bool canCamp = Run().CampLeftCount() >= 1 && Run().IsInRoom();
     UIHelper::GreyImage(Find<engine::Image>("Image_Camp"), !canCamp);
     SetText("Text_LeftCount", Run().CampLeftCount());
+    for (const char* button : LeftOut()) SetActive(button, false);
+}
+
+std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
+    static constexpr const char* kButtons[]{"Button_Speed", "Button_Gossip", "Button_Friend", "Hosting"};
+    return kButtons;
 }
 
 // ---- Fights

@@ -14,13 +14,14 @@ struct L2C_ApplyLeaderEvent;
 
 // How the run is played: who decides in fights, how fast they are, who leads, when the party rests. And the doors to
 // other features, which close while a fight is on.
-class FightMainWnd_Functions final : public WindowBase {
+class FightMainWnd_Functions : public WindowBase {
 public:
     bool IsLoadAsync() const override { return false; }
 
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    virtual std::span<const char* const> LeftOut() const { return {}; }  // buttons that are never there
 
 private:
     void Refresh();
@@ -34,6 +35,15 @@ private:
 
     Msg::SetModeType mByHand{};  // before hosting
     TimeManager::Expire isTrap;  // until the mode may be changed again
+};
+
+// The same for a fight that knows only the team and the camp. Nothing but scripts opens it.
+class PVPRealFightMainWnd_Functions final : public FightMainWnd_Functions {
+public:
+    const char* BundleName() const override { return "FightMainWnd_Functions"; }
+
+protected:
+    std::span<const char* const> LeftOut() const override;
 };
 
 }  // namespace VurHotfixRunTime

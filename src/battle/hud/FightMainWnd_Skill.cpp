@@ -48,6 +48,7 @@ void FightMainWnd_Skill::AfterShow() {
     Listen<FightingEvents::ReleaseSkillCountdownEvent>(&FightMainWnd_Skill::OnCountdown);
     Listen<FightingEvents::OperateFinishEvent>(&FightMainWnd_Skill::EndChoice);
     Listen<FightMainSkillWndEvent::SelectSkillEvent>(&FightMainWnd_Skill::OnSelectSkill);
+    Listen<FightMainBagWndEvent::SelectItemEvent>(&FightMainWnd_Skill::OnSelectItem);
     Listen<FightingCtrlEvents::NoticeRoundReportEvent>(&FightMainWnd_Skill::OnRoundReport);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Skill::OnFightingFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&FightMainWnd_Skill::Refresh);
@@ -153,6 +154,14 @@ void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkill
     mChosen = id;
     FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
     Game::WindowsMgr().ShowWindow<Tips_FightSkillWnd2>(id, (*skill)->Level);
+    Refresh();
+}
+
+void FightMainWnd_Skill::OnSelectItem() {
+    if (!mCanSelect) return;
+    mChosen = 0;
+    FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
+    Game::WindowsMgr().CloseWindow<Tips_FightSkillWnd2>();
     Refresh();
 }
 

@@ -45,6 +45,7 @@ private:
 
     void OnOpenSkillClick();
     void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);
+    void OnSelectItem();  // instead of a skill
     void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
     void OnFightingFinish();

@@ -25,7 +25,7 @@ void FightTipsWnd::HideAt(EPos pos) {
     if (std::ranges::none_of(window->mTexts, [](const auto& text) { return text.has_value(); }))
         Game::WindowsMgr().CloseWindow<FightTipsWnd>();
     else
-        window->Refresh();
+        Game::WindowsMgr().ShowWindow<FightTipsWnd>();  // it may have been closed with others
 }
 
 void FightTipsWnd::AfterInit() {

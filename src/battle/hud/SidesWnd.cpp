@@ -4,6 +4,7 @@
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/ActingUnit.h"
 #include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "world/units/UnitEvents.h"
 
@@ -18,6 +19,13 @@ constexpr std::array kSides{std::pair{EFightSide::Attacker, "AttackPlayer"},
 const FightState::Unit& LeaderOf(const FightState::Units& units) {
     const auto leader = std::ranges::find_if(units, [](const auto& unit) { return unit->LeaderFlag != 0; });
     return leader == units.end() ? units.front() : *leader;
+}
+
+// Monsters have no skins.
+std::string PortraitOf(const Msg::BattleUnitData& unit) {
+    const auto* skin = SkinBaseManager::instance().Find(static_cast<int>(unit.UnitId * 100 + unit.SkinId));
+    const auto* row = UnitBaseManager::instance().Find(static_cast<int>(unit.UnitId));
+    return skin ? skin->icon : row ? row->Icon : "";
 }
 
 }  // namespace
@@ -37,8 +45,7 @@ void SidesWnd::InitFightingInfo() {
         SetActive(plate, isThere);
         if (!isThere) continue;
         const auto& leader = *LeaderOf(fight->On(side));
-        const auto* skin = SkinOf(static_cast<int>(leader.UnitId), leader.SkinId);
-        SetIcon("Head", EIconType::Unit, skin ? skin->icon : "", plate);
+        SetIcon("Head", EIconType::Unit, PortraitOf(leader), plate);
         SetText("NameText", engine::PlainWords(leader.Name), plate);
         SetText("LevelText", engine::Format("Lv.{0}", leader.Level), plate);
         int64_t& most = mMaxHp[static_cast<size_t>(side)] = 0;

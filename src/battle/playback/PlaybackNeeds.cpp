@@ -1,5 +1,7 @@
 #include "battle/playback/PlaybackNeeds.h"
 
+#include "battle/playback/actions/Actions.h"
+#include "battle/playback/reports/BTOperRptGenerate.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "protocol/Fight.h"
 #include "protocol/SkillData.h"
@@ -7,32 +9,14 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "world/builders/PreLoader.h"
+#include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr const char* kStage[]{"HUD_Popup_AddHp",
-                               "HUD_Popup_AddHpCrit",
-                               "HUD_Popup_Damage",
-                               "HUD_Popup_DamageCrit",
-                               "HUD_Popup_Dodge",
-                               "HUD_Popup_BuffApply",
-                               "HUD_Popup_UseItem",
-                               "HUD_Popup_UseSkill",
-                               "HUD_Popup_PressureCure",
-                               "HUD_Popup_PressureDamage",
-                               "HUD_Popup_Bubble",
-                               "HUD_Popup_BooldDamage",
-                               "HUD_Popup_PoisonDamage",
-                               "HUD_Popup_PoisonDamage2",
-                               "HUD_Popup_BooldDamage2",
-                               "HUD_Popup_BurnDamage",
-                               "HUD_Player",
-                               "HUD_Monster",
-                               "HUD_Flag",
-                               "FightingRoot"};
+constexpr const char* kStage[]{"HUD_Player", "HUD_Monster", "HUD_Flag", "FightingRoot"};
 
 void AddEffect(PreLoader& loader, const std::string& name) {
     if (!name.empty()) loader.AddPreLoadRes(EABType::Effect, name);
@@ -50,17 +34,21 @@ void AddNode(PreLoader& loader, const Msg::BTSkillNodeData& node) {
         if (child) AddNode(loader, *child);
 }
 
-void AddUnitData(PreLoader& loader, const std::shared_ptr<Msg::BattleUnitData>& unit) {
-    if (unit) loader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
+// What a state looks like, also when it brings a scene of its own.
+void AddState(PreLoader& loader, int buffType) {
+    if (const auto* row = BuffEffectBaseManager::instance().Find(buffType)) {
+        for (const auto* effect : {&row->StartEffect, &row->ApplyEffect, &row->MissEffect, &row->KeepEffect})
+            AddEffect(loader, effect->EffectName);
+        if (!row->Icon.empty()) loader.AddPreLoadRes(EABType::IconBuff, row->Icon);
+    }
+    if (const int scene = BTSkillDataMgr::SceneOfBuff(buffType)) AddSkill(loader, scene);
 }
 
 void AddBuffs(PreLoader& loader, const std::vector<std::shared_ptr<Msg::BuffReport>>& reports) {
     for (const auto& report : reports) {
         if (!report) continue;
-        if (const auto* row = BuffEffectBaseManager::instance().Find(report->ResultType))
-            for (const auto* effect : {&row->StartEffect, &row->ApplyEffect, &row->MissEffect, &row->KeepEffect})
-                AddEffect(loader, effect->EffectName);
-        AddUnitData(loader, report->TransformUnit);
+        AddState(loader, report->ResultType);
+        if (report->TransformUnit) AddFighter(loader, *report->TransformUnit);
         AddBuffs(loader, report->EffectReport);
     }
 }
@@ -70,9 +58,10 @@ void AddSkillReport(PreLoader& loader, const Msg::SkillOperReport& skill) {
     for (const auto& target : skill.Targets) {
         if (!target) continue;
         AddBuffs(loader, target->Buffs);
-        AddUnitData(loader, target->RebornUnit);
-        AddUnitData(loader, target->TransformUnit);
-        for (const auto& unit : target->NewUnit) AddUnitData(loader, unit);
+        for (const auto& unit : {target->RebornUnit, target->TransformUnit})
+            if (unit) AddFighter(loader, *unit);
+        for (const auto& unit : target->NewUnit)
+            if (unit) AddFighter(loader, *unit);
         for (const auto& nested : target->Report)
             if (nested) AddSkillReport(loader, *nested);
     }
@@ -82,6 +71,17 @@ void AddSkillReport(PreLoader& loader, const Msg::SkillOperReport& skill) {
 
 void AddStage(PreLoader& loader) {
     for (const char* name : kStage) loader.AddPreLoadRes(EABType::Misc, name);
+    for (const char* window : {"FightTipsWnd", "FightActionTipsWnd"}) loader.AddPreLoadRes(EABType::UI, window);
+    for (const std::string& popup : UnitHudPopupComponent::Assets()) loader.AddPreLoadRes(EABType::Misc, popup);
+}
+
+// Its figure, its skills, and the one with which it strikes back.
+void AddFighter(PreLoader& loader, const Msg::BattleUnitData& unit) {
+    loader.AddUnit(Unit::PutSkinID(unit.UnitId, unit.SkinId));
+    for (const auto& skill : unit.Skill)
+        if (skill) AddSkill(loader, skill->SkillId);
+    const auto* row = UnitSkillBaseManager::instance().Find(static_cast<int>(unit.UnitId));
+    if (row && row->CounterSkillID) AddSkill(loader, row->CounterSkillID);
 }
 
 void AddSkill(PreLoader& loader, int skillId) {
@@ -90,7 +90,11 @@ void AddSkill(PreLoader& loader, int skillId) {
 }
 
 void AddRound(PreLoader& loader, const Msg::RoundReport& report) {
-    for (const char* effect : {"E_gb_death_CPvur_vdk_001", "E_zh_CPvur_vdk"}) AddEffect(loader, effect);
+    AddEffect(loader, BT::kDeathEffect);
+    AddEffect(loader, BT::PartnerEffect());
+    for (const int row : {BT::kBloodEffect, BT::kInjuryEffect})
+        if (const auto* effect = UIEffectBaseManager::instance().Find(row)) AddEffect(loader, effect->name);
+    for (const int mark : BTOperRptGenerate::kMarks) AddState(loader, mark);
     for (const auto& start : report.Starts)
         if (start) AddBuffs(loader, start->Buffs);
     for (const auto& action : report.Actions) {

@@ -42,7 +42,10 @@ void FinishWnd::AfterInit() {
     AddComponent<LootGrid>();
 }
 
-void FinishWnd::BeforeClose() { mReward.Clear(); }
+void FinishWnd::BeforeClose() {
+    mReward.Clear();
+    Features::ClearGuildWarTax();
+}
 
 // Experience is told by the members.
 void FinishWnd::RefreshDisplay(const Members& members, const Rewards& rewards) {

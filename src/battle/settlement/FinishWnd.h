@@ -17,6 +17,7 @@ struct GuildTax {
     int tax = 0;
 };
 inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
+inline Provided<void()> ClearGuildWarTax = OrPending("GuildWarController::ClearGuildWarTax");
 }  // namespace Features
 struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
 
@@ -30,6 +31,15 @@ protected:
 
     void AfterInit() override;
     void BeforeClose() override;
+    // The server's word on a run or a sweep.
+    template <class Notice>
+    void ShowResult(const Notice& notice) {
+        using Status = typename Notice::Types::InterfaceStatus;
+        const Status status = notice.InterfaceStatus;
+        SetActive("Success", status == Status::IsSuccess);
+        SetActive("Fail", status == Status::IsFailed || status == Status::FailedWithoutCarriage);
+        RefreshDisplay(notice.Info, notice.ItemData);
+    }
     void RefreshDisplay(const Members& members, const Rewards& rewards);
     virtual bool IsLeaveShown() const { return true; }  // who went before the end is marked
 

@@ -27,12 +27,7 @@ void PveInstanceFinishWnd::AfterInit() {
 }
 
 void PveInstanceFinishWnd::AfterShow() {
-    if (!mSettleInfo) return;
-    using enum Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
-    const auto status = mSettleInfo->InterfaceStatus;
-    SetActive("Success", status == IsSuccess);
-    SetActive("Fail", status == IsFailed || status == FailedWithoutCarriage);
-    RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
+    if (mSettleInfo) ShowResult(*mSettleInfo);
 }
 
 // ---- A mystery realm
@@ -81,7 +76,7 @@ void FastInstanceFinishWnd::AfterInit() {
 }
 
 void FastInstanceFinishWnd::AfterShow() {
-    if (mSettleInfo) RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
+    if (mSettleInfo) ShowResult(*mSettleInfo);
 }
 
 }  // namespace VurHotfixRunTime

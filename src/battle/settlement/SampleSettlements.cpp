@@ -70,6 +70,8 @@ const SampleData sBags{[] {
 
 const SampleWindow<PveInstanceFinishWnd> sFinish{
     [] { Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
+const SampleWindow<AbyssFinishWnd> sAbyss{
+    [] { Game::WindowsMgr().ShowWindow<AbyssFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
 const SampleWindow<InfiniteFinishWnd> sTreasure{
     [] { Game::WindowsMgr().ShowWindow<InfiniteFinishWnd>(Settled<Msg::L2C_NoticeSettleInfo>()); }};
 const SampleWindow<PveMysteryFinishWnd> sMystery{[] {

@@ -2,6 +2,7 @@
 #include "element/bridge/ElementFiles.h"
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ElementScreen.h"
+#include "element/bridge/ResourceMgr.h"
 #include "element/core/ElementFile.h"
 #include "element/core/Entity.h"
 #include "engine/Component.h"
@@ -38,7 +39,7 @@ public:
     EntityBehaviour(const EntityBehaviour& other) : Copied(other) {}  // each has its own entity
 
     void Start() override {
-        mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToValue(node()));
+        mEntity->SetUserData(static_cast<int>(ElementFile::CalculateHash(kNode)), ToScripts(node()));
     }
     void Update() override { mEntity->OnUpdate(); }
     void LateUpdate() override { mEntity->OnLateUpdate(); }
@@ -70,17 +71,16 @@ public:
 private:
     engine::Task<> Load() {
         co_await ElementFiles::Update();
-        const auto file = ElementFiles::LoadFile(ElementPath);
-        if (!file) co_return;
-        const bool isPlain = file->starts_with('[') || file->starts_with('{');
-        isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
-        mIsLoaded = true;
-        mEntity->AttachElement(ElementID);
+        using ElementFiles::From;
+        mIsLoaded = ElementFiles::LoadElement(ElementPath) || ElementFiles::LoadElement(ElementPath, From::Package);
+        if (mIsLoaded) mEntity->AttachElement(ElementID);
     }
 
     void Restart() {
         ElementHelper::ClearEvent();
         mEntity->OnDestroy();
+        ElementHelper::DestroySceneObjects();
+        ResourceMgr::Instance().Destory();
         Game::WindowsMgr().CloseWindow<ElementScreen>();
         mEntity->AttachElement(ElementID);
         if (VurHotfixRunTime::SearchMapController::IsOnMap())

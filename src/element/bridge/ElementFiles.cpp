@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "element/core/ElementFile.h"
 #include "engine/Asset.h"
 #include "engine/Lower.h"
 #include "engine/system/Application.h"
@@ -19,6 +20,7 @@ namespace ElementFramework::ElementFiles {
 namespace {
 
 constexpr const char *kList = "SN.txt", *kBundle = "elements";
+constexpr size_t kLargest = 8 << 20, kLongestList = 64 << 10, kMostFiles = 500;  // nothing that would halt a frame
 
 // A folder of their own: nothing else of the application's can be written over.
 std::string PathOf(const std::string& name) { return engine::Application::PersistentDataPath() + "/elements/" + name; }
@@ -37,9 +39,7 @@ engine::Task<std::optional<std::string>> Fetch(std::string name) {
 // False when something stands in its way.
 bool Keep(const std::string& name, std::string_view bytes) {
     try {
-        const std::filesystem::path path = PathOf(name);
-        std::filesystem::create_directories(path.parent_path());
-        engine::WriteFile(path, bytes);
+        engine::WriteFile(PathOf(name), bytes);
         return true;
     } catch (const std::exception& error) {
         Logger::LogError(error.what());
@@ -49,28 +49,41 @@ bool Keep(const std::string& name, std::string_view bytes) {
 
 }  // namespace
 
-std::optional<std::string> LoadFile(std::string name) {
+std::optional<std::string> LoadFile(std::string name, From from) {
     name = engine::Lower(name);
     if (!IsInside(name)) return std::nullopt;
-    if (auto brought = engine::ReadFile(PathOf(name))) return brought;
+    if (auto brought = from == From::Anywhere ? engine::ReadFile(PathOf(name)) : std::nullopt) return brought;
     const std::string asset = std::filesystem::path(name).stem();
     const VurHotfixFramework::HeldBundle bundle(EABType::Misc, kBundle);
     const auto* packaged = bundle.FindAsset<engine::TextAsset>(asset);
     return packaged ? std::optional(packaged->text) : std::nullopt;
 }
 
-std::function<std::optional<std::string>(const std::string& name)> Scripts() {
+bool LoadElement(const std::string& name, From from) {
+    try {
+        const auto file = LoadFile(name, from);
+        if (!file) throw std::runtime_error("there is no such file");
+        const bool isPlain = file->starts_with('[') || file->starts_with('{');
+        isPlain ? ElementFile::Load(*file) : ElementFile::LoadPacked(*file);
+        return true;
+    } catch (const std::exception& error) {
+        Logger::LogErrorFormat("{0}: {1}", name, error.what());
+        return false;
+    }
+}
+
+std::function<std::optional<std::string>(const std::string& name)> Scripts(From from) {
     std::map<std::string, std::string> packed;
     try {
-        if (const auto archive = LoadFile("script.zip"))
-            for (engine::BundleFile::File& file : engine::BundleFile::Unpack(*archive))
+        if (const auto archive = LoadFile("script.zip", from))
+            for (engine::BundleFile::File& file : engine::BundleFile::Unpack(*archive, kLargest))
                 if (!file.bytes.empty()) packed[engine::Lower(file.name)] = std::move(file.bytes);
     } catch (const std::runtime_error& error) {
         Logger::LogError(std::string("script.zip: ") + error.what());
     }
-    return [packed = std::move(packed)](const std::string& name) {
+    return [packed = std::move(packed), from](const std::string& name) {
         const auto found = packed.find(engine::Lower("Script/" + name + ".lua"));
-        return found != packed.end() ? std::optional(found->second) : LoadFile(name + ".lua");
+        return found != packed.end() ? std::optional(found->second) : LoadFile(name + ".lua", from);
     };
 }
 
@@ -80,19 +93,20 @@ engine::Task<> Update() {
     for (const Listed& file : ReadList(*list)) {
         const auto kept = engine::ReadFile(PathOf(file.name));
         if (kept && HashOf(*kept) == file.hash) continue;
-        const auto brought = co_await Fetch(file.name);
-        if (!brought || HashOf(*brought) != file.hash || !Keep(file.name, *brought))
+        const auto brought = co_await Fetch(file.address);
+        const bool isWhole = brought && brought->size() <= kLargest && HashOf(*brought) == file.hash;
+        if (!isWhole || !Keep(file.name, *brought))
             Logger::LogWarningFormat("the element file {0} did not arrive", file.name);
     }
 }
 
 std::vector<Listed> ReadList(std::string_view list) {
     std::vector<Listed> files;
-    std::istringstream lines{std::string(list)};
-    for (std::string line; std::getline(lines, line);) {
+    std::istringstream lines{std::string(list.substr(0, kLongestList))};
+    for (std::string line; files.size() < kMostFiles && std::getline(lines, line);) {
         const size_t end = line.find('=');
         if (end == std::string::npos) continue;
-        Listed file{engine::Lower(line.substr(0, end)), ""};
+        Listed file{engine::Lower(line.substr(0, end)), "", line.substr(0, end)};
         for (const char letter : line.substr(end + 1)) {
             if (std::isalnum(static_cast<unsigned char>(letter)))
                 file.hash += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));

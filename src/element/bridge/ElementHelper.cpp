@@ -2,10 +2,9 @@
 
 #include <lua.hpp>
 
-#include "element/bridge/ElementScreen.h"
+#include "element/bridge/ElementFiles.h"
 #include "element/lua/LuaValues.h"
 #include "engine/Time.h"
-#include "engine/system/Input.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "tables/TableManager.h"
 #include "ui/Window.h"
@@ -17,7 +16,7 @@
 namespace ElementFramework::ElementHelper {
 
 using VurHotfixFramework::Registry;
-using VurHotfixRunTime::Game, VurHotfixRunTime::EProcedureType;
+using VurHotfixRunTime::CommonHelper, VurHotfixRunTime::EProcedureType, VurHotfixRunTime::Game;
 
 namespace {
 
@@ -120,17 +119,33 @@ int Now(lua_State* lua) {  // seconds of the run
     return 1;
 }
 
-// ShowScreen("WildsMap"): a screen that only the script fills.
-int ShowScreen(lua_State* lua) {
-    const std::string screen = luaL_checkstring(lua, 1);
-    Push(lua, VurHotfixFramework::ToValue(Game::WindowsMgr().ShowWindow<ElementScreen>(screen)));
+// RewardWnd(items): what the player has received.
+int RewardWnd(lua_State* lua) {
+    VurHotfixRunTime::OpenWindow("RewardWnd", {ReadValue(lua, 1)});
+    return 0;
+}
+
+// HotFixAssembly_Static_Invoke("CommonHelper", "GetTranslate", {12168}): one of these.
+int Invoke(lua_State* lua) {
+    using Arguments = std::span<const Value>;
+    static const std::map<std::string, Value (*)(Arguments), std::less<>> kForScripts{
+        {"CommonHelper.GetTranslate",
+         [](Arguments given) -> Value { return CommonHelper::GetTranslate(FromValue<int>(given[0])); }},
+        {"CommonHelper.GetMessyBase",
+         [](Arguments given) -> Value { return CommonHelper::GetMessyBase(FromValue<int>(given[0])); }},
+    };
+    const std::string name = luaL_checkstring(lua, 1) + std::string(".") + luaL_checkstring(lua, 2);
+    const auto operation = kForScripts.find(name);
+    const auto arguments = FromValue<std::vector<Value>>(ReadValue(lua, 3));
+    if (operation == kForScripts.end() || arguments.empty()) throw std::runtime_error("scripts call no " + name);
+    Push(lua, operation->second(arguments));
     return 1;
 }
-// HookEvent("Leave", function): the latest handler of a button counts.
-int HookEvent(lua_State* lua) {
-    const std::string path = luaL_checkstring(lua, 1);
-    if (auto* screen = Game::WindowsMgr().FindWindow<ElementScreen>()) screen->OnClick(path, Handler(lua, 2));
-    return 0;
+
+// LoadElement("tea.json"): whether its elements can be attached now.
+int LoadElement(lua_State* lua) {
+    lua_pushboolean(lua, ElementFiles::LoadElement(luaL_checkstring(lua, 1)));
+    return 1;
 }
 
 // Only controllers that describe themselves for scripts.
@@ -154,15 +169,6 @@ int InmapBattle(lua_State* lua) {
     return 1;
 }
 
-int IsTouch(lua_State* lua) {
-    lua_pushboolean(lua, engine::Input::PointerDown());
-    return 1;
-}
-int IsTouchedUI(lua_State* lua) {
-    lua_pushboolean(lua, engine::Input::OverUI(engine::Input::PointerPosition()));
-    return 1;
-}
-
 }  // namespace
 
 void Open(lua_State* lua) {
@@ -175,15 +181,15 @@ void Open(lua_State* lua) {
                               {"ShowTips", &Safely<&ShowTips>},
                               {"ShowError", &Safely<&ShowErrorOf>},
                               {"Now", &Safely<&Now>},
-                              {"ShowScreen", &Safely<&ShowScreen>},
-                              {"HookEvent", &Safely<&HookEvent>},
+                              {"RewardWnd", &Safely<&RewardWnd>},
+                              {"HotFixAssembly_Static_Invoke", &Safely<&Invoke>},
+                              {"LoadElement", &Safely<&LoadElement>},
                               {"GetController", &Safely<&GetController>},
                               {"ChangeState", &Safely<&ChangeState>},
                               {"InmapBattle", &Safely<&InmapBattle>},
-                              {"isTouch", &Safely<&IsTouch>},
-                              {"IsTouchedUI", &Safely<&IsTouchedUI>},
                               {nullptr, nullptr}};
     luaL_newlib(lua, kAll);
+    OpenSceneObjects(lua);
     lua_setglobal(lua, "ElementHelper");
 }
 

@@ -18,7 +18,11 @@ std::optional<BridgeEvent> GetEventID(int eventId);  // the oldest of this kind
 void RemoveEventAll(int eventId);
 void ClearEvent();
 
-// Gives scripts the global table "ElementHelper"; its functions stand at the end of ElementHelper.cpp.
+// Gives scripts the global table "ElementHelper"; its functions stand at the ends of ElementHelper.cpp, for the game's
+// things, and of SceneObjects.cpp, for those that are seen.
 void Open(lua_State* lua);
+void OpenSceneObjects(lua_State* lua);  // adds them to the table on the stack
+// What scripts have put into the scene goes.
+void DestroySceneObjects();
 
 }  // namespace ElementFramework::ElementHelper

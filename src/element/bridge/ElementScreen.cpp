@@ -18,13 +18,47 @@ static const auto sType = VurHotfixFramework::Describe<ElementScreen, WindowBase
                               .Operation("Copy", &ElementScreen::Copy)
                               .Operation("Raise", &ElementScreen::Raise)
                               .Operation("SetFill", &ElementScreen::Fill)
+                              .Operation("IsVisible", &ElementScreen::IsVisible)
                               .Operation("Close", &ElementScreen::Leave);
 
-void ElementScreen::InitData(const std::string& bundle) {
+// The wilds before anybody has moved.
+static const VurHotfixRunTime::SampleWindow<ElementScreen> sSample{[] {
+    constexpr int kColumns = 12, kRows = 9, kBlock = 64;
+    const auto map = std::make_shared<FairyAssetVar>();
+    map->Component = "WildsMap";
+    auto* screen = VurHotfixRunTime::Game::WindowsMgr().ShowWindow<ElementScreen>(map);
+    for (int place = 0; place < kColumns * kRows; ++place) {
+        const std::string block = "Block" + std::to_string(place);
+        screen->Copy("Map/Area" + std::to_string(place % kColumns / 4 + 1), block);
+        screen->Place("Map/" + block, static_cast<float>(place % kColumns * kBlock),
+                      static_cast<float>(place / kColumns * kBlock), 0);
+    }
+    screen->Raise("Map/Party");
+}};
+
+void ElementScreen::InitData(std::shared_ptr<FairyAssetVar> screen) {
+    if (IsVisible()) Close();
     if (IsInited()) Destroy();
-    mClicks.clear();
     mCopies = 0;
-    mTemplate = bundle;
+    mTemplate = screen->Component;
+    mScreen = std::move(screen);
+}
+
+// Some of its buttons may still have to be copied.
+void ElementScreen::AfterShow() {
+    if (!mScreen) return;
+    mScreen->RegisterEvent = [this](const std::string& path) { Listen(path); };
+    for (const std::string& path : mScreen->Heard())
+        if (gameObject()->FindChild(path)) Listen(path);
+}
+void ElementScreen::BeforeClose() {
+    if (const auto screen = std::exchange(mScreen, nullptr)) screen->RegisterEvent = nullptr;
+}
+
+void ElementScreen::Listen(const std::string& path) {
+    RegisterEventClick(At(path), [this, path] {
+        if (const auto screen = mScreen) screen->Click(path);
+    });
 }
 
 engine::Node* ElementScreen::At(const std::string& path) {
@@ -70,14 +104,6 @@ void ElementScreen::Copy(const std::string& path, const std::string& name) {
 void ElementScreen::Raise(const std::string& path) { At(path)->SetAsLastSibling(); }
 void ElementScreen::Fill(const std::string& path, float how) {
     if (auto* bar = At(path)->Get<engine::Slider>()) bar->SetValue(how);
-}
-
-void ElementScreen::OnClick(const std::string& path, std::function<void()> clicked) {
-    if (mClicks.insert_or_assign(path, std::move(clicked)).second)
-        RegisterEventClick(At(path), [this, path] {
-            const auto latest = mClicks[path];
-            latest();
-        });
 }
 
 void ElementScreen::Leave() { Close(); }

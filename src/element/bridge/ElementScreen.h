@@ -1,15 +1,17 @@
 #pragma once
+#include "element/core/AssetVariables.h"
 #include "ui/framework/WindowBase.h"
 
 namespace ElementFramework {
 
-// A window that a script has made: its template is named by the script, which also fills it and hears its clicks.
-// Nodes are named by their paths below the template: "Map/Block12/Icon".
+// The window in which a FairyAssetVar is seen, one at a time. Scripts fill it; nodes are named by their paths below the
+// template: "Map/Block12/Icon".
 class ElementScreen final : public VurHotfixRunTime::WindowBase {
 public:
+    ElementScreen() { SetWindowType(EWindowType::Main); }  // below all that scripts open
     const char* BundleName() const override { return mTemplate.c_str(); }
     bool IsLoadAsync() const override { return false; }
-    void InitData(const std::string& bundle);  // each showing begins with the template as it is
+    void InitData(std::shared_ptr<FairyAssetVar> screen);  // each showing begins with the template as it is
 
     void Text(const std::string& path, const std::string& text);
     void Active(const std::string& path, bool isActive);
@@ -20,13 +22,17 @@ public:
     void Copy(const std::string& path, const std::string& name);
     void Raise(const std::string& path);            // above those beside it
     void Fill(const std::string& path, float how);  // a bar, 0 to 1
-    void OnClick(const std::string& path, std::function<void()> clicked);
     void Leave();
+
+protected:
+    void AfterShow() override;
+    void BeforeClose() override;
 
 private:
     engine::Node* At(const std::string& path);
-    std::string mTemplate = "WildsMap";
-    std::map<std::string, std::function<void()>> mClicks;  // the latest of each
+    void Listen(const std::string& path);
+    std::shared_ptr<FairyAssetVar> mScreen;
+    std::string mTemplate;
     size_t mCopies = 0;
 };
 

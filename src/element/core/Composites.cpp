@@ -46,7 +46,7 @@ void BTBase::OnExit() {
 
 void BTBase::OnElementExit() {
     Node::OnElementExit();
-    for (const auto& child : childs) child->OnElementExit();
+    for (const auto& child : childs) child->End();
 }
 
 // ---- One after the other
@@ -98,7 +98,7 @@ int ParallelSelect::OnUpdate() {
 int Select::OnUpdate() {
     if (childs.empty()) return 1;
     if (isPause->getValue()) return 0;
-    int index = 0;
+    int64_t index = 0;
     for (int step = 0; step < kMostSteps && !IsPast(index, childs); ++step) {
         const auto child = static_cast<size_t>(index);
         const int result = Run(child);
@@ -156,11 +156,14 @@ namespace {
 class OtherHost {
 public:
     OtherHost(Element& element, Value target)
-        : mElement(element), mHost(std::exchange(element.Parasitifer, FromValue<Entity*>(target))) {}
+        : mElement(element),
+          mTarget(std::move(target)),
+          mHost(std::exchange(element.Parasitifer, FromValue<Entity*>(mTarget))) {}
     ~OtherHost() { mElement.Parasitifer = mHost; }
 
 private:
     Element& mElement;
+    const Value mTarget;  // its nodes may put another one in its place
     Entity* const mHost;
 };
 }  // namespace

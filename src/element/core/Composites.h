@@ -31,7 +31,7 @@ protected:
     void OnExit() override;
 
 private:
-    int Index = 0;
+    int64_t Index = 0;  // nodes may lead far
 };
 
 // All at once, until each of them is done.
@@ -57,7 +57,7 @@ protected:
     int OnUpdate() override;
 
 private:
-    int Index = 0;
+    int64_t Index = 0;
 };
 
 // The whole chain anew with every update, as far as its nodes lead.

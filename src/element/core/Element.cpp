@@ -49,7 +49,8 @@ void Element::Guarded(const std::function<void()>& step) {
     try {
         step();
     } catch (const std::exception& error) {
-        if (std::exchange(mLastError, error.what()) != error.what())
+        constexpr size_t kMost = 20;
+        if (mErrors.size() < kMost && mErrors.insert(error.what()).second)
             Logger::LogErrorFormat("element {0}: {1}", name, error.what());
     }
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "element/core/Entity.h"
 
 namespace ElementFramework {
@@ -30,12 +32,12 @@ public:
     Event<Entity*> EventOnEnter;
     Event<> EventOnUpdate;
 
-    // An error goes to the log with its place, and once only while it stays the same.
+    // An error goes to the log with its place, each one once.
     void Guarded(const std::function<void()>& step);
 
 private:
     ElementState *DefaultState = nullptr, *CurrentState = nullptr;  // started; to be run next
-    std::string mLastError;
+    std::set<std::string> mErrors;                                  // those told
 };
 
 }  // namespace ElementFramework

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "element/core/Budget.h"
 #include "element/core/Element.h"
 #include "engine/Format.h"
 
@@ -25,8 +26,6 @@ public:
     }
 
 private:
-    static constexpr size_t kDeepest = 200;
-
     [[noreturn]] void Fail(const std::string& reason) const {
         std::string place;
         for (const std::string& step : mPath) place += "/" + step;
@@ -34,6 +33,8 @@ private:
     }
 
     std::shared_ptr<Object> ReadObject(const Json& json, Object* parent) {
+        constexpr int kSteps = 10;  // it takes as long as so many of a node
+        Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = VurHotfixFramework::Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
         if (!type || !type->make || !VurHotfixFramework::Registry::IsA(*type, typeid(Object)))
@@ -43,8 +44,8 @@ private:
             static_cast<Object*>(VurHotfixFramework::Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;
         for (const auto& [field, value] : json.at("value").items()) {
+            if (value.is_null()) continue;  // it stays as it is
             mPath.push_back(field);
-            if (mPath.size() > kDeepest) Fail("nested too deep");
             try {
                 VurHotfixFramework::Registry::Set({made, type->type, object}, field, Read(value, object.get()));
             } catch (const std::invalid_argument& error) {
@@ -74,16 +75,18 @@ private:
         auto list = std::make_shared<VurHotfixFramework::Values>();
         for (const Json& entry : json) {
             mPath.push_back(std::to_string(list->size()));
+            if (entry.is_null()) Fail("nothing stands there");
             list->push_back(Read(entry, parent));
             mPath.pop_back();
         }
         return std::shared_ptr<const VurHotfixFramework::Values>(list);
     }
 
-    // Until now it stands for a stub that only has the number.
+    // Until now it stands for a stub that only has the number. An element's own ones begin by themselves.
     static void Bind(Variable& variable) {
         auto* element = variable.GetRootForType<Element>();
         if (!element) return;
+        if (variable.parent == element) return variable.Share.reset();
         for (const auto& own : element->mVariables)
             if (own->InstanceID == variable.Share->InstanceID) variable.Share = own;
     }
@@ -145,8 +148,17 @@ std::string Move(std::string_view text, unsigned char by) {
 
 }  // namespace
 
+// What is nested too deep could not even be copied.
+static Json Parse(std::string_view text) {
+    constexpr int kDeepest = 500;
+    return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > kDeepest) throw std::runtime_error("the file is nested too deep");
+        return true;
+    });
+}
+
 void ElementFile::Load(std::string_view text) {
-    const Json file = Json::parse(text);
+    const Json file = Parse(text);
     std::vector<Template> loaded;
     for (const Json& json : file.is_array() ? file : file.at("value")) {
         const auto element = Reader().ReadElement(json);

@@ -26,7 +26,7 @@ void Transition::OnExit() {
 }
 
 void Transition::OnElementExit() {
-    for (const auto& node : Conditions) node->OnElementExit();
+    for (const auto& node : Conditions) node->End();
 }
 
 ElementState::ElementState() : mElement(std::make_shared<Element>()) { mElement->parent = mSequence.parent = this; }
@@ -54,7 +54,7 @@ void ElementState::OnExit() {
 }
 
 void ElementState::OnElementExit() {
-    mSequence.OnElementExit();
+    mSequence.End();
     for (const auto& transition : mTransition) transition->OnElementExit();
     mElement->OnExit();
 }

@@ -1,10 +1,15 @@
 #include "element/core/Entity.h"
 
+#include "element/core/Budget.h"
 #include "element/core/Element.h"
 
 namespace ElementFramework {
 
-static const auto sType = Describe<Entity, Object>();
+static const auto sType = Describe<Entity, Object>()
+                              .Operation("AttachElement", &Entity::AttachElement)
+                              .Operation("DetachElement", &Entity::Dismiss)
+                              .Operation("GetUserData", &Entity::GetKept)
+                              .Operation("SetUserData", &Entity::Keep);
 
 namespace {
 
@@ -28,9 +33,14 @@ void Settle(std::vector<std::shared_ptr<Element>>& queue, F settle) {
 }  // namespace
 
 Entity::Entity() = default;
-Entity::~Entity() { OnDestroy(); }
+Entity::~Entity() {
+    OnDestroy();
+    Ends();
+}
 
 std::shared_ptr<Element> Entity::AttachElement(int id, const Parameters& parameters) {
+    constexpr size_t kMost = 1000;
+    if (mElement.size() + AddElementList.size() >= kMost) throw std::runtime_error("too many elements");
     const auto element = Element::Instantiate(id);
     element->Parameter = parameters;
     return AddElementList.emplace_back(element);
@@ -41,6 +51,10 @@ void Entity::DetachElement(Element& element) {
     if (!std::ranges::count(RemoveElementList, leaver)) RemoveElementList.push_back(leaver);
 }
 
+void Entity::Dismiss(const std::shared_ptr<Element>& element) {
+    if (element) DetachElement(*element);
+}
+
 bool Entity::Has(int elementId, const Element* besides) const {
     return std::ranges::any_of(mElement, [&](const auto& element) {
         return element->OriginalID == elementId && element.get() != besides;
@@ -48,6 +62,7 @@ bool Entity::Has(int elementId, const Element* besides) const {
 }
 
 void Entity::OnUpdate() {
+    const Budget::Update budget;
     const auto self = weak_from_this().lock();  // a node may give it up
     mIsUpdating = true;
     Settle(AddElementList, [this](const auto& newcomer) { Arrive(newcomer); });
@@ -56,6 +71,15 @@ void Entity::OnUpdate() {
     Update();
     mIsUpdating = false;
     if (std::exchange(mIsLeaving, false)) OnDestroy();
+}
+
+void Entity::OnLateUpdate() {
+    const Budget::Update budget;
+    LateUpdate();
+}
+void Entity::OnFixedUpdate() {
+    const Budget::Update budget;
+    FixedUpdate();
 }
 
 void Entity::Leave() { mIsUpdating ? static_cast<void>(mIsLeaving = true) : OnDestroy(); }
@@ -74,6 +98,7 @@ void Entity::Depart(const std::shared_ptr<Element>& leaver) {
 }
 
 void Entity::OnDestroy() {
+    const Budget::Update budget;
     for (auto* list : {&AddElementList, &RemoveElementList, &mElement})
         Each(std::exchange(*list, {}), [](Element& element) { element.OnExit(); });
     Pools.clear();
@@ -84,5 +109,19 @@ Value Entity::GetUserData(int key) const {
     return found == Pools.end() ? Value() : found->second;
 }
 void Entity::SetUserData(int key, Value value) { Pools[key] = std::move(value); }
+
+// What stands here only for a while, the current model, would be gone when they use it.
+static bool IsPassing(const Value& value) {
+    const auto* object = std::get_if<Instance>(&value);
+    return object && !object->owner;
+}
+Value Entity::GetKept(int key) const {
+    Value value = GetUserData(key);
+    return IsPassing(value) ? Value() : value;
+}
+void Entity::Keep(int key, Value value) {
+    if (IsPassing(value) || IsPassing(GetUserData(key))) throw std::runtime_error("scripts cannot keep this here");
+    SetUserData(key, std::move(value));
+}
 
 }  // namespace ElementFramework

@@ -25,16 +25,22 @@ public:
 
     // ---- By whoever runs it
     void OnUpdate();
-    void OnLateUpdate() { LateUpdate(); }
-    void OnFixedUpdate() { FixedUpdate(); }
+    void OnLateUpdate();
+    void OnFixedUpdate();
     void OnDestroy();  // everybody leaves
     void Leave();      // the same, but not in the middle of its update
 
     Event<> Update, LateUpdate, FixedUpdate;
+    Event<> Ends;  // it is about to be gone
 
     // Whatever scripts and models keep here; nothing for a key without a value.
     Value GetUserData(int key) const;
     void SetUserData(int key, Value value);
+
+    // ---- The same for scripts
+    void Dismiss(const std::shared_ptr<Element>& element);
+    Value GetKept(int key) const;
+    void Keep(int key, Value value);
 
 private:
     void Arrive(const std::shared_ptr<Element>& newcomer);

@@ -9,6 +9,7 @@ public:
     Hook() = default;
     explicit Hook(std::shared_ptr<void> handler) : mHandler(std::move(handler)) {}
     void Release() { mHandler.reset(); }
+    explicit operator bool() const { return mHandler != nullptr; }
 
 private:
     std::shared_ptr<void> mHandler;
@@ -20,11 +21,12 @@ class Event {
 public:
     [[nodiscard]] Hook Add(std::function<void(A...)> handler) {
         const auto kept = std::make_shared<std::function<void(A...)>>(std::move(handler));
+        Forget();
         mHandlers.push_back(kept);
         return Hook(kept);
     }
     void operator()(A... arguments) {
-        std::erase_if(mHandlers, [](const auto& handler) { return handler.expired(); });
+        Forget();
         for (const auto& handler : std::vector(mHandlers))
             if (const auto call = handler.lock()) (*call)(arguments...);
     }
@@ -34,6 +36,9 @@ public:
     }
 
 private:
+    void Forget() {
+        std::erase_if(mHandlers, [](const auto& handler) { return handler.expired(); });
+    }
     std::vector<std::weak_ptr<std::function<void(A...)>>> mHandlers;
 };
 

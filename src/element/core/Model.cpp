@@ -6,28 +6,44 @@ namespace ElementFramework {
 
 static const auto sType = Describe<Model, Sequence>().Field("AutoClear", &Model::AutoClear);
 
-// Models nest: the former one is current again afterwards.
+static void SetCurrent(Entity& host, Object* model) {
+    host.SetUserData(Model::Key,
+                     model ? Value(Instance{dynamic_cast<void*>(model), &typeid(Model), nullptr}) : Value());
+}
+
+// Models nest: the former one is current again afterwards, if it is still there.
 class Model::AsCurrent {
 public:
-    explicit AsCurrent(Model& model) : mHost(*model.Parasitifer), mFormer(mHost.GetUserData(Key)) {
-        mHost.SetUserData(Key, Instance{&model, &typeid(Model), nullptr});
-    }
-    ~AsCurrent() { mHost.SetUserData(Key, mFormer); }
+    explicit AsCurrent(Model& model) : mHost(model.OwnHost()), mFormer(Find(mHost)) { SetCurrent(mHost, &model); }
+    ~AsCurrent() { SetCurrent(mHost, mFormer.lock().get()); }
 
 private:
     Entity& mHost;
-    const Value mFormer;
+    const std::weak_ptr<Object> mFormer;
 };
 
-Model::~Model() = default;
+Model::~Model() { ForeExit(); }
+
+std::weak_ptr<Object> Model::Find(const Entity& host) {
+    auto* model = FromValue<Model*>(host.GetUserData(Key));
+    return model ? model->weak_from_this() : std::weak_ptr<Object>();
+}
 
 Model& Model::Current(const Entity& host) {
     if (auto* model = FromValue<Model*>(host.GetUserData(Key))) return *model;
     throw std::runtime_error("there is no model here");
 }
 
+Entity& Model::OwnHost() const {
+    if (Parasitifer) return *Parasitifer;
+    throw std::runtime_error("the model's host is gone");
+}
+
+// It may stay when its state has ended, but never longer than its element or its host.
 void Model::OnStart() {
     Parasitifer = &Host();
+    mHostEnds = Parasitifer->Ends.Add([this] { Parasitifer = nullptr; });
+    mElementExits = Root().EventOnExit.Add([this](Element&) { ForeExit(); });
     mLateUpdate = Parasitifer->LateUpdate.Add([this] { Forward(&Entity::OnLateUpdate); });
     mFixedUpdate = Parasitifer->FixedUpdate.Add([this] { Forward(&Entity::OnFixedUpdate); });
     const AsCurrent current(*this);
@@ -49,31 +65,30 @@ void Model::Forward(void (Entity::*update)()) {
 
 // Unless it clears itself it stays current, for whoever clears it later.
 void Model::OnExit() {
-    if (!IsCurrent()) mFormer = Parasitifer->GetUserData(Key);
-    Parasitifer->SetUserData(Key, Instance{this, &typeid(Model), nullptr});
+    if (!IsCurrent()) mFormer = Find(OwnHost());
+    SetCurrent(OwnHost(), this);
     Sequence::OnExit();
     if (AutoClear->getValue()) ForeExit();
-}
-
-void Model::OnElementExit() {
-    Sequence::OnElementExit();
-    if (Parasitifer) ForeExit();
 }
 
 void Model::ForeExit() {
     mLateUpdate.Release();
     mFixedUpdate.Release();
     for (const auto& entity : std::exchange(mObjects, {})) entity->Leave();
-    if (IsCurrent()) Parasitifer->SetUserData(Key, std::exchange(mFormer, {}));
+    mElementExits.Release();
+    const auto former = std::static_pointer_cast<Model>(std::exchange(mFormer, {}).lock());
+    if (IsCurrent()) SetCurrent(*Parasitifer, former && former->mElementExits ? former.get() : nullptr);
 }
 
-bool Model::IsCurrent() const { return FromValue<Model*>(Parasitifer->GetUserData(Key)) == this; }
+bool Model::IsCurrent() const { return Parasitifer && FromValue<Model*>(Parasitifer->GetUserData(Key)) == this; }
 
 // ---- Its entities and data
 
 std::shared_ptr<Entity> Model::CreateEnity() {
+    constexpr size_t kMost = 1000;
+    if (mObjects.size() >= kMost) throw std::runtime_error("too many entities");
     const auto entity = std::make_shared<Entity>();
-    entity->SetUserData(Key, Instance{this, &typeid(Model), nullptr});
+    SetCurrent(*entity, this);
     mObjects.push_back(entity);
     return entity;
 }

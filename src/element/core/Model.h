@@ -21,8 +21,6 @@ public:
     void SetData(const std::string& key, Value value);
     void ForeExit();  // all its entities go
 
-    void OnElementExit() override;
-
 protected:
     void OnStart() override;
     int OnUpdate() override;
@@ -30,14 +28,16 @@ protected:
 
 private:
     class AsCurrent;
+    static std::weak_ptr<Object> Find(const Entity& host);
     void Forward(void (Entity::*update)());
     bool IsCurrent() const;
+    Entity& OwnHost() const;
 
     std::vector<std::shared_ptr<Entity>> mObjects;
     std::unordered_map<std::string, Value> mVaribles;
     Entity* Parasitifer = nullptr;
-    Value mFormer;  // the model that was current before it stayed so
-    Hook mLateUpdate, mFixedUpdate;
+    std::weak_ptr<Object> mFormer;  // the model that was current before this one stayed so
+    Hook mLateUpdate, mFixedUpdate, mHostEnds, mElementExits;
 };
 
 }  // namespace ElementFramework

@@ -1,5 +1,6 @@
 #include "element/core/Node.h"
 
+#include "element/core/Budget.h"
 #include "element/core/Element.h"
 
 namespace ElementFramework {
@@ -24,10 +25,17 @@ void Node::Start() {
     });
 }
 int Node::Update() {
-    return Guarded([this] { return OnUpdate(); });
+    return Guarded([this] {
+        Budget::Spend(1);
+        return OnUpdate();
+    });
 }
 void Node::Exit() {
     Guarded([this] { OnExit(); });
+}
+
+void Node::End() {
+    Root().Guarded([this] { Guarded([this] { OnElementExit(); }); });
 }
 
 Element& Node::Root() {

@@ -16,7 +16,8 @@ public:
     void Start();
     int Update();
     void Exit();
-    virtual void OnElementExit() { isAwake = true; }  // the element leaves
+    void End();                                       // the element leaves: whoever fails then hinders no other node
+    virtual void OnElementExit() { isAwake = true; }  // that moment itself
 
 protected:
     virtual void OnWake() {}  // at the first start since its element came

@@ -1,6 +1,5 @@
 #pragma once
 #include "element/core/Object.h"
-#include "engine/Math.h"
 
 namespace ElementFramework {
 
@@ -30,13 +29,30 @@ public:
     void setValue(T value) { TargetAs<TypedVar>().mValue = std::move(value); }
 };
 
+// What variables hold besides numbers and texts; files give them like all objects.
+class Vector2 final : public Object {
+public:
+    float x = 0, y = 0;
+    std::string ToString() const;
+};
+class Vector3 final : public Object {
+public:
+    float x = 0, y = 0, z = 0;
+    std::string ToString() const;
+};
+class Color final : public Object {
+public:
+    float r = 0, g = 0, b = 0, a = 0;
+    std::string ToString() const;
+};
+
 class IntVar final : public TypedVar<int32_t> {};
 class BoolVar final : public TypedVar<bool> {};
 class FloatVar final : public TypedVar<float> {};
 class StringVar final : public TypedVar<std::string> {};
-class Vector2Var final : public TypedVar<engine::Vec2> {};
-class Vector3Var final : public TypedVar<engine::Vec3> {};
-class ColorVar final : public TypedVar<engine::Color> {};
+class Vector2Var final : public TypedVar<Vector2> {};
+class Vector3Var final : public TypedVar<Vector3> {};
+class ColorVar final : public TypedVar<Color> {};
 class objectVar : public TypedVar<Value> {};  // anything
 
 // Once raised it stays so until somebody reads it.

@@ -1,12 +1,17 @@
 // Steps that are written as scripts, and the step that runs the scripts.
 #include <lua.hpp>
+#include <ranges>
 
 #include "element/bridge/ElementFiles.h"
 #include "element/bridge/ElementHelper.h"
+#include "element/bridge/ResourceMgr.h"
+#include "element/core/Element.h"
+#include "element/core/ElementFile.h"
 #include "element/core/Node.h"
 #include "element/lua/LuaValues.h"
 #include "element/lua/Sandbox.h"
 #include "engine/Time.h"
+#include "startup/Logger.h"
 
 namespace ElementFramework {
 
@@ -26,13 +31,46 @@ int Regesiter(lua_State* lua) {
     return 0;
 }
 
-std::shared_ptr<Sandbox> InitallLua() {
-    const auto scripts = std::make_shared<Sandbox>(ElementFiles::Scripts());
+// UtilsHelper.CalculateHash("gameObject"): the key of something among an entity's data.
+int CalculateHash(lua_State* lua) {
+    lua_pushinteger(lua, static_cast<int>(ElementFile::CalculateHash(luaL_checkstring(lua, 1))));
+    return 1;
+}
+// Element.GetElementByName("Group.Name"): its number, to attach it by; 0 when there is none.
+int GetElementByName(lua_State* lua) {
+    lua_pushinteger(lua, ElementFile::GetElementByName(std::string_view(luaL_checkstring(lua, 1))));
+    return 1;
+}
+
+template <int (*Function)(lua_State*)>
+void AddGlobal(lua_State* lua, const char* table, const char* name) {
+    lua_newtable(lua);
+    lua_pushcfunction(lua, &Safely<Function>);
+    lua_setfield(lua, -2, name);
+    lua_setglobal(lua, table);
+}
+
+using Assets = std::vector<std::shared_ptr<TextAssetVar>>;
+
+// Scripts in files, then those of the bundles that the step names.
+Sandbox::Modules ModulesOf(const Assets& assets, ElementFiles::From from) {
+    return [files = ElementFiles::Scripts(from), assets](const std::string& name) -> std::optional<std::string> {
+        if (auto script = files(name)) return script;
+        for (const auto& asset : assets)
+            if (auto script = FindText(*asset, name)) return script;
+        return std::nullopt;
+    };
+}
+
+std::shared_ptr<Sandbox> InitallLua(const Assets& assets, ElementFiles::From from) {
+    const auto scripts = std::make_shared<Sandbox>(ModulesOf(assets, from));
     Within(*scripts, [](lua_State* lua) {
-        constexpr luaL_Reg kNode[]{{"Regesiter", &Safely<&Regesiter>}, {nullptr, nullptr}};
-        luaL_newlib(lua, kNode);
-        lua_setglobal(lua, "LuaNode");
+        AddGlobal<&Regesiter>(lua, "LuaNode", "Regesiter");
+        AddGlobal<&CalculateHash>(lua, "UtilsHelper", "CalculateHash");
+        AddGlobal<&GetElementByName>(lua, "Element", "GetElementByName");
         ElementHelper::Open(lua);
+        Push(lua, Instance{&ResourceMgr::Instance(), &typeid(ResourceMgr), nullptr});
+        lua_setglobal(lua, "ResourceMgr");
     });
     scripts->Run("chunk", "require ('lua/UIInstail')");
     return scripts;
@@ -82,17 +120,19 @@ private:
         Call("Awake");
     }
 
-    // The node as its script sees it: {url = "sweep", types = {...}}.
-    void PushNode(lua_State* lua) const {
+    // The node as its script sees it: {url = "sweep", types = {...}, host = the entity}.
+    void PushNode(lua_State* lua) {
         lua_newtable(lua);
         Push(lua, Value(url));
         lua_setfield(lua, -2, "url");
         lua_newtable(lua);
-        for (const auto& variable : types) {
+        for (const auto& variable : types | std::views::reverse) {  // of two with one key the first counts
             Push(lua, variable->value);
             lua_setfield(lua, -2, variable->key.c_str());
         }
         lua_setfield(lua, -2, "types");
+        Push(lua, VurHotfixFramework::ToValue(std::static_pointer_cast<Entity>(Host().weak_from_this().lock())));
+        lua_setfield(lua, -2, "host");
     }
 
     // What it returns: how the node's sequence goes on.
@@ -115,11 +155,22 @@ private:
 // Runs the scripts, from the module "lua/UIInstail" on, for as long as it is there.
 class LuaEnv final : public Node {
 public:
+    Assets Luas;
     std::shared_ptr<FloatVar> Interval = std::make_shared<FloatVar>();
 
 protected:
-    void OnStart() override { mScripts = InitallLua(); }
+    // Those that cannot even begin are given up.
+    void OnStart() override {
+        if (std::exchange(mIsTried, true)) return;
+        try {
+            mScripts = InitallLua(Luas, ElementFiles::From::Anywhere);
+        } catch (const std::exception& error) {
+            Logger::LogErrorFormat("the scripts do not begin: {0}", error.what());
+            mScripts = InitallLua(Luas, ElementFiles::From::Package);
+        }
+    }
     int OnUpdate() override {
+        if (!mScripts) return 0;
         const double now = engine::Time::UnscaledNow();
         if (now - mLastTick >= static_cast<double>(Interval->getValue())) {
             mLastTick = now;
@@ -130,6 +181,7 @@ protected:
 
 private:
     std::shared_ptr<Sandbox> mScripts;
+    bool mIsTried = false;
     double mLastTick = 0;
 };
 
@@ -139,7 +191,7 @@ const auto sNode = Describe<LuaNode, Node>()
                        .Field("DisplayName", &LuaNode::DisplayName)
                        .Field("url", &LuaNode::url)
                        .Field("types", &LuaNode::types);
-const auto sEnv = Describe<LuaEnv, Node>().Field("Interval", &LuaEnv::Interval);
+const auto sEnv = Describe<LuaEnv, Node>().Field("Luas", &LuaEnv::Luas).Field("Interval", &LuaEnv::Interval);
 }  // namespace
 
 }  // namespace ElementFramework

@@ -27,31 +27,43 @@ int Release(lua_State* lua) {
     return 0;
 }
 
+// The object as what it is, then as each of its bases.
+struct Described {
+    const TypeDescriptor* type;
+    void* object;
+};
+std::vector<Described> Bases(const Instance& instance) {
+    std::vector<Described> all;
+    void* object = instance.object;
+    for (const auto* type = Registry::Find(*instance.type); type && object;
+         type = type->base ? Registry::Find(*type->base) : nullptr) {
+        all.push_back({type, object});
+        object = type->toBase ? type->toBase(object) : nullptr;
+    }
+    return all;
+}
+
 // object:Name(...), found by the name and the number of its arguments.
 int CallOperation(lua_State* lua) {
     const Instance object = ObjectAt(lua, 1);
     const std::string name = lua_tostring(lua, lua_upvalueindex(1));
     const std::vector<Value> arguments = ReadValues(lua, 2);
-    void* at = object.object;
-    for (const auto* type = Registry::Find(*object.type); type && at;
-         type = type->base ? Registry::Find(*type->base) : nullptr) {
-        if (const auto* operation = type->FindOperation(name, arguments.size())) {
-            Push(lua, operation->call(at, arguments));
+    for (const Described& at : Bases(object))
+        if (const auto* operation = at.type->FindOperation(name, arguments.size())) {
+            Push(lua, operation->call(at.object, arguments));
             return 1;
         }
-        at = type->toBase ? type->toBase(at) : nullptr;
-    }
     throw std::runtime_error("there is no " + name + " with so many values");
 }
 
 int Index(lua_State* lua) {
     const Instance object = ObjectAt(lua, 1);
     const char* name = luaL_checkstring(lua, 2);
-    const auto* type = Registry::Find(*object.type);
-    if (const auto* field = type ? type->FindField(name) : nullptr) {
-        Push(lua, field->get(object.object));
-        return 1;
-    }
+    for (const Described& at : Bases(object))
+        if (const auto* field = at.type->FindField(name)) {
+            Push(lua, field->get(at.object));
+            return 1;
+        }
     lua_pushvalue(lua, 2);
     lua_pushcclosure(lua, &Safely<&CallOperation>, 1);
     return 1;
@@ -249,6 +261,7 @@ std::vector<Value> ReadValues(lua_State* lua, int first) {
     return values;
 }
 
+void CheckTime(lua_State* lua) { Sandbox::Of(lua).CheckTime(); }
 int Fail(lua_State* lua, const char* reason) { return luaL_error(lua, "%s", reason); }
 
 // ---- From outside
@@ -279,19 +292,22 @@ LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua
 
 void LuaReference::Push(lua_State* lua) const { lua_rawgeti(lua, LUA_REGISTRYINDEX, *mPlace); }
 
-std::function<void()> Handler(lua_State* lua, int index) {
+std::function<int()> Handler(lua_State* lua, int index) {
     luaL_checktype(lua, index, LUA_TFUNCTION);
     return [function = LuaReference(lua, index)] {
+        int result = 0;
         const auto scripts = function.Scripts();
-        if (!scripts) return;
+        if (!scripts) return result;
         try {
             Within(*scripts, [&](lua_State* inside) {
                 function.Push(inside);
-                lua_call(inside, 0, 0);
+                lua_call(inside, 0, 1);
+                result = static_cast<int>(lua_tointeger(inside, -1));
             });
         } catch (const std::exception& error) {
             Logger::LogError(std::string("script: ") + error.what());
         }
+        return result;
     };
 }
 

@@ -22,6 +22,12 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
 Value ReadValue(lua_State* lua, int index);
 std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // none when it is no message
 std::vector<Value> ReadValues(lua_State* lua, int first);                    // and all after it
+// An object that must be of this class.
+template <class T>
+std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
+    if (auto object = FromValue<std::shared_ptr<T>>(ReadValue(lua, index))) return object;
+    throw std::invalid_argument("an object is missing");
+}
 
 // Runs it where an error of the scripts comes back as std::runtime_error. Whatever touches their values from outside
 // of a call of theirs does so here.
@@ -40,18 +46,20 @@ private:
     std::shared_ptr<int> mPlace;
 };
 
-// A script's function as a handler of ours: an error only goes to the log.
-std::function<void()> Handler(lua_State* lua, int index);
+// A script's function as a handler of ours: an error only goes to the log. It returns a number, 0 for none.
+std::function<int()> Handler(lua_State* lua, int index);
 
 // For the scripts' global functions: an error of ours becomes one of theirs.
 template <int (*Function)(lua_State*)>
 int Safely(lua_State* lua);
 int Fail(lua_State* lua, const char* reason);  // never returns
+void CheckTime(lua_State* lua);
 
 template <int (*Function)(lua_State*)>
 int Safely(lua_State* lua) {
     std::string reason;
     try {
+        CheckTime(lua);  // some of ours take long, and scripts may call them again and again
         return Function(lua);
     } catch (const std::exception& error) {
         reason = error.what();

@@ -261,6 +261,10 @@ void Sandbox::Call(int arguments, int results) {
     throw std::runtime_error(error);
 }
 
+void Sandbox::CheckTime() const {
+    if (IsLate()) throw std::runtime_error("the script takes too long");
+}
+
 void Sandbox::CollectGarbage() { lua_gc(State(), LUA_GCSTEP, 0); }
 
 }  // namespace ElementFramework

@@ -1,6 +1,6 @@
 // Composites that run at another moment of the frame, or answer in other numbers.
 #include "element/core/Composites.h"
-#include "element/core/Entity.h"
+#include "element/core/Element.h"
 
 namespace ElementFramework {
 
@@ -18,7 +18,7 @@ protected:
     virtual Event<>& Stage() = 0;
     void OnStart() override {
         UpdateBase::OnStart();
-        mHook = Stage().Add([this] { Result = UpdateBase::OnUpdate(); });
+        mHook = Stage().Add([this] { Root().Guarded([this] { Result = UpdateBase::OnUpdate(); }); });
     }
     int OnUpdate() override { return Result; }
     void OnExit() override {

@@ -1,7 +1,9 @@
-// Steps that wait: for a time, a trigger, somebody who comes or goes; and the few that only lead on.
+// Steps that wait: for a time, a trigger, a key, a click, somebody who comes or goes; and the few that only lead on.
+#include "element/core/AssetVariables.h"
 #include "element/core/Element.h"
 #include "element/core/Node.h"
 #include "engine/Time.h"
+#include "engine/system/Input.h"
 
 namespace ElementFramework {
 
@@ -61,6 +63,51 @@ private:
     double mSince = 0;
 };
 
+// Keys are named as the engine names them: "Return", "Space", "A".
+class OnKey : public Node {
+public:
+    std::string keyCode;
+    std::shared_ptr<TriggerVar> mValue = std::make_shared<TriggerVar>();
+
+protected:
+    int Answer(bool hasHappened) {
+        mValue->setValue(hasHappened);
+        return hasHappened;
+    }
+};
+class KeyDown final : public OnKey {
+protected:
+    int OnUpdate() override { return Answer(engine::Input::KeyDown(keyCode)); }
+};
+class KeyUp final : public OnKey {
+protected:
+    int OnUpdate() override { return Answer(engine::Input::KeyUp(keyCode)); }
+};
+
+// Once after a click on a button of the element's own screen.
+class FairyBtnEvent final : public Node {
+public:
+    std::shared_ptr<FairyAssetVar> mRoot = std::make_shared<FairyAssetVar>();
+    std::string BtnName;
+    void OnElementExit() override {
+        Node::OnElementExit();
+        mHook.Release();
+        mIsClicked = false;
+    }
+
+protected:
+    void OnWake() override {
+        auto* screen = dynamic_cast<FairyAssetVar*>(&mRoot->getTarget());
+        if (!screen) throw std::runtime_error("mRoot is no screen");
+        mHook = screen->OnClick(BtnName, [this] { return mIsClicked = true; });
+    }
+    int OnUpdate() override { return std::exchange(mIsClicked, false); }
+
+private:
+    Hook mHook;
+    bool mIsClicked = false;
+};
+
 // Once after a copy of this element came to the host, or left it.
 class OnHostEvent : public Node {
 public:
@@ -96,6 +143,11 @@ const auto sSetBool = Describe<SetBool, Node>().Field("Target", &SetBool::Target
 const auto sTrigger = Describe<TriggerEvent, Node>().Field("trigger", &TriggerEvent::trigger);
 const auto sWaitEvent = Describe<WaitEvent, Node>().Field("trigger", &WaitEvent::trigger);
 const auto sWait = Describe<WaitForSecond, Node>().Field("Second", &WaitForSecond::Second);
+const auto sKey = Describe<OnKey, Node>().Field("keyCode", &OnKey::keyCode).Field("mValue", &OnKey::mValue);
+const auto sKeyDown = Describe<KeyDown, OnKey>();
+const auto sKeyUp = Describe<KeyUp, OnKey>();
+const auto sClick =
+    Describe<FairyBtnEvent, Node>().Field("mRoot", &FairyBtnEvent::mRoot).Field("BtnName", &FairyBtnEvent::BtnName);
 const auto sHost = Describe<OnHostEvent, Node>().Field("element", &OnHostEvent::element);
 const auto sAdd = Describe<OnAddEvent, OnHostEvent>();
 const auto sRemove = Describe<OnRemoveEvent, OnHostEvent>();

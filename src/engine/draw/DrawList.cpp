@@ -164,7 +164,8 @@ void DrawList::Character(Vec2 pen, const Glyph& glyph, Color color, float grown)
     if (glyph.width == 0) return;
     mTexture = glyph.page;  // white: needs no grey copy
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
-    if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0) {
+    const bool isSqueezed = std::abs(mScale.x - mScale.y) > mScale.y * 0.01f;
+    if (grown == 1 && mPlaceUpright && mScale.x > 0 && mScale.y > 0 && !isSqueezed) {
         const float left = std::round(mOrigin.x + pen.x * mScale.x) + static_cast<float>(glyph.left);
         const float top = std::round(mOrigin.y + pen.y * mScale.y) + static_cast<float>(glyph.top);
         const auto packed = Packed(color);

@@ -76,6 +76,13 @@ std::string Rest(const std::vector<std::string>& words) {
     return text;
 }
 
+// "$2" is the second of what was given.
+const std::string& Given(const std::string& word, const std::vector<std::string>& given) {
+    for (size_t index = 0; index < given.size(); ++index)
+        if (word == "$" + std::to_string(index + 1)) return given[index];
+    return word;
+}
+
 float Number(const std::string& word) {
     float value = 0;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
@@ -112,6 +119,12 @@ std::string Look(const std::string& name, Vec2& place) {
 
 Journey::Journey(std::string name, std::string_view text, Options options)
     : mName(std::move(name)), mOptions(std::move(options)) {
+    Read(text, {}, "", mOptions.files);
+}
+
+// Appends the steps. Those of a file that another one plays are found by both places: "2, new_player.txt 13".
+void Journey::Read(std::string_view text, const std::vector<std::string>& given, const std::string& place,
+                   const std::string& folder) {
     int number = 0;
     while (!text.empty()) {
         const size_t end = std::min(text.find('\n'), text.size());
@@ -120,9 +133,21 @@ Journey::Journey(std::string name, std::string_view text, Options options)
         ++number;
         auto words = Words(line);
         if (words.empty()) continue;
+        for (std::string& word : words) word = Given(word, given);
+        const std::string where = place + std::to_string(number);
+        if (words[0] == "play" && words.size() > 1) {
+            const auto file = (std::filesystem::path(folder) / words[1]).lexically_normal();
+            if (std::ranges::count(mPlayed, file)) continue;
+            if (const auto steps = Application::Fetch(file.string())) {
+                mPlayed.push_back(file);
+                Read(*steps, {words.begin() + 2, words.end()}, where + ", " + file.filename().string() + " ",
+                     file.parent_path().string());
+                continue;
+            }
+        }
         const bool isTyping = words[0] == "type" && words.size() > 2;  // a password perhaps: told without the text
         std::string told = isTyping ? "type " + words[1] : std::string(line);
-        mSteps.push_back({number, std::move(told), std::move(words)});
+        mSteps.push_back({where, std::move(told), std::move(words)});
     }
 }
 
@@ -143,7 +168,10 @@ int Journey::Play(const std::string& file, const Options& options) {
         Log(LogLevel::Error, "no such journey: " + file);
         return 1;
     }
-    const bool done = Journey(std::filesystem::path(file).stem().string(), *text, options).Run().empty();
+    const std::filesystem::path path(file);
+    Options own = options;
+    own.files = path.parent_path().string();
+    const bool done = Journey(path.stem().string(), *text, own).Run().empty();
     Application::OnQuit()();
     return done ? 0 : 1;
 }
@@ -183,8 +211,7 @@ Task<> Journey::RunSteps() {
         } catch (const std::exception& error) {
             failure = error.what();
         }
-        if (!failure.empty())
-            throw std::runtime_error("line " + std::to_string(step.line) + ", " + step.text + ": " + failure);
+        if (!failure.empty()) throw std::runtime_error("line " + step.line + ", " + step.text + ": " + failure);
     }
 }
 
@@ -277,8 +304,9 @@ Task<> Journey::Meet(const std::string& word) {
     if (!mName.ends_with(".a") && !mName.ends_with(".b")) throw std::runtime_error("nobody else plays");
     std::string other = mName;
     other.back() = other.back() == 'a' ? 'b' : 'a';
-    WriteFile(PicturePath(mName + "-" + word + ".met"), "");
-    const std::string mark = PicturePath(other + "-" + word + ".met");
+    const std::string time = word + "-" + std::to_string(++mMet[word]) + ".met";
+    WriteFile(PicturePath(mName + "-" + time), "");
+    const std::string mark = PicturePath(other + "-" + time);
     const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
     co_await Until(missing, kOther);
 }

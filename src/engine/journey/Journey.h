@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "engine/Math.h"
 #include "engine/Task.h"
 
@@ -28,6 +30,8 @@ class Node;
 //   sleep SECONDS
 //   server WHAT              what the other end can do for a journey: cut the connection, say
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
+//   play FILE [WORD...]      the steps of another file, named from this one's folder, with the words in place of $1,
+//                            $2 ...; a file that was played already is not played again
 //   frames WHAT [MS]         logs what the frames since the last such step have cost one core, and the worst ones;
 //                            fails when more than one of ten thousand took longer than so many milliseconds
 //   memory WHAT [MB]         logs what the game holds; fails when that is so much more than at the first such step
@@ -42,6 +46,7 @@ public:
         std::string pictures = ".";                      // the folder for pictures
         float speed = 0;                                 // see the step "speed"
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
+        std::string files = ".";                         // where the step "play" finds others' steps
         float hurry = 1;                                 // see the step "hurry"
     };
 
@@ -58,10 +63,12 @@ public:
 
 private:
     struct Step {
-        int line;
+        std::string line;
         std::string text;
         std::vector<std::string> words;
     };
+    void Read(std::string_view text, const std::vector<std::string>& given, const std::string& place,
+              const std::string& folder);
     using Missing = std::function<std::string()>;  // what hinders a step, or nothing
     Task<> RunSteps();
     Task<> RunStep(const Step& step);
@@ -85,6 +92,8 @@ private:
 
     std::string mName;
     std::vector<Step> mSteps;
+    std::vector<std::filesystem::path> mPlayed;
+    std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mIsFrameOurs = false;                     // a step of the journey has worked in it

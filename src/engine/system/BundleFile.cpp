@@ -9,7 +9,6 @@ namespace engine {
 namespace {
 
 constexpr const char* kIndex = "bundle.json";
-constexpr uint64_t kMostBytes = 1ull << 30;  // unpacked; a damaged or hostile length asks for more
 
 struct Closer {
     void operator()(zip_t* archive) const { zip_discard(archive); }
@@ -74,7 +73,7 @@ const std::string* BundleFile::Find(std::string_view file) const {
     return found == files.end() ? nullptr : &found->bytes;
 }
 
-std::vector<BundleFile::File> BundleFile::Unpack(std::string_view bytes) {
+std::vector<BundleFile::File> BundleFile::Unpack(std::string_view bytes, uint64_t mostBytes) {
     Error error;
     zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error.error);
     if (!source) error.Throw();
@@ -90,7 +89,7 @@ std::vector<BundleFile::File> BundleFile::Unpack(std::string_view bytes) {
     for (zip_uint64_t index = 0; index < count; ++index) {
         zip_stat_t about;
         if (zip_stat_index(archive.get(), index, 0, &about) != 0) throw std::runtime_error(zip_strerror(archive.get()));
-        if (about.size > kMostBytes || (total += about.size) > kMostBytes) throw std::runtime_error("too large");
+        if (about.size > mostBytes || (total += about.size) > mostBytes) throw std::runtime_error("too large");
         files.push_back({about.name, ReadEntry(archive.get(), index, about.size)});
     }
     return files;

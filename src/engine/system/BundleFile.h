@@ -18,8 +18,9 @@ struct BundleFile {
 
     // Throws std::runtime_error when the bytes are not a whole, sound bundle.
     static BundleFile Parse(std::string_view bytes);
-    // All of any archive's files, or it throws.
-    static std::vector<File> Unpack(std::string_view bytes);
+    // All of any archive's files, or it throws: also when they would take more, for a damaged or hostile length does.
+    static constexpr uint64_t kMostBytes = uint64_t{1} << 30;
+    static std::vector<File> Unpack(std::string_view bytes, uint64_t mostBytes = kMostBytes);
     // The same content always gives the same bytes.
     std::string Pack() const;
 };

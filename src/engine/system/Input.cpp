@@ -14,6 +14,10 @@ namespace engine {
 
 namespace {
 
+struct KeyFrames {
+    long down = -1, up = -1;
+};
+
 struct State {
     std::vector<std::function<void()>> coming;
     std::optional<Vec2> moved;  // many moves a frame count as one
@@ -21,6 +25,7 @@ struct State {
     bool held = false;
     long downFrame = -1, upFrame = -1;
     int touches = 0;
+    std::map<std::string, KeyFrames, std::less<>> keys;
 };
 
 State& Now() {
@@ -58,14 +63,31 @@ Vec2 FromWindow(uint32_t window, int x, int y) {
             screen.y - (static_cast<float>(y) + 0.5f) * screen.y / static_cast<float>(height)};
 }
 
+void ComeKey(std::string_view name, long KeyFrames::*moment) {
+    Come([name = std::string(name), moment] { Now().keys[name].*moment = Time::FrameCount(); });
+}
+bool IsNow(std::string_view name, long KeyFrames::*moment) {
+    const auto found = Now().keys.find(name);
+    return found != Now().keys.end() && found->second.*moment == Time::FrameCount();
+}
+
+// A held key writes again and again.
+void Write(std::string_view key) {
+    Come([name = std::string(key)] {
+        if (InputField* field = InputField::Current()) field->Key(name);
+    });
+}
+
 void HandleKey(const SDL_KeyboardEvent& key) {
     const bool command = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+    const char* name = SDL_GetKeyName(key.keysym.sym);
+    if (!key.repeat) ComeKey(name, &KeyFrames::down);
     if (command && key.keysym.sym == SDLK_v) {
         char* text = SDL_GetClipboardText();
         Input::Type(text ? text : "");
         SDL_free(text);
     } else if (!command) {
-        Input::Key(SDL_GetKeyName(key.keysym.sym));
+        Write(name);
     }
 }
 
@@ -76,6 +98,8 @@ bool Input::PointerHeld() { return Now().held; }
 bool Input::PointerDown() { return Now().downFrame == Time::FrameCount(); }
 bool Input::PointerUp() { return Now().upFrame == Time::FrameCount(); }
 int Input::TouchCount() { return std::max(Now().touches, Now().held ? 1 : 0); }
+bool Input::KeyDown(std::string_view name) { return IsNow(name, &KeyFrames::down); }
+bool Input::KeyUp(std::string_view name) { return IsNow(name, &KeyFrames::up); }
 bool Input::OverUI(Vec2 position) { return HitTest(position) || NearControl(position, nullptr); }
 
 void Input::Press(Vec2 position) {
@@ -101,9 +125,9 @@ void Input::Type(std::string_view text) {
 }
 
 void Input::Key(std::string_view name) {
-    Come([name = std::string(name)] {
-        if (InputField* field = InputField::Current()) field->Key(name);
-    });
+    ComeKey(name, &KeyFrames::down);
+    Write(name);
+    ComeKey(name, &KeyFrames::up);
 }
 
 void Input::Handle(const SDL_Event& event) {
@@ -133,6 +157,7 @@ void Input::Handle(const SDL_Event& event) {
                 if (InputField* field = InputField::Current()) field->Compose(text);
             });
         case SDL_KEYDOWN: return HandleKey(event.key);
+        case SDL_KEYUP: return ComeKey(SDL_GetKeyName(event.key.keysym.sym), &KeyFrames::up);
         default: return;
     }
 }

@@ -13,6 +13,9 @@ public:
     static bool PointerDown();  // went down this frame
     static bool PointerUp();    // came up this frame, or was cancelled
     static int TouchCount();
+    // Whether a key went down, or up, in this frame; its names are SDL's: "Return", "Space", "Left", "A".
+    static bool KeyDown(std::string_view name);
+    static bool KeyUp(std::string_view name);
     // Whether the user interface would take a press at this place.
     static bool OverUI(Vec2 position);
 
@@ -22,7 +25,7 @@ public:
     static void Release();
     static void Scroll(Vec2 steps);  // of the wheel; up is positive
     static void Type(std::string_view text);
-    static void Key(std::string_view name);  // as SDL names them: "Backspace", "Return", "Escape", "Left"
+    static void Key(std::string_view name);  // pressed and let go
 
     // What the window tells, and the frame loop's call that hands on all that came since the last frame.
     static void Handle(const SDL_Event& event);

@@ -224,14 +224,17 @@ Vec2 GridLayout::Needed() const {
     return Padded(cellSize * count + spacing * (count - Vec2{1, 1}));
 }
 
+// A last line with fewer cells begins where the others do; from the right it ends where they do.
 void GridLayout::Arrange() {
     const std::vector<Node*> placed = Placed();
-    const int wide = Columns(static_cast<int>(placed.size()));
+    const int cells = static_cast<int>(placed.size()), wide = Columns(cells), last = cells / wide;
+    const int missing = align.x == 1 && last > 0 ? wide - cells % wide : 0;
     const Vec2 spare = node()->Rect()->Size() - Needed();
     const Vec2 start{left + spare.x * align.x, top + spare.y * (1 - align.y)};
     for (size_t index = 0; index < placed.size(); ++index) {
-        const Vec2 cell{static_cast<float>(static_cast<int>(index) % wide),
-                        static_cast<float>(static_cast<int>(index) / wide)};
+        const int line = static_cast<int>(index) / wide;
+        const Vec2 cell{static_cast<float>(static_cast<int>(index) % wide + (line == last ? missing : 0)),
+                        static_cast<float>(line)};
         LayoutKeeper::Now().Place(placed[index], start + cell * (cellSize + spacing), cellSize);
     }
 }

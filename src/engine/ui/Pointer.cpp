@@ -174,6 +174,8 @@ void Pointer::Release(bool cancelled) {
     if (cancelled) now.over = nullptr;
     const bool hadPress = now.pressed;
     now.Tell(now.pressed, Kind::Up);
+    // A pressed button is smaller than before; let go, its rim lies under the finger again.
+    if (hadPress && !cancelled && !now.IsClick()) now.over = HitTest(now.event.position);
     if (hadPress && !cancelled && now.IsClick()) {
         const bool again = now.clicked.get() == now.pressed.get() && Time::UnscaledNow() - now.clickedAt < kDoubleClick;
         now.event.clickCount = now.clicks = again ? now.clicks + 1 : 1;

@@ -8,6 +8,9 @@
 
 namespace engine {
 
+// columns="0" in a template: as many cells stand side by side as there is room for.
+struct FittingColumns final : Copied<FittingColumns, Component> {};
+
 // ---- Lines
 
 float RecyclingList::Lines::Length(int line) const {
@@ -203,6 +206,12 @@ void RecyclingList::HideAll() {
 void RecyclingList::MeasureTemplate() {
     std::erase_if(mRows.cells, [](const auto& entry) { return !entry.second; });  // somebody destroyed them
     mRows.usual = PreferredSize(mTemplate);
+    if (node()->Get<FittingColumns>()) {
+        const auto across = [this](Vec2 size) { return Upright() ? size.x : size.y; };
+        const float room = across(View()->Content()->Rect()->Size()) - padding * 2 + across(spacing);
+        const float cell = across(mRows.usual + spacing);
+        columns = cell > 0 ? std::max(static_cast<int>(room / cell), 1) : 1;
+    }
     const bool fewer = LineCount() < mRows.lines.Count();
     mRows.lines.Resize(LineCount());
     if (const float length = Along(mRows.usual) + Gap(); length != mRows.lines.Usual()) {
@@ -336,6 +345,7 @@ void RecyclingList::Told() {
 static const TemplateReader::Register kList("RecyclingList", [](Node& node, auto& fields, auto&) {
     auto* list = node.Add<RecyclingList>();
     fields.Read("columns", list->columns);
+    if (list->columns == 0) node.Add<FittingColumns>();
     fields.Read("spacing", list->spacing);
     fields.Read("padding", list->padding);
     fields.Read("count", list->samples);

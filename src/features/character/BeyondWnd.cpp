@@ -26,7 +26,9 @@ const TabPage sPage{"BeyondWnd",
 const SampleData sGrades{[] {
     ReceiveCommand<L2C_TopGradeUpdateCommand>([](auto& update) {
         update.TgType = Msg::TopGradeType(static_cast<int>(Msg::TopGradeType::TgAttr) |
-                                          static_cast<int>(Msg::TopGradeType::TgPoint));
+                                          static_cast<int>(Msg::TopGradeType::TgPoint) |
+                                          static_cast<int>(Msg::TopGradeType::TgExpLv));
+        update.Lv = 76;
         update.Point = 4;
         for (int line = 0; line < 4; ++line) {
             update.Attrs.push_back(std::make_shared<Msg::TopGradeAttr>());

@@ -44,9 +44,10 @@ struct CharacterDataController::Replies {
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
                 if (!me.mCharacterData || !notice->Data) return;
                 me.Apply(*notice);
+                // Whoever shows the rise forgets the last level.
+                const CharacterDataCtrlEvents::LevelRoseEvent rise{me.LastLevel, me.Level()};
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
-                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && me.LastLevel != me.Level())
-                    Game::EventMgr().FireNow(CharacterDataCtrlEvents::LevelRoseEvent{me.LastLevel, me.Level()});
+                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && rise.From != rise.To) Game::EventMgr().FireNow(rise);
             }},
         // The window that asked tells what a refusal means.
         On<L2C_ChangeName>{

@@ -35,7 +35,8 @@ FightTipsWnd_EquipStats::FightTipsWnd_EquipStats() { SetWindowType(EWindowType::
 void FightTipsWnd_EquipStats::InitData(float fightVal) {
     mTipsValue.clear();
     mShown.reset();
-    mDonotShowCount = mWeight = 0;
+    mDonotShowCount = 0;
+    mLast = {};
     mCharacter = static_cast<int64_t>(fightVal);
     mFollowers.clear();
 }
@@ -60,8 +61,7 @@ void FightTipsWnd_EquipStats::AfterShow() {
 
 void FightTipsWnd_EquipStats::OnCharacter() {
     const int64_t now = Game::Get<CharacterDataController>().FightVal();
-    if (mCharacter != kUnknown) Change(mCharacter, now);
-    mCharacter = now;
+    Change(std::exchange(mCharacter, now), now);
 }
 
 void FightTipsWnd_EquipStats::OnFollowers() {
@@ -69,9 +69,7 @@ void FightTipsWnd_EquipStats::OnFollowers() {
     for (const int unitId : followers.ExistingRntourage()) {
         const int64_t now = followers.GetRetinueInfo(unitId)->FightVal();
         const auto [former, isNew] = mFollowers.try_emplace(unitId, now);
-        if (isNew || former->second == now) continue;
-        mCurFrom = former->second;
-        Change(std::exchange(former->second, now), now);
+        if (!isNew) Change(std::exchange(former->second, now), now);
     }
 }
 
@@ -90,11 +88,10 @@ void FightTipsWnd_EquipStats::OnCanShow(const FightMainEvents::ChangeEquipStatsC
 }
 
 void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
-    if (from == to) return;
-    const int weight = from < to ? -1 : 1;
-    const bool goesOn = std::exchange(mWeight, weight) == weight && mShowTime < kShown;
-    if (!goesOn) mCurFrom = from;
-    mTipsValue.push_back({mCurFrom, to});
+    if (from == kUnknown || from == to) return;
+    const bool goesOn = from == mLast.To && (from < to) == (mLast.From < mLast.To) && mShowTime < kShown;
+    mLast = {goesOn ? mLast.From : from, to};
+    mTipsValue.push_back(mLast);
     if (!mDonotShowCount) Next();
 }
 

@@ -15,8 +15,8 @@ struct ChangeFllowTeamEvent;
 struct ShowFllowTeamEvent;
 }
 
-// How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one
-// direction that follow each other closely become one.
+// How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one value
+// in one direction that follow each other closely become one.
 class FightTipsWnd_EquipStats final : public WindowBase {
 public:
     FightTipsWnd_EquipStats();
@@ -29,8 +29,9 @@ protected:
     void Update(float deltaTime) override;
 
 private:
+    static constexpr int64_t kUnknown = -1;
     struct TipsData {
-        int64_t From, To;
+        int64_t From = kUnknown, To = kUnknown;
     };
     void Change(int64_t from, int64_t to);
     void OnCharacter();
@@ -41,13 +42,12 @@ private:
     void Next();
     void Draw();
 
-    static constexpr int64_t kUnknown = -1;
     engine::Text *mFightText = nullptr, *mChangeText = nullptr;
     std::deque<TipsData> mTipsValue;  // waiting
     std::optional<TipsData> mShown;
     float mShowTime = 5;  // since the one shown began
-    int mWeight = 0;      // the direction of the last change
-    int64_t mCurFrom = kUnknown, mCharacter = kUnknown, mTeam = kUnknown;
+    TipsData mLast;       // that was told of
+    int64_t mCharacter = kUnknown, mTeam = kUnknown;
     std::map<int, int64_t> mFollowers;  // by units
     int mDonotShowCount = 0;
 };

@@ -66,6 +66,16 @@ struct TransferController::Replies {
     };
 };
 
+// The limits are told anew when somebody enters.
+void TransferController::Reset() {
+    ControllerBase::Reset();
+    mTransferInfo.clear();
+    mEquipItems.Clear();
+    mSelects.clear();
+    mSelectUnitId = 0;
+    mCanTransfer = false;
+}
+
 // ---- The lives
 
 int TransferController::GetPageCount() const {

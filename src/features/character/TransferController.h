@@ -18,6 +18,8 @@ public:
     static constexpr int mEachPageCount = 3;
     static constexpr int64_t kAll = -1;
 
+    void Reset() override;
+
     int mLimitLv = 0;       // the highest level of this life; beyond it the top grade grows
     int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
     bool mCanTransfer = false;

@@ -16,6 +16,7 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/JumpWndHelper.h"
 
@@ -147,6 +148,12 @@ bool ChapterController::ChapterStatus(int chapterId, Info mode) const {
     const auto& battles = Battles(*chapter, mode);
     const auto isPassed = [this](int id) { return mPassed.contains(id); };
     return !battles.empty() && (std::ranges::any_of(battles, isPassed) || BattleStatus(battles.front()));
+}
+
+void ChapterController::TellWhyLocked(const BattleBase& battle, int levelText) {
+    constexpr int kLocked = 780;
+    const bool hasLevel = Game::Get<CharacterDataController>().HighestLevel() >= battle.levelLimit;
+    hasLevel ? TipsWnd::ShowText(kLocked) : TipsWnd::ShowText(levelText, battle.levelLimit);
 }
 
 const std::vector<int32_t>& ChapterController::Battles(const ChapterBase& chapter, Info mode) {

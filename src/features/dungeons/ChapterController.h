@@ -31,6 +31,8 @@ public:
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
     bool BattleStatus2(const ::BattleBase& battle) const;  // passed
+    // Tells the player of a locked one what he lacks: the level, in this text, or one of those before it.
+    static void TellWhyLocked(const ::BattleBase& battle, int levelText);
     // A chapter whose first battle is open, or any passed.
     bool ChapterStatus(int chapterId, Info mode) const;
     static const std::vector<int32_t>& Battles(const ChapterBase& chapter, Info mode);

@@ -133,7 +133,7 @@ void DungeonChildWnd_Battle::OnSelectBattle(int index) {
     const BattleID& entry = m_BattleIDs[static_cast<size_t>(index)];
     if (!entry.battle) return;
     if (entry.battle->IfOpen == 1) return TipsWnd::ShowText(kNotReleased);
-    if (!entry.Open) return TipsWnd::ShowText(kNeedsLevel, entry.battle->levelLimit);
+    if (!entry.Open) return ChapterController::TellWhyLocked(*entry.battle, kNeedsLevel);
     Deselect();
     m_AtBattle = m_BattleIndex = index;
     Mark(index, true);

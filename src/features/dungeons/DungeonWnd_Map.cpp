@@ -138,7 +138,7 @@ void DungeonWnd_Map::OnSelectChapter(int index) {
     const auto* first = battles.empty() ? nullptr : BattleBaseManager::instance().Find(battles.front());
     if (!first || first->IfOpen == 1) return TipsWnd::ShowText(kNotReleased);
     if (!Game::Get<ChapterController>().BattleStatus(first->id))
-        return TipsWnd::ShowText(kNeedsLevel, first->levelLimit);
+        return ChapterController::TellWhyLocked(*first, kNeedsLevel);
     if (CurrentTabIndex() == kBattles)
         Game::EventMgr().FireNow(ChapterEvent::SelectChapterEvent{chapter.id});
     else

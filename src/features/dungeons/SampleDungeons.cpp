@@ -13,7 +13,8 @@ namespace {
 const SampleData sPassed{[] {
     ReceiveCommand<L2C_RspCheckPointInfoCommand>([](auto& info) {
         for (int chapter = 1; chapter <= 4; ++chapter)
-            for (int battle = 1; battle <= 5; ++battle) info.Checkpoint.push_back(chapter * 1000 + battle);
+            for (int battle = 1; battle <= (chapter < 4 ? 6 : 5); ++battle)
+                info.Checkpoint.push_back(chapter * 1000 + battle);
         auto& realm = Records::Add(info.MijingData);
         realm.Checkpoint = 1011;
         realm.CurLevel = 8;

@@ -183,6 +183,7 @@ void FriendController::Enter(People& to, People& from, const Person& person) {
             to.emplace_back();
         } else {
             to.push_back(std::move(*former));
+            to.back().IsRemind = false;
             from.erase(former);
         }
         place = to.end() - 1;

@@ -1,5 +1,6 @@
 #include "features/guide/GuideController.h"
 
+#include "battle/fight/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"
@@ -158,7 +159,7 @@ void GuideController::SkipGuide() {
 }
 
 void GuideController::ResetGuide() {
-    mRun = nullptr;
+    if (std::exchange(mRun, nullptr)) Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     mSkipGo = mNextGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
     mMapObjID = 0;
     ClearFilters();

@@ -1,6 +1,5 @@
 #include "features/guide/GuideImageWnd.h"
 
-#include "battle/fight/FightingEvents.h"
 #include "features/guide/GuideController.h"
 #include "ui/Window.h"
 
@@ -12,9 +11,7 @@ void GuideImageWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-// Who reads in a fight may take his time.
 void GuideImageWnd::AfterShow() {
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     if (!mGuideBase) return;
     if (!mContentLoader) mContentLoader = ReferencePool::Fetch<ImageLoader>();
     mContentLoader->LoadByAbType(EABType::Misc, mGuideBase->TipsImgName, Find<engine::Image>("Image_Content"));
@@ -30,7 +27,6 @@ void GuideImageWnd::CloseStep() {
 
 void GuideImageWnd::BeforeClose() {
     mContentLoader = nullptr;
-    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     if (std::exchange(mIsGuide, false)) Game::Get<GuideController>().TryStartNextGuide();
 }
 

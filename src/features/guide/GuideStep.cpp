@@ -66,6 +66,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mRun = std::make_shared<char>();
     const Run run = mRun;
+    Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // who learns may take his time
     mCurrID = row.ID;
     mCurrStep = row.Step;
     ClearFilters();

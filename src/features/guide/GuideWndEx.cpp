@@ -10,8 +10,8 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuideWndEx, WindowBase>();
 
 void GuideWndEx::AfterShow() {
-    constexpr int kAboveAll = 10000;
-    SetCanvsSortOrder(kAboveAll);
+    constexpr int kBelowPopups = 399;  // the loot of a fight covers it
+    SetCanvsSortOrder(kBelowPopups);
     SetActive("GoOnWnd", !room);
     SetActive("Direction", !room);
     SetActive("Direction2", room);

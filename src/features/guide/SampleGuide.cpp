@@ -1,9 +1,12 @@
 // The windows of guides, to look at without a server.
+#include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideWnd.h"
+#include "framework/ReceiveCommand.h"
+#include "protocol/CreateRoleCommands.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace VurHotfixRunTime {
@@ -18,6 +21,9 @@ static const SampleWindow<GuideImageWnd> sPage{
     [] { Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(101, 2), false); }};
 
 static const SampleWindow<FunctionMessageWnd> sFunctions{[] {
+    auto beginner = std::make_shared<Msg::CharacterData>(*Game::Get<CharacterDataController>().CharacterData());
+    beginner->Level = 6;
+    ReceiveCommand<L2C_EnterGameCommand>([&](auto& reply) { reply.CharacterData = beginner; });
     Game::Get<FunctionController>().GetNotice();
     Game::WindowsMgr().ShowWindow<FunctionMessageWnd>();
 }};

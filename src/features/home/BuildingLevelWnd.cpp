@@ -14,7 +14,6 @@ using Msg::BuildType;
 static const auto sType = Describe<BuildingLevelWnd, WindowBase>();
 
 namespace {
-constexpr int kHighest = 9;
 constexpr BuildType kTags[]{BuildType::Restaurant, BuildType::Training};
 }  // namespace
 
@@ -39,13 +38,13 @@ const BuildingInfo* BuildingLevelWnd::Building() const {
 }
 
 void BuildingLevelWnd::RefreshInfo() {
-    constexpr int kMaxLevel = 205;
+    constexpr int kMaxLevel = 205, kHighest = 9;  // text, level
     const BuildingInfo* building = Building();
     if (!building) return;
     SetText("BuildingName", building->Name);
     SetIcon("BuildingIcon", EIconType::Item, building->BuildingIcon);
 
-    const bool isHighest = building->Level >= kHighest;
+    const bool isHighest = building->Level >= kHighest || building->LevelCost.Empty();
     SetActive("MaxLevel", isHighest);
     for (const char* name : {"Level", "Consumption", "Button_Leveluo"}) SetActive(name, !isHighest);
     SetText("NameText", CommonHelper::Format(kMaxLevel, building->Level, building->Name), Find("MaxLevel"));

@@ -17,6 +17,10 @@ struct BuildingLvUp;
 
 // The levels of the restaurant and the training hall: what the next one brings, costs and asks for.
 class BuildingLevelWnd final : public WindowBase {
+public:
+    // Which of them to begin with; else it is the last one.
+    void InitData(int buildType) { mSelectBuildType = static_cast<Msg::BuildType>(buildType); }
+
 protected:
     void AfterInit() override;
     void AfterShow() override;

@@ -2,6 +2,8 @@
 
 #include "engine/RectTransform.h"
 #include "features/home/BuildingController.h"
+#include "features/home/BuildingLevelWnd.h"
+#include "features/home/BuildingWndEvent.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -21,11 +23,13 @@ void BuildingWnd::AfterInit() {
         if (childTab >= 0 && Registry::Find(typeid(*page))) GiveValues(*page, {ToValue(childTab)});
     });
     RegisterEventClick("Button_Close", [this] { ManualClose(); });
+    RegisterEventClick("Button_Level", [this] { OnShowBuildingWnd(); });
 }
 
 void BuildingWnd::InitSubWindow() { AddPages(Find("Info")); }
 
 void BuildingWnd::AfterShow() {
+    Listen<BuildingWndEvent::BuildingLvUp>(&BuildingWnd::OnLevelUp);
     OpenWindow("MainWnd_Chat", 1);
     if (WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd")) Game::WindowsMgr().Close(hub);
     OpenWindow("MainWnd_Money", 1);
@@ -49,13 +53,28 @@ int BuildingWnd::GetRealOpenTab(int building) {
     }
 }
 
-// Only these have a level.
+// Only these have a level, which the player can raise.
 void BuildingWnd::RefreshUI(int tab) {
     constexpr int kLevel = 233;
     const auto building = static_cast<ClientBuildingType>(tab);
     const bool hasLevel = building == ClientBuildingType::Jiulou || building == ClientBuildingType::Skill;
     const auto* info = hasLevel ? Game::Get<BuildingController>().GetBuildingInfo(building) : nullptr;
     SetText("LevelText", info ? CommonHelper::Format(kLevel, info->Level) : "");
+    SetActive("Button_Level", info && !info->LevelCost.Empty());
+}
+
+void BuildingWnd::OnShowBuildingWnd() {
+    const auto building = static_cast<ClientBuildingType>(CurrentTabIndex());
+    if (const auto* info = Game::Get<BuildingController>().GetBuildingInfo(building))
+        Game::WindowsMgr().ShowWindow<BuildingLevelWnd>(static_cast<int>(info->Type));
+}
+
+// The page behind has other prices and other limits now.
+void BuildingWnd::OnLevelUp() {
+    RefreshUI(CurrentTabIndex());
+    WindowBase* page = CurrentChildWnd();
+    if (auto* tabs = dynamic_cast<TabWindowBase*>(page)) tabs->InitData(tabs->CurrentTabIndex());
+    if (page) page->Show();
 }
 
 // Brings the open tab into view.

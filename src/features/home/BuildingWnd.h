@@ -20,6 +20,8 @@ protected:
 private:
     static int GetRealOpenTab(int building);
     void RefreshUI(int tab);
+    void OnShowBuildingWnd();
+    void OnLevelUp();
     void RefreshTabView();
 
     int mOpenTab = -1, mChildTab = -1;

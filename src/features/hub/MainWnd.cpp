@@ -25,7 +25,6 @@
 #include "features/teams/TeamController.h"
 #include "login/GMController.h"
 #include "startup/Game.h"
-#include "startup/Pending.h"
 #include "startup/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
@@ -85,7 +84,7 @@ const HubButton kButtons[] = {
     {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
     {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
     {"Button_DailyChallenge", [] { OpenWindow("DailyChallengeWnd"); }, Unlock{ClientBuildingType::DailyChanllenge}},
-    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }, Unlock{ClientBuildingType::Competition}},
+    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }},
     // Below
     {"Button_GM", [] { OpenWindow("GMWnd"); }},
     {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
@@ -156,7 +155,9 @@ void MainWnd::UpdateOneSecond(float) {
         engine::Node* button = Find(sight->button);
         const bool isShown = sight->isShown();
         SetActive(button, isShown);
-        if (isShown && sight->text) SetText("Text", sight->text(), button);
+        if (!isShown) continue;
+        if (sight->text) SetText("Text", sight->text(), button);
+        if (sight->isCalling) SetActive("EffectRoot", sight->isCalling(), button);
     }
     mOffers.Refresh();
 }
@@ -178,7 +179,6 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
-    Pending("PVPUIController::AddTimerObj");  // "Button_PK"
     Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }

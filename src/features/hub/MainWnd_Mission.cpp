@@ -25,7 +25,7 @@ static const auto sType = Describe<MainWnd_Mission, WindowBase>();
 
 namespace {
 constexpr int kDoneFrame = 12, kFrame = 13;  // effects
-constexpr float kLowerInFights = -80;
+constexpr float kLowerInFights = -166;       // below the map
 }  // namespace
 
 void MainWnd_Mission::InitData(bool isMainWnd, Move moveAction) {
@@ -39,7 +39,7 @@ void MainWnd_Mission::AfterInit() {
     mFinish = Find("Finish");
     engine::Node* rows = Find("Content");
     mMissionGridTool = UIGridTool(rows, Find("MissionInfo"));
-    InitialPosX = 1.2f * rows->Rect()->Size().x;
+    InitialPosX = -Find("Click")->Rect()->AnchoredPosition().x;
     RegisterEventClick("Click", [this] { Slide(!mIsShow, 0.5f); });
     mEffects = AddComponent<WndPlayEffectComponent>();
 }
@@ -88,15 +88,12 @@ void MainWnd_Mission::ShowRow(engine::Node* row, const TaskInfoPtr& task) {
     SetText("MissionGoal", texts.goal, row);
     const bool isDone = task->mTaskState == TaskState::Fulfil;
     engine::Node *go = Find("Goto", row), *reward = Find("Reward", row);
-    SetActive(go, task->MeetTheGrade && !isDone);
-    SetActive(reward, task->MeetTheGrade && isDone);
-    if (task->MeetTheGrade) mEffects->PlayEffect(isDone ? kDoneFrame : kFrame, isDone ? reward : go);
-    RegisterEventClick(go, [this, task] {
-        if (IsMainWnd) Go(*task);
-    });
-    RegisterEventClick(reward, [this, task] {
-        if (IsMainWnd) Game::Get<TaskController>().ReqTaskSubmit(*task, false);
-    });
+    const bool isOffered = IsMainWnd && task->MeetTheGrade;
+    SetActive(go, isOffered && !isDone);
+    SetActive(reward, isOffered && isDone);
+    if (isOffered) mEffects->PlayEffect(isDone ? kDoneFrame : kFrame, isDone ? reward : go);
+    RegisterEventClick(go, [this, task] { Go(*task); });
+    RegisterEventClick(reward, [task] { Game::Get<TaskController>().ReqTaskSubmit(*task, false); });
 }
 
 void MainWnd_Mission::Go(const TaskInfo& task) const {

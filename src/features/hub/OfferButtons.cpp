@@ -78,8 +78,8 @@ void OfferButtons::RefreshFirst() {
         Recharge().RechargeGiftOpen() ? RechargeGift3BaseManager::instance().Find(Recharge().mRechargeGiftId) : nullptr;
     GameObj::SetActive(mNext, gift != nullptr);
     if (!gift || std::exchange(mNextGift, gift->ID) == gift->ID) return;
-    SetPicture(GameObj::Find<engine::Image>(mNext, "Icon"), "city", gift->Icon);
-    SetText(mNext, "Label", gift->title);
+    SetPicture(GameObj::Find<engine::Image>(mNext, "Image"), "city", gift->Icon);
+    SetText(mNext, "Text", gift->title);
 }
 
 void OfferButtons::RefreshGifts() {

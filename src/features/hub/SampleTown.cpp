@@ -98,6 +98,8 @@ const SampleWindow<GoldTipsWnd> sGoldTips{engine::Vec3{3, 2, 0}};
 const SampleWindow<MainWnd> sHub{[] {
     engine::Node::Create("SampleTown")->Add<SampleTown>();
     Game::WindowsMgr().ShowWindow<MainWnd>();
+    WindowPreview::Settle();
+    if (WindowBase* gifts = Game::WindowsMgr().FindWindowByName("WelfareWnd")) gifts->Close();  // they greet the player
 }};
 
 }  // namespace

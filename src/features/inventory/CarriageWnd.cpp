@@ -22,7 +22,7 @@ protected:
 private:
     void GetBagRefresh() {
         auto items = BagItems(Msg::BagTag::Gharry);
-        SetActive("Empty", items.empty());
+        SetActive("Empty", std::ranges::count(items, nullptr) == std::ssize(items));  // a free place has none
         mItems.Show(std::move(items), ItemList::kFullRows);
     }
     ItemList mItems;

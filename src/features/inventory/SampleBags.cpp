@@ -1,4 +1,8 @@
 // What lies in a hero's bags, to look at their windows without a server.
+#include "features/inventory/PackBagWnd.h"
+#include "features/inventory/PackDebrisWnd.h"
+#include "features/inventory/PackWareHouseWnd.h"
+#include "features/inventory/PackWnd.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
@@ -7,6 +11,7 @@
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -94,6 +99,11 @@ const SampleData sBags{[] {
         }
     });
 }};
+
+// The pages stand in the character's window.
+const SampleWindow<PackWareHouseWnd> sBox{[] { return OpenWindow("PackWnd", int{PackWnd::Bag}, 0); }};
+const SampleWindow<PackDebrisWnd> sDebris{[] { return OpenWindow("PackWnd", int{PackWnd::Debris}, 0); }};
+const SampleWindow<PackBagWnd> sSupplies{[] { return OpenWindow("PackWnd", int{PackWnd::Supplies}, 0); }};
 
 }  // namespace
 

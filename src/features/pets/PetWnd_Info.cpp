@@ -166,11 +166,12 @@ void PetWnd_Info::OnPetStar(const PetStarEvent& event) {
     m_EffectComponent->PlayEffect(kNewStar, stars[static_cast<size_t>(pet->Star()) - 1].get());
     m_EffectComponent->PlayEffect(kBurst, Find("Effects"));
     mNoticeIn = kNotice;
+    mRisen = pet->PetID();
 }
 
 void PetWnd_Info::Update(float deltaTime) {
     if (mNoticeIn <= 0 || (mNoticeIn -= deltaTime) > 0) return;
-    Game::WindowsMgr().ShowWindow<StarUpWnd_Pet>();
+    Game::WindowsMgr().ShowWindow<StarUpWnd_Pet>(mRisen);
 }
 
 void PetWnd_Info::OnEvolution() {

@@ -38,6 +38,7 @@ private:
     const WindowModel* m_PetAnimation = nullptr;
     WndPlayEffectComponent* m_EffectComponent = nullptr;
     float mNoticeIn = 0;  // seconds until the new star is announced
+    int mRisen = 0;       // whose it is
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,7 @@
 #include "features/pets/PetWnd_Intensify.h"
 #include "features/pets/PetWnd_List.h"
 #include "features/pets/PetWnd_Summon.h"
+#include "features/pets/StarUpWnd_Pet.h"
 #include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
 #include "protocol/Items.h"
@@ -43,6 +44,7 @@ struct SamplePage {
             return WhenShown(Game::WindowsMgr().ShowWindow<PetWnd>(), [tab, page](WindowBase&) {
                 auto* pets = Game::WindowsMgr().FindWindow<PetWnd>();
                 pets->GetChildWindow<PetWnd_Info>()->InitData(page);
+                pets->TabIndex(1 - tab);  // so that it opens anew
                 pets->TabIndex(tab);
             });
         });
@@ -53,6 +55,7 @@ const SamplePage<PetWnd_Info> sInfo{1};
 const SamplePage<PetWnd_Intensify> sFeeding{1, 1};
 const SamplePage<PetWnd_List> sStar{1, 2};
 
+const SampleWindow<StarUpWnd_Pet> sRisen{103};
 const SampleWindow<NewPetWnd> sNew{[] {
     ReceiveCommand<L2C_PetCall>([](auto& reply) {
         for (const int id : {105001, 120036, 105002, 133001, 105001}) {

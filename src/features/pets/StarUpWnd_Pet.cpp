@@ -16,7 +16,7 @@ void StarUpWnd_Pet::AfterInit() {
 
 void StarUpWnd_Pet::AfterShow() {
     mPassTime = 0;
-    const PetData* pet = Game::Get<PetController>().ShowData();
+    const PetData* pet = Game::Get<PetController>().GetDataByBaseID(mPetId);
     if (!pet || !pet->PetStartBase) return;
     const auto* frame = CommonHelper::GetItemImageBase(pet->PetBase->rarity);
     SetPicture("HeadFrame", "CommonImage", frame ? frame->ReHeadBG : "headkuang2");

@@ -3,10 +3,11 @@
 
 namespace VurHotfixRunTime {
 
-// The shown pet has won a star. It goes by itself.
+// A pet has won a star. It goes by itself.
 class StarUpWnd_Pet final : public WindowBase {
 public:
     StarUpWnd_Pet() { SetWindowType(EWindowType::SystemNotice); }
+    void InitData(int petId) { mPetId = petId; }
 
 protected:
     void AfterInit() override;
@@ -14,6 +15,7 @@ protected:
     void Update(float deltaTime) override;
 
 private:
+    int mPetId = 0;
     float mPassTime = 0;  // seconds
 };
 

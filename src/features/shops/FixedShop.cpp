@@ -30,7 +30,7 @@ void FixedShop::RefreshShopView() {
     const auto goods = Stores().MyStorBase(mLocation);
     mGoods.Fill(goods, &StoreBase::id, [this, goods](engine::Node* cell, const StoreBase& row) {
         GoodsItem::Of(cell).RefreshGoodsByData(row, Stores().BuyCount(row.id));
-        RegisterEventClick(Find("Btn", cell), [&row] { OnBuy(row); });
+        RegisterEventClick(Find("Btn", cell), [this, &row] { OnBuy(row); });
         SetActive("Lock", std::ranges::find(goods, &row) - goods.begin() >= OpenGoods(), cell);
         RegisterEventClick(Find("Lock", cell), [] { TipsWnd::ShowText(kLocked); });
     });
@@ -58,7 +58,10 @@ void FixedShop::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
 void FixedShop::OnBuy(const ::StoreBase& row) {
     const auto goods = std::make_shared<ShopData>();
     goods->Init(row, Stores().BuyCount(row.id));
-    if (row.isPriceGrow) return AskToBuy(*goods, [id = row.id] { Stores().ReqStoreBuy(id); });
+    if (row.isPriceGrow)
+        return AskToBuy(*goods, [this, id = row.id] {
+            if (mBuying.Press()) Stores().ReqStoreBuy(id);
+        });
     if (CheckBuy(*goods)) Game::WindowsMgr().ShowWindow<QuickBuyWnd>(goods);
 }
 

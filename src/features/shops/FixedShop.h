@@ -1,6 +1,7 @@
 #pragma once
 #include "features/shops/StoreController.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
 #include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
@@ -28,10 +29,11 @@ private:
     void RefreshShopView();
     void RefreshMoney();
     void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
-    static void OnBuy(const ::StoreBase& row);
+    void OnBuy(const ::StoreBase& row);
 
     const StoreController::Location mLocation;
     Rows mGoods;
+    WaitButton mBuying;  // the next piece may cost more
 };
 
 }  // namespace VurHotfixRunTime

@@ -36,26 +36,7 @@ void FightSkillWnd::AfterInit() {
     RegisterEventClick("HangUp", [] { Game::WindowsMgr().ShowWindow<TrainingSkillWnd>(); });
 }
 
-// A skill may have turned into another one. Whoever has begun another life has its skill in place of the special one.
-std::vector<int> FightSkillWnd::Group(const UnitSkillBase& row) const {
-    std::vector<int> group = row.skillGroup.data;
-    const auto known = Skills().Skills();
-    if (!known) return group;
-    for (int& skill : group)
-        for (const auto& one : known->SkillInfo)
-            if (one->SkillId == skill || one->OldSkillId == skill) {
-                skill = one->SkillId;
-                break;
-            }
-    if (Game::Get<CharacterDataController>().IsTransfer() && Skills().Find(row.transferSkillID)) {
-        std::erase_if(group, [](int skill) {
-            const auto* one = SkillBaseManager::instance().Find(skill);
-            return one && one->specialOrNot == 1;
-        });
-        group.push_back(row.transferSkillID);
-    }
-    return group;
-}
+std::vector<int> FightSkillWnd::Group(const UnitSkillBase&) const { return Skills().FightSkills(); }
 
 void FightSkillWnd::ShowChosen(int skillID) {
     mSkill = skillID;

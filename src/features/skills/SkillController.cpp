@@ -153,6 +153,30 @@ std::shared_ptr<const Msg::SkillData> SkillController::Find(int skillID) const {
     return skills ? Records::Find(skills->SkillInfo, &Msg::SkillData::SkillId, skillID) : nullptr;
 }
 
+// A skill may have turned into another one. Whoever has begun another life has its skill in place of the special one.
+std::vector<int> SkillController::FightSkills() const {
+    const auto& character = Game::Get<CharacterDataController>();
+    const auto* row = UnitSkillBaseManager::instance().Find(character.UnitID());
+    if (!row) return {};
+    std::vector<int> group = row->skillGroup.data;
+    const auto known = Skills();
+    if (!known) return group;
+    for (int& skill : group)
+        for (const auto& one : known->SkillInfo)
+            if (one->SkillId == skill || one->OldSkillId == skill) {
+                skill = one->SkillId;
+                break;
+            }
+    if (character.IsTransfer() && Find(row->transferSkillID)) {
+        std::erase_if(group, [](int skill) {
+            const auto* one = SkillBaseManager::instance().Find(skill);
+            return one && one->specialOrNot == 1;
+        });
+        group.push_back(row->transferSkillID);
+    }
+    return group;
+}
+
 int SkillController::SkillAt(int useType, int pos) const {
     const auto skills = Skills();
     const auto slot = skills ? Records::Find(*BarOf(*skills, useType), &Msg::SkillSlot::Slot, pos) : nullptr;
@@ -225,6 +249,7 @@ void SkillController::MoveSkill(int skillID, int pos) {
 void SkillController::NextStep() {
     if (mSteps.empty()) {
         mIsMoving = false;
+        mFormer.clear();
         return;
     }
     const Step step = mSteps.front();

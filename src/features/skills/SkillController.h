@@ -20,6 +20,7 @@ public:
     // None outside the game, or for a skill that the character lacks.
     static std::shared_ptr<const Msg::CharacterSkill> Skills();
     std::shared_ptr<const Msg::SkillData> Find(int skillID) const;
+    std::vector<int> FightSkills() const;     // those of his class, learnt or not
     int SkillAt(int useType, int pos) const;  // 0 for an empty place
     int PlaceOf(int skillID) const;           // in its bar; -1: it lies in none
     bool HasRoom(int useType) const;          // and a skill that could lie there

@@ -52,9 +52,7 @@ void TrainingSkillWnd::AfterShow() {
 
 void TrainingSkillWnd::Refresh() {
     constexpr int kOver = 319;
-    const auto* row = UnitSkillBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID());
-    if (!row) return;
-    mSkills.Fill(row->skillGroup.data, std::identity(), [this](engine::Node* cell, int id) {
+    mSkills.Fill(Skills().FightSkills(), std::identity(), [this](engine::Node* cell, int id) {
         ShowSkillCell(*this, cell, id, Skills().Find(id).get());
         const Lesson lesson = LessonNow();
         const bool isLearning = IsHangUpTab() && lesson.skill == id;

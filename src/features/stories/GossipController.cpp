@@ -46,7 +46,9 @@ struct GossipController::Replies {
                 Records::Change(me.m_storyInfos, &Msg::StoryInfo::Id, me.m_id,
                                 [](auto& story) { story.Finish = true; });
             if (me.m_button) me.m_button->SetActive(me.m_flag != NoStory);
-            const auto tell = [] { OpenWindow("GossipTipsWnd", true); };
+            const auto tell = [&me, flag = me.m_flag] {
+                if (me.m_flag == flag) OpenWindow("GossipTipsWnd", true);  // else the run is over
+            };
             if (me.m_flag == Finished)
                 Game::Get<FightingController>().AfterFight(tell);
             else

@@ -17,6 +17,7 @@ constexpr int kChoose = 984, kGreeting = 987, kPrice = 12150, kUnknown = 31031;
 }
 
 void GossipRecordWnd::AfterInit() {
+    mRewards.clear();
     mRows.Use(Find("Content"), Find("MissionItem"));
     RegisterEventClick("Confirm", [this] { OnDivinationBtn(); });
     RegisterEventClick("Cancel", [this] { Close(); });

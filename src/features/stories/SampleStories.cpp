@@ -23,6 +23,13 @@ const SampleWindow<GossipRecordWnd> sRecord{false};
 const SampleWindow<GossipTalkWnd> sLine{std::string("独家秘闻，绝不二价！"), std::function<void()>(),
                                         std::string("NPC-story2")};
 const SampleWindow<GossipTipsWnd> sTips{false};
+const SampleWindow<MessageTipsWnd_Gossip> sStory{[] {
+    ReceiveCommand<L2C_StoryTriggerCommand>([](auto& push) {
+        push.Flag = 2;
+        push.Id = 2;
+    });
+    Game::WindowsMgr().ShowWindow<MessageTipsWnd_Gossip>();
+}};
 const SampleWindow<PvePlotWnd> sPlot{std::function<void(bool)>()};
 const SampleWindow<PveAsideWnd> sAside{
     [] { Game::WindowsMgr().ShowWindow<PveAsideWnd>(AsideBaseManager::instance().Find(1)); }};

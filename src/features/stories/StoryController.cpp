@@ -101,13 +101,13 @@ std::vector<TalkId> StoryController::PagesOf(const TaskEvent::TaskTalkEvent& tal
 }
 
 void StoryController::OnTalkEnd() {
-    if (std::exchange(mIsGuideNext, false)) Game::Get<GuideController>().StartGuide(kFirstGuide);
     const auto talk = std::exchange(mTalk, std::nullopt);
     if (!talk) return;
     if (talk->TalkType == TalkType::TaskFinish && talk->TaskBase)
         Game::Get<TaskController>().ReqTaskSubmit(*talk->TaskBase, false);
     if (talk->TalkType == TalkType::EncounterMonster) HoldCountdown(false);
     if (talk->TalkType == TalkType::Triggered && talk->Invoking) talk->Invoking();
+    if (std::exchange(mIsGuideNext, false)) Game::Get<GuideController>().StartGuide(kFirstGuide);
     BeginDialogue();
 }
 

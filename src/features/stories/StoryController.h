@@ -21,6 +21,7 @@ class StoryController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
     void Reset() override;
+    bool IsTalking() const { return mTalk.has_value(); }
 
     // ---- Talks of the main task, for the dungeon that it asks for
     void FightTalk(bool isReEnter);  // its map begins

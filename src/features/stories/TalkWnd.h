@@ -9,6 +9,7 @@ namespace VurHotfixRunTime {
 class TalkWnd final : public WindowBase {
 public:
     TalkWnd() { SetWindowType(EWindowType::Main); }
+    bool IsLoadAsync() const override { return false; }  // what waits for its end would wait for ever if it never stood
     void InitData(const std::vector<TalkId>& talk) { mTalkId = talk; }
 
 protected:

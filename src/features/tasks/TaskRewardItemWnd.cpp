@@ -58,6 +58,7 @@ void TaskRewardItemWnd::DoClose(bool isContinued) {
     if (std::exchange(mIsLeaving, true)) return;
     const engine::Vec2 hidden{mInitialPositionX, mMovedObj->Rect()->AnchoredPosition().y};
     engine::MoveAnchored(mMovedObj, hidden, 0.5f).SetRealTime().OnComplete([this, isContinued] {
+        SetActive(mTaskMask, false);  // the next task may begin with a talk below
         if (!isContinued || !Game::Get<TaskController>().StartSubmit()) Close();
     });
 }

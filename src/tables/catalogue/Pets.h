@@ -132,7 +132,7 @@ struct PetStartBase : QX_Table::Binary {
         TABLE_COLUMNS(AttriType, AttriNum, AccountType)
     };
     struct HaloAttri : QX_Table::Binary {
-        std::vector<Attri> Datas;  // only whether it is empty matters
+        std::vector<Attri> Datas;
         TABLE_COLUMNS(Datas)
     };
     struct HaloData : QX_Table::Binary {

@@ -4,6 +4,7 @@
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/ShowError.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
@@ -11,6 +12,10 @@ namespace VurHotfixRunTime {
 static const Provides sShowRefusal(ShowRefusal, [](int textId) {
     WaitButton::OnRefusal();
     TipsWnd::ShowText(textId);
+});
+static const Provides sShowErrorOf(ShowErrorOf, [](int code) {
+    WaitButton::OnRefusal();
+    ShowError(code);
 });
 
 bool CheckUnlocked(ClientBuildingType type, int index) {

@@ -56,6 +56,8 @@ void ClaimCell::ShowItem() {
 void ClaimCell::Press() {
     if (mReward.state == EClaim::Ready && mReward.claim) {
         if (mClaiming.Press()) mReward.claim();
+    } else if (mReward.tell) {
+        mReward.tell();
     } else if (mBox.ItemData) {
         TipsHelper::ShowTips(mBox.ItemGo, mBox.ItemData);
     } else if (const auto items = Items(); !items.empty()) {

@@ -25,6 +25,7 @@ public:
         int reward = 0;  // 0: nothing to tell
         std::function<void()> claim;
         std::vector<ItemPair> items = {};  // in place of a row
+        std::function<void()> tell = {};   // what it is, in place of its tip
     };
     // The node's children that show in one state only; those that are missing are skipped.
     struct Marks {

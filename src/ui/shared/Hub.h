@@ -18,17 +18,18 @@ struct RedDot : engine::Registered<RedDot> {
     bool (*isOn)();
 };
 
-// Shows a button only while its feature has something behind it, and writes in its "Text" what there is to say. An open
-// hub asks once a second:
+// Shows a button only while its feature has something behind it, writes in its "Text" what there is to say, and lets
+// its "EffectRoot" shine while the player is called there. An open hub asks once a second:
 //
 //   const HubSight sSeven{"Button_Seven", [] { return Game::Get<SevenDayController>().IsSevenDay; }};
 struct HubSight : engine::Registered<HubSight> {
-    HubSight(const char* button, bool (*isShown)(), std::string (*text)() = nullptr)
-        : button(button), isShown(isShown), text(text) {}
+    HubSight(const char* button, bool (*isShown)(), std::string (*text)() = nullptr, bool (*isCalling)() = nullptr)
+        : button(button), isShown(isShown), text(text), isCalling(isCalling) {}
 
     const char* button;
     bool (*isShown)();
     std::string (*text)();
+    bool (*isCalling)();
 };
 
 // Runs whenever the player is back in the town:

@@ -19,6 +19,7 @@
 #include "features/guide/GuideWndEx.h"
 #include "features/stories/GossipController.h"
 #include "features/stories/StoryController.h"
+#include "features/tasks/TaskEvent.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Utility.h"
@@ -88,6 +89,8 @@ void PVEGameBuilder::Start() {
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a lesson, which had the screen, is over
+    Listen<TaskEvent::GuideSkipEvent>(&PVEGameBuilder::PointTheWay);
     Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
     Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
     Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent>(&PVEGameBuilder::OnCampStart);
@@ -117,7 +120,7 @@ engine::Task<> PVEGameBuilder::Welcome() {
     Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
     if (mCurrentStatus != EStatus::Normal) co_return;  // the party has other things to do
-    Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1);
+    if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     Game::Get<GossipController>().Trigger();
 }
 
@@ -127,7 +130,7 @@ void PVEGameBuilder::PointTheWay() {
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
     if (!battle || battle->chapterId != kTutorial) return;
     Game::Get<BattleQueue>().AtEnd([this] {
-        if (mCurrentStatus == EStatus::Normal)
+        if (mCurrentStatus == EStatus::Normal && !Game::Get<GuideController>().IsGuideing())
             Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
     });
 }

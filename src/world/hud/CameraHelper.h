@@ -8,8 +8,6 @@ namespace VurHotfixRunTime {
 // over units. Set up while the game starts.
 class CameraHelper {
 public:
-    static constexpr float DEFAULTORTHOGRAPHICSIZE = 4.8f, DEFAULTHEIGHT = 1080;
-
     static void InitUICamera(engine::Node* uiRoot);
     static void Init(engine::Node* cameraRoot);
     static void InitHudCamera(engine::Node* hudRoot);

@@ -10,7 +10,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-
 using Spawner = std::shared_ptr<HudPopupBase> (*)();
 template <class Kind>
 std::shared_ptr<HudPopupBase> Spawn() {
@@ -54,6 +53,12 @@ int BubbleTypeOf(const Unit& unit) {
 }
 
 }  // namespace
+
+std::vector<std::string> UnitHudPopupComponent::Assets() {
+    std::vector<std::string> assets;
+    for (const PopupKind& kind : kKinds) assets.emplace_back(kind.asset);
+    return assets;
+}
 
 void UnitHudPopupComponent::Popup(EPopupType type, int intValue, const std::string& strValue) {
     if (!mOwner || !mOwner->HudTopNode())

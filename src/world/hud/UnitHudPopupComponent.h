@@ -12,6 +12,8 @@ public:
     void Update() override;
     void Dispose() override;
     void Popup(EPopupType type, int intValue = 0, const std::string& strValue = {});
+    // What all of them are made of, to be loaded with a scene (EABType::Misc).
+    static std::vector<std::string> Assets();
 
 private:
     Unit* mOwner = nullptr;

@@ -1,6 +1,7 @@
 #include "world/units/Gathering.h"
 
 #include <random>
+#include <ranges>
 
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
@@ -49,7 +50,7 @@ void Gathering::Add(const Person& person) {
     if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
     unit->PlayAnimation("idle_nat", false);
     unit->SetOrder(kOrder);
-    const float x = isOwn ? 0 : static_cast<float>(Random(-mPlace.end, mPlace.othersEnd));
+    const float x = isOwn ? 0 : Spot();
     unit->SetLocalPostion({x, mPlace.ground, 0});
     ShowName(*unit, person.name);
     if (isOwn)
@@ -75,13 +76,23 @@ void Gathering::Set(const std::vector<Person>& people) {
     for (const Person& person : people) Add(person);
 }
 
+// One of those where fewest people stand: names can be read then.
+float Gathering::Spot() const {
+    std::map<int, int> crowds;
+    for (int spot = -mPlace.end; spot <= mPlace.othersEnd; ++spot) crowds[spot];
+    for (const auto& [id, unit] : mUnits)
+        if (const auto crowd = crowds.find(std::lround(unit->Position().x)); crowd != crowds.end()) ++crowd->second;
+    const int fewest = std::ranges::min(crowds | std::views::values);
+    std::erase_if(crowds, [fewest](const auto& crowd) { return crowd.second != fewest; });
+    return static_cast<float>(std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first);
+}
+
 engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) const {
     for (;;) {
         co_await engine::Seconds(static_cast<float>(Random(10, 60)) / 10);
         const auto unit = stroller.lock();
         if (!unit || !unit->MoveComponent()) co_return;
-        const auto aim = static_cast<float>(Random(-mPlace.end, mPlace.othersEnd));
-        const auto walk = unit->MoveComponent()->Walk({aim - unit->Position().x, 0, 0});
+        const auto walk = unit->MoveComponent()->Walk({Spot() - unit->Position().x, 0, 0});
         co_await walk;
     }
 }

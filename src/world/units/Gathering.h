@@ -36,6 +36,7 @@ public:
 
 private:
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller) const;
+    float Spot() const;
     void WalkTo(engine::Vec2 finger);
 
     const Place mPlace;

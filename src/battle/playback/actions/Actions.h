@@ -51,11 +51,14 @@ Course ActionUnitBorn(BTDatabase& stage, UnitData unit);
 Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places places);
 Course ActionUseItem(BTDatabase& stage, int64_t user, int64_t target, int itemId);
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report);
+constexpr const char* kDeathEffect = "E_gb_death_CPvur_vdk_001";
+std::string PartnerEffect();  // where somebody is called in
 
 // ---- Effects, sounds, numbers
 void ActionPlayEffect(BTDatabase& stage, Record<Msg::ActionPlayEffectData> data);
 void ActionPlayEffectEx(BTDatabase& stage, Record<Msg::ActionPlayEffectExData> data);
-void ActionPlayEffectForSkill(BTDatabase& stage, int effect, int64_t uuid);  // row of UIEffectBase
+constexpr int kBloodEffect = 35, kInjuryEffect = 36;  // rows of UIEffectBase
+void ActionPlayEffectForSkill(BTDatabase& stage, int effect, int64_t uuid);
 void ActionPlaySound(BTDatabase& stage, Record<Msg::ActionPlaySoundData> data);
 // Without a change only how the hit landed: dodged, caught by a pet. Effect: a TargetReport's SkillEffects.
 Course ActionAlterAndPopupAttr(BTDatabase& stage, int64_t uuid, Record<Msg::AttriData> change, int effect,
@@ -73,6 +76,8 @@ Course ActionCameraView(BTDatabase& stage, int64_t owner);  // turned towards th
 Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report);
 // A mark that the reports don't know: it is gone when the action is over.
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report);
+// The state and the scene that comes with it, without effects and numbers.
+Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report);
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid);
 
 // ---- Within a skill: the moment when it strikes; those who strike back

@@ -20,8 +20,6 @@ namespace {
 using Type = Msg::BuffReport::Types::EAlterType;
 
 constexpr float kEndlessEffect = 10'000;
-constexpr int kVirtue = 15, kCrash = 16, kDeadLine = 19;  // BuffEffectBase
-constexpr std::pair<int, int> kExtraTrees[]{{kVirtue, 10}, {kCrash, 20}};
 
 void Apply(UnitBuffComponent& buffs, const Msg::BuffReport& report) {
     const auto [id, times, data, protector] = std::tie(report.BuffUUID, report.Times, report.Data, report.ProtectUUID);
@@ -67,19 +65,15 @@ float Popup(const Unit& unit, const BuffEffectBase::PopupData& popup, const Msg:
     return static_cast<float>(popup.Duration) * 0.001f;
 }
 
-// Some states come with a scene of their own; meanwhile only the buff's name and popups are to be seen.
-Course PlayExtraTree(BTDatabase& stage, Record<Msg::BuffReport> report, BTNodePtr tree) {
+// The scene that comes with some states; its figures are those of whoever carries it.
+Course PlayScene(BTDatabase& stage, Record<Msg::BuffReport> report) {
+    const int scene = BTSkillDataMgr::SceneOfBuff(report->ResultType);
+    const BTNodePtr tree = scene ? BTSkillDataMgr::GetBTSkillRootNode(scene) : nullptr;
+    if (!tree) co_return;
     BTDatabase own = stage;
     own.Kind = EBTReportType::BuffOnly;
     own.Buff = report;
     own.Party = stage.GroupOf(report->TargetUUID);
-    const Undo undo([] {
-        FightTipsWnd::HideAt(FightTipsWnd::EPos::CBTips);
-        CameraHelper::ResetHudCamera();
-    });
-    if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
-        FightTipsWnd::ShowAt(FightTipsWnd::EPos::CBTips, buff->Name);
-    OprateHUD(own, true);
     tree->Activate(own);
     while (tree->Tick() == EBTResult::Running) co_await NextFrame{};
 }
@@ -107,11 +101,24 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     auto* buffs = unit ? unit->BuffComponent() : nullptr;
     if (seconds > 0 && buffs && !row->KeepEffect.EffectName.empty() && !buffs->IsExistBuffKeepEffect(row->Type))
         buffs->AddBuffKeepEffect(row->Type, Play(*unit, row->KeepEffect, kEndlessEffect));
-    const auto* extra = std::ranges::find(kExtraTrees, report->ResultType, &std::pair<int, int>::first);
-    BTNodePtr tree = extra == std::end(kExtraTrees) ? nullptr : BTSkillDataMgr::GetBTSkillRootNode(extra->second);
-    if (!tree) co_return;
-    Course course = PlayExtraTree(stage, report, std::move(tree));
-    while (course.GoOn()) co_await NextFrame{};
+    if (!BTSkillDataMgr::SceneOfBuff(report->ResultType)) co_return;
+    const Undo undo([] {
+        FightTipsWnd::HideAt(FightTipsWnd::EPos::CBTips);
+        CameraHelper::ResetHudCamera();
+    });
+    if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
+        FightTipsWnd::ShowAt(FightTipsWnd::EPos::CBTips, buff->Name);
+    OprateHUD(stage, true);  // only the state's name and popups are to be seen
+    Course scene = PlayScene(stage, report);
+    while (scene.GoOn()) co_await NextFrame{};
+}
+
+Course ActionBuffAttachExBT(BTDatabase& stage, Record<Msg::BuffReport> report) {
+    const Unit* unit = FindOrTell(stage, report->TargetUUID, "ActionBuffAttachExBT");
+    if (!unit) co_return;
+    if (auto* buffs = unit->BuffComponent()) Apply(*buffs, *report);
+    Course scene = PlayScene(stage, report);
+    while (scene.GoOn()) co_await NextFrame{};
 }
 
 Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report) {
@@ -126,6 +133,7 @@ Course ActionBuffNormalEx(BTDatabase& stage, Record<Msg::BuffReport> report) {
 
 Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     constexpr float DURATION = 1.5f;
+    constexpr int kDeadLine = 19;                  // BuffEffectBase
     constexpr int kTried = 417, kNearDeath = 418;  // texts
     const Undo undo([] { FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips); });
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))

@@ -21,11 +21,14 @@ void Mark(const BTDatabase& stage, int64_t uuid, HudFlag::EMarkType type) {
     if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayMarker(true, type);
 }
 
+// At whom it was aimed: another may have caught the blow. A report may also name who deals it.
 void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_t owner) {
     if (const auto& skill = operation.SkillReport) {
-        for (const auto& target : skill->Targets)
-            if (target && target->TargetUUID != owner)
-                Mark(stage, target->SrcUUID ? target->SrcUUID : target->TargetUUID, HudFlag::EMarkType::Hit);
+        for (const auto& target : skill->Targets) {
+            if (!target || target->TargetUUID == owner) continue;
+            const bool isOther = target->SrcUUID && target->SrcUUID != owner;
+            Mark(stage, isOther ? target->SrcUUID : target->TargetUUID, HudFlag::EMarkType::Hit);
+        }
     } else if (operation.ItemReport) {
         Mark(stage, operation.ItemReport->TargetUUID, HudFlag::EMarkType::Hit);
     }

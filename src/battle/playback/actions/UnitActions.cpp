@@ -8,6 +8,7 @@
 #include "protocol/SkillData.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
+#include "ui/shared/CommonHelper.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitEffectComponent.h"
@@ -120,7 +121,7 @@ Course ActionUnitDead(BTDatabase& stage, int64_t uuid, EDeadType type) {
     Unit* dying = FindOrTell(stage, uuid, "ActionUnitDead");
     if (!dying) co_return;
     auto* effects = dying->EffectComponent();
-    if (type == EDeadType::Skill && effects) effects->PlayEffect("E_gb_death_CPvur_vdk_001", 1, 0, 0);
+    if (type == EDeadType::Skill && effects) effects->PlayEffect(kDeathEffect, 1, 0, 0);
     const auto colour = [&](engine::Color color) {
         if (Unit* unit = stage.FindUnit(uuid)) unit->SetColor(color);
     };
@@ -154,6 +155,11 @@ Course ActionUnitTrans(BTDatabase& stage, int64_t owner, UnitData unit, Places p
     co_await Seconds{kBornTime};
 }
 
+std::string PartnerEffect() {
+    constexpr int kEffect = 1205;  // MessyBase
+    return CommonHelper::GetMessyBase(kEffect, "E_zh_CPvur_vdk");
+}
+
 Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetReport> report) {
     UnitGroup* group = SideOf(stage, caller);
     if (!group) co_return;
@@ -163,7 +169,7 @@ Course ActioncallPartner(BTDatabase& stage, int64_t caller, Record<Msg::TargetRe
         group->RemoveUnit(unit->Uuid);
         const Unit* partner = group->AddUnitEx(unit);
         auto* effects = partner ? partner->EffectComponent() : nullptr;
-        if (effects) effects->PlayEffect("E_zh_CPvur_vdk", 1, 0, 0);
+        if (effects) effects->PlayEffect(PartnerEffect(), 1, 0, 0);
     }
     group->AlignTeam();
     co_await Seconds{kBornTime};

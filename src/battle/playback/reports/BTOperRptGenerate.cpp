@@ -21,7 +21,6 @@ using Type = Target::Types::ETargetReportType;
 using Effect = Target::Types::ESkillEffectState;
 
 constexpr float kPopup = 1.5f, kCounterPopup = 0.5f;
-constexpr int kBloodEffect = 35, kInjuryEffect = 36;  // UIEffectBase
 
 Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 
@@ -105,20 +104,19 @@ bool IsCounter(const Skill& skill) {
     return AnyTarget(skill, [](const Target& target) { return target.Type == Type::CounterAttack; });
 }
 
-// Who strikes again wears a mark meanwhile, which only we know of.
 std::shared_ptr<Msg::BuffReport> MarkOf(const Target& target, int64_t owner) {
     const auto mark = std::make_shared<Msg::BuffReport>();
     mark->TargetUUID = owner;
     switch (target.Type) {
         case Type::DoubleHit:
-            mark->ResultType = 1001;
+            mark->ResultType = BTOperRptGenerate::kDoubleHit;
             mark->Times = 1;
             break;
         case Type::RevengeHit:
-            mark->ResultType = 1002;
+            mark->ResultType = BTOperRptGenerate::kRevengeHit;
             mark->TargetUUID = target.SrcUUID;
             break;
-        case Type::PursitHit: mark->ResultType = 1003; break;
+        case Type::PursitHit: mark->ResultType = BTOperRptGenerate::kPursitHit; break;
         default: return nullptr;
     }
     mark->BuffUUID = mark->ResultType;

@@ -11,6 +11,10 @@ namespace VurHotfixRunTime {
 // What a unit did in its turn, as a tree: a skill with all that followed from it, or the use of an item.
 class BTOperRptGenerate {
 public:
+    // States that only the client knows: who strikes twice, takes revenge or pursues wears one meanwhile.
+    static constexpr int kDoubleHit = 1001, kRevengeHit = 1002, kPursitHit = 1003;
+    static constexpr int kMarks[]{kDoubleHit, kRevengeHit, kPursitHit};
+
     static BT::BTNodePtr GenerateOperRptNode(const Msg::OperaReport& report);
     // The answers of those whom the skill struck, each with its own counter skill.
     static BT::BTNodePtr GenerateCounters(const BT::BTDatabase& stage);

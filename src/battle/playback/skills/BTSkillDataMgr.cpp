@@ -123,4 +123,10 @@ BTNodePtr BTSkillDataMgr::SkillData2BTNode(const Msg::BTSkillData& data) {
     return data.RootNodeData ? Convert(*data.RootNodeData) : nullptr;
 }
 
+int BTSkillDataMgr::SceneOfBuff(int buffType) {
+    constexpr std::pair<int, int> kScenes[]{{15, 10}, {16, 20}};  // virtue, crash
+    const auto* scene = std::ranges::find(kScenes, buffType, &std::pair<int, int>::first);
+    return scene == std::end(kScenes) ? 0 : scene->second;
+}
+
 }  // namespace VurHotfixRunTime

@@ -16,6 +16,8 @@ public:
     // Read once. Never none.
     static std::shared_ptr<const Msg::BTSkillData> GetBTSkillData(int skillID);
     static BT::BTNodePtr SkillData2BTNode(const Msg::BTSkillData& data);
+    // The file of the scene that comes with a state (BuffEffectBase); 0: it has none.
+    static int SceneOfBuff(int buffType);
 };
 
 }  // namespace VurHotfixRunTime

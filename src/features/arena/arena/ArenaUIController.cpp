@@ -52,7 +52,7 @@ struct ArenaUIController::Replies {
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSelfInfoEvent{});
         }},
         On<L2C_RspArenaCount>{
-            {.texts = {{Msg::ErrorCode::Insufficient, kTooPoor}}},
+            {.texts = {{Msg::ErrorCode::Insufficient, kTooPoor}}, .isTold = true},
             [](Me& me, const Msg::L2C_ArenaCount& reply) {
                 me.Change([&](L2C_ArenaSelfInfo& info) {
                     info.FreeCount = reply.FreeCount;
@@ -68,21 +68,27 @@ struct ArenaUIController::Replies {
             me.mArenaReport.assign(reply.Msg.begin(), reply.Msg.end());
             Game::EventMgr().Fire(ArenaWndEvent::ArenaReportEvent{});
         }},
-        On<L2C_RspArenaDisplaySet>{[](Me& me, const Msg::L2C_ArenaDisplaySet& reply) {
-            me.Change([&](L2C_ArenaSelfInfo& info) {
-                info.Displays = reply.Displays;
-                info.FightVal = reply.FightVal;
-            });
-            Game::EventMgr().Fire(ArenaWndEvent::ArenaDisplaySetEvent{});
-        }},
-        On<L2C_RspArenaChange>{[](Me& me, const Msg::L2C_ArenaChange& reply) {
-            me.Change([&](L2C_ArenaSelfInfo& info) {
-                info.RkPlayer = reply.RkPlayer;
-                info.RankNum = reply.RankNum;
-                info.ShopNum = reply.ShopNum;
-            });
-            Game::EventMgr().Fire(ArenaWndEvent::ArenaChangeEvent{});
-        }},
+        On<L2C_RspArenaDisplaySet>{
+            {.isTold = true},
+            [](Me& me, const Msg::L2C_ArenaDisplaySet& reply) {
+                me.Change([&](L2C_ArenaSelfInfo& info) {
+                    info.Displays = reply.Displays;
+                    info.FightVal = reply.FightVal;
+                });
+                Game::EventMgr().Fire(ArenaWndEvent::ArenaDisplaySetEvent{});
+            },
+        },
+        On<L2C_RspArenaChange>{
+            {.isTold = true},
+            [](Me& me, const Msg::L2C_ArenaChange& reply) {
+                me.Change([&](L2C_ArenaSelfInfo& info) {
+                    info.RkPlayer = reply.RkPlayer;
+                    info.RankNum = reply.RankNum;
+                    info.ShopNum = reply.ShopNum;
+                });
+                Game::EventMgr().Fire(ArenaWndEvent::ArenaChangeEvent{});
+            },
+        },
         On<L2C_RspArenaRanking>{[](Me& me, const Msg::L2C_ArenaRanking& reply) {
             me.mRankVersion = reply.Version;
             const auto ranking = Unique(reply.Datas, &Msg::RankData::PlayerId);

@@ -136,6 +136,7 @@ void ProcedureRealPvp::OnStage() {
         Competition().C2L_PvpReady();
         mWait.Run(WaitForTheOther());
     }
+    if (const auto& settlement = Competition().Settlement()) OnSettle({settlement});
 }
 
 void ProcedureRealPvp::Begin() {

@@ -1,7 +1,9 @@
 #include "features/arena/competition/PVPUIController.h"
 
+#include "engine/Format.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/lineup/Embattle.h"
+#include "features/guide/FunctionController.h"
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
@@ -9,8 +11,10 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/procedures/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,6 +24,19 @@ constexpr int kModule = 15;  // its hours in ModuleBase
 constexpr int kClosed = 701;
 
 const AtLogin<L2C_PvpUIInfo, &PVPUIController::ReqPvpUIInfo> sAtLogin{48};
+// On the hub: how long until it opens, in the half hour before.
+std::string TimeToOpening() {
+    const OpenHours hours = PVPUIController::Hours();
+    if (hours.Now() != OpenHours::Phase::Soon) return "";
+    const int64_t left = (hours.Next()->begin - HeartBeatController::MSecond() + 999) / 1000;
+    return engine::Format("{0:D2}:{1:D2}", left / 60, left % 60);
+}
+bool IsCalling() {
+    const auto phase = PVPUIController::Hours().Now();
+    return phase == OpenHours::Phase::Soon || phase == OpenHours::Phase::Open;
+}
+const HubSight sButton{"Button_PK", IsFunctionOpen<ClientBuildingType::Competition>, TimeToOpening, IsCalling};
+
 const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUIController>().OpenWnd(tab); });
 
 }  // namespace
@@ -33,17 +50,20 @@ struct PVPUIController::Replies {
             Game::EventMgr().FireNow(PvpUIEvent::PvpUIInfoEvent{});
             if (const auto tab = std::exchange(me.mOpenTab, std::nullopt)) OpenWindow("CompetitionWnd", *tab);
         }},
-        On<L2C_PvpDisplaySet>{[](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
-            Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
-            Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
-        }},
+        On<L2C_PvpDisplaySet>{
+            {.isTold = true},
+            [](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
+                Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
+                Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
+            },
+        },
         On<L2C_PvpRank>{[](Me& me, const Msg::L2C_PvpRank& reply) {
             me.mPvpRankPlayers.assign(reply.Infos.begin(), reply.Infos.end());
             std::erase(me.mPvpRankPlayers, nullptr);
             Game::EventMgr().FireNow(PvpUIEvent::PvpRankEvent{});
         }},
         On<L2C_PvpMatchStart>{
-            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
+            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}, .isTold = true},
             [](Me& me, const auto&) {
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
@@ -63,7 +83,8 @@ struct PVPUIController::Replies {
         }},
         On<L2C_PvpSettleCommand>{
             {.isAll = true},
-            [](Me&, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+            [](Me& me, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
+                me.mSettlement = notice;
                 Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
             },
         },
@@ -76,6 +97,12 @@ void PVPUIController::Init() {
     ControllerBase::Init();
     if (!mInfo) mInfo = std::make_shared<Msg::L2C_PvpUIInfo>();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqPvpUIInfo(); });
+    Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
+}
+
+// Another duel begins.
+void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    if (event.NextProcedure == EProcedureType::PvpReal) mSettlement = nullptr;
 }
 
 // A window that is still open goes on reading.
@@ -85,6 +112,7 @@ void PVPUIController::Reset() {
     mPvpRankPlayers.clear();
     mOpenTab.reset();
     mMatchSince = 0;
+    mSettlement = nullptr;
 }
 
 int64_t PVPUIController::SecondsOfMatch() const {
@@ -117,7 +145,11 @@ void PVPUIController::ReqPvpMatchStart() {
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
 
-void PVPUIController::C2L_PvpReady() { SendCommand<C2L_PvpReadyCommand>(); }
+// The opponent is found.
+void PVPUIController::C2L_PvpReady() {
+    mMatchSince = 0;
+    SendCommand<C2L_PvpReadyCommand>();
+}
 void PVPUIController::C2LPvpInfo() { SendCommand<C2L_PvpInfoCommand>(); }
 void PVPUIController::C2L_LeavePvp() { SendCommand<C2L_LeavePvpCommand>(); }
 void PVPUIController::C2L_PvpSetMode(Msg::SetModeType mode) {

@@ -5,11 +5,16 @@
 
 namespace Msg {
 enum class SetModeType : int32_t;
+struct L2C_PvpSettle;
 struct L2C_PvpUIInfo;
 struct PvpRankPlayer;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
+
+namespace ProcedureEvents {
+struct TransProcedureArgs;
+}
 
 // The competition: at fixed hours the server finds the player an opponent of his strength, and both fight a duel in
 // real time. Who wins climbs through the segments.
@@ -39,10 +44,14 @@ public:
     void C2LPvpInfo();
     void C2L_PvpSetMode(Msg::SetModeType mode);
     void C2L_LeavePvp();
+    // How the duel has ended; null before. The other one may be gone while its scene is still loading.
+    const std::shared_ptr<const Msg::L2C_PvpSettle>& Settlement() const { return mSettlement; }
 
 private:
     struct Replies;
+    void OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event);
 
+    std::shared_ptr<const Msg::L2C_PvpSettle> mSettlement;
     std::shared_ptr<const Msg::L2C_PvpUIInfo> mInfo;
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;

@@ -3,6 +3,7 @@
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "features/remind/RemindController.h"
+#include "startup/Dictionary.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -17,21 +18,16 @@ void DarkGoldenController::Init() {
     Listen<ItemSysCountUpdateEvent>(&DarkGoldenController::SynthesisRemind);
 }
 
-void DarkGoldenController::Reset() {
-    ControllerBase::Reset();
-    AllDarkGoldenID.Clear();
-}
-
 std::vector<int> DarkGoldenController::DarkGolden(int part) {
-    if (AllDarkGoldenID.Empty())
-        for (const auto& row : DarkGoldenBookBaseManager::instance().Rows()) {
-            if (row.unitId && row.unitId != Features::PlayerClass()) continue;
-            auto& fragments = AllDarkGoldenID[row.part];
-            fragments.insert(fragments.end(), row.piecesId.ID.begin(), row.piecesId.ID.end());
-        }
-    if (part != kAllParts) return AllDarkGoldenID.Get(part);
+    Dictionary<int, std::vector<int>> byPart;
+    for (const auto& row : DarkGoldenBookBaseManager::instance().Rows()) {
+        if (row.unitId && row.unitId != Features::PlayerClass()) continue;
+        auto& fragments = byPart[row.part];
+        fragments.insert(fragments.end(), row.piecesId.ID.begin(), row.piecesId.ID.end());
+    }
+    if (part != kAllParts) return byPart.Get(part);
     std::vector<int> all;
-    for (const auto& [one, fragments] : AllDarkGoldenID) all.insert(all.end(), fragments.begin(), fragments.end());
+    for (const auto& [one, fragments] : byPart) all.insert(all.end(), fragments.begin(), fragments.end());
     return all;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "startup/Dictionary.h"
 
 namespace VurHotfixRunTime {
 
@@ -9,7 +8,6 @@ namespace VurHotfixRunTime {
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
-    void Reset() override;
 
     static constexpr int kAllParts = 0;
     std::vector<int> DarkGolden(int part);     // its fragments, as the book lists them
@@ -21,9 +19,6 @@ public:
     void ReqDarkGoldenCompose(int fragmentId);
     void SynthesisRemind();  // the book's red dot
     void CloseRemind();      // he has looked into it
-
-private:
-    Dictionary<int, std::vector<int>> AllDarkGoldenID;  // by part, when somebody has asked for them
 };
 
 }  // namespace VurHotfixRunTime

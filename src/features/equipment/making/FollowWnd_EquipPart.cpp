@@ -4,6 +4,7 @@
 #include "features/equipment/PutOn.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
+#include "features/followers/building/SampleFollower.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/DressBest.h"
 #include "protocol/RetinueCommands.h"
@@ -15,8 +16,8 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FollowWnd_EquipPart, WindowBase>();
-
 static const TabPage sPage{"FollowWnd_EquipPart", "FollowWnd_Info", 1};
+static const SampleWindow<FollowWnd_EquipPart> sSample{[] { return ShowSampleFollower(1); }};
 
 void FollowWnd_EquipPart::AfterInit() {
     mEquipView.Use(Find("EquipView"));

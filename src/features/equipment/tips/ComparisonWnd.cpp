@@ -33,6 +33,7 @@ bool ComparisonWnd::IsFor(const ItemData& piece) {
 }
 
 void ComparisonWnd::AfterInit() {
+    mRows.clear();
     mTips.Use(Find("EquipPanel"));
     for (const char* button : kButtons) mTips.SetButton(button, {});
     mOwners.Use(Find("Owners"), Find("Owner"));

@@ -3,7 +3,6 @@
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "protocol/ActIntergralCommands.h"
-#include "ui/shared/ClaimCell.h"
 #include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
@@ -85,7 +84,13 @@ bool ActIntergralController::IsReady(Group group) const {
 
 bool ActIntergralController::IsReady() const {
     return IsReady(Recharge) || IsReady(Common) ||
-           std::ranges::any_of(Chests(), [](const auto& chest) { return chest->RewardState == kReady; });
+           std::ranges::any_of(Chests(), [this](const auto& chest) { return StateOf(*chest) == EClaim::Ready; });
+}
+
+// The points may have reached it before the server says so.
+EClaim ActIntergralController::StateOf(const Msg::ActReward& chest) const {
+    const EClaim state{chest.RewardState};
+    return state == EClaim::NotYet && Score() >= chest.RewardScore ? EClaim::Ready : state;
 }
 
 void ActIntergralController::ReqActIntergralInfo() {

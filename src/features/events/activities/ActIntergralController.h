@@ -2,6 +2,7 @@
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "ui/shared/ClaimCell.h"
 
 namespace Msg {
 struct ActIntergralEvent;
@@ -28,6 +29,7 @@ public:
     GoalList GetActIntergralEvents(Group group) const;
     std::vector<std::shared_ptr<Msg::ActReward>> Chests() const;
     bool IsReady(Group group) const;
+    EClaim StateOf(const Msg::ActReward& chest) const;
 
     void ReqActIntergralInfo();
     void GetInfoAgain();  // when the server said that it is old

@@ -2,7 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/events/activities/ActTreeController.h"
-#include "protocol/ActTree.h"
+#include "protocol/ActTreeCommands.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
@@ -106,7 +106,7 @@ void MoneyTreeWnd::OnInput() {
 }
 
 void MoneyTreeWnd::OnPick(int card) {
-    if (InputState && mPick.Press()) Tree().ReqActTreePay(card);
+    if (InputState) mPick.Until<L2C_ActTreePay>([card] { Tree().ReqActTreePay(card); });
 }
 
 void MoneyTreeWnd::OnActTreePay(const ActTreePayEvent& event) {

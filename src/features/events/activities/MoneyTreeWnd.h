@@ -1,6 +1,6 @@
 #pragma once
+#include "framework/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/WaitButton.h"
 #include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
@@ -30,7 +30,7 @@ private:
 
     Rows mSteps;
     bool InputState = false;  // the gold is in: a card has to be chosen
-    WaitButton mPick;
+    AskOnce mPick;            // a second card would cost a second time
 };
 
 }  // namespace VurHotfixRunTime

@@ -103,6 +103,7 @@ const SampleData sWelfare{[] {
             goal.EventId = row.id;
             goal.EventType = row.type > 10 ? 1 : 2;
             goal.State = row.id % 3;
+            goal.Count = goal.State ? row.count : 0;
         }
     });
 }};

@@ -52,14 +52,12 @@ void WelfareWnd_IntegralTask::RefreshBox() {
     constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
     static const std::vector<std::string> kWoods{"wood", "silver", "gold"};
     mChests.Fill(Mine().Chests(), [this, &kChest](engine::Node* cell, const auto& chest, int place) {
-        const EClaim state{chest->RewardState};
-        const bool isReached = state == EClaim::NotYet && Mine().Score() >= chest->RewardScore;
         const std::string& wood = kWoods[static_cast<size_t>(std::clamp(chest->RewardType, 0, 2))];
         SetPicture("Open", "chests", "chest_open_" + wood, cell);
         SetPicture("Close", "chests", "chest_" + wood, cell);
         SetText("Caption", CommonHelper::Format(kPoints, chest->RewardScore), cell);
         ClaimCell::Show(cell,
-                        {.state = isReached ? EClaim::Ready : state,
+                        {.state = Mine().StateOf(*chest),
                          .reward = chest->RewardId,
                          .claim = [place] { Mine().ReqActIntergralGetReward(place); }},
                         kChest);

@@ -10,6 +10,7 @@
 #include "ui/shared/ClaimCell.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
+#include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -72,6 +73,7 @@ void CombatTrialWnd::RefreshMoney() {
 void CombatTrialWnd::RefreshRewards() {
     SetActive("Lock", !Season().HasPass(), Find("BattleRewards"));
     SetActive("Button_Buy2", !Season().HasPass());
+    UIHelper::GreyImage(FindByPath<engine::Image>("CC/BattleRewards/Button"), !Season().IsReady());
     mLevels->Fill(Season().MaxLevel());
     ShowMilestone(m_CurrentMark);
 }

@@ -119,8 +119,8 @@ int SeasonController::Exp() const { return mInfo ? mInfo->Exp : 0; }
 bool SeasonController::HasPass() const { return mInfo && mInfo->RechargeState != 0; }
 
 // A bit for each level.
+constexpr int kBits = 64;
 bool SeasonController::IsTaken(int level, Track track) const {
-    constexpr int kBits = 64;
     const int64_t taken = !mInfo ? 0 : track == Free ? mInfo->NormalRewardState : mInfo->AdvancedRewardState;
     return static_cast<uint64_t>(taken) >> (level % kBits) & 1;
 }
@@ -130,7 +130,8 @@ bool SeasonController::IsReady(int level, Track track) const {
 }
 
 bool SeasonController::IsReady() const {
-    for (int level = 1; level <= Level(); ++level)
+    const int last = std::min(Level(), kBits);  // beyond them they come again
+    for (int level = 1; level <= last; ++level)
         if (IsReady(level, Free) || IsReady(level, Paid)) return true;
     return false;
 }

@@ -1,5 +1,6 @@
 #include "features/events/summon/SummonPools.h"
 
+#include "engine/Tween.h"
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/guide/FunctionController.h"
 #include "tables/catalogue/Items.h"
@@ -34,6 +35,13 @@ void DropFigure(WindowExtendCreateUnit& window, const WindowModel*& figure) {
     window.DestroyUnit(figure);  // whichever it was
     window.DestroyPet(figure);
     figure = nullptr;
+}
+
+void Swell(engine::Node* text) {
+    constexpr float kGrows = 0.2f, kShrinks = 0.3f;
+    engine::ScaleTo(text, {1.5f, 1.5f, 1}, kGrows).SetRealTime().OnComplete([text = engine::Ref(text)] {
+        if (text) engine::ScaleTo(text, engine::Vec3::One(), kShrinks).SetRealTime();
+    });
 }
 
 void ShowPrizeTips(engine::Node* cell, const std::shared_ptr<ItemData>& prize) {

@@ -30,6 +30,8 @@ constexpr int kUsualPool = 3;  // followers
 bool IsCard(const ::ItemBase& item);
 const WindowModel* ShowFigure(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place);
 void DropFigure(WindowExtendCreateUnit& window, const WindowModel*& figure);
+// A count that has moved swells for a moment.
+void Swell(engine::Node* text);
 // What a touched prize is.
 void ShowPrizeTips(engine::Node* cell, const std::shared_ptr<ItemData>& prize);
 

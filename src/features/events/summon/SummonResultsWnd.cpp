@@ -1,6 +1,7 @@
 #include "features/events/summon/SummonResultsWnd.h"
 
 #include "engine/Time.h"
+#include "engine/world/Animator.h"
 #include "features/equipment/EquipName.h"
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/events/summon/SummonPools.h"
@@ -21,12 +22,20 @@ const auto sType = Describe<SummonResultsWnd, WindowBase>();
 
 LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
 
-enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kTurns = 51, kTurnsRare = 54 };
+enum Effect { kAppears = 8, kRare = 48, kCommon = 49, kAlone = 50, kTurns = 51, kTurnsRare = 54 };
+
+// Seconds after the covered prizes came: when the first is uncovered, when some turn into others, when the player may
+// go on; later if some did.
+struct Course {
+    float uncovered, turns, ends, endsLate;
+};
+constexpr Course kOne{0.7f, 2, 1.5f, 2.5f}, kTen{1, 2.5f, 2, 4};
 
 }  // namespace
 
 void SummonResultsWnd::AfterInit() {
     m_WndPlayEffect = AddComponent<WndPlayEffectComponent>();
+    m_SummonAnim = Find<engine::Animator>("Prizes");
     m_Summons = ItemBoxes(Find("PetContent"));
     m_Summons.OnClick([](ItemBox& box, int) { ShowPrizeTips(box.ItemGo, box.ItemData); });
     mCost.Use(Find("Price"));
@@ -38,6 +47,7 @@ void SummonResultsWnd::AfterInit() {
 void SummonResultsWnd::AfterShow() {
     mSteps.Clear();
     m_WndPlayEffect->ClearAllEffect();
+    Spread();
     m_LuckyDrawBase = m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
     if (!m_LuckyDrawBase) return Close();
     ShowCells();
@@ -56,17 +66,17 @@ void SummonResultsWnd::BeforeClose() {
 // ---- The show
 
 engine::Task<> SummonResultsWnd::Reveal() {
-    constexpr float kFirst = 0.7f, kNext = 0.1f, kLooking = 1;
+    constexpr float kNext = 0.1f;
     co_await ShowFigures();
     SetActive("Prizes", true);
-    co_await engine::Seconds(kFirst);
-    for (int cell = 0; cell < m_Summons.Count(); ++cell) {
-        mSteps.Run(Uncover(cell));
-        co_await engine::Seconds(kNext);
-    }
-    co_await engine::Seconds(kLooking);
-    for (const auto& change : m_LuckyDraw->OitemChange) mSteps.Run(Replace(change->Index, change->Oitem));
-    if (!m_LuckyDraw->OitemChange.empty()) co_await engine::Seconds(2 * kLooking);
+    const bool isTen = LuckyDrawController::IsTen(m_LuckyDraw->Ltype);
+    const Course& course = isTen ? kTen : kOne;
+    for (int cell = 0; cell < m_Summons.Count(); ++cell)
+        mSteps.Run(Uncover(cell, course.uncovered + kNext * static_cast<float>(cell)));
+    if (!isTen) Play(kAlone, 0, "Effects2");
+    for (const auto& change : m_LuckyDraw->OitemChange) mSteps.Run(Replace(change->Index, change->Oitem, course.turns));
+    co_await engine::Seconds(m_LuckyDraw->OitemChange.empty() ? course.ends : course.endsLate);
+    Swell(Find("GuaranteeHundredText"));
     SetActive("End", true);
 }
 
@@ -104,18 +114,20 @@ std::vector<const ::ItemBase*> SummonResultsWnd::Newcomers() const {
     return cards;
 }
 
-engine::Task<> SummonResultsWnd::Uncover(int cell) {
+engine::Task<> SummonResultsWnd::Uncover(int cell, float after) {
     constexpr float kOpens = 0.35f;
     const ItemBox* box = m_Summons.Get(cell);
+    co_await engine::Seconds(after - kOpens);
     Play(IsRare(box->ItemData->ID()) ? kRare : kCommon, cell);
     co_await engine::Seconds(kOpens);
     SetActive("Cover", false, box->ItemGo);
 }
 
-engine::Task<> SummonResultsWnd::Replace(int cell, std::shared_ptr<Msg::ItemData> prize) {
+engine::Task<> SummonResultsWnd::Replace(int cell, std::shared_ptr<Msg::ItemData> prize, float after) {
     constexpr float kTurned = 0.35f, kSeen = 0.65f;
     ItemBox* box = m_Summons.Get(cell);
     if (!box) co_return;
+    co_await engine::Seconds(after);
     Play(kTurns, cell);
     co_await engine::Seconds(kTurned);
     const auto item = ItemData::Spawn();
@@ -125,8 +137,8 @@ engine::Task<> SummonResultsWnd::Replace(int cell, std::shared_ptr<Msg::ItemData
     if (IsRare(item->ID())) Play(kTurnsRare, cell);
 }
 
-void SummonResultsWnd::Play(int effect, int cell) {
-    if (const ItemBox* box = m_Summons.Get(cell)) m_WndPlayEffect->PlayEffect(effect, Find("Effects", box->ItemGo));
+void SummonResultsWnd::Play(int effect, int cell, const char* place) {
+    if (const ItemBox* box = m_Summons.Get(cell)) m_WndPlayEffect->PlayEffect(effect, Find(place, box->ItemGo));
 }
 
 bool SummonResultsWnd::IsRare(int itemId) const { return std::ranges::count(m_LuckyDrawBase->RarePrize.ID, itemId) > 0; }
@@ -143,7 +155,9 @@ void SummonResultsWnd::ShowCells() {
 }
 
 void SummonResultsWnd::ShowCosts() {
-    constexpr int kBest = 30042;
+    constexpr int kBest = 30042, kTreasures = 1, kFollowers = 2;
+    SetActive("PropGuaranteeImage", m_LuckyDrawBase->Type == kTreasures);
+    SetActive("RetinueGuaranteeImage", m_LuckyDrawBase->Type == kFollowers);
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
     mCost.Show(price.id, price.num);
     SetText("GuaranteeHundredText",
@@ -156,14 +170,31 @@ void SummonResultsWnd::OnAgain() {
     constexpr int kAsk = 30041, kDraws = 4;  // the question that can be silenced
     const auto price = LuckyDrawController::PriceOf(*m_LuckyDrawBase, LuckyDrawController::IsTen(m_LuckyDraw->Ltype));
     if (!CheckAfford(price.id, price.num)) return;
-    if (!Game::Get<SettingController>().TipState(kDraws)) return Again();
+    if (!Game::Get<SettingController>().TipState(kDraws)) return mSteps.Run(Again());
     const auto* item = ItemBaseManager::instance().Find(price.id);
     ConfirmBoxWnd::ShowConFirmBox(CommonHelper::Format(kAsk, price.num, item ? item->name : ""), kDraws,
-                                  [this] { Again(); });
+                                  [this] { mSteps.Run(Again()); });
 }
 
-void SummonResultsWnd::Again() {
-    if (mWait.Press()) Mine().ReqLuckyDraw(m_LuckyDraw->Ltype);
+// The answer shows the window anew. When none comes, the player may go on with what he has.
+engine::Task<> SummonResultsWnd::Again() {
+    constexpr float kGathers = 0.8f, kPatience = 5;
+    SetActive("End", false);
+    m_WndPlayEffect->ClearAllEffect();
+    if (m_LuckyDraw->Ltype > Msg::LuckyDrawType::Type1Draw10) {
+        m_SummonAnim->Play("summon_again");
+        co_await engine::Seconds(kGathers);
+    }
+    Mine().ReqLuckyDraw(m_LuckyDraw->Ltype);
+    co_await engine::Seconds(kPatience);
+    Spread();
+    SetActive("End", true);
+}
+
+// As it was before everything was drawn together.
+void SummonResultsWnd::Spread() {
+    m_SummonAnim->Stop();
+    m_SummonAnim->Rewind();
 }
 
 }  // namespace VurHotfixRunTime

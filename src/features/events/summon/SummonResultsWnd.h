@@ -2,10 +2,13 @@
 #include "engine/Task.h"
 #include "ui/shared/CostLine.h"
 #include "ui/shared/ItemBox.h"
-#include "ui/shared/WaitButton.h"
 #include "ui/widgets/WindowExtendCreateUnit.h"
 
 struct LuckyDrawBase;
+
+namespace engine {
+class Animator;
+}
 
 namespace Msg {
 struct L2C_LuckyDraw;
@@ -16,7 +19,8 @@ namespace VurHotfixRunTime {
 class WndPlayEffectComponent;
 
 // What a draw has brought: first those who come in person, then the covered prizes one by one, then what some of them
-// turn into. The player can leave or draw again when all of it was seen.
+// turn into. The player can leave or draw again when all of it was seen: then everything is drawn together, and the
+// next draw comes out of it.
 class SummonResultsWnd final : public WindowExtendCreateUnit {
 public:
     SummonResultsWnd() { SetWindowType(EWindowType::Tips); }
@@ -30,24 +34,25 @@ protected:
 private:
     engine::Task<> Reveal();
     engine::Task<> ShowFigures();
-    engine::Task<> Uncover(int cell);
-    engine::Task<> Replace(int cell, std::shared_ptr<Msg::ItemData> prize);
+    engine::Task<> Uncover(int cell, float after);
+    engine::Task<> Replace(int cell, std::shared_ptr<Msg::ItemData> prize, float after);
     std::vector<const ::ItemBase*> Newcomers() const;
     void ShowCells();
     void ShowCosts();
-    void Play(int effect, int cell);
+    void Play(int effect, int cell, const char* place = "Effects");
     bool IsRare(int itemId) const;
     void OnAgain();
-    void Again();
+    engine::Task<> Again();
+    void Spread();
 
     std::shared_ptr<const Msg::L2C_LuckyDraw> m_LuckyDraw;
     const ::LuckyDrawBase* m_LuckyDrawBase = nullptr;
     ItemBoxes m_Summons;
     CostLine mCost;
-    WaitButton mWait;
     const WindowModel* mFigure = nullptr;
     bool mIsTouched = false;  // the figure has been seen
     WndPlayEffectComponent* m_WndPlayEffect = nullptr;
+    engine::Animator* m_SummonAnim = nullptr;
     engine::TaskScope mSteps;
 };
 

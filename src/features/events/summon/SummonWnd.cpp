@@ -69,6 +69,7 @@ void SummonWnd::ShowPool(int tab) {
     SetText("GuaranteeTenText",
             CommonHelper::Format(PoolOf(tab).sureText, kSure - draws % kSure));
     SetText("GuaranteeHundredText", CommonHelper::Format(kBest, draws, row->keepNum2));
+    for (const char* text : {"GuaranteeTenText", "GuaranteeHundredText"}) Swell(Find(text));
     const auto* info = Mine().Info();
     const bool isFestival = row->Type > 2 && info;
     SetActive("RemainingTime", isFestival);

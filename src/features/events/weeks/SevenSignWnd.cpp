@@ -62,6 +62,7 @@ void SevenSignWnd::AfterShow() {
 
 // The chosen day stays; at first it is today.
 void SevenSignWnd::Refresh() {
+    if (!Mine().IsSevenDay()) return Close();  // they are over
     mEffects->ClearAllEffect();
     mDays.Fill(SevenDayRewardBaseManager::instance().Rows(), &SevenDayRewardBase::day,
                [this](engine::Node* cell, const ::SevenDayRewardBase& day) { ShowDay(cell, day); });

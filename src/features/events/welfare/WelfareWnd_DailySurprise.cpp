@@ -8,7 +8,6 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/ClaimCell.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -22,14 +21,11 @@ namespace {
 
 using Msg::RechargeCountType;
 
-constexpr size_t kBoxes = 5;
+constexpr std::array kDays{"Day1", "Day2", "Day3", "Day4", "Day5"};
+constexpr int kBoxes = std::size(kDays);
 constexpr ClaimCell::Marks kChest{.ready = "Message", .taken = "Open", .closed = "Close"};
 
 RechargeController& Mine() { return Game::Get<RechargeController>(); }
-
-std::function<void()> Claim(int index, RechargeCountType type) {
-    return [=] { Mine().C2L_RechargeCountRewardGet(index, type); };
-}
 
 // One of the lists that the table writes one after the other; the last one for those beyond.
 std::vector<ItemPair> ListOf(const std::string& text, int index) {
@@ -41,6 +37,9 @@ std::vector<ItemPair> ListOf(const std::string& text, int index) {
 }  // namespace
 
 void WelfareWnd_DailySurprise::AfterInit() {
+    mDetails = ItemBoxes(Find("ItemView"));
+    for (const char* way : {"ItemDetails", "Button_Close"})
+        RegisterEventClick(way, [this] { SetActive("ItemDetails", false); });
     RegisterEventClick("Button_Mid", [this] {
         OpenWindow("RechargeWnd");
         ParentWindow()->Close();
@@ -49,6 +48,7 @@ void WelfareWnd_DailySurprise::AfterInit() {
 
 void WelfareWnd_DailySurprise::AfterShow() {
     Listen<RechargeWndEvent::L2C_RechargeCountRewardEvent>(&WelfareWnd_DailySurprise::Referensh);
+    SetActive("ItemDetails", false);
     Mine().C2L_RechargeCountReward();
     Referensh();
 }
@@ -56,37 +56,51 @@ void WelfareWnd_DailySurprise::AfterShow() {
 void WelfareWnd_DailySurprise::Referensh() {
     const auto& info = Mine().RewardData();
     const auto* row = info ? RechargeCountRewardBaseManager::instance().FindOrLog(info->Id) : nullptr;
-    if (!row || info->State.size() <= kBoxes) return;
+    if (!row || std::ssize(info->State) <= kBoxes) return;
     ShowBoxes(*info, *row);
     ShowDaily(*info, *row);
     ShowProgress(*info, *row);
 }
 
+void WelfareWnd_DailySurprise::ShowBox(const char* place, const Box& box, const ClaimCell::Marks& marks) {
+    ClaimCell::Show(Find(place),
+                    {.state = box.state,
+                     .claim = [box] { Mine().C2L_RechargeCountRewardGet(box.index, box.type); },
+                     .items = box.items,
+                     .tell = [this, box] { ShowDetails(box); }},
+                    marks);
+}
+
+void WelfareWnd_DailySurprise::ShowDetails(const Box& box) {
+    SetActive("ItemDetails", true);
+    SetText("TitleText", box.title);
+    SetActive("Text", box.state == EClaim::NotYet, Find("ItemDetails"));
+    SetActive("Get", box.state == EClaim::Taken);
+    mDetails.Show(box.items);
+}
+
 void WelfareWnd_DailySurprise::ShowBoxes(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
-    for (int box = 0; box < static_cast<int>(kBoxes); ++box)
-        ClaimCell::Show(Find("Day" + std::to_string(box + 1)),
-                        {.state = EClaim{info.State[static_cast<size_t>(box)]},
-                         .claim = Claim(box, RechargeCountType::CountReward),
-                         .items = ListOf(row.item, box)},
-                        kChest);
-    ClaimCell::Show(Find("SuperRewards"), {.state = EClaim{info.State[kBoxes]},
-                                           .claim = Claim(kBoxes, RechargeCountType::CountReward),
-                                           .items = ParsePairs(row.reward)});
+    constexpr int kDay = 31087;
+    for (int day = 0; day < kBoxes; ++day)
+        ShowBox(kDays[static_cast<size_t>(day)],
+                {CommonHelper::Format(kDay, day + 1), day, RechargeCountType::CountReward,
+                 EClaim{info.State[static_cast<size_t>(day)]}, ListOf(row.item, day)},
+                kChest);
+    ShowBox("SuperRewards",
+            {"终极奖励", kBoxes, RechargeCountType::CountReward, EClaim{info.State[kBoxes]}, ParsePairs(row.reward)});
 }
 
 // The reward of the step that the player is at, and the free one.
 void WelfareWnd_DailySurprise::ShowDaily(const Msg::L2C_RechargeCountReward& info,
                                          const ::RechargeCountRewardBase& row) {
-    const bool isDone = info.StateIdx > static_cast<int>(kBoxes);
+    const bool isDone = info.StateIdx > kBoxes;
     const EClaim paid = isDone ? EClaim::Taken : EClaim{info.PayReward ? info.PayReward->State : 0};
-    ClaimCell::Show(Find("DailyItem"), {.state = paid,
-                                        .claim = Claim(info.StateIdx, RechargeCountType::PayReward),
-                                        .items = ListOf(row.dailyRechargeReward, info.StateIdx - 1)});
-    if (!info.FreeReward) return;
-    ClaimCell::Show(Find("FreeSurprise"), {.state = EClaim{info.FreeReward->State},
-                                           .claim = Claim(info.FreeReward->Idx, RechargeCountType::FreeReward),
-                                           .items = ListOf(row.dailyFreeReward, info.FreeReward->Idx)});
+    ShowBox("DailyItem", {"充值奖励", info.StateIdx, RechargeCountType::PayReward, paid,
+                          ListOf(row.dailyRechargeReward, info.StateIdx - 1)});
+    if (const auto& free = info.FreeReward)
+        ShowBox("FreeSurprise", {"免费奖励", free->Idx, RechargeCountType::FreeReward, EClaim{free->State},
+                                 ListOf(row.dailyFreeReward, free->Idx)});
 }
 
 void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& info,
@@ -94,11 +108,11 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     constexpr int kPaid = 69, kMissing = 70, kAllDone = 319, kDays = 92, kHours = 31050, kHundredths = 100;
     constexpr int64_t kDay = 86'400;
     const auto targets = ParseNumbers(row.price);
-    const size_t step = static_cast<size_t>(std::clamp(info.StateIdx - 1, 0, static_cast<int>(kBoxes) - 1));
+    const size_t step = static_cast<size_t>(std::clamp(info.StateIdx - 1, 0, kBoxes - 1));
     const int64_t missing = step < targets.size() ? targets[step] - info.HadRecharge : 0;
     std::string text = engine::Format(CommonHelper::GetMessyBase(kPaid), info.HadRecharge / kHundredths);
     if (missing > 0) text += engine::Format(CommonHelper::GetMessyBase(kMissing), missing / kHundredths);
-    const bool isDone = info.StateIdx > static_cast<int>(kBoxes);
+    const bool isDone = info.StateIdx > kBoxes;
     SetText("Progress", isDone ? CommonHelper::GetTranslate(kAllDone) : text);
 
     const int64_t end = HeartBeatController::FromUtc(info.EndTime) / 1000;

@@ -1,6 +1,9 @@
 #include "features/events/welfare/WelfareWnd_Invest.h"
 
+#include <numeric>
+
 #include "clock/HeartBeatController.h"
+#include "engine/Tween.h"
 #include "features/remind/RemindController.h"
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeController.h"
@@ -10,7 +13,8 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/shared/RewardItemWnd.h"
+#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -35,57 +39,107 @@ std::string TimeLeft(int64_t seconds) {
 
 }  // namespace
 
+void WelfareWnd_Invest::AfterInit() {
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    mPlans.clear();
+    for (const char* name : {"Villa", "Mine"}) {
+        engine::Node *place = Find(name), *days = Find("View", place);
+        Plan& plan = mPlans.emplace_back(place, std::vector<engine::Node*>(),
+                                         UIGridToolEx(Find("Places", place), nullptr, days, nullptr));
+        for (const auto& day : days->Children()) plan.days.push_back(day.get());
+    }
+}
+
 void WelfareWnd_Invest::AfterShow() {
+    for (Plan& plan : mPlans) {
+        plan.states.clear();
+        for (engine::Node* day : plan.days) engine::FadeTo(day, 1, 0);  // one may have burst when the page was closed
+    }
     Listen<RechargeWndEvent::L2C_InvestInfoEvent>(&WelfareWnd_Invest::Refresh);
     Mine().C2L_InvestInfo();
     Refresh();
 }
 
+void WelfareWnd_Invest::Update(float) {
+    for (Plan& plan : mPlans) plan.row.Update();
+}
+
 void WelfareWnd_Invest::Refresh() {
-    constexpr std::array kPlans{"Villa", "Mine"};
-    for (size_t plan = 0; plan < kPlans.size(); ++plan)
+    for (size_t plan = 0; plan < mPlans.size(); ++plan)
         if (const auto* row = RechargeInvestBaseManager::instance().Get(static_cast<int>(plan)))
-            ShowPlan(Find(kPlans[plan]), *row);
+            ShowPlan(mPlans[plan], *row);
 }
 
 // Until it is known whether he has it, the player cannot buy it.
-void WelfareWnd_Invest::ShowPlan(engine::Node* place, const ::RechargeInvestBase& row) {
+void WelfareWnd_Invest::ShowPlan(Plan& plan, const ::RechargeInvestBase& row) {
     const auto& info = Mine().Info();
-    const auto plan = info ? Records::Find(info->Invest, &Msg::InvestMsg::Id, row.id) : nullptr;
-    engine::Node* buy = Find("Button_Buy", place);
-    SetActive(buy, info && !plan);
+    const auto bought = info ? Records::Find(info->Invest, &Msg::InvestMsg::Id, row.id) : nullptr;
+    engine::Node* buy = Find("Button_Buy", plan.place);
+    SetActive(buy, info && !bought);
     SetText("Text", engine::Format("{0}元", row.sdk1_money), buy);
     RegisterEventClick(buy, [&row] { Pay({row.id, row.rType}); });
-    SetActive("Profit", plan != nullptr, place);
-    ShowDays(place, row, plan.get());
+    for (const char* shines : {"Profit", "Image_A"}) SetActive(shines, bought != nullptr, plan.place);
+    ShowDays(plan, row, bought.get());
 
-    const bool isPaidBack = plan && !std::ranges::count(plan->State, 0);
-    engine::Node* extra = Find("Extra", place);
+    const bool isPaidBack = bought && !std::ranges::count(bought->State, 0);
+    engine::Node* extra = Find("Extra", plan.place);
     SetActive(extra, isPaidBack);
     if (isPaidBack)
-        ClaimCell::Show(extra, {.state = EClaim{plan->DayRewaredState},
+        ClaimCell::Show(extra, {.state = EClaim{bought->DayRewaredState},
                                 .claim = [id = row.id] { Mine().C2L_InvestGetDayReward(id); },
                                 .items = ParsePairs(row.exreward)});
 }
 
-void WelfareWnd_Invest::ShowDays(engine::Node* place, const ::RechargeInvestBase& row, const Msg::InvestMsg* plan) {
-    constexpr int kDay = 31087;
-    const auto times = ParseNumbers(row.time), rewards = ParseNumbers(row.reward);
-    const auto& cells = Find("View", place)->Children();
-    bool isNextKnown = !plan;  // the first that is still locked says when it opens
-    for (size_t day = 0; day < std::min({cells.size(), times.size(), rewards.size()}); ++day) {
-        engine::Node* cell = cells[day].get();
-        const int64_t opens = plan ? plan->StartTime / 1000 + times[day] * 60 : 0;
-        const bool isTaken = plan && day < plan->State.size() && plan->State[day] != 0;
-        const bool isOpen = plan && opens <= HeartBeatController::Second();
+void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, const Msg::InvestMsg* bought) {
+    constexpr int kDay = 31087, kGlow = 33;
+    const auto rewards = ParseNumbers(row.reward);
+    const auto before = std::exchange(plan.states, {});
+    engine::Node* taken = nullptr;
+    bool isNextKnown = !bought;  // the first that is still locked says when it opens
+    for (size_t day = 0; day < std::min(plan.days.size(), rewards.size()); ++day) {
+        engine::Node* cell = plan.days[day];
+        const int64_t opens = bought ? RechargeController::PayoutTime(*bought, day) : 0;
+        const bool isTaken = bought && day < bought->State.size() && bought->State[day] != 0;
+        const bool isOpen = bought && opens <= HeartBeatController::MSecond();
         const EClaim state = isTaken ? EClaim::Taken : isOpen ? EClaim::Ready : EClaim::NotYet;
         const auto claim = [id = row.id, day] { Mine().C2L_InvestGet(id, static_cast<int>(day)); };
         ClaimCell::Show(cell, {.state = state, .claim = claim, .items = {{kGold, rewards[day]}}});
         SetText("Word", CommonHelper::Format(kDay, day + 1), cell);
         const bool isNext = state == EClaim::NotYet && !std::exchange(isNextKnown, true);
         SetActive("Wait", isNext, cell);
-        if (isNext) CountDownTo(Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
+        if (isNext)
+            CountDownTo(
+                Find<engine::Text>("Wait", cell), (opens + 999) / 1000, [this] { Refresh(); }, &TimeLeft);
+        engine::Node* mark = Find("Ready", cell);
+        state == EClaim::Ready ? void(mEffects->PlayEffect(kGlow, mark)) : mEffects->ClearItemEffect(mark);
+        plan.states.push_back(state);
+        if (day < before.size() && before[day] == EClaim::Ready && isTaken) taken = cell;
     }
+    taken ? mSteps.Run(Burst(plan, taken)) : Arrange(plan);
+}
+
+// Each day goes to its new place a little later than the one before.
+void WelfareWnd_Invest::Arrange(Plan& plan, float each, float first) {
+    std::vector<size_t> order(plan.states.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, {}, [&plan](size_t day) { return ClaimOrder(plan.states[day]); });
+    for (size_t place = 0; place < order.size(); ++place)
+        plan.days[order[place]]->SetSiblingIndex(static_cast<int>(place));
+    plan.row.StartAnimation(each, first);
+}
+
+engine::Task<> WelfareWnd_Invest::Burst(Plan& plan, engine::Node* day) {
+    constexpr int kBurst = 34;
+    constexpr float kGone = 1.5f, kFirst = 0.5f, kEach = 0.07f;
+    const auto* rewards = Game::WindowsMgr().FindWindow<RewardItemWnd>();
+    while (rewards && (rewards->IsLoading() || rewards->IsVisible())) co_await engine::NextFrame();  // it covers this
+    engine::Node* pivot = Find("Pivot", plan.place);
+    pivot->SetPosition(day->Position());
+    mEffects->PlayEffect(kBurst, pivot);
+    engine::FadeTo(day, 0, 0).SetRealTime();
+    Arrange(plan, kEach, kFirst);
+    co_await engine::Seconds(kGone);
+    engine::FadeTo(day, 1, kFirst).SetRealTime();
 }
 
 }  // namespace VurHotfixRunTime

@@ -39,8 +39,8 @@ float Progress() {
 
 void WelfareWnd_OnlineReward::AfterInit() {
     mEffects = AddComponent<WndPlayEffectComponent>();
-    RegisterEventClick("Bg2", [] {
-        if (Mine().UnclaimedReward()) Mine().ReqOnlineRewardGetAll();
+    RegisterEventClick("Bg2", [this] {
+        if (Mine().UnclaimedReward() && mTakeAll.Press()) Mine().ReqOnlineRewardGetAll();
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -16,6 +17,7 @@ private:
     void RefrehReward();
 
     WndPlayEffectComponent* mEffects = nullptr;
+    WaitButton mTakeAll;
 };
 
 }  // namespace VurHotfixRunTime

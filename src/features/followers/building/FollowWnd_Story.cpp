@@ -1,5 +1,6 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
+#include "features/followers/building/SampleFollower.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
@@ -25,5 +26,6 @@ private:
 
 static const auto sType = Describe<FollowWnd_Story, WindowBase>();
 static const TabPage sPage{"FollowWnd_Story", "FollowWnd_Info", 2};
+static const SampleWindow<FollowWnd_Story> sSample{[] { return ShowSampleFollower(2); }};
 
 }  // namespace VurHotfixRunTime

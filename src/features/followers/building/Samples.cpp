@@ -6,6 +6,7 @@
 #include "features/followers/building/FollowWnd_Inherit.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/building/FollowerBreakTips.h"
+#include "features/followers/building/SampleFollower.h"
 #include "tables/Codes.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/shared/OpenWindow.h"
@@ -29,5 +30,17 @@ const SampleWindow<FollowWnd_Inherit> sInherit{[] { return OpenPage(Inherit, 200
 const SampleWindow<FollowerBreakTips> sBreak{int64_t{2101}};
 
 }  // namespace
+
+// Each page stands in another one.
+WindowBase* ShowSampleFollower(int tab) {
+    return WhenShown(OpenPage(Illustration, 2005), [tab](WindowBase& town) {
+        WhenShown(town.GetChildWindow<Building_FollowBuilding>(), [tab](WindowBase& building) {
+            WhenShown(building.GetChildWindow<FollowBuilding_Illustration>(), [tab](WindowBase& book) {
+                auto* info = book.GetChildWindow<FollowWnd_Info>();
+                WhenShown(info, [info, tab](WindowBase&) { info->TabIndex(tab); });
+            });
+        });
+    });
+}
 
 }  // namespace VurHotfixRunTime

@@ -100,9 +100,9 @@ void FollowWnd_Character::RefreshInfo() {
     if (!follower) return;
     mHead->RefreshData(follower->RId());
     SetText("NameText", follower->mUnitBase ? follower->mUnitBase->Name : "");
+    ShowPrice();  // the slots ask whether there is enough
     mFollowCharacters.Fill(ShownSlots(), &TraitSlot::place,
                            [this](engine::Node* cell, const TraitSlot& slot) { ShowSlot(cell, slot); });
-    ShowPrice();
     RefreshAttributeColumn();
 }
 

@@ -12,16 +12,13 @@
 #include "protocol/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
 struct GuildBossController::Replies {
-    // In the words of the table of errors.
     template <class Command>
     static On<Command> OnlyRefusals() {
-        return {[](GuildBossController&, const auto&) {},
-                [](GuildBossController&, const auto& refusal) { ShowError(refusal.Result); }};
+        return {{.isTold = true}, [](GuildBossController&, const auto&) {}};
     }
 
     static inline const Handlers sAll{

@@ -1,6 +1,7 @@
 #include "features/guild/hall/BuildingCreateGuildWnd.h"
 
 #include "features/guide/FunctionController.h"
+#include "features/guild/hall/GuildBaseWnd.h"
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/remind/RemindController.h"
@@ -9,6 +10,7 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<BuildingCreateGuildWnd, WindowBase>();
+static const auto sHallType = Describe<BuildingGuildWnd, WindowBase>();
 static const auto sShopType = Describe<GuildWndShop, WindowBase>();
 static const TabPage sPage{
     "BuildingCreateGuildWnd",
@@ -39,6 +41,23 @@ void BuildingCreateGuildWnd::ShowPages(int page) {
 // Other news are their pages' affair.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember != IsMember()) ShowPages(0);
+}
+
+void BuildingGuildWnd::AfterInit() {
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+void BuildingGuildWnd::InitSubWindow() { CreateChildWindow<GuildBaseWnd>(Find("Info")); }
+
+void BuildingGuildWnd::AfterShow() {
+    Listen<GuildWndEvent::GuildInfo>(&BuildingGuildWnd::ShowHall);
+    ShowHall();
+}
+
+// Only members have one.
+void BuildingGuildWnd::ShowHall() {
+    if (!IsMember()) return Close();
+    auto* hall = GetChildWindow<GuildBaseWnd>();
+    if (!hall->IsVisible()) hall->Show();
 }
 
 }  // namespace VurHotfixRunTime

@@ -26,6 +26,17 @@ private:
     int mOpenPage = 0;
 };
 
+// The guild's hall alone, in a window of its own, for whoever calls it by name.
+class BuildingGuildWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void InitSubWindow() override;
+    void AfterShow() override;
+
+private:
+    void ShowHall();
+};
+
 class GuildWndShop final : public FixedShop {
 public:
     const char* BundleName() const override { return "GuildWnd_Shop"; }

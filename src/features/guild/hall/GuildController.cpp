@@ -77,6 +77,7 @@ struct GuildController::Replies {
     }
 
     static void OnMember(GuildController& me, const Msg::L2C_GuildMemberModify& push) {
+        if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // they will come as they are by then
         if (push.GmType != GMType::Madd && !me.GetSingleMembers(push.PlayerId))
             return Logger::LogErrorFormat("公会成员更新出现错误 GmType={0}  PlayerID={1}", push.GmType, push.PlayerId);
         if (push.GmType == GMType::Madd) Records::Put(me.mMembers, &GuildMember::PlayerId, Member(push.Member));
@@ -117,13 +118,15 @@ struct GuildController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_GuildList>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
-        On<L2C_GuildSearch>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
+        On<L2C_GuildSearch>{{.isTold = true},
+                            [](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
         // It also answers who wants to found one.
         On<L2C_GuildInfo>{
             {.texts = {{ErrorCode::GuildIsNotExist, 0},
                        {ErrorCode::GuildExist, 959},
                        {ErrorCode::IllegalWordsGuildname, 658},
-                       {ErrorCode::IllegalWordsGuildnotice, 658}}},
+                       {ErrorCode::IllegalWordsGuildnotice, 658}},
+             .isTold = true},
             [](GuildController& me, const auto& reply) { OnInfo(me, reply); },
         },
         On<L2C_GuildAppLyList>{[](GuildController& me, const auto& reply) {
@@ -144,6 +147,7 @@ struct GuildController::Replies {
                        {ErrorCode::HadGuild, 462},
                        {ErrorCode::GuildJoinLimit, 419},
                        {ErrorCode::SuccessApplyGuild, 469}},
+             .isTold = true,
              .fine = {ErrorCode::ExitGuild}},
             [](GuildController& me, const auto& reply) {
                 if (reply.RetCode != static_cast<int>(ErrorCode::ExitGuild)) return;
@@ -158,7 +162,7 @@ struct GuildController::Replies {
             Game::EventMgr().Fire(GuildWndEvent::GuildSkillsInfo{});
         }},
         On<L2C_LearnGuildSkill>{
-            {.texts = {{ErrorCode::Insufficient, 414}}},
+            {.texts = {{ErrorCode::Insufficient, 414}}, .isTold = true},
             [](GuildController& me, const auto& reply) {
                 if (!reply.Skill) return;
                 me.mSkills.Set(reply.Skill->SkillId, reply.Skill->SkillLv);

@@ -105,6 +105,10 @@ WindowBase* Hall() {
 
 const SampleWindow<BuildingCreateGuildWnd> sHall{Hall<0>};
 const SampleWindow<GuildBaseWnd> sBase{Hall<0>};
+const SampleWindow<BuildingGuildWnd> sOwnHall{[] {
+    Belong();
+    return Game::WindowsMgr().ShowWindow<BuildingGuildWnd>();
+}};
 const SampleWindow<GuildDevoteWnd> sDevote{Hall<1>};
 const SampleWindow<GuildWndShop> sShop{Hall<2>};
 const SampleWindow<GuildSkillWnd> sSkills{Hall<3>};

@@ -14,8 +14,8 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Hub.h"
 #include "ui/shared/ShowError.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -51,17 +51,11 @@ const Provides sTax(Features::GetGuildWarTax, [] {
 });
 const Provides sInfo(Features::ReqGuildWarInfo, [] { War().ReqGuildWarInfo(); });
 const Provides sNoGuild(Features::ClearGuildWarInfo, [] { War().ClearGuildWarInfo(); });
-const InTown sAfterARun{[] { War().ClearGuildWarTax(); }};
+const Provides sTaxShown(Features::ClearGuildWarTax, [] { War().ClearGuildWarTax(); });
 
 }  // namespace
 
 struct GuildWarController::Replies {
-    // The player did something: he is told why it failed.
-    template <class Command, class F>
-    static On<Command> Told(F handler) {
-        return {std::move(handler), [](GuildWarController&, const auto& refusal) { ShowError(refusal.RetCode); }};
-    }
-
     // What has become of the bids is known when their time is over.
     static void OnInfo(GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) {
         me.mInfo = reply;
@@ -118,15 +112,27 @@ struct GuildWarController::Replies {
             me.mTax = push;
             Game::EventMgr().Fire(GuildWarTaxEvent{});
         }},
-        Told<L2C_GuildWarDisplaySet>([](GuildWarController& me, const Msg::L2C_GuildWarDisplaySet& reply) {
-            me.Change([&](Msg::L2C_GuildWarInfo& info) { info.DisplayList = reply.DisplayList; });
-        }),
-        Told<L2C_GuildWarDeclare>([](GuildWarController& me, const auto& reply) { OnDeclared(me, reply); }),
-        Told<L2C_GuildWarChangeRate>([](GuildWarController& me, const auto& reply) { OnRate(me, reply); }),
-        Told<L2C_GuildWarAllocation>([](GuildWarController& me, const Msg::L2C_GuildWarAllocation&) {
-            Game::EventMgr().FireNow(GuildWarAllocationEvent{});
-            me.ReqGuildWarMoney();
-        }),
+        On<L2C_GuildWarDisplaySet>{
+            {.isTold = true},
+            [](GuildWarController& me, const Msg::L2C_GuildWarDisplaySet& reply) {
+                me.Change([&](Msg::L2C_GuildWarInfo& info) { info.DisplayList = reply.DisplayList; });
+            },
+        },
+        On<L2C_GuildWarDeclare>{
+            {.isTold = true},
+            [](GuildWarController& me, const auto& reply) { OnDeclared(me, reply); },
+        },
+        On<L2C_GuildWarChangeRate>{
+            {.isTold = true},
+            [](GuildWarController& me, const auto& reply) { OnRate(me, reply); },
+        },
+        On<L2C_GuildWarAllocation>{
+            {.isTold = true},
+            [](GuildWarController& me, const Msg::L2C_GuildWarAllocation&) {
+                Game::EventMgr().FireNow(GuildWarAllocationEvent{});
+                me.ReqGuildWarMoney();
+            },
+        },
         On<L2C_GuildWarDeclarePriceList>{[](GuildWarController& me, const Msg::L2C_GuildWarDeclarePriceList& reply) {
             me.mBids[reply.CId].assign(reply.Info.begin(), reply.Info.end());
             Game::EventMgr().FireNow(GuildWarDeclarePriceListEvent{reply.CId});
@@ -141,9 +147,12 @@ struct GuildWarController::Replies {
                 me.mReports[reply->Tag] = reply;
                 Game::EventMgr().FireNow(GuildWarActionListEvent{});
             }},
-        Told<L2C_GuildWarAction>([](GuildWarController& me, const Msg::L2C_GuildWarAction& reply) {
-            me.mCurrentReports.emplace(reply.FightAction.begin(), reply.FightAction.end());
-        }),
+        On<L2C_GuildWarAction>{
+            {.isTold = true},
+            [](GuildWarController& me, const Msg::L2C_GuildWarAction& reply) {
+                me.mCurrentReports.emplace(reply.FightAction.begin(), reply.FightAction.end());
+            },
+        },
     };
 };
 

@@ -19,6 +19,7 @@ protected:
         for (size_t position = 0; position < std::size(kPositions); ++position) {
             mShares[position] = Find<engine::Slider>("Slider", Find(kPositions[position]));
             mShares[position]->onChanged.Set([=, this](float share) { SetShare(position, share); });
+            RegisterEventClickUp(mShares[position]->node(), [this] { mIsTold = false; });
         }
         RegisterEventClick("Button_Close", [this] { Close(); });
         RegisterEventClick("Button_Enter", [this] {
@@ -30,9 +31,8 @@ protected:
 
     void AfterShow() override {
         Listen<GuildWarAllocationEvent>(&GuildWnd_FundAllocation::OnGuildWarAllocationEvent);
-        mHeld = {};
-        for (const auto& member : Game::Get<GuildController>().GetGuildMembers())
-            mHeld[static_cast<size_t>(member->Position)] = true;
+        for (size_t position = 0; position < kCount; ++position)
+            mHeld[position] = Game::Get<GuildController>().CountOf(static_cast<Msg::GuildPosition>(position)) > 0;
         SetText("TotalFundText", CommonHelper::GetUnitOfNum(static_cast<float>(War().Info().GuildMoney)));
         for (size_t position = 0; position < kCount; ++position) {
             mShares[position]->SetValue(0, false);
@@ -70,7 +70,7 @@ private:
         const int most = mHeld[position] ? kWhole - others : 0;
         if (static_cast<int>(share) > most) {
             mShares[position]->SetValue(static_cast<float>(most), false);
-            TipsWnd::ShowText(mHeld[position] ? kTooMuch : kNobody);
+            if (!std::exchange(mIsTold, true)) TipsWnd::ShowText(mHeld[position] ? kTooMuch : kNobody);
         }
         ShowShare(position);
     }
@@ -86,6 +86,7 @@ private:
     engine::Slider* mTotal = nullptr;
     std::array<engine::Slider*, kCount> mShares{};
     std::array<bool, kCount> mHeld{};  // by somebody
+    bool mIsTold = false;              // why the slider stops, since the finger is on it
 };
 
 static const auto sType = Describe<GuildWnd_FundAllocation, WindowBase>();

@@ -87,8 +87,8 @@ void HudLandTimer::OperState() {
         canTake = isRipe && mLandInfo->CanStole && Manor().StoleNum() < ManorController::kHelps;
         mWaterVisible = !isRipe && mLandInfo->CanWater && Manor().WaterNum() < ManorController::kHelps;
     }
-    mAlternate = true;
     mDeltaTime = 0;
+    if (mLand) TakeTurns(true);
     SetActive(mLand, "GainBtn", canTake);
     SetActive(mLand, "WaterBtn", mWaterVisible);
     SetActive(mLand, "Harvest", mCropBase && !isRipe && !mWaterVisible);
@@ -137,9 +137,14 @@ void HudLandTimer::Update(float seconds) {
     mDeltaTime += seconds;
     if (!mWaterVisible || mDeltaTime < kTurn) return;
     mDeltaTime = 0;
-    mAlternate = !mAlternate;
-    SetActive(mLand, "WaterBtn", mAlternate);
-    SetActive(mLand, "Harvest", !mAlternate);
+    TakeTurns(!mAlternate);
+}
+
+// Only the button's picture goes: its place answers all the time.
+void HudLandTimer::TakeTurns(bool isButton) {
+    mAlternate = isButton;
+    if (auto* button = mLand->Find<engine::SpriteRenderer>("WaterBtn")) button->SetEnabled(isButton);
+    SetActive(mLand, "Harvest", !isButton);
 }
 
 void HudLandTimer::Play(Effect effect, const char* place) const {

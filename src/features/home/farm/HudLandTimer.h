@@ -45,6 +45,7 @@ private:
     float Grown() const;  // 0 to 1
     void ShowPicture(const char* node, bool shown, const std::string& picture);
     void ShowTime();
+    void TakeTurns(bool isButton);
     void Play(Effect effect, const char* place) const;
 
     engine::Ref<engine::Node> mLand;

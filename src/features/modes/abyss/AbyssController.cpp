@@ -12,7 +12,6 @@
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
@@ -50,8 +49,7 @@ struct AbyssController::Replies {
             Records::Put(me.mRecords, &Msg::AbyssRecord::Id, update.AbyssRecord);
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
-        On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {},
-                                 [](AbyssController&, const auto& refusal) { ShowError(refusal.RetCode); }},
+        On<L2C_AbyssBuyCountCMD>{{.isTold = true}, [](AbyssController&, const auto&) {}},
         On<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
             me.mRanks[reply.Datas->BossId] = reply.Datas;

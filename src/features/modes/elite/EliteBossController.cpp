@@ -10,7 +10,6 @@
 #include "protocol/EliteBossCommands.h"
 #include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/ShowError.h"
 
 namespace VurHotfixRunTime {
 
@@ -38,10 +37,8 @@ struct EliteBossController::Replies {
         On<L2C_EliteBossInfoUpdate>{[](EliteBossController& me, const auto& push) {
             if (push.NeedUpdate) me.ReqEliteBossInfo();
         }},
-        On<L2C_EliteBossChallenge>{[](const Msg::L2C_EliteBossChallenge&) {},
-                                   [](const Msg::L2C_EliteBossChallenge& refusal) { ShowError(refusal.RetCode); }},
-        On<L2C_EliteBossCall>{[](EliteBossController& me, const auto& reply) { Put(me, reply); },
-                              [](EliteBossController&, const auto& refusal) { ShowError(refusal.RetCode); }},
+        On<L2C_EliteBossChallenge>{{.isTold = true}, [](const Msg::L2C_EliteBossChallenge&) {}},
+        On<L2C_EliteBossCall>{{.isTold = true}, [](EliteBossController& me, const auto& reply) { Put(me, reply); }},
     };
 };
 

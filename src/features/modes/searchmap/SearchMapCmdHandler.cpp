@@ -26,10 +26,8 @@ struct Passed : On<Command> {
 void OnNoStart(SearchMapController& me, Msg::SceneCode place) {
     const auto* reason = ErrorCodeManager::instance().Find(static_cast<int>(place));
     if (place != Msg::SceneCode::CheckPlayerIsInSearchMap) return reason ? TipsWnd::ShowTips(reason->descript) : void();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, reason ? reason->descript : "是否离开并重新探索？", [&me] {
-        me.C2L_SearchMapLeaveGame();
-        me.C2L_SearchMapStartGame();
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, reason ? reason->descript : "是否离开并重新探索？",
+                              [&me] { me.StartAnew(); });
 }
 
 const Handlers sAll{
@@ -42,7 +40,12 @@ const Handlers sAll{
     },
     Passed<L2C_SearchMapAddHistoryRewardCommand>{3},
     Passed<L2C_SearchMapHistoryRewardCommand>{4},
-    Passed<L2C_SearchMapLeaveGameCommand>{5},
+    On<L2C_SearchMapLeaveGameCommand>{
+        {.isAll = true},
+        [](SearchMapController& me, const std::shared_ptr<Msg::L2C_SearchMapLeaveGame>& reply) {
+            if (!me.EnterAgain()) Features::TriggerEvent(5, reply);
+        },
+    },
     Passed<L2C_SearchMapMoveCommand>{6},
     Passed<L2C_SearchMapStopCommand>{7},
     On<L2C_TouchFightSettleCommand>{

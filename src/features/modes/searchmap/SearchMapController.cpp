@@ -16,6 +16,7 @@
 #include "ui/shared/ItemData.h"
 #include "ui/shared/ItemFrame.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/shared/TipsHelper.h"
 #include "world/procedures/ProcedureBase.h"
 
@@ -55,6 +56,7 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
                               .Operation("C2L_SearchMapChangeTeam", &SearchMapController::C2L_SearchMapChangeTeam)
                               .Operation("C2L_SearchMapTeleportInfo", &SearchMapController::C2L_SearchMapTeleportInfo)
                               .Operation("C2L_SearchMapTeleport", &SearchMapController::C2L_SearchMapTeleport)
+                              .Operation("ChooseTeam", &SearchMapController::ChooseTeam)
                               .Operation("GetTalkIds", &SearchMapController::GetTalkIds)
                               .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
                               .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
@@ -64,6 +66,7 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
 
 void SearchMapController::Init() {
     ControllerBase::Init();
+    mStartsAnew = false;
     Listen<TaskEvent::TalkEndEvent>(&SearchMapController::OnTalkEnd);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
 }
@@ -115,6 +118,16 @@ void SearchMapController::C2L_SearchMapTouchOption(Msg::SMType dataType, int goo
 
 void SearchMapController::C2L_SearchMapLeaveGame() { SendCommand<C2L_SearchMapLeaveGameCommand>(); }
 
+void SearchMapController::StartAnew() {
+    mStartsAnew = true;
+    C2L_SearchMapLeaveGame();
+}
+bool SearchMapController::EnterAgain() {
+    if (!std::exchange(mStartsAnew, false)) return false;
+    C2L_SearchMapStartGame();
+    return true;
+}
+
 void SearchMapController::C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids) {
     SendCommand<C2L_SearchMapChangeTeamCommand>([&](auto& request) { request.Id = ids; });
 }
@@ -126,6 +139,14 @@ void SearchMapController::C2L_SearchMapTeleport(int id) {
 }
 
 // ---- For the scripts
+
+void SearchMapController::ChooseTeam(const std::vector<int64_t>& ids) {
+    using Chosen = std::function<void(std::vector<int64_t>)>;
+    OpenWindow("FormationWnd_Follow", ids, Chosen([this](std::vector<int64_t> team) {
+                   std::erase(team, 0);  // free places
+                   C2L_SearchMapChangeTeam(team);
+               }));
+}
 
 std::vector<TalkId> SearchMapController::GetTalkIds(int talkId) const {
     return Talks(talkId ? CommonHelper::GetMessyBase(talkId) : "");

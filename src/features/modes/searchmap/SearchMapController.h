@@ -36,12 +36,17 @@ public:
     void C2L_SearchMapTouch();          // the block where the party stands
     void C2L_SearchMapTouchOption(Msg::SMType dataType, int goodsIdx, int resultChoose);
     void C2L_SearchMapLeaveGame();
+    // After a break the server still sees the player there: he leaves, and enters once more.
+    void StartAnew();
+    // He has left. True when that was only to enter again.
+    bool EnterAgain();
     void C2L_SearchMapChangeTeam(const std::vector<int64_t>& ids);
     void C2L_SearchMapTeleportInfo();
     void C2L_SearchMapTeleport(int id);
 
     // ---- For the scripts
     static bool IsOnMap();
+    void ChooseTeam(const std::vector<int64_t>& ids);  // the player changes this party, and asks the server for it
     std::vector<TalkId> GetTalkIds(int talkId) const;           // a row of MessyBase
     std::vector<TalkId> GetSearchMapTalkIds(int dataId) const;  // a row of AreaBossBase
     void PlayBackgroundMusic(const std::string& audioName);
@@ -59,7 +64,7 @@ private:
 
     int preIdx = -1;
     TimeManager::Expire expire;
-    bool mIsTold = false;
+    bool mIsTold = false, mStartsAnew = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -20,8 +20,24 @@ std::shared_ptr<Msg::Item> SearchMapShopWnd::GetEquip(int slot) const {
     return mData->Goods[static_cast<size_t>(slot)]->Equip;
 }
 
+void SearchMapShopWnd::AfterShow() {
+    Tips_MysteryMerchantWnd::AfterShow();
+    Listen<SearchMapTouchOptionEvent>(&SearchMapShopWnd::OnBought);
+}
+
 void SearchMapShopWnd::OnBuy(int index) {
+    mWanted = index;
     Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0);
+}
+
+void SearchMapShopWnd::OnBought(const SearchMapTouchOptionEvent& event) {
+    if (event.cmd->RetCode != 0 || event.cmd->DataType != mData->DataType) return;
+    for (auto& goods : mData->Goods) {
+        if (goods->Idx != mWanted) continue;
+        goods = std::make_shared<Msg::SMStoreGoods>(*goods);
+        goods->CanBuy = false;
+    }
+    Refresh();
 }
 
 }  // namespace VurHotfixRunTime

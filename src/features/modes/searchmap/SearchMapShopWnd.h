@@ -7,6 +7,8 @@ struct L2C_SearchMapTouch;
 
 namespace VurHotfixRunTime {
 
+struct SearchMapTouchOptionEvent;
+
 // A shop on the search map.
 class SearchMapShopWnd final : public Tips_MysteryMerchantWnd {
 public:
@@ -20,10 +22,14 @@ protected:
     std::shared_ptr<Msg::Item> GetEquip(int slot) const override;
     bool GetCanBuy(int slot) const override;
     int GetSceneStoreId() const override { return mSceneStoreId; }
+    void AfterShow() override;
 
 private:
+    void OnBought(const SearchMapTouchOptionEvent& event);
+
     std::shared_ptr<Msg::L2C_SearchMapTouch> mData;
     int mSceneStoreId = 0;
+    int mWanted = -1;  // the goods that were asked for
 };
 
 }  // namespace VurHotfixRunTime

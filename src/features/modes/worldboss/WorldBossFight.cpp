@@ -3,6 +3,8 @@
 
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/ModeFightWnd.h"
+#include "battle/hud/SampleFight.h"
+#include "battle/hud/SidesWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
@@ -43,6 +45,17 @@ private:
 };
 static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
 static const auto sFinish = Describe<WorldBossFinishWnd, WindowBase>();
+
+// Both sides over the fight, for scripts: in the mode itself the boss wears its own bar.
+class WorldBossMainWnd final : public SidesWnd {
+public:
+    const char* BundleName() const override { return "pvpRealMainWnd"; }
+};
+static const auto sSides = Describe<WorldBossMainWnd, WindowBase>();
+static const SampleWindow<WorldBossMainWnd> sSample{[] {
+    BeginSampleFight({{3301, "撞钟人"}});
+    Game::WindowsMgr().ShowWindow<WorldBossMainWnd>();
+}};
 
 class ProcedureWorldBoss final : public FightScene {
 public:

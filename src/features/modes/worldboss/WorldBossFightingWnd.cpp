@@ -16,9 +16,10 @@ namespace {
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 
-class WorldBossFightingWnd final : public WindowExtendCreateUnit {
+class WorldBossFightingWnd : public WindowExtendCreateUnit {
 public:
     WorldBossFightingWnd() { SetWindowType(EWindowType::Main); }
+    const char* BundleName() const override { return "WorldBossFightingWnd"; }
 
 protected:
     void AfterInit() override {
@@ -91,5 +92,12 @@ private:
     float mWait = 0;
 };
 static const auto sType = Describe<WorldBossFightingWnd, WindowBase>();
+
+// The same over other windows, for scripts: it closes with them.
+class WorldBossWindow final : public WorldBossFightingWnd {
+public:
+    WorldBossWindow() { SetWindowType(EWindowType::Normal); }
+};
+static const auto sWindow = Describe<WorldBossWindow, WindowBase>();
 
 }  // namespace VurHotfixRunTime

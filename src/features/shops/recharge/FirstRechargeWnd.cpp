@@ -45,7 +45,9 @@ void FirstRechargeWnd::AfterInit() {
         Game::WindowsMgr().ShowWindow<RechargeWnd>();
         Close();
     });
-    RegisterEventClick("Reward", [] { Offers().ReqRechargeFirstGet(); });
+    RegisterEventClick("Reward", [this] {
+        if (mTaking.Press()) Offers().ReqRechargeFirstGet();
+    });
     RegisterEventClick("Pay2", [] { PayGift(kFirstGift); });
     RegisterEventClick("Close", [this] { Close(); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 #include "ui/shared/ItemBox.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,6 +21,7 @@ private:
     void Recharge2();
 
     ItemBoxes mRewards;
+    WaitButton mTaking;
     int m_stage = 0;
 };
 

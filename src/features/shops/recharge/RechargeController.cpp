@@ -23,6 +23,7 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/RewardItemWnd.h"
+#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 
@@ -65,8 +66,10 @@ void Remind(Build_Child page, bool isOn) { Game::Get<RemindController>().SetSign
 
 bool IsReady(const std::shared_ptr<Msg::RechargeCountBox>& box) { return box && box->State == Ready; }
 
+// What is not shown cannot be taken.
 bool HasSurprise(const Msg::L2C_RechargeCountReward& info) {
-    return std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward);
+    return info.IsShow &&
+           (std::ranges::count(info.State, Ready) || IsReady(info.FreeReward) || IsReady(info.PayReward));
 }
 
 bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
@@ -77,15 +80,16 @@ bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
     });
 }
 
-// One payout a day, the first at once.
-int64_t NextPayout(const Msg::InvestMsg& plan) {
-    const auto taken = std::ranges::find(plan.State, Open) - plan.State.begin();
-    return plan.StartTime + taken * kDay;
+// Of the first day that is not taken; none when all are.
+std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
+    const auto next = std::ranges::find(plan.State, Open);
+    if (next == plan.State.end()) return std::nullopt;
+    return Recharge::PayoutTime(plan, static_cast<size_t>(next - plan.State.begin()));
 }
 
 bool HasPayout(const std::shared_ptr<Msg::InvestMsg>& plan) {
-    const bool isLeft = std::ranges::count(plan->State, Open) > 0;
-    return plan->DayRewaredState == Ready || (isLeft && NextPayout(*plan) < HeartBeatController::MSecond());
+    const auto next = NextPayout(*plan);
+    return plan->DayRewaredState == Ready || (next && *next <= HeartBeatController::MSecond());
 }
 
 // When the next meal begins or ends, or the day.
@@ -172,6 +176,7 @@ struct RechargeController::Replies {
                 me.mRewardData = reply;
                 Tell<RechargeWndEvent::L2C_RechargeCountRewardEvent>(reply);
                 Remind(Build_Child::Subset_5, HasSurprise(*reply));
+                me.AskAt(HeartBeatController::FromUtc(reply->EndTime), &RechargeController::C2L_RechargeCountReward);
             },
         },
         On<L2C_RechargeCountRewardGet>{
@@ -211,8 +216,9 @@ struct RechargeController::Replies {
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
             me.mInfo = reply;
             Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
-            Remind(Build_Child::Subset_6, std::ranges::any_of(reply->Invest, HasPayout));
-            for (const auto& plan : reply->Invest) me.AskAt(NextPayout(*plan), &RechargeController::C2L_InvestInfo);
+            Remind(Build_Child::Subset_6, reply->IsShow && std::ranges::any_of(reply->Invest, HasPayout));
+            for (const auto& plan : reply->Invest)
+                if (const auto next = NextPayout(*plan)) me.AskAt(*next, &RechargeController::C2L_InvestInfo);
         }},
         On<L2C_InvestUpdate>{
             [](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestUpdate>& reply) {
@@ -311,6 +317,13 @@ void RechargeController::SetRechargeState(int state) {
 bool RechargeController::isRewarShow() const { return mRewardData && mRewardData->IsShow; }
 bool RechargeController::isInfoShow() const { return mInfo && mInfo->IsShow; }
 
+int64_t RechargeController::PayoutTime(const Msg::InvestMsg& plan, size_t day) {
+    constexpr int64_t kMinute = 60'000;
+    const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
+    const auto times = row ? ParseNumbers(row->time) : std::vector<int64_t>();
+    return day < times.size() ? plan.StartTime + times[day] * kMinute : std::numeric_limits<int64_t>::max() / 2;
+}
+
 void RechargeController::RemindMeal() {
     Remind(Build_Child::Subset_3, std::ranges::count(mPowerReturnInfo, Ready) > 0);
 }
@@ -346,10 +359,11 @@ int64_t RechargeController::LimitGiftEnd() const {
 }
 
 void RechargeController::Popup() {
-    if (m_popupIds.empty()) return;
-    const int id = m_popupIds.back();
-    m_popupIds.pop_back();
-    OpenWindow("RandomRechargeWnd", id);
+    while (!m_popupIds.empty()) {
+        const int id = m_popupIds.back();
+        m_popupIds.pop_back();
+        if (Records::Find(LimitGifts(), &Msg::LimitGift::Id, id)) return void(OpenWindow("RandomRechargeWnd", id));
+    }
 }
 
 // ---- Requests

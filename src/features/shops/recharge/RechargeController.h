@@ -3,6 +3,7 @@
 #include "framework/ControllerBase.h"
 
 namespace Msg {
+struct InvestMsg;
 struct L2C_InvestInfo;
 struct L2C_RechargeCountReward;
 struct L2C_RechargeStoreInfo;
@@ -74,6 +75,7 @@ public:
     void C2L_InvestGetDayReward(int id);
     const std::shared_ptr<const Msg::L2C_InvestInfo>& Info() const { return mInfo; }
     bool isInfoShow() const;
+    static int64_t PayoutTime(const Msg::InvestMsg& plan, size_t day);  // when that day's can be taken
 
     // ---- Gifts on offer for a short time
     void C2L_RechargeLimitGiftInfo();

@@ -17,7 +17,7 @@ namespace {
 
 const auto sType = Describe<RechargeEvenItemWnd, WindowBase>();
 
-const SampleWindow<RechargeEvenItemWnd> sSample{[] { return OpenWindow("RechargeWnd", 2, 0); }};
+const SampleWindow<RechargeEvenItemWnd> sSample{[] { return OpenWindow("RechargeWnd", 2); }};
 
 BootyExchangeController& Exchange() { return Game::Get<BootyExchangeController>(); }
 
@@ -51,12 +51,10 @@ void RechargeEvenItemWnd::AfterShow() {
     constexpr int kIsOver = 13507;
     SetText("TimeNum", Exchange().IsDropTime() ? DateRange(Exchange().Event().Begin(), Exchange().GetDropTime())
                                                : CommonHelper::GetTranslate(kIsOver));
-    Listen<RechargeWndEvent::L2C_RechargeInfoEvent>(&RechargeEvenItemWnd::OnRechargefo);
+    Listen<RechargeWndEvent::L2C_RechargeInfoEvent>(&RechargeEvenItemWnd::RefreshUI);
     Game::Get<RechargeController>().C2L_RechargeInfo();
     RefreshUI();
 }
-
-void RechargeEvenItemWnd::OnRechargefo() { Exchange().IsDropTime() ? RefreshUI() : Close(); }
 
 void RechargeEvenItemWnd::RefreshUI() {
     mPacks.Fill(TodaysPacks(), &RechargeDropBase::id, [this](engine::Node* cell, const RechargeDropBase& row) {

@@ -14,7 +14,6 @@ protected:
     void AfterShow() override;
 
 private:
-    void OnRechargefo();
     void RefreshUI();
 
     Rows mPacks;

@@ -20,7 +20,7 @@ const auto sGifts = Describe<RechargeGiftBag, WindowBase>();
 const TabPage sMoneyPage{"RechargeMoneyWnd", "RechargeWnd", 0};
 const TabPage sGiftPage{"RechargeGiftBag", "RechargeWnd", 1};
 
-const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd", 1, 0); }};
+const SampleWindow<RechargeGiftBag> sSample{[] { return OpenWindow("RechargeWnd", 1); }};
 
 RechargeController& Recharge() { return Game::Get<RechargeController>(); }
 
@@ -31,12 +31,10 @@ void RechargeWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
-void RechargeWnd::InitSubWindow() { AddPages(Find("Info")); }
-
-void RechargeWnd::AfterShow() {
+// What an activity sells goes with it.
+void RechargeWnd::UpdateOneSecond(float) {
     CheckTabShow();
-    Reset();
-    TabIndex(std::max(mOpenTab, 0));
+    if (!IsTabOpen(CurrentTabIndex())) TabIndex(0);
 }
 
 // ---- Ingots

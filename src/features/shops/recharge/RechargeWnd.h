@@ -6,17 +6,10 @@ namespace VurHotfixRunTime {
 
 // The shop of what costs real money: ingots, gift packs, and what an activity sells.
 class RechargeWnd final : public TabWindowBase {
-public:
-    void InitData(int page, int) { mOpenTab = page; }
-
 protected:
     void AfterInit() override;
-    void InitSubWindow() override;
-    void AfterShow() override;
-    void BeforeClose() override { mOpenTab = 0; }
-
-private:
-    int mOpenTab = 0;
+    void InitSubWindow() override { AddPages(Find("Info")); }
+    void UpdateOneSecond(float time) override;
 };
 
 class RechargeMoneyWnd final : public WindowBase {

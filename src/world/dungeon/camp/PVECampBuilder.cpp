@@ -2,16 +2,22 @@
 
 #include "battle/fight/FightingCtrlEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/UseTipsWnd.h"
 #include "battle/playback/actions/Actions.h"
 #include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
+#include "protocol/Bag.h"
 #include "protocol/PVECamp.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
+#include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "ui/Window.h"
 #include "ui/boxes/FadeWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/ItemData.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/PreLoader.h"
 #include "world/builders/TouchHelper.h"
@@ -118,6 +124,8 @@ void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& e
     mSkillBase = nullptr;
     mSlotIndex = event.SlotIndex;
     mTargets.Mark(*mUnitGroup, {}, UnitTargets::ESelf::Allow, Self(), kPulse);
+    const auto* row = Game::Get<BagController>().GetBagItem(Msg::BagTag::Pack, event.SlotIndex)->ItemBase;
+    Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
 }
 
 void PVECampBuilder::SelectedUnit(const Unit& unit) const {

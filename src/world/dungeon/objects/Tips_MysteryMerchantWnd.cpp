@@ -57,6 +57,10 @@ void Tips_MysteryMerchantWnd::AfterInit() {
 void Tips_MysteryMerchantWnd::AfterShow() {
     ShowMoney();
     Listen<OwnedEvent>(&Tips_MysteryMerchantWnd::ShowMoney);
+    Refresh();
+}
+
+void Tips_MysteryMerchantWnd::Refresh() {
     for (int slot = 0; slot < kSlots; ++slot) ShowGoods(slot);
 }
 

@@ -28,6 +28,7 @@ protected:
 
     void AfterInit() override;
     void AfterShow() override;
+    void Refresh();  // the goods
 
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 

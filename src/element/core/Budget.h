@@ -1,0 +1,30 @@
+#pragma once
+#include "standard.h"
+
+namespace ElementFramework {
+
+// What elements may do in one update of their host. Nodes can lead in circles within circles, and files come from
+// outside: whoever goes on after the end gets an error.
+class Budget {
+public:
+    // For as long as an update runs; one within another belongs to it.
+    class Update {
+    public:
+        Update() {
+            if (sUpdates++ == 0) sLeft = kSteps;
+        }
+        ~Update() { --sUpdates; }
+        Update(const Update&) = delete;
+    };
+    static void Spend(int steps) {
+        if (sUpdates == 0) return;
+        if (sLeft < steps) throw std::runtime_error("too much for one frame");
+        sLeft -= steps;
+    }
+
+private:
+    static constexpr int kSteps = 200'000;  // some ten milliseconds
+    static inline int sUpdates = 0, sLeft = 0;
+};
+
+}  // namespace ElementFramework

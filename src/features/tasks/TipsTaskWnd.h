@@ -1,0 +1,36 @@
+#pragma once
+#include <deque>
+
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+// How the run's task and the player's own stand, line after line, each in its place:
+//
+//   OpenWindow("TipsTaskWnd", runLines, ownLines);
+class TipsTaskWnd final : public WindowBase {
+public:
+    using Lines = std::vector<std::string>;
+
+    // They follow those that still wait.
+    void InitData(const Lines& fightTips, const Lines& ownTips);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    struct Place {
+        engine::Node* root = nullptr;
+        float seconds = 0;  // that a line is to be seen
+        std::deque<std::string> waiting;
+        bool isShowing = false;
+    };
+    void Add(Place& place, const Lines& lines);
+    void ShowNext(Place& place);
+
+    Place mFight_Task{.seconds = 2}, mIndividual_Task{.seconds = 1.5f};
+};
+
+}  // namespace VurHotfixRunTime

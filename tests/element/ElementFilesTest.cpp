@@ -1,0 +1,145 @@
+#include "element/bridge/ElementFiles.h"
+
+#include <malloc.h>
+
+#include <lua.hpp>
+
+#include "element/bridge/ElementHelper.h"
+#include "element/core/Element.h"
+#include "element/core/ElementFile.h"
+#include "engine/Task.h"
+#include "support/HttpServer.h"
+#include "support/WindowFixture.h"
+
+using namespace ElementFramework;
+
+namespace {
+
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+// An update server, and the device's folder of element files.
+class ElementFilesTest : public WindowFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        GameSetup::instance().UpdateUrl = server.Address();
+        ElementHelper::ClearEvent();
+    }
+    void Publish(const std::string& name, const std::string& bytes) {
+        const std::lock_guard guard(mutex);
+        files[name] = bytes;
+        files["SN.txt"] += name + "=" + ElementFiles::HashOf(bytes) + "\r\n";
+    }
+    static void Update() {
+        engine::TaskScope tasks;
+        bool isDone = false;
+        tasks.Run([](bool& done) -> engine::Task<> {
+            co_await ElementFiles::Update();
+            done = true;
+        }(isDone));
+        EXPECT_TRUE(Until([&] { return isDone; }));
+    }
+    // Everything below the device's folder.
+    std::vector<std::string> Kept() const {
+        std::vector<std::string> kept;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path()))
+            if (entry.is_regular_file() && entry.path().string().find("products") == std::string::npos)
+                kept.push_back(entry.path().lexically_relative(folder.Path()));
+        std::ranges::sort(kept);
+        return kept;
+    }
+    // The scripts run for some frames.
+    void Play() {
+        ElementFile::Load(R"([{"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
+            "value": {"m_Nodes": [{"type": "Parallel", "value": {"childs": [
+                {"type": "LuaEnv", "value": {}}, {"type": "LuaNode", "value": {"url": "bell"}}]}}]}}]}}])");
+        const auto host = std::make_shared<Entity>();
+        host->AttachElement(1);
+        for (int frame = 0; frame < 5; ++frame) host->OnUpdate();
+    }
+
+    std::mutex mutex;
+    std::map<std::string, std::string> files;
+    HttpServer server{[this](const std::string& request) {
+        const std::string name = request.substr(5, request.find(' ', 5) - 5);
+        const std::lock_guard guard(mutex);
+        return files.contains(name) ? HttpServer::Reply(files[name]) : HttpServer::Reply("", "404 Not Found");
+    }};
+};
+
+}  // namespace
+
+TEST_F(ElementFilesTest, WhatTheServerChangesIsPlayedNext) {
+    const std::string bell =
+        "LuaNode.Regesiter('bell', {Init = function(self) return self end, OnUpdate = function() "
+        "ElementHelper.TriggerEvent(100) return 0 end})";
+    Publish("lua/UIInstail.lua", "require 'lua/bell'");
+    Publish("lua/bell.lua", bell);
+    Update();
+    EXPECT_THAT(Kept(), ElementsAre("data/elements/lua/bell.lua", "data/elements/lua/uiinstail.lua"));
+    Play();
+    EXPECT_TRUE(ElementHelper::GetEventID(100));
+    Publish("lua/bell.lua", std::string(bell).replace(bell.find("100"), 3, "200"));
+    Update();
+    ElementHelper::ClearEvent();
+    Play();
+    EXPECT_FALSE(ElementHelper::GetEventID(100));
+    EXPECT_TRUE(ElementHelper::GetEventID(200));
+}
+
+TEST_F(ElementFilesTest, ManyScriptedLivesLeaveNothingBehind) {
+    Publish("lua/uiinstail.lua",
+            "LuaNode.Regesiter('bell', {Init = function(self, node) return setmetatable({node = node, sounds = {}}, "
+            "{__index = self}) end, OnUpdate = function(self) self.sounds[#self.sounds + 1] = {'dong'} "
+            "self.node.host:SetUserData(7, 'dong') return 0 end})");
+    Update();
+    ElementFile::Load(R"([
+        {"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
+            "value": {"m_Nodes": [{"type": "LuaEnv", "value": {}}]}}]}},
+        {"type": "Element", "value": {"InstanceID": 2, "mState": [{"type": "ElementState",
+            "value": {"m_Nodes": [{"type": "LuaNode", "value": {"url": "bell"}}]}}]}}])");
+    const auto host = std::make_shared<Entity>();
+    host->AttachElement(1);
+    const auto live = [&](int lives) {
+        while (lives-- > 0) {
+            const auto element = host->AttachElement(2);
+            for (int update = 0; update < 3; ++update) host->OnUpdate();
+            host->DetachElement(*element);
+            host->OnUpdate();
+        }
+        return mallinfo2().uordblks;
+    };
+    const size_t before = live(2000), after = live(8000);
+    EXPECT_LT(after, before + 200'000) << "what is still to be collected";
+    EXPECT_EQ(std::get<std::string>(host->GetUserData(7)), "dong");
+}
+
+TEST_F(ElementFilesTest, ListsChangeNothingOutsideTheirFolder) {
+    for (const char* name : {"../values.json", "a/../../values.json", "/tmp/values.json", "..\\values.json", "a/./b",
+                             "", "..", "a/..", "elements/../../x"})
+        Publish(name, "harm");
+    files["SN.txt"] += "no line\r\n=\r\nwrong.lua=ABCDEF\r\nnowhere.lua=" + ElementFiles::HashOf("x") + "\r\n";
+    files["wrong.lua"] = "something else";
+    Publish("right.lua", "right");
+    Publish("large.lua", std::string(9 << 20, ' '));
+    files["SN.txt"] += std::string(1 << 20, '=');
+    Update();
+    EXPECT_THAT(Kept(), ElementsAre("data/elements/right.lua"));
+    EXPECT_LT(ElementFiles::ReadList(std::string(1 << 20, '\n')).size(), 1u);
+    std::string endless;
+    for (int line = 0; line < 100'000; ++line) endless += "x=1\n";
+    EXPECT_LT(ElementFiles::ReadList(endless).size(), 1000u);
+    for (const char* name : {"../right.lua", "/etc/passwd", "a/../right.lua"})
+        EXPECT_FALSE(ElementFiles::LoadFile(name)) << name;
+}
+
+TEST_F(ElementFilesTest, ScriptsThatCannotBeginAreGivenUp) {
+    Publish("lua/uiinstail.lua", "while true do end");
+    Publish("script.zip", "no archive");
+    Update();
+    const auto begin = std::chrono::steady_clock::now();
+    Play();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5)) << "one try in five frames";
+    EXPECT_THAT(log->lines, testing::Contains(HasSubstr("takes too long")));
+    log->lines.clear();
+}

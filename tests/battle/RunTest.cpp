@@ -2,9 +2,12 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
 #include "protocol/PVECommands.h"
+#include "protocol/ReEnterPveCommands.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
+#include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -87,6 +90,24 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Frame();
     Asked<C2L_SettleInfoCommand>();
     EXPECT_EQ(Game::Get<FightingController>().mSetMode, Msg::SetModeType::SemiManual);
+}
+
+// The question may be closed with its scene, or outlive a connection.
+TEST_F(Runs, AreAskedForInEveryTownAnew) {
+    auto& reenter = Game::Get<ReenterPveController>();
+    const auto ask = [&] {
+        reenter.ReqIsInPveBattle();
+        Say<L2C_IsInPveBattleCommand>();
+        return Until([] { return Game::WindowsMgr().FindWindow<MessageBoxWnd>()->IsVisible(); });
+    };
+    EXPECT_TRUE(ask());
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    EXPECT_TRUE(ask());
+    reenter.Reset();
+    Connect();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // it has grown to its size
+    Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    Asked<C2L_ReenterLastPveBattleCommand>();
 }
 
 }  // namespace VurHotfixRunTime

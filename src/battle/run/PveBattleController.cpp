@@ -72,10 +72,7 @@ struct PveBattleController::Replies {
         }},
         On<L2C_EnterRoomCommand>{
             {.isAll = true},
-            [](Me& me, const auto& reply) {
-                if (reply.Result != 0) me.isEnterRoom = {};
-                Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Result});
-            },
+            [](Me&, const auto& reply) { Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Result}); },
         },
         On<L2C_NoticeEnterRoomCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
             me.mRun.IsInRoom = true;

@@ -111,7 +111,7 @@ private:
     std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo> mMijingSettleInfo;
     std::vector<int> mBuffId;
     int64_t mModeTime = 0;            // when the server last changed the mode
-    TimeManager::Expire isEnterRoom;  // while the last request to enter a room is on its way
+    TimeManager::Expire isEnterRoom;  // until a room may be asked for again, also after a refusal
     TimeManager::Expire isFinish;     // until the next item may be used
     engine::TaskScope mTasks;
 };

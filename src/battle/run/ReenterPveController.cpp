@@ -55,7 +55,9 @@ void ReenterPveController::Reset() {
     mQuestions.clear();
 }
 
+// Another scene has closed what was asked before.
 void ReenterPveController::ReqIsInPveBattle() {
+    mQuestions.clear();
     SendCommand<C2L_IsInPveBattleCommand>();
     SendCommand<C2L_IsInPvpBattleCommand>();
 }
@@ -71,17 +73,18 @@ void ReenterPveController::Ask(Question question) {
     if (mQuestions.size() == 1) ShowQuestion();
 }
 
+// It may still stand when a new connection has made everybody forget what was asked.
 void ReenterPveController::ShowQuestion() {
-    const auto giveUp = [this] { Answer(mQuestions.front().giveUp); };
+    const Question question = mQuestions.front();
+    const auto giveUp = [this, question] { Answer(question.giveUp); };
     MessageBoxWnd::ShowMsgBox2(
-        MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), [this] { Answer(mQuestions.front().back); },
+        MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), [this, question] { Answer(question.back); },
         giveUp, giveUp);
 }
 
 void ReenterPveController::Answer(const std::function<void()>& action) {
-    const auto chosen = action;
-    mQuestions.pop_front();
-    chosen();
+    if (!mQuestions.empty()) mQuestions.pop_front();
+    action();
     if (!mQuestions.empty()) ShowQuestion();
 }
 

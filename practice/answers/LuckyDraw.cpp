@@ -1,4 +1,4 @@
-// Module 51: the four draws of the summon. Two of them are open for a week.
+// Module 51: the four draws of the summon. Two of them are a festival's.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -19,14 +19,13 @@ namespace {
 constexpr int kFollowers = 2, kFestival = 3;      // kinds; the latter, for followers too, is the first open for a while
 constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
 
-const AtFirst<Msg::L2C_LuckyDrawInfo> sFirst([](Player&, Msg::L2C_LuckyDrawInfo& info) {
-    info.IsOpen = true;
-    info.Start = NextMidnight() - kDay;  // not a moment ago: the players' clocks may be behind
-    info.End = NextMidnight() + 6 * kDay;
-});
-
+// The festival lasts a week, and comes again after a day.
 Msg::L2C_LuckyDrawInfo& Draws(Player& player) {
     auto& info = player.State<Msg::L2C_LuckyDrawInfo>();
+    if (Now() >= info.End + kDay) {
+        info.Start = NextMidnight() - kDay;  // not a moment ago: the players' clocks may be behind
+        info.End = NextMidnight() + 6 * kDay;
+    }
     info.IsOpen = Now() < info.End;
     return info;
 }

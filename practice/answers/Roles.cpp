@@ -111,8 +111,6 @@ Player& Enter(Session& session, const std::string& token, int64_t character) {
     if (other && other != &session) Happen(Moment::Leaves, session.server.PlayerOf(character));
     session.Play(character);
     Player& player = *session.Character();
-    // A fight outside the dungeons waits for nobody who fights it alone.
-    if (const auto battle = BattleOf(player); battle && battle->Players().size() == 1) LeaveFight(player);
     RoleInfo(player)->LastLoginTime = Now();
     Happen(Moment::Enters, player);
     return player;

@@ -1,10 +1,12 @@
 // Module 60: stories of the tavern. One that was bought runs in the player's next dungeon, and is over with its
 // success.
 #include "practice/Answer.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"
+#include "practice/Tasks.h"
 #include "protocol/GossipCommands.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -39,9 +41,22 @@ const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInf
     stories.DivinationCost = Cost(kCopper, 2000);
 });
 
+// Tellers have more to tell every morning.
+Msg::L2C_StoryListInfo& Stories(Player& player) {
+    constexpr int kModule = 60;
+    auto& stories = player.State<Msg::L2C_StoryListInfo>();
+    if (!IsNewDay(player, kModule)) return stories;
+    stories.Step1 = Step(1, 0);
+    stories.Step2 = Step(2, 0);
+    return stories;
+}
+const On<C2L_StoryListInfoCommand> sAsk([](Player& player, const auto&) {
+    player.SendMessage<L2C_StoryListInfoCommand>(Stories(player));
+});
+
 const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const Msg::C2L_StoryGet& request,
                                                            auto& reply) {
-    auto& stories = player.State<Msg::L2C_StoryListInfo>();
+    auto& stories = Stories(player);
     auto& step = request.Flag == 1 ? stories.Step1 : stories.Step2;
     if (step->Step >= step->Max) Refuse();
     const StoryBase* story = nullptr;
@@ -56,6 +71,7 @@ const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const
     reply.Flag = request.Flag;
     reply.Info = info;
     reply.Step = step;
+    Progress(player, Deed::Listen);
 });
 
 const On<C2L_StoryDivinationCommand, L2C_StoryDivinationCommand> sDivine([](Player& player,

@@ -3,6 +3,7 @@
 
 #include "practice/Clock.h"
 #include "practice/Moments.h"
+#include "practice/Tasks.h"
 #include "practice/run/Party.h"
 #include "protocol/CreateRole.h"
 #include "protocol/DailyChallengeCommands.h"
@@ -86,6 +87,7 @@ const On<C2L_DailyChallengePlay, L2C_DailyChallengePlay> sPlay([](Player& player
         return SetOut(player, Need(BattleBaseManager::instance().Find(row.battleId)), Team(player, info.DisplayList));
     Pay(player, {{row.cost.ID, row.cost.Num}});
     reply.Oitem = GiveReward(player, row.rewardCheck);
+    Progress(player, Deed::Challenge);
 });
 
 // On the wire potions come first here.
@@ -110,8 +112,10 @@ const When sRises(Moment::Rises, [](Player& player) {
 const When sSucceeds(Moment::Succeeds, [](Player& player) {
     const auto& rows = DailyChallengeBaseManager::instance().Rows();
     const auto row = std::ranges::find(rows, RunOf(player)->battle.id, &DailyChallengeBase::battleId);
+    if (row == rows.end()) return;
+    Progress(player, Deed::Challenge);
     auto& info = player.State<Info>();
-    if (row == rows.end() || info.State.at(row->id) == Cleared) return;
+    if (info.State.at(row->id) == Cleared) return;
     Changes changes;
     Set(info, row->id, Cleared, changes);
     Unlock(player, info, changes);

@@ -5,9 +5,12 @@
 #include <lua.hpp>
 
 #include "element/bridge/ElementHelper.h"
+#include "element/bridge/ResourceMgr.h"
 #include "element/core/Element.h"
 #include "element/core/ElementFile.h"
+#include "engine/Node.h"
 #include "engine/Task.h"
+#include "engine/world/Skeleton.h"
 #include "support/HttpServer.h"
 #include "support/WindowFixture.h"
 
@@ -112,6 +115,49 @@ TEST_F(ElementFilesTest, ManyScriptedLivesLeaveNothingBehind) {
     const size_t before = live(2000), after = live(8000);
     EXPECT_LT(after, before + 200'000) << "what is still to be collected";
     EXPECT_EQ(std::get<std::string>(host->GetUserData(7)), "dong");
+}
+
+TEST_F(ElementFilesTest, ScriptsPutFiguresIntoTheScene) {
+    LoadProducts();
+    Publish("lua/uiinstail.lua", R"(
+        local Guard = {}
+        function Guard:Init(node)
+            local place = node.host:GetUserData(UtilsHelper.CalculateHash('gameObject'))
+            local figure = ElementHelper.Instantiate(ElementHelper.getValue(node.types.model), place)
+            ElementHelper.SetPosition(figure, 3, 0, 0)
+            local bones = ElementHelper.AddSkeletonAnimation(ElementHelper.getValue(node.types.bones), figure)
+            ElementHelper.PlayAnimation(bones, 'run', true)
+            return self
+        end
+        function Guard:OnUpdate() return 0 end
+        LuaNode.Regesiter('guard', Guard))");
+    Update();
+    const auto asset = [](const char* key, const char* kind, EABType type) {
+        const std::string bundle = VurHotfixFramework::ResourcesManager::GetBundleNameByType(type, "1010");
+        return engine::Format(
+            R"({{"type": "LuaVar", "value": {{"key": "{0}", "value":
+                {{"type": "{1}", "value": {{"assetname": "{2}", "bundlename": "1010"}}}}}}}})",
+            key, kind, bundle);
+    };
+    ElementFile::Load(R"([{"type": "Element", "value": {"InstanceID": 1, "mState": [{"type": "ElementState",
+        "value": {"m_Nodes": [{"type": "Parallel", "value": {"childs": [{"type": "LuaEnv", "value": {}},
+            {"type": "LuaNode", "value": {"url": "guard", "types": [)" +
+                      asset("model", "GameObjectVar", EABType::Unit) + "," +
+                      asset("bones", "AssetObjectVar", EABType::UnitSkeletonInfo) + "]}}]}}]}}]}}]");
+    engine::Node* place = engine::Node::Create("Camp");
+    const auto host = std::make_shared<Entity>();
+    host->SetUserData(static_cast<int>(ElementFile::CalculateHash("gameObject")), ToScripts(place));
+    const auto element = host->AttachElement(1);
+    for (int frame = 0; frame < 3; ++frame) host->OnUpdate();
+    ASSERT_EQ(place->ChildCount(), 1u);
+    EXPECT_EQ(place->Child(0)->LocalPosition().x, 3);
+    EXPECT_EQ(place->Child(0)->Get<engine::Skeleton>()->Playing(), "run");
+    EXPECT_EQ(Loads(EABType::Unit, "1010"), 1);
+    ElementHelper::DestroySceneObjects();
+    EXPECT_EQ(place->ChildCount(), 0u);
+    host->OnDestroy();
+    ResourceMgr::Instance().Destory();
+    EXPECT_EQ(Loads(EABType::Unit, "1010"), 0);
 }
 
 TEST_F(ElementFilesTest, ListsChangeNothingOutsideTheirFolder) {

@@ -222,6 +222,27 @@ TEST_F(Drawing, LeavesNoSeamsInTurnedPictures) {
         for (int x = 90; x < 110; ++x) ASSERT_EQ(At(x, y), "#808080") << x << ' ' << y;
 }
 
+// What is far is narrower: the middle of the picture stays where the middle of its node is.
+TEST_F(Drawing, LaysPicturesThatLeadAwayAsTheyAreSeen) {
+    Node* eye = Node::Create("eye");
+    eye->SetPosition({0, 0, -10});
+    auto* camera = eye->Add<Camera>();
+    camera->orthographic = false;
+    camera->fieldOfView = 90;
+    camera->cullingMask = Layers::Mask({"Unit"});
+    const auto texture = Paint(20, 1, [](int x, int) { return x < 10 ? 0xFFFF0000 : 0xFF0000FF; });
+    Sprite sprite("", texture.get(), {0, 0, 20, 1});
+    sprite.pixelsPerUnit = 2;
+    Node* unit = Node::Create("unit");
+    unit->SetLayer(Layers::Number("Unit"));
+    unit->SetLocalScale({1, 20, 1});
+    unit->SetLocalEulerAngles({0, 60, 0});
+    unit->Add<SpriteRenderer>()->sprite = &sprite;
+    Draw();
+    EXPECT_EQ(At(97, 50), kRed);
+    EXPECT_EQ(At(103, 50), kBlue);
+}
+
 TEST_F(Drawing, DrawsCamerasByDepthAndDistance) {
     Node* eye = Node::Create("eye");
     eye->SetPosition({0, 0, -10});

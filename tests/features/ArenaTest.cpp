@@ -1,6 +1,7 @@
 #include "FeatureFixture.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/ArenaWnd.h"
+#include "features/remind/RemindController.h"
 #include "framework/Records.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
@@ -78,6 +79,17 @@ TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
     EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the second one of the day
     box->OnConfirm();
     Asked<C2L_ReqArenaBuyFreeCount>();
+}
+
+TEST_F(Arenas, CallThePlayerUntilHeHasLooked) {
+    const auto isCalled = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Arena, Build_Child::Subset_0);
+    };
+    EXPECT_TRUE(isCalled());
+    OpenPage();
+    Tell(2);  // the answer to what the page asks
+    Frame();
+    EXPECT_FALSE(isCalled());
 }
 
 // A fight may end before the server has told how; the last one's result must not stand in.

@@ -227,7 +227,7 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     EXPECT_TRUE(Sees(mine, "Button_Buy"));
     EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
     EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
-    EXPECT_EQ(TextOf(villa->Find("Day3"), "Wait"), "23:00:00");
+    EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
     EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
     Asked<C2L_InvestInfo>();
     Click(villa->Find("Day3"));

@@ -2,6 +2,7 @@
 #include "protocol/DailyChallengeCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/TaskCommands.h"
 
 using namespace VurHotfixRunTime;
 
@@ -55,6 +56,12 @@ TEST_F(ChallengeTest, OpensOneAfterTheOther) {
     EXPECT_EQ(Info()->State.at(0), 2);
     EXPECT_EQ(Info()->State.at(1), 1);
     EXPECT_FALSE(Play(0, true)->Oitem.empty());
+
+    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>();
+    constexpr int kOneChallenge = 306;
+    const auto task = std::ranges::find(tasks->DailyTask, kOneChallenge, [](const auto& one) { return one->TaskId; });
+    ASSERT_NE(task, tasks->DailyTask.end());
+    EXPECT_EQ((*task)->State, 1) << "the day's task counts it";
 }
 
 TEST_F(ChallengeTest, SellsPlaysUntilMidnight) {

@@ -9,6 +9,7 @@
 #include "engine/Node.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
+#include "startup/Logger.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/procedures/ProcedureBase.h"
 
@@ -71,9 +72,18 @@ public:
 private:
     engine::Task<> Load() {
         co_await ElementFiles::Update();
-        using ElementFiles::From;
-        mIsLoaded = ElementFiles::LoadElement(ElementPath) || ElementFiles::LoadElement(ElementPath, From::Package);
-        if (mIsLoaded) mEntity->AttachElement(ElementID);
+        mIsLoaded = Begin(ElementFiles::From::Anywhere) || Begin(ElementFiles::From::Package);
+    }
+
+    bool Begin(ElementFiles::From from) const {
+        if (!ElementFiles::LoadElement(ElementPath, from)) return false;
+        try {
+            mEntity->AttachElement(ElementID);
+            return true;
+        } catch (const std::exception& error) {
+            Logger::LogErrorFormat("{0}: {1}", ElementPath, error.what());
+            return false;
+        }
     }
 
     void Restart() {

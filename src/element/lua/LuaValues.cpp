@@ -163,7 +163,10 @@ void Push(lua_State* lua, const Value& value) {
             } else if constexpr (std::is_same_v<T, std::string>) {
                 lua_pushlstring(lua, one.data(), one.size());
             } else if constexpr (std::is_same_v<T, Instance>) {
-                PushObject(lua, one);
+                if (*one.type == typeid(Value))  // what an operation returned that can return anything
+                    Push(lua, *static_cast<const Value*>(one.object));
+                else
+                    PushObject(lua, one);
             } else {
                 lua_newtable(lua);
                 for (size_t index = 0; index < one->size(); ++index) {

@@ -102,6 +102,13 @@ void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, std::a
     batch.indexCount += 6;
 }
 
+// A picture lies evenly on its triangles. One that leads away from the camera is drawn in so many strips that this is
+// not seen.
+static int StripsOf(Vec3 left, Vec3 right) {
+    const float deeper = std::abs(right.z - left.z) / std::min(left.z, right.z);
+    return std::clamp(static_cast<int>(std::ceil(std::sqrt(std::abs(right.x - left.x) * deeper / 4))), 1, 32);
+}
+
 void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color color) {
     const auto packed = Packed(color);
     if (!packed[3]) return;
@@ -110,7 +117,15 @@ void DrawList::Quad(const std::array<Vec3, 4>& corners, Rect texture, Color colo
         seen[corner] = mView.Project(corners[corner]);
         if (mView.perspective && seen[corner].z < kNear) return;
     }
-    Turned(seen, texture, packed);
+    const int strips = mView.perspective ? StripsOf(seen[0], seen[3]) : 1;
+    if (strips == 1) return Turned(seen, texture, packed);
+    const auto at = [&](size_t from, size_t to, int strip) {
+        return mView.Project(Lerp(corners[from], corners[to], static_cast<float>(strip) / static_cast<float>(strips)));
+    };
+    const float width = texture.width / static_cast<float>(strips);
+    for (int strip = 0; strip < strips; ++strip)
+        Turned({at(0, 3, strip), at(1, 2, strip), at(1, 2, strip + 1), at(0, 3, strip + 1)},
+               {texture.x + width * static_cast<float>(strip), texture.y, width, texture.height}, packed);
 }
 
 void DrawList::Triangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices) {

@@ -1,5 +1,6 @@
 #include "features/character/LevelUpWnd.h"
 
+#include "engine/RectTransform.h"
 #include "features/character/CharacterDataController.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Characters.h"
@@ -39,6 +40,9 @@ void LevelUpWnd::AfterShow() {
     const SkillBase* skill = SkillBaseManager::instance().Find(opened);
     if (opened > 0 && !skill) Logger::LogErrorFormat("SkillBaseManager null ID:{0}", opened);
     SetActive("SkillText", skill != nullptr);
+    constexpr float kWithSkill = 350, kWithout = 270;
+    auto* board = Find("CC")->Rect();
+    board->SetSizeDelta({board->SizeDelta().x, skill ? kWithSkill : kWithout});
     if (!skill) return;
     SetIcon("SkillIcon", EIconType::Skill, skill->Icon);
     SetText("SkillName", skill->Name);

@@ -125,13 +125,13 @@ engine::Task<> PVEGameBuilder::Welcome() {
     Game::Get<GossipController>().Trigger();
 }
 
-// The dungeon that teaches shows where to touch, once the party stands there.
+// The dungeon that teaches shows where to touch, once the party stands there, until its aim is met.
 void PVEGameBuilder::PointTheWay() {
     constexpr int kTutorial = 99;
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
-    if (!battle || battle->chapterId != kTutorial) return;
+    if (mIsSettled || !battle || battle->chapterId != kTutorial) return;
     Game::Get<BattleQueue>().AtEnd([this] {
-        if (mCurrentStatus == EStatus::Normal && !Game::Get<GuideController>().IsGuideing())
+        if (mCurrentStatus == EStatus::Normal && !mIsSettled && !Game::Get<GuideController>().IsGuideing())
             Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
     });
 }
@@ -268,6 +268,8 @@ void PVEGameBuilder::OnCampStop() {
 // ---- The end, or another floor
 
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
+    mIsSettled = true;
+    Game::WindowsMgr().CloseWindow<GuideWndEx>();
     OpenSettlement(event.Data, mWalk.Map().IsReachable());
 }
 
@@ -308,6 +310,7 @@ void PVEGameBuilder::Release() {
     mEffects.Release();
     mPreLoader.Release();
     mCurrentStatus = EStatus::Invalid;
+    mIsSettled = false;
 }
 
 }  // namespace VurHotfixRunTime

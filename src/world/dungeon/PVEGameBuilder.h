@@ -65,6 +65,7 @@ private:
     engine::Task<> EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice);
 
     EStatus mCurrentStatus = EStatus::Invalid;
+    bool mIsSettled = false;  // the aim of the run is met
     PreLoader mPreLoader;
     UnitGroup mUnitGroup;
     PartyWalk mWalk;

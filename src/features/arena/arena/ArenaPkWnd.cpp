@@ -71,7 +71,6 @@ void ArenaPkWnd::AfterShow() {
     Listen<OwnedEvent>(&ArenaPkWnd::RefreshPrestige);
     RefreshAll();
     ShowPause();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);
     Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
 }
 
@@ -94,6 +93,7 @@ void ArenaPkWnd::RefreshSelfInfo() {
     SetText("FightNum", info.FightVal);
     ShowRank(Find("AvatarInfo"), ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
     mPlays.Refresh();
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Arena, Build_Child::Subset_0);  // he sees it
 }
 
 void ArenaPkWnd::RefreshPrestige() {

@@ -92,8 +92,11 @@ void GuildDevoteWnd::ShowWay(engine::Node* cell, int place) {
 
 void GuildDevoteWnd::OnDevoteSure(int place) {
     constexpr int kQuestion = 272;
-    const auto way = Records::At(Mine().GetGuildCBInfo()->CbInfo, place);
-    const auto* item = ItemBaseManager::instance().Find(CostOf(*way)->ID);
+    const auto donations = Mine().GetGuildCBInfo();
+    const auto way = donations ? Records::At(donations->CbInfo, place) : nullptr;
+    const auto* cost = way ? CostOf(*way) : nullptr;
+    if (!cost) return;  // other ways are offered by now
+    const auto* item = ItemBaseManager::instance().Find(cost->ID);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, item ? item->name : ""),
                               [this, place] { Devote(place); });
 }

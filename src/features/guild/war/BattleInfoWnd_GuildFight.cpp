@@ -44,7 +44,7 @@ void BattleInfoWnd_GuildFight::AfterInit() {
 }
 
 void BattleInfoWnd_GuildFight::AfterShow() {
-    if (!mChapter) return;
+    if (!mChapter) return Close();
     Listen<GuildWarInfoEvent>(&BattleInfoWnd_GuildFight::Refresh);
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&BattleInfoWnd_GuildFight::Refresh);
     Listen<DeclareWarListInfoEvent>(&BattleInfoWnd_GuildFight::ShowPairing);

@@ -14,8 +14,6 @@
 #include "protocol/GuildWarCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/ShowError.h"
-#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 

@@ -71,6 +71,12 @@ void SearchMapController::Init() {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&SearchMapController::OnModify);
 }
 
+// The scripts begin anew, too.
+void SearchMapController::Reset() {
+    ControllerBase::Reset();
+    mIsTold = false;
+}
+
 // The farm has the same scene.
 bool SearchMapController::IsOnMap() {
     const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());

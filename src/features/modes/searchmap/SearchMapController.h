@@ -28,6 +28,7 @@ struct SearchMapTouchOptionEvent {  // what the player chose on a block has been
 class SearchMapController final : public VurHotfixFramework::ControllerBase, private IconOwner {
 public:
     void Init() override;
+    void Reset() override;
 
     // ---- Requests. Blocks are known by their numbers on the map.
     void C2L_SearchMapStartGame();

@@ -14,6 +14,8 @@ double Now() { return engine::Time::UnscaledNow(); }
 
 }  // namespace
 
+// However long the server takes: its answer does not say what was ordered, and might be taken for that of a later
+// order.
 bool OrderUnderWay::IsBusy() const { return mOrder && (mOrder->number.empty() || Now() < mOrder->until); }
 
 bool OrderUnderWay::IsAwaited(const Offer& offer) const {

@@ -103,6 +103,9 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     WithEnough(kIron, 1, goOn);
     EXPECT_EQ(gone, 1);
     WithEnough(kIron, 3, goOn);
+    Update({Slot(5, Piece(kTea), 1)});
+    Update({Slot(5)});
+    EXPECT_EQ(gone, 1) << "something else came";
     Buy("Button_Buy");
     Buy("Button_Buy");  // not before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();

@@ -11,7 +11,7 @@ public:
     bool IsBusy() const;
     bool IsAwaited(const Offer& offer) const;
 
-    void Ask(const Offer& offer) { mOrder = {offer, {}, 0}; }
+    void Ask(const Offer& offer);
     // The server has opened it, and the host takes the money. False when nobody waits for such an order.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);

@@ -114,6 +114,7 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     engine::Time::Advance(16);  // the server has forgotten it
     Answer("30");
     EXPECT_THAT(sHost, IsEmpty()) << "nobody waits for it any more";
+    EXPECT_FALSE(Press(2)) << "a late answer would be taken for this one's";
     ASSERT_TRUE(Press(1));
     sHostFails = true;
     Answer("31");

@@ -14,7 +14,11 @@ double Now() { return engine::Time::UnscaledNow(); }
 
 }  // namespace
 
-bool OrderUnderWay::IsBusy() const { return mOrder && Now() < mOrder->until; }
+bool OrderUnderWay::IsUnderWay() const { return mOrder && Now() < mOrder->until; }
+
+bool OrderUnderWay::IsBusy(const Offer& offer) const {
+    return IsUnderWay() || (mOrder && mOrder->number.empty() && mOrder->offer != offer);
+}
 
 bool OrderUnderWay::IsAwaited(const Offer& offer) const {
     const auto paid = mAwaited.find(offer);
@@ -26,7 +30,7 @@ void OrderUnderWay::Ask(const Offer& offer) { mOrder = {offer, {}, Now() + kServ
 // An answer does not say what was ordered. One that comes after its time is nobody's, lest a payment opens over
 // whatever the player does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
-    if (!IsBusy() || !mOrder->number.empty() || number.empty()) return false;
+    if (!IsUnderWay() || !mOrder->number.empty() || number.empty()) return false;
     mOrder->number = number;
     mOrder->until = Now() + kHostOpens;
     return true;

@@ -319,6 +319,20 @@ TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {
     EXPECT_EQ(Tips().size(), 2u);
 }
 
+// The list comes anew every day, also while one is looked at.
+TEST_F(Tasks, AreTheSameInANewList) {
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
+    Tell({}, {Data(201)});
+    Change(TaskOptType::Add, 202, Data(202, 0, 2'000'000), TaskUpdateType::SubTaskOne);
+    Tell({}, {Data(201), Data(202, 1, 2'000'000)});
+    EXPECT_EQ(Mine().CurrentTaskInfo()->TaskId, 202);
+    EXPECT_EQ(Mine().CurrentTaskInfo()->mTaskState, TaskState::Fulfil);
+    Mine().TimeStarts = true;
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 2'002'000; });
+    Frame();
+    EXPECT_THAT(Tips(), IsEmpty()) << "it is done: its time is over for nobody";
+}
+
 // ---- What they open
 
 class Unlocks : public Tasks {

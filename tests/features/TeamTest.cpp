@@ -224,6 +224,25 @@ TEST_F(Teams, AreListedInTheHall) {
     EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
 }
 
+// A team goes into the realm's phase that the player has reached, not into the first one again.
+TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
+    Connect();
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) {
+        info.Checkpoint = {1031};
+        auto& realm = info.MijingData.emplace_back(std::make_shared<Msg::CheckPointMijing>());
+        realm->Checkpoint = 1011;
+        realm->CurLevel = 7;
+    });
+    auto* hall = Open<TeamWnd>();
+    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
+    Asked<C2L_TeamJudgeListCommand>();
+    engine::Node* page = hall->CurrentChildWnd()->gameObject();
+    Click(page->Find("Content")->Child(0)->Find("Info"));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
+    Click(page->Find("MissionRes")->Children().back().get());
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
+}
+
 TEST(TeamDungeons, AreNamedByTheirMaps) {
     ::BattleBase battle;
     battle.name = "荒井";

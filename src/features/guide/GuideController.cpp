@@ -90,10 +90,11 @@ void GuideController::StartGuideByType(EActionGuideType type, std::function<void
     ResetGuide();
     const ActionGuideBase* row = ActionGuideBaseManager::instance().Find(static_cast<int>(type));
     if (!row || row->GuideID == 0) return Logger::LogErrorFormat("找不到行为引导表:{0}", type);
-    StartGuide(row->GuideID);
-    if (!IsGuideing()) return;
+    const GuideBase* first = GuideBaseManager::instance().Find(row->GuideID, 1);
+    if (!first) return StartGuide(row->GuideID);  // which tells
     mCurrActionGuideType = type;
     mActionGuideFinishHandle = std::move(finishAction);
+    InnerStartGuide(*first).Forget();  // some end at once
 }
 
 EActionGuideType GuideController::CheckObjCanTriggerGuide(int objType, int clearType) const {

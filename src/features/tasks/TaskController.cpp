@@ -148,12 +148,24 @@ void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     SetTaskInfo(DailyTaskInfos, list.DailyTask);
     SetTaskInfo(OtherTaskInfos, list.ItemTask);
     TaskSort();
+    KeepKnown();
     IdleTask();
     DailyAlert();
     FulfillTask();
     DataState = true;
     Game::Get<RemindController>().ResetOpenState();
     Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
+}
+
+// The task that was chosen and those whose time runs are the same ones in the new list, or gone.
+void TaskController::KeepKnown() {
+    const auto renew = [this](TaskInfoPtr& task) {
+        const TaskInfoPtr other = task ? OtherTaskInfos.Find(task->TaskId) : nullptr;
+        task = other || !task ? other : DailyTaskInfos.Find(task->TaskId);
+    };
+    renew(mCurrentTaskInfo);
+    std::ranges::for_each(TimerTasks, renew);
+    std::erase(TimerTasks, nullptr);
 }
 
 void TaskController::SetTaskInfo(TaskMap& tasks, const TaskList& list) {

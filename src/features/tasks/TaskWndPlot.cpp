@@ -37,6 +37,7 @@ void TaskWndPlot::AfterInit() {
 
 void TaskWndPlot::AfterShow() {
     Listen<TaskEvent::TaskClickEvent>(&TaskWndPlot::ShowInfo);
+    Listen<TaskEvent::TaskInfoEvent>(&TaskWndPlot::Refresh);
     Listen<TaskEvent::TaskUpdateEvent>(&TaskWndPlot::OnTaskUpdate);
     Listen<TaskEvent::NewTaskEffectEvent>(&TaskWndPlot::OnNewTask);
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskWndPlot::OnLevelRose);

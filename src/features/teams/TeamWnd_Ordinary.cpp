@@ -26,20 +26,16 @@ void Paint(engine::Node* label, Colours colour) {
     if (auto* text = label ? label->Get<engine::Text>() : nullptr) text->color = TextColorHelper::GetColour(colour);
 }
 
-// A mystery realm is entered at the phase that the player has reached.
-std::string MissionName(const ::BattleBase& battle) {
-    const auto* chapter = ChapterBaseManager::instance().Find(battle.chapterId);
-    const auto realm = Chapters().GetSecretStatus(battle.id);
-    if (battle.levelType == 0 || !chapter || !realm) return battle.name;
-    const auto phase = std::ranges::find_if(chapter->divide.Index, [&](const auto& range) {
+// A mystery realm is entered where the phase begins that the player has reached.
+int EntranceOf(const ChapterBase& chapter) {
+    const auto& tiers = chapter.LevelID.ID;
+    const auto realm = Chapters().GetSecretStatus(tiers.front());
+    if (!realm) return tiers.front();
+    const auto phase = std::ranges::find_if(chapter.divide.Index, [&](const auto& range) {
         return range.StartIndex < realm->CurLevel && realm->CurLevel <= range.EndIndex + 1;
     });
-    if (phase == chapter->divide.Index.end()) return battle.name;
-    const auto& tiers = chapter->LevelID.ID;
-    const auto* tier = static_cast<size_t>(phase->StartIndex) < tiers.size()
-                           ? BattleBaseManager::instance().Find(tiers[static_cast<size_t>(phase->StartIndex)])
-                           : nullptr;
-    return tier ? tier->name : battle.name;
+    const size_t first = phase == chapter.divide.Index.end() ? 0 : static_cast<size_t>(phase->StartIndex);
+    return first < tiers.size() ? tiers[first] : tiers.front();
 }
 
 }  // namespace
@@ -81,7 +77,7 @@ void TeamWnd_Ordinary::RefreshChapter() {
 
 std::vector<int> TeamWnd_Ordinary::Missions(const ChapterBase& chapter) const {
     std::vector<int> missions = ChapterController::Battles(chapter, static_cast<ChapterController::Info>(mMode));
-    if (!chapter.LevelID.ID.empty()) missions.push_back(chapter.LevelID.ID.front());
+    if (!chapter.LevelID.ID.empty()) missions.push_back(EntranceOf(chapter));
     return missions;
 }
 
@@ -111,7 +107,7 @@ void TeamWnd_Ordinary::ShowMission(engine::Node* row, int battleId) {
     const auto* battle = BattleBaseManager::instance().Find(battleId);
     if (!battle) return SetActive(row, false);
     const bool isChosen = battleId == mBattleId;
-    SetText("MissionName", MissionName(*battle), row);
+    SetText("MissionName", battle->name, row);
     Paint(Find("MissionName", row), isChosen ? Colours::Team_Mission : Colours::Team_Initialize);
     SetActive("SelectBg", isChosen, row);
     SetActive("Lock", !Chapters().BattleStatus(battleId), row);

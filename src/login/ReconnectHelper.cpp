@@ -3,7 +3,6 @@
 #include "battle/run/ReenterPveController.h"
 #include "engine/system/Application.h"
 #include "features/character/CharacterDataController.h"
-#include "framework/ProcedureManager.h"
 #include "login/ConnectionController.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -13,7 +12,7 @@
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/procedures/ProcedureBase.h"
+#include "world/procedures/ProcedureHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -33,8 +32,7 @@ void ReconnectHelper::StartReEnterGame() {
 
 void ReconnectHelper::ReEnterGameSucceed() {
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
-    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
+    const EProcedureType here = ProcedureHelper::Present();
     if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
     else if (here > EProcedureType::House)  // nothing leads back into another fight, or onto a farm

@@ -71,6 +71,13 @@ TEST_F(Competitions, TheSearchEndsWithTheDuel) {
     EXPECT_FALSE(Mine().MatchState());
 }
 
+// Else nobody could look again: only the button to stop would be left.
+TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
+    Say<L2C_PvpMatchStart>();
+    Say<L2C_PvpMatchCancle>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_FALSE(Mine().MatchState());
+}
+
 TEST_F(Competitions, TheHubCountsDownToThem) {
     const auto& sights = HubSight::All();
     const auto button = std::ranges::find_if(

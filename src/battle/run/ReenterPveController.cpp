@@ -3,7 +3,6 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
 #include "framework/On.h"
-#include "framework/ProcedureManager.h"
 #include "framework/SendCommand.h"
 #include "protocol/Fight.h"
 #include "protocol/PVPRealCommands.h"
@@ -11,7 +10,7 @@
 #include "startup/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/procedures/ProcedureBase.h"
+#include "world/procedures/ProcedureHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,11 +18,6 @@ namespace {
 
 constexpr int kUnderWay = 0;  // the server's answer
 constexpr int kGoBack = 662, kIsOver = 663;
-
-EProcedureType Procedure() {
-    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
-    return procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
-}
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
 
@@ -42,7 +36,7 @@ struct ReenterPveController::Replies {
             {.isQuiet = true},
             [](Me& me, const auto&) { me.RspIsInPvpBattle(); },
             [](Me&, const auto&) {
-                if (Procedure() == EProcedureType::PvpReal) TellItIsOver();
+                if (ProcedureHelper::Present() == EProcedureType::PvpReal) TellItIsOver();
             },
         },
         On<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
@@ -91,7 +85,7 @@ void ReenterPveController::Answer(const std::function<void()>& action) {
 // ---- A run
 
 void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
-    const bool isHere = Procedure() == EProcedureType::Pve;
+    const bool isHere = ProcedureHelper::Present() == EProcedureType::Pve;
     if (isUnderWay) {
         if (isHere) return ReqReenterLastPve();
         return Ask({[this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); }});
@@ -115,13 +109,13 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
     if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
                                 last.CampCount, isInRoom})) {
-        if (Procedure() == EProcedureType::Pve) TellItIsOver();
+        if (ProcedureHelper::Present() == EProcedureType::Pve) TellItIsOver();
         return;
     }
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());
-    if (Procedure() == EProcedureType::Pve || ProcedureDataCache::NxProcedure == EProcedureType::Pve)
+    if (ProcedureHelper::Present() == EProcedureType::Pve)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else
         GoTo(EProcedureType::Pve);
@@ -131,7 +125,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
 // ---- A duel
 
 void ReenterPveController::RspIsInPvpBattle() {
-    if (Procedure() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();
+    if (ProcedureHelper::Present() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();
     Ask({[this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); }});
 }
 
@@ -142,7 +136,7 @@ void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfo
     mLastDuel = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(true);
-    if (Procedure() == EProcedureType::PvpReal)
+    if (ProcedureHelper::Present() == EProcedureType::PvpReal)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else
         GoTo(EProcedureType::PvpReal);

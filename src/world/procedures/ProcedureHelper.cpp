@@ -1,12 +1,19 @@
 #include "world/procedures/ProcedureHelper.h"
 
 #include "protocol/Scene.h"
+#include "world/procedures/ProcedureBase.h"
 
 namespace VurHotfixRunTime {
 
 std::map<EProcedureType, const std::type_info*>& ProcedureHelper::Classes() {
     static std::map<EProcedureType, const std::type_info*> classes;
     return classes;
+}
+
+EProcedureType ProcedureHelper::Present() {
+    const auto* procedure = dynamic_cast<ProcedureBase*>(Game::ProcedureMgr().CurrentProcedure());
+    const EProcedureType here = procedure ? procedure->ProcedureType() : EProcedureType::Invalid;
+    return here == EProcedureType::ChangeScene ? ProcedureDataCache::NxProcedure : here;
 }
 
 const std::type_info* ProcedureHelper::GetProcedureByType(EProcedureType type) {

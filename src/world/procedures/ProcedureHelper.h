@@ -12,6 +12,8 @@ namespace VurHotfixRunTime {
 
 class ProcedureHelper {
 public:
+    // Where the player is; between two scenes, where he is going. Invalid: nowhere yet.
+    static EProcedureType Present();
     // The procedure's class, or none: then an error is logged.
     static const std::type_info* GetProcedureByType(EProcedureType type);
     static EProcedureType SrvType2LocalType(Msg::EGameScene scene);

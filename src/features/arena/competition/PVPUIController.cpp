@@ -44,6 +44,11 @@ const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUICon
 struct PVPUIController::Replies {
     using Me = PVPUIController;
 
+    static void OnSearchEnd(Me& me) {
+        me.mMatchSince = 0;
+        Game::EventMgr().FireNow(PvpUIEvent::PvpMatchCancleEvent{});
+    }
+
     static inline const Handlers sAll{
         On<L2C_PvpUIInfo>{[](Me& me, const std::shared_ptr<Msg::L2C_PvpUIInfo>& reply) {
             me.mInfo = reply;
@@ -69,10 +74,11 @@ struct PVPUIController::Replies {
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
             },
         },
-        On<L2C_PvpMatchCancle>{[](Me& me, const auto&) {
-            me.mMatchSince = 0;
-            Game::EventMgr().FireNow(PvpUIEvent::PvpMatchCancleEvent{});
-        }},
+        // Refused when the search has ended by itself.
+        On<L2C_PvpMatchCancle>{
+            [](Me& me, const auto&) { OnSearchEnd(me); },
+            [](Me& me, const auto&) { OnSearchEnd(me); },
+        },
 
         // ---- In a duel
         On<L2C_PvpReadyCommand>{

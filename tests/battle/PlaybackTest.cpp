@@ -277,6 +277,47 @@ TEST_F(Playbacks, ReadNothing) {
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
 }
 
+// Wounds that come of a blow kill when it is done, not in the middle of it.
+TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
+    constexpr int kStroke = 101001;
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const int64_t striker = FightingHelper::GetAttacker()->Units().front()->UUID();
+    const auto blow = [&](int64_t target) {
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = striker;
+        skill->SkillID = kStroke;
+        skill->Targets.push_back(std::make_shared<Msg::TargetReport>());
+        skill->Targets.back()->TargetUUID = target;
+        return skill;
+    };
+    const auto action = std::make_shared<Msg::ActionReport>();
+    action->OwnerUUID = striker;
+    action->OperaReport = std::make_shared<Msg::OperaReport>();
+    action->OperaReport->SkillReport = blow(FightingHelper::GetDefencer()->Units().front()->UUID());
+    const auto wound = blow(striker);
+    wound->Targets.back()->Type = Msg::TargetReport::Types::ETargetReportType::Injury;
+    wound->Targets.back()->IsDead = true;
+    action->OperaReport->SkillReport->Targets.back()->Report.push_back(wound);
+    Say<L2C_NoticeRoundReportCommand>([&](auto& notice) {
+        notice.RoundReport = std::make_shared<Msg::RoundReport>();
+        notice.RoundReport->Actions.push_back(action);
+    });
+    bool wasClose = false, isDarkClose = false;
+    EXPECT_TRUE(Until([&] {
+        Pass(0.02f);
+        const Unit* unit = FightingHelper::GetAttacker()->GetUnit(striker);
+        const bool isClose = closeups.Objs.CameraNode->ActiveSelf();
+        wasClose = wasClose || isClose;
+        isDarkClose = isDarkClose || (unit && unit->Color().r < 0.4f && isClose);
+        return !unit;
+    }));
+    EXPECT_TRUE(wasClose);
+    EXPECT_FALSE(isDarkClose);
+}
+
 // For scripts: the state is there at once, its scene lasts.
 TEST_F(Playbacks, GiveAStateWithItsScene) {
     constexpr int kCrash = 16;

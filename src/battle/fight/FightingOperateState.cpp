@@ -108,7 +108,8 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (last != curSkill.end() && last->second->ID == skill->SkillId) return last->second;
         if (!ready || skill->SkillId < ready) ready = skill->SkillId;
     }
-    return mMode->IsFirstSkillReady ? SkillBaseManager::instance().Find(ready) : nullptr;
+    const bool isInTurn = last != curSkill.end();  // for the one he used, which rests
+    return mMode->IsFirstSkillReady || isInTurn ? SkillBaseManager::instance().Find(ready) : nullptr;
 }
 
 void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {

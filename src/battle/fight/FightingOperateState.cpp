@@ -171,7 +171,7 @@ void FightingOperateState::Touch(engine::Vec2 position) {
         for (const int64_t uuid : mHighlightUnits) {
             const Unit* unit = mAttacker->GetUnit(uuid) ? mAttacker->GetUnit(uuid) : mDefencer->GetUnit(uuid);
             if (!unit || unit->TouchNodeGo() != hit.node) continue;
-            const bool isAll = mSkillBase && mSkillBase->AimCount > 1 && !mMode->IsBoss;
+            const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
             mChoice.Targets = isAll ? mHighlightUnits : std::vector{uuid};
             return Finish(mChoice);
         }

@@ -4,6 +4,7 @@
 #include <random>
 #include <ranges>
 
+#include "engine/Log.h"
 #include "startup/Logger.h"
 #include "world/units/UnitGroup.h"
 
@@ -42,7 +43,7 @@ void BTAction::Clear() {
         mCourse = {};
         mStatus = Over;
     }
-    if (mAtClear && mDataBase) mAtClear(*mDataBase);
+    if (mAtClear && mDataBase) engine::Guarded(mName, [this] { mAtClear(*mDataBase); });
 }
 
 BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecuteOpt when) {

@@ -5,14 +5,20 @@
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
+#include "battle/fight/FightingOperateState.h"
+#include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/BuffData.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "engine/system/Input.h"
+#include "engine/world/Camera.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
 #include "tables/catalogue/Skills.h"
+#include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
 #include "world/builders/PreLoader.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
@@ -275,6 +281,31 @@ TEST_F(Playbacks, ReadNothing) {
         return line.find("assets/bundles") != std::string::npos || line.find("no playback") != std::string::npos;
     };
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
+}
+
+// The boss is alone, the party is not.
+TEST_F(Playbacks, AimAtTheWholePartyInBossFights) {
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    UnitGroup& party = *FightingHelper::GetAttacker();
+    Pass(1);
+    ExtraParams::FightReleaseSkillTime = 20;
+    FightingOperateState choosing;
+    const auto asked = choosing.Start(party.Units().front()->UUID(), party, *FightingHelper::GetDefencer(),
+                                      FightMode::Of(EProcedureType::WorldBoss));
+    constexpr int kCharm = 102004;  // for all four places
+    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kCharm)});
+    const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(party.Units()[1]->TouchNodeGo()->Position());
+    engine::Input::Press({place.x, place.y});
+    for (int frame = 0; frame < 4; ++frame) {
+        Frame(0.02f);
+        choosing.Update();
+        if (frame == 1) engine::Input::Release();
+    }
+    ASSERT_TRUE(asked.Done() && asked.await_resume());
+    EXPECT_EQ(asked.await_resume()->Targets.size(), party.Units().size());
 }
 
 // Wounds that come of a blow kill when it is done, not in the middle of it.

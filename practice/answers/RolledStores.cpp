@@ -1,4 +1,4 @@
-// Module 13: the stores whose goods change, every day or for a price.
+// Module 13: the stores whose goods change, at their hours or for a price.
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -7,6 +7,7 @@
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
+#include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/widgets/ItemPairs.h"
 
@@ -65,11 +66,25 @@ void Stock(Player&, Msg::L2C_FarmStoreInfo& store) {
 
 // ---- All of them
 
-// As it stands today.
+// Rows of ModuleBase, which has the hours at which clients ask for other goods.
+constexpr int ModuleOf(const Msg::L2C_RandomStoreInfo&) { return 3; }
+constexpr int ModuleOf(const Msg::L2C_RandomExchangeStoreInfo&) { return 29; }
+constexpr int ModuleOf(const Msg::L2C_FarmStoreInfo&) { return 10; }
+
+int64_t NextChange(int module) {
+    const int64_t now = Now(), today = now / kDay * kDay;
+    int64_t next = NextMidnight();
+    for (const int hour : Need(ModuleBaseManager::instance().Find(module)).refresh.Times)
+        if (today + hour * kHour > now) next = std::min(next, today + hour * kHour);
+    return next;
+}
+
+// As it stands now.
 template <class Store>
-Store& Today(Player& player) {
+Store& Current(Player& player) {
     auto& store = player.State<Store>();
-    if (IsOver(store.GoodNextRefreshTime)) {
+    if (Now() >= store.GoodNextRefreshTime) {
+        store.GoodNextRefreshTime = NextChange(ModuleOf(store));
         store.RefreshNum = 0;
         Stock(player, store);
     }
@@ -77,18 +92,18 @@ Store& Today(Player& player) {
 }
 
 template <class Request, class Reply>
-On<Request> TellsToday() {
+On<Request> TellsCurrent() {
     return On<Request>(
-        [](Player& player, const auto&) { player.SendMessage<Reply>(Today<typename Reply::Message>(player)); });
+        [](Player& player, const auto&) { player.SendMessage<Reply>(Current<typename Reply::Message>(player)); });
 }
-const auto sTellTrader = TellsToday<C2L_RandomStoreInfoCommand, L2C_RandomStoreInfoCommand>();
-const auto sTellExchange = TellsToday<C2L_RandomExchangeStoreInfoCommand, L2C_RandomExchangeStoreInfoCommand>();
-const auto sTellFarm = TellsToday<C2L_FarmStoreInfoCommand, L2C_FarmStoreInfoCommand>();
+const auto sTellTrader = TellsCurrent<C2L_RandomStoreInfoCommand, L2C_RandomStoreInfoCommand>();
+const auto sTellExchange = TellsCurrent<C2L_RandomExchangeStoreInfoCommand, L2C_RandomExchangeStoreInfoCommand>();
+const auto sTellFarm = TellsCurrent<C2L_FarmStoreInfoCommand, L2C_FarmStoreInfoCommand>();
 
 // Other goods at once; each time that costs more.
 template <class Store>
 Store& Change(Player& player, const std::vector<Goods>& prices) {
-    auto& store = Today<Store>(player);
+    auto& store = Current<Store>(player);
     Pay(player, {prices.at(std::min<size_t>(store.RefreshNum, prices.size() - 1))});
     ++store.RefreshNum;
     Stock(player, store);
@@ -119,7 +134,7 @@ const AtFirst<Msg::L2C_RandomStoreInfo> sShelves([](Player&, Msg::L2C_RandomStor
 
 const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenShelf([](Player& player, const auto&,
                                                                                        auto& reply) {
-    auto& store = Today<Msg::L2C_RandomStoreInfo>(player);
+    auto& store = Current<Msg::L2C_RandomStoreInfo>(player);
     const auto& shelf = Need(StoreGridBaseManager::instance().Find(store.GridNum + 1));
     Pay(player, {{shelf.openCost.currency, shelf.openCost.cost}});
     reply.GridNum = ++store.GridNum;
@@ -128,7 +143,7 @@ const On<C2L_RandomStoreOpenGridCommand, L2C_RandomStoreOpenGridCommand> sOpenSh
 const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sTraderSells([](Player& player,
                                                                                const Msg::C2L_RandomStoreBuy& request,
                                                                                auto& reply) {
-    const auto& store = Today<Msg::L2C_RandomStoreInfo>(player);
+    const auto& store = Current<Msg::L2C_RandomStoreInfo>(player);
     const auto cell = std::ranges::find(store.Grid, request.Index, [](const auto& one) { return one->Index; });
     if (cell - store.Grid.begin() >= std::min<ptrdiff_t>(store.GridNum, std::ssize(store.Grid))) Refuse();
     const auto& goods = GoodsOf(player).at(static_cast<size_t>(request.Index));
@@ -148,7 +163,7 @@ const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sTraderCh
 
 const On<C2L_RandomExchangeStoreBuyWithNumCommand, L2C_RandomExchangeStoreBuyWithNumCommand> sExchangeSells(
     [](Player& player, const Msg::C2L_RandomExchangeStoreBuyWithNum& request, auto& reply) {
-        const auto& store = Today<Msg::L2C_RandomExchangeStoreInfo>(player);
+        const auto& store = Current<Msg::L2C_RandomExchangeStoreInfo>(player);
         const auto cell = Find(store.Grid, &Msg::RandomStoreGrid::Index, request.Index);
         const auto& goods = Exchange().CommodityPools.exchangeShop.at(static_cast<size_t>(request.Index));
         reply.Grid = Sell(player, cell, {goods.currency, int64_t{goods.cost} * goods.discount / kFullPrice});
@@ -165,7 +180,7 @@ const On<C2L_RandomExchangeStoreChangeCommand> sExchangeChanges([](Player& playe
 const On<C2L_FarmStoreBuyCommand, L2C_FarmStoreBuyCommand> sFarmSells([](Player& player,
                                                                          const Msg::C2L_FarmStoreBuy& request,
                                                                          auto& reply) {
-    const auto cell = Find(Today<Msg::L2C_FarmStoreInfo>(player).Grid, &Msg::RandomStoreGrid::Index, request.Index);
+    const auto cell = Find(Current<Msg::L2C_FarmStoreInfo>(player).Grid, &Msg::RandomStoreGrid::Index, request.Index);
     const auto& row = Need(FarmStoreBaseManager::instance().Find(request.Index));
     reply.Index = request.Index;
     Sell(player, cell, {row.price.itemId, row.price.num});

@@ -3,10 +3,11 @@
 
 namespace VurHotfixRunTime {
 
-// Keeps a button that spends something from asking twice: while the reply is due, it does nothing. A refusal is a
-// reply; one that never comes is waited for five seconds. A window holds one for each such button:
+// Keeps a request from going out twice: while its reply is due, asking again does nothing. A refusal is a reply; one
+// that never comes is waited for five seconds. It is for what changes nothing that the player owns (a start, a price, a
+// vote), and where that very reply counts; a button that spends or claims takes the shorter WaitButton (ui/shared).
 //
-//   mBuy.Until<L2C_StoreBuy>([&] { Game::Get<StoreController>().ReqBuy(id); });
+//   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaController>().ReqArenaStart(opponent); });
 class AskOnce {
 public:
     // False when it was not asked, for the last reply is still due.

@@ -111,6 +111,11 @@ TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {
     ASSERT_TRUE(Press(1));
     Game::ControllerMgr().Reset();  // the connection broke before the answer
     ASSERT_TRUE(Press(1));
+    engine::Time::Advance(16);  // the server has forgotten it
+    Answer("30");
+    EXPECT_THAT(sHost, IsEmpty()) << "nobody waits for it any more";
+    EXPECT_FALSE(Press(2)) << "a late answer would be taken for this one's";
+    ASSERT_TRUE(Press(1));
     sHostFails = true;
     Answer("31");
     engine::Time::Advance(6);

@@ -78,6 +78,25 @@ TEST_F(Stores, KeepWhatTheServerSays) {
     EXPECT_THAT(farm, ElementsAre(std::pair(1, true), std::pair(2, false), std::pair(3, true)));
 }
 
+TEST_F(Stores, OfferTheNextLifeWhatItsClassNeeds) {
+    constexpr size_t kWeapon = 10;  // its place in the lists
+    const auto& row = RandomStoreBaseManager::instance().Rows().front();
+    const int former = row.Goods1010.Shop.at(kWeapon).goodsId, next = row.Goods1020.Shop.at(kWeapon).goodsId;
+    const auto tell = [&row] { Say<L2C_RandomStoreInfoCommand>([&](auto& reply) { reply.Id = row.id; }); };
+    const auto weapon = [] { return Mine().RandomStore().goods->goods.at(kWeapon).goodsId; };
+    ASSERT_NE(former, next);
+    tell();
+    EXPECT_EQ(weapon(), former);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::Transfer;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->UnitId = 1020;
+    });
+    Asked<C2L_RandomStoreInfoCommand>();
+    tell();
+    EXPECT_EQ(weapon(), next);
+}
+
 TEST_F(Stores, SayWhyTheySellNothing) {
     ShopData goods;
     goods.Init(Shop{{{kIron, 1, kCopper, 600, 8}, {kIron, 1, kCopper, 600}}}, 0);
@@ -103,6 +122,9 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     WithEnough(kIron, 1, goOn);
     EXPECT_EQ(gone, 1);
     WithEnough(kIron, 3, goOn);
+    Update({Slot(5, Piece(kTea), 1)});
+    Update({Slot(5)});
+    EXPECT_EQ(gone, 1) << "something else came";
     Buy("Button_Buy");
     Buy("Button_Buy");  // not before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();

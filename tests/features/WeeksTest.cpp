@@ -125,6 +125,7 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     auto& week = Game::Get<LoginRewardController>();
     auto& scene = Game::Get<SceneController>().SceneID;
     scene = EProcedureType::ChangeScene;
+    week.ReqLoginRewardInfo(true);  // before anything is known
     Tell(1, false);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
     scene = EProcedureType::House;

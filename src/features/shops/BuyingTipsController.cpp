@@ -75,10 +75,12 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
     UseCount = useCount;
     mEMdfCharDataFlag = changes;
     const bool isUsedAfterwards = changes != EMdfCharDataFlag::None || held < 1;
-    if (held < useCount && isUsedAfterwards)
+    if (held >= useCount)
+        AwaitUse();
+    else if (isUsedAfterwards)
         Listen<StoreWndEvent::StoreBuyEvent>(&BuyingTipsController::OnStoreBuy);
     else
-        AwaitUse();
+        Listen<BagWndEvent::BagUpdateData>(&BuyingTipsController::OnGoods);
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(row, int64_t{useCount}, false);
 }
 
@@ -94,6 +96,11 @@ void BuyingTipsController::AwaitUse() {
         Listen<BagWndEvent::BagUpdateData>(&BuyingTipsController::Invoke);
     else
         Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&BuyingTipsController::OnCharacterData);
+}
+
+// Other things may come into the bags meanwhile.
+void BuyingTipsController::OnGoods() {
+    if (Rules::IsEnough(UseItemBase->itemId, UseCount)) Invoke();
 }
 
 // A refused purchase may be tried again.

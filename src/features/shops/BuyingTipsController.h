@@ -43,6 +43,7 @@ private:
     struct Replies;
     void Begin(Action action);
     void AwaitUse();
+    void OnGoods();
     void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void Invoke();

@@ -2,11 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/shops/StoreWndEvent.h"
 #include "framework/AtLogin.h"
 #include "framework/On.h"
 #include "framework/SendCommand.h"
+#include "protocol/CreateRole.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
@@ -178,6 +180,7 @@ void StoreController::Init() {
     });
     hours.AddHandle(7, [] { Game::Get<StoreController>().ReqStoreInfo(); });
     hours.AddHandle(10, [] { Game::Get<StoreController>().ReqFarmStoreInfo(); });
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&StoreController::OnCharacter);
 }
 
 void StoreController::Reset() {
@@ -186,7 +189,6 @@ void StoreController::Reset() {
     NextGameStoreTime = 0;
     mRandom = mExchange = mFarm = {};
     GridNum = 0;
-    GoodsId = -1;
 }
 
 // ---- The fixed stores
@@ -210,10 +212,13 @@ const ::StoreBase* StoreController::GetStorBase(int shopLocation, int goodsId) c
 void StoreController::SetRandomStore(int id) {
     const auto* row = RandomStoreBaseManager::instance().Find(id);
     if (!row) return Logger::LogErrorFormat("RandomStoreBase is null  ID:{0}", id);
-    if (std::exchange(GoodsId, id) != id || !mRandom.goods)
-        if (auto goods = Shop::Of(*row, Game::Get<CharacterDataController>().UnitID()))
-            mRandom.goods = std::move(goods);
+    if (auto goods = Shop::Of(*row, Game::Get<CharacterDataController>().UnitID())) mRandom.goods = std::move(goods);
     SetRefreshCost(mRandom, row);
+}
+
+// The next life may have another class.
+void StoreController::OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
+    if (event.Has(Msg::EMdfCharDataFlag::Transfer)) ReqRandomStoreInfo();
 }
 
 // ---- Requests

@@ -9,6 +9,10 @@ struct RandomStoreGrid;
 
 namespace VurHotfixRunTime {
 
+namespace CharacterDataCtrlEvents {
+struct NotifyModifyCharacterDataEvent;
+}
+
 // The player's stores as the server keeps them. The fixed ones sell what the table StoreBase lists for their place; the
 // others offer some of their goods, and others after a while or for a price.
 class StoreController final : public VurHotfixFramework::ControllerBase {
@@ -55,11 +59,11 @@ public:
 
 private:
     struct Replies;
-    void SetRandomStore(int id);
+    void SetRandomStore(int id);  // a row of RandomStoreBase
+    void OnCharacter(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
 
     Dictionary<int, int> mBuyCounts;
     Offers mRandom, mExchange, mFarm;
-    int GoodsId = -1;  // row of RandomStoreBase
 };
 
 }  // namespace VurHotfixRunTime

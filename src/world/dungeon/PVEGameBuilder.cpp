@@ -20,6 +20,7 @@
 #include "features/stories/GossipController.h"
 #include "features/stories/StoryController.h"
 #include "features/tasks/TaskEvent.h"
+#include "framework/Records.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
 #include "startup/Utility.h"
@@ -221,10 +222,8 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     }
     mUnitGroup.ModifyMembers(notice.get());
     if (notice->UpdateType != Type::MemberFixed) co_return;
-    if (mCurrentStatus == EStatus::Fighting)
-        mTransUnits = notice->Data;
-    else
-        ReplaceMembers(notice->Data);
+    if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
+    for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
 }
 
 // They look and are as before the fight changed them.

@@ -20,7 +20,8 @@ struct LoginRewardController::Replies {
     static inline const Handlers sAll{
         On<L2C_LoginRewardInfo>{[](LoginRewardController& me, const std::shared_ptr<Msg::L2C_LoginRewardInfo>& info) {
             me.mInfo = info;
-            me.PopupState = info->HadGet && !std::exchange(me.mIsAsked, false);
+            const bool isAsked = std::exchange(me.mIsAsked, false);
+            me.PopupState = info->HadGet && !isAsked;
             me.ReqLoginRewardInfo(false);
         }},
         On<L2C_LoginRewardGet>{[](LoginRewardController& me, const auto& reply) {

@@ -6,25 +6,31 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-// Seconds. The host covers the game as soon as it takes a payment, and may never tell how it ended; goods may be
-// delivered while the player is not connected.
-constexpr double kHostOpens = 5, kGoodsCome = 60;
+// Seconds. The server may never answer; the host covers the game as soon as it takes a payment, and may never tell how
+// it ended; goods may be delivered while the player is not connected.
+constexpr double kServerAnswers = 15, kHostOpens = 5, kGoodsCome = 60;
 
 double Now() { return engine::Time::UnscaledNow(); }
 
 }  // namespace
 
-// However long the server takes: its answer does not say what was ordered, and might be taken for that of a later
-// order.
-bool OrderUnderWay::IsBusy() const { return mOrder && (mOrder->number.empty() || Now() < mOrder->until); }
+bool OrderUnderWay::IsUnderWay() const { return mOrder && Now() < mOrder->until; }
+
+bool OrderUnderWay::IsBusy(const Offer& offer) const {
+    return IsUnderWay() || (mOrder && mOrder->number.empty() && mOrder->offer != offer);
+}
 
 bool OrderUnderWay::IsAwaited(const Offer& offer) const {
     const auto paid = mAwaited.find(offer);
     return paid != mAwaited.end() && Now() < paid->second;
 }
 
+void OrderUnderWay::Ask(const Offer& offer) { mOrder = {offer, {}, Now() + kServerAnswers}; }
+
+// An answer does not say what was ordered. One that comes after its time is nobody's, lest a payment opens over
+// whatever the player does by then.
 bool OrderUnderWay::Begin(const std::string& number) {
-    if (!mOrder || !mOrder->number.empty() || number.empty()) return false;
+    if (!IsUnderWay() || !mOrder->number.empty() || number.empty()) return false;
     mOrder->number = number;
     mOrder->until = Now() + kHostOpens;
     return true;

@@ -8,10 +8,12 @@ namespace VurHotfixRunTime {
 class OrderUnderWay {
 public:
     using Offer = std::pair<int, int>;  // id and type
-    bool IsBusy() const;
+    // An order that the server never answered may be placed again. Any other waits for a new connection: the late answer
+    // does not say what was ordered, and would open the payment of the first one.
+    bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
-    void Ask(const Offer& offer) { mOrder = {offer, {}, 0}; }
+    void Ask(const Offer& offer);
     // The server has opened it, and the host takes the money. False when nobody waits for such an order.
     bool Begin(const std::string& number);
     void Paid(const std::string& number);
@@ -20,6 +22,8 @@ public:
     void LoseAnswer();               // the connection is gone
 
 private:
+    bool IsUnderWay() const;
+
     struct Order {
         Offer offer;
         std::string number;  // none while the server is asked

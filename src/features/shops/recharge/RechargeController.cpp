@@ -262,7 +262,7 @@ void RechargeController::Reset() {
 void RechargeController::C2L_RechargeGet(int cardID, int RechargeType, int Count) {
     constexpr int kTooSoon = 31006;
     const OrderUnderWay::Offer offer{cardID, RechargeType};
-    if (Count < 1 || mOrder.IsBusy()) return;
+    if (Count < 1 || mOrder.IsBusy(offer)) return;
     if (mOrder.IsAwaited(offer)) return TipsWnd::ShowText(kTooSoon);
     const bool isSent = SendCommand<struct C2L_RechargeGet>([&](auto& message) {
         message.RechargeId = cardID;

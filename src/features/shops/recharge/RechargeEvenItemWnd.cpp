@@ -23,12 +23,13 @@ BootyExchangeController& Exchange() { return Game::Get<BootyExchangeController>(
 
 const TabPage sPage{"RechargeEvenItemWnd", "RechargeWnd", 2, {.isShown = [] { return Exchange().IsDropTime(); }}};
 
-// Each day has a template of packs; days beyond the list keep the last one.
+// Each day of the activity, from the hour of its beginning, has a template of packs; days beyond the list keep the
+// last.
 std::vector<const RechargeDropBase*> TodaysPacks() {
     constexpr int64_t kDay = 24 * 3'600'000;
     const auto* row = Exchange().Row();
     if (!row || row->rTemTime.rTem.empty()) return {};
-    const int64_t day = HeartBeatController::MSecond() / kDay - Exchange().Event().Begin() / kDay;
+    const int64_t day = (HeartBeatController::MSecond() - Exchange().Event().Begin()) / kDay;
     const int today =
         row->rTemTime.rTem[static_cast<size_t>(std::clamp<int64_t>(day, 0, std::ssize(row->rTemTime.rTem) - 1))];
     std::vector<const RechargeDropBase*> packs;

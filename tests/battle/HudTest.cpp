@@ -130,14 +130,15 @@ TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {
     Game::Get<FightingController>().Continue(FightState({Unit(kHero), Unit(kFollower)}, {Unit(kEnemy)}));
     auto* page = Open<FightMainWnd_Bag>();
     engine::Node* content = page->gameObject()->Find("Content");
-    const auto touchAll = [&] {
-        for (const auto& cell : content->Children()) Click(cell.get());
+    const auto touch = [&](size_t place) {
+        Click(content->Children()[place].get());
         return Chosen();
     };
     Turn(kFollower);
-    EXPECT_THAT(touchAll(), IsEmpty());
+    EXPECT_THAT(touch(3), IsEmpty());
     Turn(kHero);
-    EXPECT_THAT(touchAll(), ElementsAre(3));
+    EXPECT_THAT(touch(3), ElementsAre(3));
+    EXPECT_THAT(touch(1), IsEmpty());  // tools are only looked at: their card covers the others
 }
 
 // Four rooms in a ring, the party on its way from the last one back to the first.

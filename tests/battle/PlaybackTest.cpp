@@ -5,13 +5,20 @@
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
+#include "battle/fight/FightingOperateState.h"
+#include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/BuffData.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "engine/system/Input.h"
+#include "engine/world/Camera.h"
 #include "protocol/FightCommands.h"
+#include "protocol/SkillData.h"
 #include "tables/catalogue/Skills.h"
+#include "world/ExtraParams.h"
+#include "world/builders/GameDefine.h"
 #include "world/builders/PreLoader.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
@@ -76,6 +83,106 @@ TEST_F(Trees, UndoWhatIsUnderWayWhenTheyAreDropped) {
     EXPECT_EQ(Tick(row), EBTResult::Running);  // what was played isn't played again
     EXPECT_EQ(Tick(row), EBTResult::Success);
     EXPECT_THAT(Seen(), testing::IsEmpty());
+}
+
+// What each answers frame by frame: succeeded, failed, or goes on. A half second passes each time.
+TEST_F(Trees, AnswerByTheirKind) {
+    const auto yes = [] { return Do<See>(std::string("yes")); };
+    const auto no = [] { return If<[](const BTDatabase&) { return false; }>(); };
+    const auto with = [](auto node, auto... children) {
+        (node->AddChild(std::move(children)), ...);
+        return BTNodePtr(std::move(node));
+    };
+    const auto is = [](bool answer) { return [answer](const BTDatabase&) { return answer; }; };
+    const auto checked = [&](std::vector<BTConditional::Check> checks, EBTLogic logic) {
+        return std::make_unique<BTConditionEvaluator>(std::move(checks), logic, yes());
+    };
+    const std::tuple<const char*, BTNodePtr, const char*> kCases[]{
+        {"blank", BTActionBlank(), "...."},
+        {"blank beside another", with(std::make_unique<BTParallelSelector>(), BTActionBlank(), yes()), "+"},
+        {"inverter", std::make_unique<BTInverter>(no()), "+"},
+        {"inverter of what goes on", std::make_unique<BTInverter>(BTActionBlank()), "..."},
+        {"always succeed", std::make_unique<BTAlwaySucceed>(no()), "+"},
+        {"delay", std::make_unique<BTDelay>(1.0f, no()), ".-"},
+        {"timer", std::make_unique<BTTimer>(1.5f, no()), "..-"},
+        {"repeater", std::make_unique<BTRepeater>(2, false, no()), "..+"},
+        {"repeater of nothing", std::make_unique<BTRepeater>(0, false, no()), "+"},
+        {"repeater until it fails", std::make_unique<BTRepeater>(true, no()), "-"},
+        {"repeater for ever", std::make_unique<BTRepeater>(false, no()), "....."},
+        {"all hold", checked({is(true), is(true)}, EBTLogic::And), "+"},
+        {"not all hold", checked({is(true), is(false)}, EBTLogic::And), "-"},
+        {"one holds", checked({is(false), is(true)}, EBTLogic::Or), "+"},
+        {"none of none", checked({}, EBTLogic::Or), "-"},
+        {"all of none", checked({}, EBTLogic::And), "+"},
+        {"weights", with(std::make_unique<BTWeightRandomSelector>(std::vector{0, 3}), no(), yes()), "+"},
+        {"by chance until none is left", with(std::make_unique<BTWeightRandomSelector>(), no(), no()), ".-"},
+        {"is a skill's", BTCompareData(&BTDatabase::Kind, EBTReportType::Skill), "+"},
+        {"is a buff's", BTCompareData(&BTDatabase::Kind, EBTReportType::BuffOnly), "-"},
+        {"has a skill", BTCompareData(&BTDatabase::Skill), "-"},
+    };
+    for (const auto& [name, node, expected] : kCases) {
+        node->Activate(stage);
+        std::string answers;
+        while (answers.size() < std::string_view(expected).size())
+            answers += "+-."[static_cast<int>(Tick(*node, 0.5f))];
+        EXPECT_EQ(answers, expected) << name;
+    }
+}
+
+TEST_F(Trees, CallBackWhenTickedOrCleared) {
+    const std::tuple<EBTExecuteOpt, int, int> kCases[]{
+        {EBTExecuteOpt::OnTick, 1, 1}, {EBTExecuteOpt::OnClear, 0, 2}, {EBTExecuteOpt::Both, 1, 3}};
+    for (const auto& [when, afterTicks, afterClears] : kCases) {
+        int calls = 0;
+        const BTNodePtr node = BTActionCallback([&](BTDatabase&) { ++calls; }, when);
+        node->Activate(stage);
+        for (int tick = 0; tick < 2; ++tick) EXPECT_EQ(Tick(*node), EBTResult::Success);
+        EXPECT_EQ(calls, afterTicks);
+        for (int clear = 0; clear < 2; ++clear) node->Clear();
+        EXPECT_EQ(calls, afterClears);
+    }
+    BTSequence row;
+    row.AddChild(BTActionResetData(&BTDatabase::Kind, EBTReportType::BuffOnly, EBTExecuteOpt::OnTick));
+    row.AddChild(BTActionResetData(&BTDatabase::Kind, EBTReportType::Skill, EBTExecuteOpt::OnClear));
+    row.AddChild(BTActionBlank());
+    row.Activate(stage);
+    for (int tick = 0; tick < 3; ++tick) EXPECT_EQ(Tick(row), EBTResult::Running);
+    EXPECT_EQ(stage.Kind, EBTReportType::BuffOnly);
+    row.Clear();
+    EXPECT_EQ(stage.Kind, EBTReportType::Skill);
+}
+
+// Every kind of node that a file may name, also those that none names yet.
+TEST_F(Trees, AreReadWhateverTheirFilesName) {
+    Msg::BTSkillData file;
+    const auto node = file.RootNodeData = std::make_shared<Msg::BTSkillNodeData>();
+    node->ConditionalIsAdditionalDamageData = std::make_shared<Msg::ConditionalIsAdditionalDamageData>();
+    node->DecoratorTimer = std::make_shared<Msg::DecoratorTimerData>();
+    node->DecoratorDelay = std::make_shared<Msg::DecoratorDelayData>();
+    node->DrtIsHited = std::make_shared<Msg::DecoratorIsHitedData>();
+    node->DrtIsEqualClearObjResult = std::make_shared<Msg::DrtIsEqualClearObjResultData>();
+    node->ActionLog = std::make_shared<Msg::ActionLogData>();
+    node->ActionWait = std::make_shared<Msg::ActionWaitData>();
+    node->ActionWaitRandom = std::make_shared<Msg::ActionWaitRandomData>();
+    node->ActionPlayAnimation = std::make_shared<Msg::ActionPlayAnimationData>();
+    node->ActionPlayEffect = std::make_shared<Msg::ActionPlayEffectData>();
+    node->ActionUnitCloseup = std::make_shared<Msg::ActionUnitCloseupData>();
+    node->ActionCameraCloseup = std::make_shared<Msg::ActionCameraCloseupData>();
+    node->ActionUnitMovement = std::make_shared<Msg::ActionUnitMovementData>();
+    node->ActionResetUnit = std::make_shared<Msg::ActionResetUnitData>();
+    node->ActionResetCamera = std::make_shared<Msg::ActionResetCameraData>();
+    node->ActionConnectExSkill = std::make_shared<Msg::ActionConnectExSkillData>();
+    node->ActionSceneObjCloseup = std::make_shared<Msg::ActionSceneObjCloseupData>();
+    node->ActionPlayEffectEx = std::make_shared<Msg::ActionPlayEffectExData>();
+    node->ActionPlaySound = std::make_shared<Msg::ActionPlaySoundData>();
+    node->ActionUnitCloseupOffset = std::make_shared<Msg::ActionUnitCloseupOffsetData>();
+    node->ChildNodes.push_back(std::make_shared<Msg::BTSkillNodeData>());
+    std::vector<int> unknown;
+    for (int kind = -1; kind <= 46; ++kind) {
+        node->NodeType = static_cast<Msg::EBTSkillNodeType>(kind);
+        if (!BTSkillDataMgr::SkillData2BTNode(file)) unknown.push_back(kind);
+    }
+    EXPECT_THAT(unknown, ElementsAre(-1, 5, 6, 7, 8, 9, 15, 16, 17, 18, 19, 25, 26, 27, 28, 29, 46));
 }
 
 // ---- Fights in a scene
@@ -174,6 +281,72 @@ TEST_F(Playbacks, ReadNothing) {
         return line.find("assets/bundles") != std::string::npos || line.find("no playback") != std::string::npos;
     };
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
+}
+
+// The boss is alone, the party is not.
+TEST_F(Playbacks, AimAtTheWholePartyInBossFights) {
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    UnitGroup& party = *FightingHelper::GetAttacker();
+    Pass(1);
+    ExtraParams::FightReleaseSkillTime = 20;
+    FightingOperateState choosing;
+    const auto asked = choosing.Start(party.Units().front()->UUID(), party, *FightingHelper::GetDefencer(),
+                                      FightMode::Of(EProcedureType::WorldBoss));
+    constexpr int kCharm = 102004;  // for all four places
+    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kCharm)});
+    const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(party.Units()[1]->TouchNodeGo()->Position());
+    engine::Input::Press({place.x, place.y});
+    for (int frame = 0; frame < 4; ++frame) {
+        Frame(0.02f);
+        choosing.Update();
+        if (frame == 1) engine::Input::Release();
+    }
+    ASSERT_TRUE(asked.Done() && asked.await_resume());
+    EXPECT_EQ(asked.await_resume()->Targets.size(), party.Units().size());
+}
+
+// Wounds that come of a blow kill when it is done, not in the middle of it.
+TEST_F(Playbacks, LetWhoDiesOfHisOwnBlowFinishIt) {
+    constexpr int kStroke = 101001;
+    RandomServer server(5);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    const int64_t striker = FightingHelper::GetAttacker()->Units().front()->UUID();
+    const auto blow = [&](int64_t target) {
+        const auto skill = std::make_shared<Msg::SkillOperReport>();
+        skill->OwnerUUID = striker;
+        skill->SkillID = kStroke;
+        skill->Targets.push_back(std::make_shared<Msg::TargetReport>());
+        skill->Targets.back()->TargetUUID = target;
+        return skill;
+    };
+    const auto action = std::make_shared<Msg::ActionReport>();
+    action->OwnerUUID = striker;
+    action->OperaReport = std::make_shared<Msg::OperaReport>();
+    action->OperaReport->SkillReport = blow(FightingHelper::GetDefencer()->Units().front()->UUID());
+    const auto wound = blow(striker);
+    wound->Targets.back()->Type = Msg::TargetReport::Types::ETargetReportType::Injury;
+    wound->Targets.back()->IsDead = true;
+    action->OperaReport->SkillReport->Targets.back()->Report.push_back(wound);
+    Say<L2C_NoticeRoundReportCommand>([&](auto& notice) {
+        notice.RoundReport = std::make_shared<Msg::RoundReport>();
+        notice.RoundReport->Actions.push_back(action);
+    });
+    bool wasClose = false, isDarkClose = false;
+    EXPECT_TRUE(Until([&] {
+        Pass(0.02f);
+        const Unit* unit = FightingHelper::GetAttacker()->GetUnit(striker);
+        const bool isClose = closeups.Objs.CameraNode->ActiveSelf();
+        wasClose = wasClose || isClose;
+        isDarkClose = isDarkClose || (unit && unit->Color().r < 0.4f && isClose);
+        return !unit;
+    }));
+    EXPECT_TRUE(wasClose);
+    EXPECT_FALSE(isDarkClose);
 }
 
 // For scripts: the state is there at once, its scene lasts.

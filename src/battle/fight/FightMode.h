@@ -11,7 +11,7 @@ struct FightMode {
     // Its rounds come as they are played, and the player chooses in between; recorded ones only play.
     bool IsLive = true;
     Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
-    // A skill stands ready before the player touches one: the last he used, else the first.
+    // A skill stands ready before the player has ever touched one; later it is the last he used, else the first.
     bool IsFirstSkillReady = true;
     // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
     bool HasParty = false;

@@ -215,30 +215,27 @@ std::vector<int64_t> FightingBuilder::CommandedUnits() const {
 
 engine::Task<> FightingBuilder::Choose() {
     std::vector<int64_t> units = CommandedUnits();
+    Waiting(true);
     if (units.empty()) co_return;
     if (Fighting().mSetMode != Msg::SetModeType::FullManual) units.resize(1);
-    Waiting(true);
     for (const int64_t unit : units) {
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{unit});
         const auto asked = mFightingOperateState.Start(unit, *mAttacker, *mDefencer, mMode);
         const auto choice = co_await asked;
-        if (mMode.IsStaged) {
-            Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
-            continue;
-        }
-        if (!choice) {
-            Fighting().ReqAutoChoose();
-            break;
-        }
-        if (choice->IsSkill)
-            Fighting().ReqChooseSkill(static_cast<uint32_t>(choice->SkillID), choice->Targets, unit);
-        else
-            Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(),
-                                     Game::Get<CharacterDataController>().UUID());
+        if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
+        if (!choice) break;
     }
+    for (const int64_t unit : units) StopWaiting(unit);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{units.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+}
+
+void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& choice) {
+    if (!choice) return Fighting().ReqAutoChoose();
+    if (choice->IsSkill)
+        return Fighting().ReqChooseSkill(static_cast<uint32_t>(choice->SkillID), choice->Targets, unit);
+    Fighting().ReqChooseItem(choice->SlotIndex, choice->Targets.front(), Game::Get<CharacterDataController>().UUID());
 }
 
 // Over every player in the fight, the opponent's too.
@@ -249,12 +246,13 @@ void FightingBuilder::Waiting(bool show) const {
                 flag->DisplayWaiting(show);
 }
 
+void FightingBuilder::StopWaiting(int64_t uuid) const {
+    const Unit* unit = FightingHelper::FindUnit(uuid, {mAttacker, mDefencer.get()});
+    if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
+}
+
 void FightingBuilder::OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event) {
-    if (!mAttacker) return;
-    for (const int64_t uuid : event.Data->PlayerId) {
-        const Unit* unit = FightingHelper::FindUnit(uuid, {mAttacker, mDefencer.get()});
-        if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
-    }
+    for (const int64_t uuid : event.Data->PlayerId) StopWaiting(uuid);
 }
 
 }  // namespace VurHotfixRunTime

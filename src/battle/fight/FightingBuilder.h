@@ -48,7 +48,9 @@ private:
 
     engine::Task<> Choose();
     std::vector<int64_t> CommandedUnits() const;
+    static void Tell(int64_t unit, const FightingOperateState::Answer& choice);
     void Waiting(bool show) const;
+    void StopWaiting(int64_t uuid) const;
     void ShowLowHealth();
 
     const FightMode& mMode;

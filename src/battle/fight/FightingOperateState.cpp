@@ -108,7 +108,8 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (last != curSkill.end() && last->second->ID == skill->SkillId) return last->second;
         if (!ready || skill->SkillId < ready) ready = skill->SkillId;
     }
-    return mMode->IsFirstSkillReady ? SkillBaseManager::instance().Find(ready) : nullptr;
+    const bool isInTurn = last != curSkill.end();  // for the one he used, which rests
+    return mMode->IsFirstSkillReady || isInTurn ? SkillBaseManager::instance().Find(ready) : nullptr;
 }
 
 void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {
@@ -170,7 +171,7 @@ void FightingOperateState::Touch(engine::Vec2 position) {
         for (const int64_t uuid : mHighlightUnits) {
             const Unit* unit = mAttacker->GetUnit(uuid) ? mAttacker->GetUnit(uuid) : mDefencer->GetUnit(uuid);
             if (!unit || unit->TouchNodeGo() != hit.node) continue;
-            const bool isAll = mSkillBase && mSkillBase->AimCount > 1 && !mMode->IsBoss;
+            const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
             mChoice.Targets = isAll ? mHighlightUnits : std::vector{uuid};
             return Finish(mChoice);
         }

@@ -286,12 +286,14 @@ Task<> Journey::RunStep(const Step& step) {
 }
 
 // Frames pass until nothing is missing any more. What the client does by itself comes at full speed; what still has
-// not come then can only come from outside, and gets real time.
+// not come then can only come from outside, and gets real time. Who waits for longer waits for a long play of the
+// client's own.
 Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
+    const double own = std::max(kOwnThings, seconds - kPatience);
     std::string reason = missing();
     while (!reason.empty() && Time::UnscaledNow() - start < seconds) {
-        mPatient = Time::UnscaledNow() - start > kOwnThings;
+        mPatient = Time::UnscaledNow() - start > own;
         co_await NextFrame();
         reason = missing();
     }
@@ -308,6 +310,7 @@ Task<> Journey::Meet(const std::string& word) {
     WriteFile(PicturePath(mName + "-" + time), "");
     const std::string mark = PicturePath(other + "-" + time);
     const Missing missing = [&] { return std::filesystem::exists(mark) ? "" : other + " did not come"; };
+    const RealWait wait;
     co_await Until(missing, kOther);
 }
 

@@ -120,7 +120,7 @@ engine::Task<> PVEGameBuilder::Welcome() {
     constexpr float kToRead = 2;
     Game::WindowsMgr().ShowWindow<PveStartWnd>();
     co_await engine::Seconds(kToRead);
-    if (mCurrentStatus != EStatus::Normal) co_return;  // the party has other things to do
+    if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     Game::Get<GossipController>().Trigger();
 }

@@ -35,9 +35,9 @@ void TakePlaces(UnitGroup& group, const Places& places) {
 // ---- Whom it is about
 
 int64_t OneActor(const BTDatabase& stage, Msg::EActorType actor) {
+    if (stage.Kind == EBTReportType::ClearupObj) return stage.Clearup ? stage.Clearup->ActivePlayer : 0;
     if (stage.Kind == EBTReportType::BuffOnly || actor == Msg::EActorType::BuffTarget)
         return stage.Buff ? stage.Buff->TargetUUID : 0;
-    if (stage.Kind == EBTReportType::ClearupObj) return stage.Clearup ? stage.Clearup->ActivePlayer : 0;
     return stage.Skill && actor == Msg::EActorType::Self ? stage.Skill->OwnerUUID : 0;
 }
 

@@ -71,26 +71,34 @@ void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite&
     parent.AddChild(std::move(units));
 }
 
-// Blood that the actor drinks and wounds that it takes are seen while it strikes; several of one are one number.
-void AddDrain(const Skill& nested, BTComposite& parent) {
+// Several changes of one attribute as a single one.
+Changes Merged(const Changes& changes) {
+    Changes merged;
+    for (const auto& change : changes) {
+        if (!change) continue;
+        const auto same = std::ranges::find_if(
+            merged, [&](const auto& one) { return one->AttriType == change->AttriType && one->Type == change->Type; });
+        if (same == merged.end()) {
+            merged.push_back(std::make_shared<Msg::AttriData>(*change));
+            continue;
+        }
+        (*same)->Value = change->Value;
+        (*same)->Dvalue += change->Dvalue;
+    }
+    return merged;
+}
+
+// Blood that the actor drinks and wounds that it takes are seen while it strikes. Who dies of them finishes the blow
+// first.
+void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     for (const auto& target : nested->Targets) {
         if (!target || (target->Type != Type::Injury && target->Type != Type::SuckBlood)) continue;
         const int effect = target->Type == Type::Injury ? kInjuryEffect : kBloodEffect;
         parent.AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
-        std::shared_ptr<Msg::AttriData> whole;
-        for (const auto& change : ChangesOf(*target)) {
-            if (!change) continue;
-            if (!whole) {
-                whole = std::make_shared<Msg::AttriData>(*change);
-                continue;
-            }
-            whole->Value = change->Value;
-            whole->Dvalue += change->Dvalue;
-        }
-        if (whole)
-            parent.AddChild(Do<ActionAlterAndPopupAttr>(target->TargetUUID, Record<Msg::AttriData>(whole),
+        for (const auto& change : Merged(ChangesOf(*target)))
+            parent.AddChild(Do<ActionAlterAndPopupAttr>(target->TargetUUID, Record<Msg::AttriData>(change),
                                                         static_cast<int>(target->SkillEffects), kPopup));
-        AddUnits(target, nested->OwnerUUID, parent);
+        AddUnits(target, nested->OwnerUUID, further);
     }
 }
 
@@ -150,7 +158,7 @@ BTNodePtr PlaySkill(const Skill& skill) {
         for (const Skill& nested : target->Report) {
             if (!nested || nested->Targets.empty() || !nested->Targets[0] || IsCounter(nested)) continue;
             if (IsDrain(nested)) {
-                AddDrain(nested, *main);
+                AddDrain(nested, *main, *further);
                 continue;
             }
             if (const auto mark = MarkOf(*nested->Targets[0], skill->OwnerUUID))

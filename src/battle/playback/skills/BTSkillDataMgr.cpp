@@ -14,6 +14,7 @@ namespace {
 
 using Type = Msg::EBTSkillNodeType;
 
+void ActionCheckUnitDead(BTDatabase&) {}  // the report tells who died
 void ActionLog(BTDatabase&, std::string text) { Logger::Log(text); }
 Course ActionWait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 Course ActionWaitRandom(BTDatabase&, int least, int most) {
@@ -58,7 +59,8 @@ BTNodePtr Leaf(const Msg::BTSkillNodeData& data) {
         case Type::ActionPlayEffectEx: return Play<ActionPlayEffectEx>(data.ActionPlayEffectEx);
         case Type::ActionPlaySound: return Play<ActionPlaySound>(data.ActionPlaySound);
         case Type::ActionUnitCloseupOffset: return Play<ActionUnitCloseupOffset>(data.ActionUnitCloseupOffset);
-        default: return nullptr;  // deaths are told by the report
+        case Type::ActionCheckUnitDead: return Do<ActionCheckUnitDead>();
+        default: return nullptr;
     }
 }
 
@@ -113,8 +115,9 @@ std::shared_ptr<const Msg::BTSkillData> BTSkillDataMgr::GetBTSkillData(int skill
     const auto file = VurBaseFramework::FileHelper::LoadBytesFile(std::to_string(skillID) + ".bytes",
                                                                   VurBaseFramework::EBytesFileType::BTSkillData);
     const std::string bytes = file ? std::string(file->begin(), file->end()) : "";
-    if (!file || !data->MergeFrom(bytes)) Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
-    return smID2SkillData[skillID] = data;
+    if (file && data->MergeFrom(bytes)) return smID2SkillData[skillID] = data;
+    Logger::LogErrorFormat("no playback of the skill {0} can be read", skillID);
+    return data;  // it may come with an update: the next one asks again
 }
 
 BTNodePtr BTSkillDataMgr::GetBTSkillRootNode(int skillID) { return SkillData2BTNode(*GetBTSkillData(skillID)); }

@@ -107,7 +107,7 @@ void CameraCloseupMgr::UpdateCloseup(const CloseupBase& closeup, float time) {
     const float target = mAtRest.fieldOfView * static_cast<float>(closeup.CloseUp.ScaleFactor) * 0.01f;
     View view = Now();
     view.fieldOfView = engine::Lerp(mFrom.fieldOfView, target, zoomTime > 0 ? std::min(time / zoomTime, 1.0f) : 1);
-    if (closeup.Shake.HZ > 0 && time >= mNextShake) {
+    if (closeup.Shake.Range > 0 && time >= mNextShake) {
         const float range = static_cast<float>(closeup.Shake.Range) * 0.01f;
         mNextShake = time + static_cast<float>(closeup.Shake.HZ) * 0.001f;
         view.place = mAtRest.place + engine::Vec3{Shake(range), Shake(range), 0};

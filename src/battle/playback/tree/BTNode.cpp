@@ -1,7 +1,10 @@
 #include "battle/playback/tree/BTNode.h"
 
+#include <numeric>
 #include <random>
+#include <ranges>
 
+#include "engine/Log.h"
 #include "startup/Logger.h"
 #include "world/units/UnitGroup.h"
 
@@ -36,9 +39,20 @@ EBTResult BTAction::Tick() {
 }
 
 void BTAction::Clear() {
-    if (mStatus != Running) return;
-    mCourse = {};
-    mStatus = Over;
+    if (mStatus == Running) {
+        mCourse = {};
+        mStatus = Over;
+    }
+    if (mAtClear && mDataBase) engine::Guarded(mName, [this] { mAtClear(*mDataBase); });
+}
+
+BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecuteOpt when) {
+    const auto atTick = [callback, when](BTDatabase& database) {
+        if (callback && when != EBTExecuteOpt::OnClear) callback(database);
+        return Course();
+    };
+    return std::make_unique<BTAction>("BTActionCallback", atTick,
+                                      when == EBTExecuteOpt::OnTick ? nullptr : std::move(callback));
 }
 
 // ---- Several children
@@ -94,13 +108,22 @@ template class BTRow<EBTResult::Success>;
 template class BTParallel<EBTResult::Failed>;
 template class BTParallel<EBTResult::Success>;
 
-EBTResult BTWeightRandomSelector::Tick() {
+std::optional<size_t> BTWeightRandomSelector::Draw() const {
     static std::mt19937 random{std::random_device()()};
+    std::vector<int> weights(mChildNodes.size(), 1);
+    std::ranges::copy(mChildNodeWeightList | std::views::take(weights.size()), weights.begin());
+    for (const size_t failed : mFailedChildIdxList) weights[failed] = 0;
+    const int sum = std::accumulate(weights.begin(), weights.end(), 0);
+    if (sum <= 0) return std::nullopt;
+    int left = std::uniform_int_distribution(0, sum - 1)(random);
+    const auto drawn = std::ranges::find_if(weights, [&](int weight) { return (left -= weight) < 0; });
+    return static_cast<size_t>(drawn - weights.begin());
+}
+
+EBTResult BTWeightRandomSelector::Tick() {
     if (mChildNodes.empty()) return EBTResult::Success;
-    while (!mActiveChildIndex) {
-        const size_t index = std::uniform_int_distribution<size_t>(0, mChildNodes.size() - 1)(random);
-        if (std::ranges::find(mFailedChildIdxList, index) == mFailedChildIdxList.end()) mActiveChildIndex = index;
-    }
+    if (!mActiveChildIndex) mActiveChildIndex = Draw();
+    if (!mActiveChildIndex) return End(EBTResult::Failed);
     const EBTResult result = mChildNodes[*mActiveChildIndex]->Tick();
     if (result == EBTResult::Running) return result;
     if (result == EBTResult::Success) return End(result);
@@ -150,13 +173,26 @@ void BTTimer::Clear() {
 }
 
 EBTResult BTRepeater::Tick() {
-    if (mCount && ++mCurrentCount > mCount) return EBTResult::Success;
+    if (mCount && ++mCurrentCount > *mCount) return EBTResult::Success;
     return ChildNode->Tick() == EBTResult::Failed && mEndOnFailure ? EBTResult::Failed : EBTResult::Running;
 }
 
 void BTRepeater::Clear() {
     BTDecorator::Clear();
     mCurrentCount = 0;
+}
+
+EBTResult BTConditionEvaluator::Tick() {
+    const auto holds = [this](const auto& check) { return check(*mDataBase); };
+    if (!mIsConditionsComplete)
+        mIsConditionsComplete = mLogicOpt == EBTLogic::And ? std::ranges::all_of(mConditionals, holds)
+                                                           : std::ranges::any_of(mConditionals, holds);
+    return mIsConditionsComplete ? ChildNode->Tick() : EBTResult::Failed;
+}
+
+void BTConditionEvaluator::Clear() {
+    BTDecorator::Clear();
+    mIsConditionsComplete = false;
 }
 
 EBTResult BTWhen::Tick() {

@@ -33,13 +33,16 @@ using BTNodePtr = std::unique_ptr<BTNode>;
 class BTAction final : public BTNode {
 public:
     using Start = std::function<Course(BTDatabase&)>;
-    BTAction(const char* name, Start start) : mName(name), mStart(std::move(start)) {}
+    using AtClear = std::function<void(BTDatabase&)>;  // called whenever it is cleared, also when it never ran
+    BTAction(const char* name, Start start, AtClear atClear = {})
+        : mName(name), mStart(std::move(start)), mAtClear(std::move(atClear)) {}
     EBTResult Tick() override;
     void Clear() override;
 
 private:
     const char* mName;
     Start mStart;
+    AtClear mAtClear;
     Course mCourse;
     enum { Ready, Running, Over } mStatus = Ready;
 };
@@ -99,13 +102,17 @@ private:
 using BTParallelSequence = BTParallel<EBTResult::Failed>;
 using BTParallelSelector = BTParallel<EBTResult::Success>;
 
-// By chance, until one succeeds.
+// By chance, until one succeeds. A child without a weight of its own weighs 1.
 class BTWeightRandomSelector final : public BTComposite {
 public:
+    explicit BTWeightRandomSelector(std::vector<int> weights = {}) : mChildNodeWeightList(std::move(weights)) {}
     EBTResult Tick() override;
     void Clear() override;
 
 private:
+    std::optional<size_t> Draw() const;
+
+    std::vector<int> mChildNodeWeightList;
     std::optional<size_t> mActiveChildIndex;
     std::vector<size_t> mFailedChildIdxList;
 };
@@ -157,17 +164,34 @@ private:
     float mTime = 0, mInterval;
 };
 
-// Counts its own ticks; 0 repeats for ever.
+// Counts its own ticks; without a count it repeats for ever.
 class BTRepeater final : public BTDecorator {
 public:
     BTRepeater(int count, bool endOnFailure, BTNodePtr child)
         : BTDecorator(std::move(child)), mCount(count), mEndOnFailure(endOnFailure) {}
+    BTRepeater(bool endOnFailure, BTNodePtr child) : BTDecorator(std::move(child)), mEndOnFailure(endOnFailure) {}
     EBTResult Tick() override;
     void Clear() override;
 
 private:
-    int mCount, mCurrentCount = 0;
+    std::optional<int> mCount;
+    int mCurrentCount = 0;
     bool mEndOnFailure;
+};
+
+// Fails until all of its conditions hold, or one of them; from then on its child plays, whatever becomes of them.
+enum class EBTLogic { And, Or };
+class BTConditionEvaluator final : public BTDecorator {
+public:
+    BTConditionEvaluator(std::vector<BTConditional::Check> conditionals, EBTLogic logic, BTNodePtr child)
+        : BTDecorator(std::move(child)), mConditionals(std::move(conditionals)), mLogicOpt(logic) {}
+    EBTResult Tick() override;
+    void Clear() override;
+
+private:
+    std::vector<BTConditional::Check> mConditionals;
+    EBTLogic mLogicOpt;
+    bool mIsConditionsComplete = false;
 };
 
 // Checks once, when it begins, whether its child plays at all. Either way it succeeds.
@@ -219,6 +243,33 @@ BTNodePtr If(A... arguments) {
     return std::make_unique<BTConditional>([... arguments = std::move(arguments)](const BTDatabase& database) {
         return Condition(database, arguments...);
     });
+}
+
+// Never over: holds up what stands behind it, or lasts as long as what plays beside it.
+inline Course ActionBlank(BTDatabase&) {
+    while (true) co_await NextFrame{};
+}
+inline BTNodePtr BTActionBlank() { return Do<ActionBlank>(); }
+
+// Once when it is its turn, each time it is cleared, or both.
+enum class EBTExecuteOpt { OnTick = 1, OnClear = 2, Both = 3 };
+BTNodePtr BTActionCallback(std::function<void(BTDatabase&)> callback, EBTExecuteOpt when);
+
+//   BTActionResetData(&BTDatabase::Kind, EBTReportType::Skill, EBTExecuteOpt::OnClear)
+template <class T>
+BTNodePtr BTActionResetData(T BTDatabase::*data, std::type_identity_t<T> value, EBTExecuteOpt when) {
+    return BTActionCallback([data, value](BTDatabase& database) { database.*data = value; }, when);
+}
+
+template <class T>
+BTNodePtr BTCompareData(T BTDatabase::*data, std::type_identity_t<T> value) {
+    return std::make_unique<BTConditional>(
+        [data, value](const BTDatabase& database) { return database.*data == value; });
+}
+// Whether there is any.
+template <class T>
+BTNodePtr BTCompareData(T BTDatabase::*data) {
+    return std::make_unique<BTConditional>([data](const BTDatabase& database) { return database.*data != nullptr; });
 }
 
 }  // namespace VurHotfixRunTime::BT

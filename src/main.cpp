@@ -8,6 +8,7 @@
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
+#include "engine/system/RealWait.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
 #include "framework/ResourcesManager.h"
@@ -80,6 +81,7 @@ void Control(const std::string& server, const std::string& what) {
     const auto request = engine::WebRequest::Get("http://" + server + "/control/" + what, 5);
     while (!request->Done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (!request->Error().empty()) throw std::runtime_error(request->Error());
+    engine::RealWait::Expect(std::chrono::milliseconds(500));  // what it changes is told to the client, too
 }
 
 // Frames until somebody ends them, or a journey does.

@@ -69,6 +69,7 @@ struct LoginController::Replies {
                 me.m_RolesInfos = reply.RolesInfo;
                 std::ranges::stable_sort(me.m_RolesInfos, std::greater(),
                                          [](const auto& role) { return role->LastLoginTime; });
+                if (auto* servers = Game::WindowsMgr().FindWindow<ServerSlecetWnd>()) servers->OnRoles();
             },
         },
     };

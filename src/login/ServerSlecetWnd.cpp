@@ -127,6 +127,7 @@ void ServerSlecetWnd::RefreshServerList() {
 }
 
 void ServerSlecetWnd::onTab(int index) {
+    m_currentIndex = index;
     for (size_t tag = 0; tag < m_tags.size(); ++tag) SetActive("Select", static_cast<int>(tag) == index, m_tags[tag]);
     SetActive(m_recommendedServer, index == kRecommended);
     SetActive("CC/HaveRole", index == kOwnRoles);  // else it takes the touches meant for the servers
@@ -138,6 +139,10 @@ void ServerSlecetWnd::onTab(int index) {
     else
         m_servers.Fill(ServersOf(index),
                        [this](engine::Node* row, const Msg::ServerInfo& server) { RefreshByServerCell(row, server); });
+}
+
+void ServerSlecetWnd::OnRoles() {
+    if (IsVisible() && m_currentIndex == kOwnRoles) onTab(kOwnRoles);
 }
 
 std::vector<ServerSlecetWnd::Server> ServerSlecetWnd::ServersOf(int tab) const {
@@ -177,10 +182,10 @@ void ServerSlecetWnd::Enter(const Server& server, int64_t playerId) {
     if (!CheckWhether()) return AskForConsent();
     Close();
     if (!DefaultState) UserAgreement::Write({Game::Get<LoginController>().UID});
-    if (playerId != 0)
-        Game::Get<CreateRoleController>().m_slecetRoleCallback = [playerId] {
-            Game::Get<CreateRoleController>().ReqEnterGame(playerId);
-        };
+    // An earlier choice may still wait for a server that refused the player.
+    auto& roles = Game::Get<CreateRoleController>();
+    roles.m_slecetRoleCallback = nullptr;
+    if (playerId != 0) roles.m_slecetRoleCallback = [&roles, playerId] { roles.ReqEnterGame(playerId); };
     Connect(*server);
 }
 

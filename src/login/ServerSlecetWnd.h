@@ -31,6 +31,8 @@ public:
     Server getserver(const std::string& serverId) const;
     // Connects to the server, unless it is closed; a role given enters the game there at once.
     void Enter(const Server& server, int64_t playerId = 0);
+    // The account's roles have come, perhaps while the player was looking for them.
+    void OnRoles();
     // Remembers the server as the account's last one and connects to it.
     static void Connect(const Msg::ServerInfo& server);
 
@@ -64,6 +66,7 @@ private:
     std::vector<Server> m_ServerInfos, m_recommendServers;
     std::vector<engine::Node*> m_tags;  // the fixed tabs, then one for each group
     Server m_LastServerInfo;
+    int m_currentIndex = kRecommended;
     bool DefaultState = false;  // agreed on this device before
 };
 

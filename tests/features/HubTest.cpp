@@ -114,6 +114,33 @@ TEST_F(Hub, MovesItsUpperButtonsWithTheTaskPanel) {
     ASSERT_TRUE(Until([&] { return buttons->Rect()->AnchoredPosition().x <= before; }));
 }
 
+// On a slow phone the news come between press and release.
+TEST_F(Hub, APressedTaskStaysUnderTheFinger) {
+    const auto task = [](int id, int state) {
+        auto data = std::make_shared<Msg::TaskData>();
+        data->TaskId = id;
+        data->State = state;
+        return data;
+    };
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) { reply.SubTask = {task(202, 1)}; });
+    Node* row = Open<MainWnd_Mission>(true)->gameObject()->Find("Content")->Child(0);
+    const std::string name = Text(row, "MissionName");
+    Press(row->Find("Reward"));
+    ReceiveCommand<L2C_RspTaskListCommand>([&](auto& reply) {
+        reply.MainTask = {task(103, 0)};  // stands above the others
+        reply.SubTask = {task(202, 1)};
+    });
+    Frame();
+    engine::Input::Release();
+    Frame();
+    EXPECT_TRUE(Until([] {
+        const auto* reward = Game::WindowsMgr().FindWindowByName("RewardItemWnd2.0");
+        return reward && reward->IsVisible();
+    }));
+    Frame();
+    EXPECT_NE(Text(row, "MissionName"), name);
+}
+
 // A place without a building leaves no gap in the numbers of the others.
 TEST_F(Hub, NamesTheBuildingsThatStand) {
     Node* camera = Node::Create("Eye");

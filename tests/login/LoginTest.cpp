@@ -189,4 +189,27 @@ TEST_F(Servers, TakeAChosenRoleStraightIntoTheGame) {
     EXPECT_FALSE(Game::WindowsMgr().CreateWindow<WaitingWnd>()->IsVisible());
 }
 
+TEST_F(Servers, ForgetTheRoleChosenOnAServerThatRefusedThePlayer) {
+    Show(4);
+    Agree();
+    window->Enter(window->getserver("1"), 42);
+    ASSERT_TRUE(server.Accept());
+    Say<L2C_CheckLogin>([](auto& reply) { reply.Result = 1; });
+    Show(4);
+    Agree();
+    window->Enter(window->getserver("0"));
+    EXPECT_FALSE(Game::Get<CreateRoleController>().m_slecetRoleCallback);
+}
+
+TEST_F(Servers, ShowRolesThatComeLate) {
+    Show(4);
+    Click(window->gameObject()->Find("Tab")->Child(0));
+    const auto role = std::make_shared<Msg::CreatedRoleInfo>();
+    role->ServerId = "1";
+    Say<L2C_GetAllRolesCommand>([&](auto& push) { push.RolesInfo = {role}; });
+    Frame();
+    const auto* rows = window->gameObject()->Find("HaveRole")->Find<engine::RecyclingList>("ServerView");
+    EXPECT_EQ(TextOf(rows->CellAt(0), "Text_Name"), "1");
+}
+
 }  // namespace VurHotfixRunTime

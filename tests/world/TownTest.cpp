@@ -4,11 +4,14 @@
 #include "features/home/BuildingController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/TaskCommands.h"
 #include "support/WindowFixture.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/builders/GameDefine.h"
 #include "world/hud/CameraHelper.h"
 #include "world/town/HouseGameBuilder.h"
+#include "world/town/TownPlayer.h"
+#include "world/units/UnitKinds.h"
 
 using namespace VurHotfixRunTime;
 
@@ -37,6 +40,24 @@ protected:
             town.Update(0.1f);
         }
     }
+    static void EnterGame(uint32_t level) {
+        ReceiveCommand<L2C_EnterGameCommand>([level](auto& reply) {
+            reply.CharacterData = std::make_shared<Msg::CharacterData>();
+            reply.CharacterData->PlayerId = 1;
+            reply.CharacterData->UnitId = 1010;
+            reply.CharacterData->Name = "阿雾";
+            reply.CharacterData->Level = level;
+        });
+    }
+    // Its first frame: what follows takes a moment.
+    void Touch(const engine::Node* building) {
+        Pass(0.2f);
+        const engine::Vec3 at = GameDefine::CurrentCamera->WorldToScreen(building->PointToWorld({0, 1}));
+        engine::Input::Press(at.Flat());
+        Frame(0.01f);
+        town.Update(0.01f);
+        engine::Input::Release();
+    }
     HouseGameBuilder town;
 };
 
@@ -64,12 +85,7 @@ TEST_F(Town, EveningFallsAndDayReturns) {
 }
 
 TEST_F(Town, IsRebuiltForANewLevelOnly) {
-    ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {
-        reply.CharacterData = std::make_shared<Msg::CharacterData>();
-        reply.CharacterData->PlayerId = 1;
-        reply.CharacterData->UnitId = 1010;
-        reply.CharacterData->Level = 5;
-    });
+    EnterGame(5);
     Pass(0.3f);
     const auto forge = [] {
         engine::Node* place = engine::Scene::Find("Building_0");
@@ -96,12 +112,35 @@ TEST_F(Town, IsRebuiltForANewLevelOnly) {
 }
 
 TEST_F(Town, AClosedBuildingTellsWhatItTakes) {
-    engine::Node* forge = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Tiejiangpu);
-    Pass(0.2f);
-    const engine::Vec3 at = GameDefine::CurrentCamera->WorldToScreen(forge->PointToWorld({0, 1}));
-    engine::Input::Press(at.Flat());
-    Pass(0.2f);
-    engine::Input::Release();
-    Pass(0.2f);
+    Touch(Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Tiejiangpu));
+    Pass(0.4f);
     EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);
+}
+
+TEST_F(Town, ABuildingOpensNothingOnceTheTownIsLeft) {
+    EnterGame(60);
+    ReceiveCommand<L2C_RspTaskListCommand>([](auto& reply) {
+        reply.MainTask = {std::make_shared<Msg::TaskData>()};
+        reply.MainTask.front()->TaskId = 130;
+    });
+    const auto isOpen = [] { return Game::WindowsMgr().FindWindowByName("TaskWnd") != nullptr; };
+    engine::Node* board = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Npc);
+    Touch(board);
+    board->Destroy();
+    Pass(0.5f);
+    EXPECT_FALSE(isOpen());
+    Game::Get<BuildingController>().mBuildingList.clear();
+}
+
+TEST_F(Town, ThePlayerWearsWhatWasPutOn) {
+    EnterGame(60);
+    const TownPlayer player;
+    ASSERT_TRUE(LocalPlayer::sCurrent);
+    ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::Skin;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->SkinId = 1;
+    });
+    Pass(0.2f);
+    EXPECT_EQ(LocalPlayer::sCurrent->PackedID(), Unit::PutSkinID(1010, 1));
 }

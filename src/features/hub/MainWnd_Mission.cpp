@@ -5,6 +5,7 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
+#include "engine/system/Input.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/tasks/TaskController.h"
@@ -49,8 +50,8 @@ void MainWnd_Mission::AfterShow() {
     mRT->Rect()->SetAnchoredPosition({mRT->Rect()->AnchoredPosition().x, IsMainWnd ? 0 : kLowerInFights});
     Slide(IsMainWnd, 0.1f);
     RefreshTask();
-    Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::RefreshTask);
-    Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::RefreshTask);
+    Listen<TaskEvent::TaskWindowUpdateEvent>(&MainWnd_Mission::OnTasks);
+    Listen<TaskEvent::TaskInfoEvent>(&MainWnd_Mission::OnTasks);
     Listen<TaskEvent::TaskUpdateEvent>(&MainWnd_Mission::OnTaskUpdate);
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainWnd_Mission::OnLevelRose);
     if (!IsMainWnd) Listen<PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent>(&MainWnd_Mission::OnRunTask);
@@ -69,6 +70,16 @@ void MainWnd_Mission::Slide(bool isShown, float time) {
     mDir->SetLocalScale({isShown ? 1.0f : -1.0f, 1, 1});
     SetActive(mFinish, !isShown && UnFinish);
     if (MoveAction) MoveAction(isShown, time, InitialPosX);
+}
+
+// A row that is filled anew under the finger would lose its press, or give it to another task.
+void MainWnd_Mission::OnTasks() {
+    mHasNews = engine::Input::PointerHeld();
+    if (!mHasNews) RefreshTask();
+}
+
+void MainWnd_Mission::Update(float) {
+    if (mHasNews) OnTasks();
 }
 
 // As many rows as tasks were picked up.
@@ -104,7 +115,7 @@ void MainWnd_Mission::Go(const TaskInfo& task) const {
 
 void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     if (event.cmd->UpdateType == Msg::TaskUpdateType::DailyTaskOne) return;
-    RefreshTask();
+    OnTasks();
     if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
     const TaskTexts texts(*event.mTaskInfo);
     Game::Get<FightingController>().AfterFight([tip = texts.title + texts.goal] { TipsWnd::ShowTips(tip); });
@@ -126,7 +137,7 @@ void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstan
 
 void MainWnd_Mission::OnLevelRose() {
     Game::Get<TaskController>().ResetCondition();
-    RefreshTask();
+    OnTasks();
 }
 
 }  // namespace VurHotfixRunTime

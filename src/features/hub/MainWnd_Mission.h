@@ -26,8 +26,10 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void Update(float deltaTime) override;
 
 private:
+    void OnTasks();
     void RefreshTask();
     void ShowRow(engine::Node* row, const TaskInfoPtr& task);
     void Go(const TaskInfo& task) const;
@@ -41,6 +43,7 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     float InitialPosX = 0;  // where it hides
     bool IsMainWnd = false, mIsShow = false, UnFinish = false;
+    bool mHasNews = false;  // not shown yet
     Move MoveAction;
 };
 

@@ -39,12 +39,14 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     }
 }
 
+// Nothing opens when the player was led out of the town meanwhile.
 void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
     CommonHelper::PlaySoundByID(1);
     const engine::Vec3 size = building->LocalScale();
     engine::ScaleTo(building, size * 1.1f, 0.1f)
         .OnComplete([building = engine::Ref<engine::Node>(building), size, type] {
             engine::ScaleTo(building, size, 0.1f).OnComplete([building, type] {
+                if (!building) return;
                 Open(type);
                 Game::EventMgr().Fire(BuildingWndEvent::BuildingTouch{type, building});
             });

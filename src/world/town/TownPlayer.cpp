@@ -1,6 +1,7 @@
 #include "world/town/TownPlayer.h"
 
 #include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
 #include "framework/Game.h"
@@ -21,19 +22,34 @@ constexpr float kSize = 0.5f;                                        // beside t
 }  // namespace
 
 TownPlayer::TownPlayer() {
+    if (!Game::Get<CharacterDataController>().CharacterData()) return;
+    Appear({0, kPath, 0});
+    Listen<UnitEvents::SceneTouchEvent>(&TownPlayer::OnSceneTouch);
+    Listen<PetTeamEvent>(&TownPlayer::ShowPet);
+    Listen<PetEvolveEvent>(&TownPlayer::ShowPet);
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&TownPlayer::Refresh);
+    Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&TownPlayer::Refresh);
+}
+
+void TownPlayer::Appear(engine::Vec3 place) {
     const auto& hero = Game::Get<CharacterDataController>().CharacterData();
-    if (!hero) return;
+    if (mUnit) mUnit->Dispose();
     mUnit = EntityFactory::Create<LocalPlayer>(hero->PlayerId, Unit::PutSkinID(hero->UnitId, hero->SkinId));
     mUnit->InitAttribute(hero->Name, static_cast<int>(hero->Level), hero->UnitAttr.get(), 0,
                          Game::Get<CharacterDataController>().IsTransfer());
     mUnit->HudInfoComponent()->HudInfo()->DisplayBars(false);
     mUnit->PlayAnimation("idle_nat", false);
-    mUnit->SetLocalPostion({0, kPath, 0});
+    mUnit->SetLocalPostion(place);
     mUnit->Transform()->SetLocalScale({kSize, kSize, 1});
-    Listen<UnitEvents::SceneTouchEvent>(&TownPlayer::OnSceneTouch);
-    Listen<PetTeamEvent>(&TownPlayer::ShowPet);
-    Listen<PetEvolveEvent>(&TownPlayer::ShowPet);
     ShowPet();
+}
+
+// In another dress, or under another name.
+void TownPlayer::Refresh() {
+    const auto& hero = Game::Get<CharacterDataController>().CharacterData();
+    if (!hero) return;
+    const bool isSame = mUnit->PackedID() == Unit::PutSkinID(hero->UnitId, hero->SkinId) && mUnit->Name() == hero->Name;
+    if (!isSame) Appear(mUnit->Position());
 }
 
 TownPlayer::~TownPlayer() {

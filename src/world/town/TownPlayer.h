@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Math.h"
 #include "framework/EventListener.h"
 
 namespace VurHotfixRunTime {
@@ -16,6 +17,8 @@ public:
     ~TownPlayer() override;
 
 private:
+    void Appear(engine::Vec3 place);
+    void Refresh();
     void OnSceneTouch(const UnitEvents::SceneTouchEvent& event);
     void ShowPet();
     std::shared_ptr<LocalPlayer> mUnit;

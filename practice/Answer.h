@@ -10,12 +10,12 @@
 //   const AtFirst<Msg::L2C_MailList> sMails([](Player& player, Msg::L2C_MailList& list) { ... });
 //
 //   // A request that does more, and the reply to it.
-//   const On<C2L_StoreBuyCommand, L2C_StoreBuyCommand> sBuy([](Player& player, const auto& request, auto& reply) {
-//       const StoreBase& row = Need(StoreBaseManager::instance().Find(request.Index));
-//       auto& store = player.State<Msg::L2C_StoreInfo>();
-//       if (store.IsShut) Refuse(kShut);
-//       Pay(player, {{row.currency, row.price}});
-//       reply.Oitem = Give(player, {{row.goodsID, row.nums}});
+//   const On<C2L_OpenFarmLandCommand, L2C_OpenFarmLandCommand> sReclaim([](Player& player, const auto&, auto& reply) {
+//       auto& farm = *player.State<Msg::L2C_ManorSysInfo>().FarmInfo;
+//       if (farm.FarmLandNum >= kMost) Refuse();
+//       const auto& next = Need(FarmBaseManager::instance().Find(farm.FarmLandNum + 1));
+//       Pay(player, {{next.landCostItem.ItemId, next.landCostItem.num}});
+//       reply.FarmLandNum = ++farm.FarmLandNum;
 //   });
 namespace practice {
 

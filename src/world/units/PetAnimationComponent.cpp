@@ -10,6 +10,7 @@
 #include "startup/Logger.h"
 #include "tables/catalogue/Pets.h"
 #include "world/dungeon/camp/PveCampController.h"
+#include "world/units/SortOrder.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"
 
@@ -65,7 +66,7 @@ engine::Task<> PetAnimationComponent::Load(size_t pet) {
     follower.node->SetLocalScale({static_cast<float>(scale.x) * 0.01f, static_cast<float>(scale.y) * 0.01f, 1});
     auto* skeleton = follower.node->Add<engine::Skeleton>();
     skeleton->data = data;
-    skeleton->sortingLayer = mOwner->SortingLayer();
+    skeleton->sortingLayer = SortLayer::LayerID_Unit;
     SetOrder(mOwner->Order());
     SetVisible(mOwner->Visible());
 }

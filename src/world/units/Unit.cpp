@@ -132,16 +132,6 @@ void Unit::AlterOneAttrValue(const Msg::AttriData* attrData) {
 
 // ---- Looks
 
-void Unit::ShowIn(engine::Node* window) {
-    if (!mRoot || !window) return;
-    mRoot->SetParent(window, false);
-    mRoot->SetLayer(window->Layer(), true);
-    mSortingLayer = SortLayer::LayerID_Default;
-    if (auto* skeleton = AnimationComponent()) skeleton->SetSortingLayer(mSortingLayer);
-    for (const Action& action : mActions)
-        if (action.picture) action.picture->sortingLayer = mSortingLayer;
-}
-
 void Unit::SetOrder(int order) {
     mOrder = order;
     if (auto* skeleton = AnimationComponent()) skeleton->SetOrder(order);

@@ -28,13 +28,9 @@ class UnitHudInfoComponent;
 class UnitHudPopupComponent;
 class UnitMoveComponent;
 
-// One character on a map, in a fight or in a window: its figure, its data, and components that animate it, move it and
-// show what happens to it. Make one with UnitHelper, or one that is nothing but a figure:
-//
-//   auto unit = EntityFactory::Create<Unit>(0, Unit::PutSkinID(101, 2), true);
-//   unit->ShowIn(Find("Hero"));
-//
-// It leaves the scene when it is disposed, or when nobody keeps it.
+// One character on a map or in a fight: its figure, its data, and components that animate it, move it and show what
+// happens to it. Make one with UnitHelper. It leaves the scene when it is disposed, or when nobody keeps it. Figures in
+// windows are a WindowExtendCreateUnit's.
 class Unit : public Entity {
 public:
     Unit();
@@ -77,9 +73,6 @@ public:
     virtual void SetOrder(int order);
     virtual engine::Color Color() const { return mColor; }
     virtual void SetColor(engine::Color color);
-    // In a window, on its layer and in its order of drawing; without this a unit stands in the scene.
-    void ShowIn(engine::Node* window);
-    int SortingLayer() const { return mSortingLayer; }
     bool FlipX() const { return mFlipX; }
     void SetFlipX(bool flip);
     bool Visible() const { return mVisible; }
@@ -135,7 +128,7 @@ private:
     int64_t mUUID = 0;
     const UnitBase* mUnitBase = nullptr;
     std::string mName;
-    int mLevel = 0, mTopGrade = 0, mOrder = 0, mSortingLayer = SortLayer::LayerID_Unit;
+    int mLevel = 0, mTopGrade = 0, mOrder = 0;
     bool mIsTransfer = false, mIsUiUnit = false, mIsDead = false, mFlipX = false, mVisible = true;
     engine::Vec2 mBounding;
     engine::Color mColor;

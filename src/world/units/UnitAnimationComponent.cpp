@@ -2,6 +2,7 @@
 
 #include "engine/world/Skeleton.h"
 #include "startup/Logger.h"
+#include "world/units/SortOrder.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"
 
@@ -28,7 +29,7 @@ engine::Task<> UnitAnimationComponent::LoadAnimationData() {
     }
     auto* skeleton = node->Add<engine::Skeleton>();
     skeleton->data = data;
-    skeleton->sortingLayer = unit->SortingLayer();
+    skeleton->sortingLayer = SortLayer::LayerID_Unit;
     skeleton->sortingOrder = mOrder;
     skeleton->flipX = mFlipX;
     skeleton->Play(mAnimationName, true);
@@ -57,10 +58,6 @@ void UnitAnimationComponent::PlayAnimation(const std::string& animationName, boo
 void UnitAnimationComponent::SetOrder(int order) {
     mOrder = order;
     if (mAnimation) mAnimation->sortingOrder = order;
-}
-
-void UnitAnimationComponent::SetSortingLayer(int layer) {
-    if (mAnimation) mAnimation->sortingLayer = layer;
 }
 
 void UnitAnimationComponent::SetFlipX(bool flip) {

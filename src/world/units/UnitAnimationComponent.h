@@ -24,7 +24,6 @@ public:
     void PlayAnimation(const std::string& animationName, bool loop, bool scale = true);
     const std::string& AnimationName() const { return mAnimationName; }
     void SetOrder(int order);
-    void SetSortingLayer(int layer);
     void SetFlipX(bool flip);
     void SetColor(engine::Color color);
     void MakeGray(bool enable);

@@ -34,10 +34,16 @@ void ArenaRank::AfterInit() {
 
 void ArenaRank::AfterShow() {
     Listen<ArenaWndEvent::ArenaRankingEvent>(&ArenaRank::RefreshRankPlayer);
+    Listen<ArenaWndEvent::ArenaSelfInfoEvent>(&ArenaRank::RefreshOwn);
+    RefreshOwn();
+    RefreshRankPlayer();
+    Arena().ReqArenaSelfInfo();  // somebody may have beaten him meanwhile
+    Arena().ReqArenaRanking();
+}
+
+void ArenaRank::RefreshOwn() {
     RefreshAvatarInfo();
     RefreshCurrentReward();
-    RefreshRankPlayer();
-    Arena().ReqArenaRanking();
 }
 
 void ArenaRank::RefreshAvatarInfo() {

@@ -16,6 +16,7 @@ protected:
     void BeforeClose() override { mRewards.Clear(); }
 
 private:
+    void RefreshOwn();
     void RefreshAvatarInfo();
     void RefreshCurrentReward();
     void RefreshRankPlayer();

@@ -322,6 +322,20 @@ TEST_F(Widgets, RowsAreKnownByTheirKeys) {
         EXPECT_EQ(TextOf(rows.Of(9), "Text") + TextOf(rows.Of(7), "Text") + TextOf(rows.Of(1), "Text"), "def");
         EXPECT_TRUE(marked(9) && !marked(7) && !marked(1));
         EXPECT_FALSE(rows.Of(5));
+        // News between press and release: the press was meant for what stood there, or still stands there.
+        chosen.clear();
+        Press(rows.Of(7));
+        fill({{9, "d"}, {4, "x"}, {7, "e"}});
+        engine::Input::Release();
+        Frame();
+        EXPECT_THAT(chosen, IsEmpty());
+        Press(rows.Of(4));
+        fill({{9, "d"}, {4, "y"}, {7, "e"}, {1, "f"}});
+        engine::Input::Release();
+        Frame();
+        EXPECT_THAT(chosen, ElementsAre(4));
+        rows.Select(9);
+
         fill({{7, "g"}});
         EXPECT_EQ(rows.Selected(), Rows::kNone);
         rows.Clear();

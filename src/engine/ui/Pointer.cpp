@@ -6,6 +6,7 @@
 #include "engine/draw/View.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/ForgetPress.h"
 #include "engine/ui/NearControl.h"
 
 namespace engine {
@@ -189,6 +190,11 @@ void Pointer::Release(bool cancelled) {
     }
     now.event.dragging = false;
     now.pressed = now.dragged = nullptr;
+}
+
+void ForgetPress(const Node* node) {
+    State& now = Now();
+    if (now.held && node && now.pressed && now.pressed->IsBelow(node)) now.mayClick = false;
 }
 
 void Pointer::Scroll(Vec2 steps) {

@@ -1,5 +1,7 @@
 #include "ui/widgets/Rows.h"
 
+#include "engine/system/Input.h"
+#include "engine/ui/ForgetPress.h"
 #include "startup/Utility.h"
 #include "ui/framework/PointerListener.h"
 
@@ -20,6 +22,8 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
 
 void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
     const bool isNew = mKeys.empty();
+    for (size_t index = 0; engine::Input::PointerHeld() && index < std::min(mKeys.size(), keys.size()); ++index)
+        if (mKeys[index] != keys[index]) engine::ForgetPress(Of(mKeys[index]));
     mKeys = std::move(keys);
     mShow = std::move(show);
     if (!std::ranges::count(mKeys, mSelected)) mSelected = kNone;

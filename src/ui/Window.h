@@ -50,8 +50,8 @@
 //   what something costs, held and needed  CostLine                      shared/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
 //   a reward to be claimed, a goal         ClaimCell, GoalRow            shared/ClaimCell.h, GoalRow.h
-//   a long list of them, and what is       ItemList, Picks,              shared/ItemList.h, Picks.h
-//   picked there                           SelectQuality
+//   a long list of them, what is picked    ItemList, Picks, SelectQuality     shared/ItemList.h, Picks.h
+//   a red dot on the hub, on a building    RedDot, RemindController      shared/Hub.h, features/remind/
 //   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
 //   what is made of what, a book of it     RecipeBook                    shared/RecipeBook.h
 //   how many                               CountPicker                   shared/CountPicker.h
@@ -62,7 +62,7 @@
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
 //   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
-//   what the player received               RewardItemWnd                 shared/RewardItemWnd.h
+//   what the player received               RewardItemWnd::ShowRewards    shared/RewardItemWnd.h
 //   a button that costs real money         Pay                           features/shops/recharge/Pay.h
 //   a store: its goods stay, or change     FixedShop, RolledShop         features/shops/
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h

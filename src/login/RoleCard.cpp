@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/TextLayout.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
@@ -13,7 +14,7 @@ namespace VurHotfixRunTime {
 void ShowRole(engine::Node* card, const Msg::CreatedRoleInfo& role, IconOwner& icons) {
     const auto* skin = SkinOf(static_cast<int>(role.UnitId), role.SkinId);
     icons.SetIcon(card->Find<engine::Image>("Avatar"), EIconType::Unit, skin ? skin->icon : "");
-    card->Find<engine::Text>("NameText")->SetText(role.Name);
+    card->Find<engine::Text>("NameText")->SetText(engine::PlainWords(role.Name));
     card->Find<engine::Text>("LevelText")->SetText(engine::Format("Lv{0}", role.Level));
     const uint32_t topGrade = role.NorAttr ? role.NorAttr->TopGrade : 0;
     auto* topGradeText = card->Find<engine::Text>("TopGradeText");

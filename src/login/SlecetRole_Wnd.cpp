@@ -3,6 +3,7 @@
 #include "clock/HeartBeatController.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
+#include "engine/ui/TextLayout.h"
 #include "framework/Records.h"
 #include "login/CreateRoleController.h"
 #include "login/LoginController.h"
@@ -125,7 +126,7 @@ void SlecetRole_Wnd::RefershShow(size_t index) {
     mSlecetInfo = Roles().at(index);
     for (size_t row = 0; row < mSlecetRole->ChildCount(); ++row)
         SetActive("Selected", row == index, mSlecetRole->Child(row));
-    mNameLevelText->SetText(engine::Format("Lv{0} {1}", mSlecetInfo->Level, mSlecetInfo->Name));
+    mNameLevelText->SetText(engine::Format("Lv{0} {1}", mSlecetInfo->Level, engine::PlainWords(mSlecetInfo->Name)));
     ShowDeleteButtons();
     Game::EventMgr().FireNow(CreateRoleEvent::SlecetRoleEvent{static_cast<int>(mSlecetInfo->UnitId),
                                                               mSlecetInfo->SkinId, IsTransferred(*mSlecetInfo)});
@@ -195,7 +196,7 @@ void MessageBoxWnd_DeleteRole::AfterInit() {
 
 void MessageBoxWnd_DeleteRole::AfterShow() {
     Find<engine::InputField>("CC/offset/InputField")->SetText("");
-    SetText("CC/offset/Text_Content", CommonHelper::Format(12160, m_slecetInfo->Name));
+    SetText("CC/offset/Text_Content", CommonHelper::Format(12160, engine::PlainWords(m_slecetInfo->Name)));
 }
 
 void MessageBoxWnd_DeleteRole::OnConfirm() {

@@ -1,16 +1,22 @@
 // A server that says anything: every reply with contents that make no sense, while the town and its windows are open.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <random>
+#include <set>
 
 #include "engine/FrameLoop.h"
+#include "engine/Scene.h"
+#include "engine/ui/Graphic.h"
 #include "framework/CommandHelper.h"
 #include "framework/MessageType.h"
+#include "framework/Registry.h"
 #include "support/Preview.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+
+constexpr std::string_view kTag = "<size=77>";  // what a player may call himself
 
 class Nonsense {
 public:
@@ -36,12 +42,28 @@ private:
             Fill(*message, depth + 1);
             return message;
         }
+        if (field.name != "ServerName" && (field.name.ends_with("Name") || field.name == "Notice"))
+            return std::string(kTag) + "阿雾";
         if (field.kind == Msg::FieldKind::String || field.kind == Msg::FieldKind::StringList) return Text();
         return Number();
     }
     int64_t Number() {
-        constexpr std::array<int64_t, 14> numbers{
-            0, 1, 2, 3, 5, 13, 99, 1010, 101001, 10001, -1, 1'700'000'000'000, 900'000, -900'000};
+        constexpr std::array<int64_t, 16> numbers{std::numeric_limits<int32_t>::max(),
+                                                  std::numeric_limits<int32_t>::min(),
+                                                  0,
+                                                  1,
+                                                  2,
+                                                  3,
+                                                  5,
+                                                  13,
+                                                  99,
+                                                  1010,
+                                                  101001,
+                                                  10001,
+                                                  -1,
+                                                  1'700'000'000'000,
+                                                  900'000,
+                                                  -900'000};
         return numbers[Pick(numbers.size())];
     }
     std::string Text() {
@@ -54,6 +76,34 @@ private:
     std::minstd_rand mRandom;
 };
 
+// Every answer and notice of every module once, whatever features they belong to.
+void SayEverything(Nonsense& nonsense) {
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            if (info.direction != CommandDirection::Response) continue;
+            const CommandHelper::Command command = info.make();
+            command->First = info.first;
+            command->Second = info.second;
+            command->Opcode = static_cast<uint16_t>(info.first << 8 | info.second);
+            nonsense.Fill(*command->Body());
+            if (!CommandHelper::ProcessCmd2ModuleHandler(command)) CommandHelper::ProcessCmd2Handler(command);
+        }
+    engine::FrameLoop::Step(0.1f);
+}
+
+// The texts on the screen that take a player's name for mark-up.
+std::set<std::string> Misread() {
+    std::set<std::string> misread;
+    for (const auto& root : engine::Scene::Roots())
+        for (const engine::Text* text : root->GetAllBelow<engine::Text>()) {
+            if (!text->markup || text->Value().find(kTag) == std::string::npos) continue;
+            std::string place;
+            for (const engine::Node* at = text->node(); at; at = at->Parent()) place = "/" + at->Name() + place;
+            misread.insert(place);
+        }
+    return misread;
+}
+
 }  // namespace
 
 TEST(HostileServer, CannotBringTheClientDown) {
@@ -62,20 +112,31 @@ TEST(HostileServer, CannotBringTheClientDown) {
     WindowPreview::Settle();
     for (unsigned seed = 1; seed <= 6; ++seed) {
         Nonsense nonsense(seed);
-        for (const auto& table : CommandRegistration::All()) {
-            for (const CommandInfo& info : table) {
-                if (info.direction != CommandDirection::Response) continue;
-                const CommandHelper::Command command = info.make();
-                command->First = info.first;
-                command->Second = info.second;
-                command->Opcode = static_cast<uint16_t>(info.first << 8 | info.second);
-                nonsense.Fill(*command->Body());
-                if (!CommandHelper::ProcessCmd2ModuleHandler(command)) CommandHelper::ProcessCmd2Handler(command);
-            }
-            engine::FrameLoop::Step(0.1f);
-        }
+        SayEverything(nonsense);
     }
     EXPECT_TRUE(Game::WindowsMgr().FindWindowByName("MainWnd")->IsInited());
+}
+
+// A few at a time, each time from sound data: windows show what came while they stand.
+TEST(HostileServer, CannotBringDownAnyOpenWindow) {
+    constexpr size_t kTogether = 30;
+    std::vector<std::string> windows;
+    for (const TypeDescriptor* type : Registry::AllOf(typeid(WindowBase)))
+        if (type->make) windows.emplace_back(type->name);
+    std::set<std::string> misread;
+    for (size_t first = 0; first < windows.size(); first += kTogether) {
+        const Preview preview;
+        for (size_t at = first; at < std::min(first + kTogether, windows.size()); ++at)
+            WindowPreview::Show(windows[at]);
+        WindowPreview::Settle();
+        Nonsense nonsense(static_cast<unsigned>(first) + 1);
+        for (int time = 0; time < 2; ++time) {
+            SayEverything(nonsense);
+            WindowPreview::Settle();
+            misread.merge(Misread());
+        }
+    }
+    EXPECT_THAT(misread, testing::IsEmpty());
 }
 
 }  // namespace VurHotfixRunTime

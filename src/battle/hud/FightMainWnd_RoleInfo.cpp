@@ -5,6 +5,7 @@
 #include "battle/hud/ActingUnit.h"
 #include "battle/hud/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeController.h"
@@ -41,7 +42,7 @@ void FightMainWnd_RoleInfo::Refresh() {
     SetActive("RoleInfo", unit != nullptr);
     if (!unit) return;
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(unit->UnitId));
-    SetText("Text_Name", unit->Name.empty() && row ? row->Name : unit->Name);
+    SetText("Text_Name", unit->Name.empty() && row ? row->Name : engine::PlainWords(unit->Name));
     SetIcon("Image_RoleIcon", EIconType::Unit, row ? row->fightIcon : "");
     const int topGrade = unit->NorAttr ? static_cast<int>(unit->NorAttr->TopGrade) : 0;
     TopGradeController::RefreshTextFont(Find<engine::Text>("Text_Level"), static_cast<int>(unit->Level), topGrade,

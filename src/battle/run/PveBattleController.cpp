@@ -7,6 +7,7 @@
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/settlement/RewardWnd.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/On.h"
@@ -134,8 +135,8 @@ struct PveBattleController::Replies {
         On<L2C_NotifyLeaderCommand>{[](Me& me, const auto& notice) {
             constexpr int kWantsToLead = 687, kTimeToAnswer = 15, kYes = 0, kNo = 1;
             MessageBoxWndCoolDown::ShowMsgBox(
-                CommonHelper::Format(kWantsToLead, notice.ApplyName), kTimeToAnswer, [&me] { me.C2LReplyLeader(kYes); },
-                [&me] { me.C2LReplyLeader(kNo); });
+                CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
+                [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
         // An answer that was overtaken by a later one changes nothing.
         On<L2C_SetModetCommand>{[](Me& me, const auto& reply) {

@@ -2,6 +2,7 @@
 
 #include "battle/settlement/LootGrid.h"
 #include "engine/Tween.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/TopGradeController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
@@ -67,7 +68,7 @@ void FinishWnd::RefreshRoleI(engine::Node* row, const MembersSettleInfo& member)
     const auto* follower = isFollower ? RetinueBaseManager::instance().Find(member.RoleId) : nullptr;
     const auto* unit = UnitBaseManager::instance().Find(member.RoleId);
     SetPicture("Exp", AtlasHelper::PveInstanceFinish, follower ? follower->ResultFrame : "exp_bg2", row);
-    SetText("NameText", isFollower && unit ? unit->Name : member.Name, row);
+    SetText("NameText", isFollower && unit ? unit->Name : engine::PlainWords(member.Name), row);
     SetText("ExpText", engine::Format("+{0}", member.AddExp), row);
     SetActive("Leader", member.IsLeader, row);
     SetActive("Dead", member.Status == IsDead, row);
@@ -94,7 +95,8 @@ void FinishWnd::RefreshRoleI(engine::Node* row, const MembersSettleInfo& member)
 void FinishWnd::OnGuildWarTaxEvent() {
     constexpr int kTax = 31020;
     const auto tax = Features::GetGuildWarTax.Missing() ? Features::GuildTax() : Features::GetGuildWarTax();
-    SetText("ContributionText", tax.guildName.empty() ? "" : CommonHelper::Format(kTax, tax.guildName, tax.tax));
+    SetText("ContributionText",
+            tax.guildName.empty() ? "" : CommonHelper::Format(kTax, engine::PlainWords(tax.guildName), tax.tax));
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,6 @@
 #include "features/character/RoleEquipWnd.h"
 
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
@@ -56,7 +57,7 @@ void RoleEquipWnd::RefreshRole() {
     const auto& character = Game::Get<CharacterDataController>();
     engine::Node* plate = Find("NamePart");
     SetActive("Inheritor_Bg", character.IsTransfer(), plate);
-    SetText("NameText", character.Name(), plate);
+    SetText("NameText", engine::PlainWords(character.Name()), plate);
     SetText("LevelText", engine::Format("Lv{0}", character.Level()), plate);
     SetText("FightText", character.FightVal());
 }
@@ -99,7 +100,7 @@ void RoleEquipWnd::OnChangeName(const CharacterDataCtrlEvents::ChangeNameEvent& 
     if (answer == kAnswers.end()) return Logger::LogFormat("OnChangeName RetCode={0}", event.Data->RetCode);
     TipsWnd::ShowText(answer->second);
     if (event.Data->RetCode) return;
-    SetText("NameText", event.Data->Name, Find("NamePart"));
+    SetText("NameText", engine::PlainWords(event.Data->Name), Find("NamePart"));
     OpenRename(false);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Shown.h"
 #include "engine/Tween.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/TextLayout.h"
 #include "features/dungeons/ChapterEvent.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 #include "tables/catalogue/Battles.h"
@@ -177,7 +178,7 @@ void DungeonWnd_Map::ShowGuildTips(int chapterId, engine::Node* flag) {
     const auto holder = Features::GetDeclareWarInfo(chapterId);
     if (holder.guildName.empty()) return;
     m_Tips_Guild->SetPosition(flag->Position());
-    SetText("Name", CommonHelper::Format(kHolder, holder.guildName), m_Tips_Guild);
+    SetText("Name", CommonHelper::Format(kHolder, engine::PlainWords(holder.guildName)), m_Tips_Guild);
     SetText("Rate", CommonHelper::Format(kRate, holder.rate), m_Tips_Guild);
     SetActive(m_Tips_Guild, true);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
 #include "framework/Game.h"
@@ -32,7 +33,7 @@ void AvatarInfo::Init(engine::Node* panel) {
 void AvatarInfo::Refresh() {
     const auto& character = Game::Get<CharacterDataController>();
     SetIcon(mHeadIcon, EIconType::Unit, character.SkinBase() ? character.SkinBase()->icon : "");
-    mName->SetText(character.Name());
+    mName->SetText(engine::PlainWords(character.Name()));
     mInheritor->SetActive(character.IsTransfer());
     RefreshLevel();
     RefreshNeeds();

@@ -11,6 +11,7 @@
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/OpenSettlement.h"
 #include "battle/settlement/PveStartWnd.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
@@ -218,7 +219,7 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
     if (notice->UpdateType == Type::LeaderChange) {
         const auto leader = Game::Get<PveBattleController>().GetUnitDataByUUID(notice->LeaderId);
-        if (leader) TipsWnd::ShowText(kNewLeader, leader->Name);
+        if (leader) TipsWnd::ShowText(kNewLeader, engine::PlainWords(leader->Name));
     }
     mUnitGroup.ModifyMembers(notice.get());
     if (notice->UpdateType != Type::MemberFixed) co_return;

@@ -1,6 +1,7 @@
 #include "world/units/Unit.h"
 
 #include "battle/fight/UnitAttributeHelper.h"
+#include "engine/ui/TextLayout.h"
 #include "engine/world/SpriteRenderer.h"
 #include "framework/ResourcesManager.h"
 #include "startup/Logger.h"
@@ -91,7 +92,7 @@ UnitBuffComponent* Unit::BuffComponent() const { return GetComponent<UnitBuffCom
 
 void Unit::InitAttribute(const std::string& name, int level, const Msg::UnitAttr* unitAttr, int topGrade,
                          bool isTransfer) {
-    mName = name;
+    mName = engine::PlainWords(name);  // players choose theirs
     if (mName.empty() && mUnitBase) mName = mUnitBase->Name;
     mLevel = level;
     mTopGrade = topGrade;

@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "engine/Tween.h"
+#include "engine/ui/TextLayout.h"
 #include "framework/Game.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
@@ -197,7 +198,8 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
         case UpdateType::MemberRemove:
             for (const auto& member : data->Data) {
                 if (!member) continue;
-                if (GetBattleUnitData(member->Uuid)) TipsWnd::ShowText(kTipMemberLeft, member->Name);
+                if (GetBattleUnitData(member->Uuid))
+                    TipsWnd::ShowText(kTipMemberLeft, engine::PlainWords(member->Name));
                 RemoveUnit(member->Uuid);
             }
             break;

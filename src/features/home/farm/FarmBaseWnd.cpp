@@ -1,6 +1,7 @@
 #include "features/home/farm/FarmBaseWnd.h"
 
 #include "engine/Tween.h"
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/friends/FriendController.h"
 #include "features/home/farm/ManorController.h"
@@ -104,8 +105,8 @@ void FarmBaseWnd::OnPlanted() {
 void FarmBaseWnd::RefreshFarm() {
     constexpr int kOwn = 353, kFriends = 334;
     const auto& master = Manor().mCurrentFarmInfo().Master;
-    const std::string name =
-        Manor().IsInOwnFarm() || !master ? Game::Get<CharacterDataController>().Name() : master->PlayerName;
+    const std::string name = engine::PlainWords(
+        Manor().IsInOwnFarm() || !master ? Game::Get<CharacterDataController>().Name() : master->PlayerName);
     SetText("FarmName",
             Manor().IsInOwnFarm() ? CommonHelper::GetTranslate(kOwn) : CommonHelper::Format(kFriends, name));
     SetText("PlayerName", name);

@@ -1,5 +1,6 @@
 #include <ranges>
 
+#include "engine/ui/TextLayout.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "protocol/Manor.h"
@@ -24,12 +25,13 @@ protected:
 private:
     static std::string Line(const Msg::FarmRecordData& record) {
         constexpr int kWatered = 335, kStole = 336, kCame = 337;
+        const std::string name = engine::PlainWords(record.PlayerName);
         switch (record.FrType) {
-            case Msg::FRType::Water: return CommonHelper::Format(kWatered, record.PlayerName);
-            case Msg::FRType::Enter: return CommonHelper::Format(kCame, record.PlayerName);
+            case Msg::FRType::Water: return CommonHelper::Format(kWatered, name);
+            case Msg::FRType::Enter: return CommonHelper::Format(kCame, name);
             case Msg::FRType::Steal: {
                 const auto* item = ItemBaseManager::instance().Find(record.ItemId);
-                return CommonHelper::Format(kStole, record.PlayerName, item ? item->name : "", record.Num);
+                return CommonHelper::Format(kStole, name, item ? item->name : "", record.Num);
             }
             default: return {};
         }

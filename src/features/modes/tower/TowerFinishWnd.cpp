@@ -1,5 +1,6 @@
 #include "features/modes/tower/TowerFinishWnd.h"
 
+#include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/DailyTower.h"
 #include "protocol/Items.h"
@@ -44,7 +45,7 @@ void TowerFinishWnd::ShowMember(engine::Node* row, const Msg::TowerSettleInfo& m
     SetIcon("HeadIcon", EIconType::Unit, unit ? unit->Icon : "", row);
     if (!unit) return;
     const bool isPlayer = UnitHelper::IsRole(static_cast<EUnitType>(unit->Type));
-    SetText("Name", isPlayer ? Game::Get<CharacterDataController>().Name() : unit->Name, row);
+    SetText("Name", isPlayer ? engine::PlainWords(Game::Get<CharacterDataController>().Name()) : unit->Name, row);
     const auto* follower = RetinueBaseManager::instance().Find(member.RoleId);
     const auto* frame = follower ? CommonHelper::GetItemImageBase(follower->Rare) : nullptr;
     if (frame)

@@ -89,6 +89,33 @@ TEST_F(ItemLists, AreTouched) {
     EXPECT_THAT(heard, ElementsAre("click 7", "hold 7", "click 3"));
 }
 
+// The bag changes between press and release, or while a press is held.
+TEST_F(ItemLists, GiveNoPressToAnotherItem) {
+    std::vector<int> heard;
+    list.OnClick([&](ItemBox& box) { heard.push_back(box.ItemData->Index); });
+    list.OnHold(0.4f, [&](ItemBox& box) { heard.push_back(100 + box.ItemData->Index); });
+    const auto food = Held(4, Piece(kFood), 30), spear = Held(7, Equipment(kSpear, 1)),
+               better = Held(8, Equipment(kSpear, 3));
+    const auto pressed = [&](std::vector<ItemList::Item> then, float seconds) {
+        heard.clear();
+        list.Show({spear, food});
+        Frame();
+        Press(list.BoxOf(*spear)->ItemGo);
+        list.Show(std::move(then));
+        for (float held = 0; held < seconds; held += 0.1f) Frame(0.1f);
+        engine::Input::Release();
+        Frame();
+        return heard;
+    };
+    for (const float seconds : {0.1f, 0.6f}) {
+        EXPECT_THAT(pressed({food, spear}, seconds), IsEmpty());
+        EXPECT_THAT(pressed({better, food}, seconds), IsEmpty());
+        EXPECT_THAT(pressed({nullptr, food}, seconds), IsEmpty());
+    }
+    EXPECT_THAT(pressed({Held(7, Equipment(kSpear, 1)), better}, 0.1f), ElementsAre(7));
+    EXPECT_THAT(pressed({spear, better}, 0.6f), ElementsAre(107));
+}
+
 TEST_F(ItemLists, KnowWhatIsPicked) {
     Picks picks;
     int changes = 0;

@@ -4,7 +4,7 @@ namespace engine {
 
 class Node;
 
-// What stands there now is not what was pressed: no click follows a press under way on the node or below it.
+// What stands there now is not what was pressed: a press under way on the node or below it ends, and no click follows.
 void ForgetPress(const Node* node);
 
 }  // namespace engine

@@ -194,7 +194,11 @@ void Pointer::Release(bool cancelled) {
 
 void ForgetPress(const Node* node) {
     State& now = Now();
-    if (now.held && node && now.pressed && now.pressed->IsBelow(node)) now.mayClick = false;
+    if (!now.held || !node || !now.pressed || !now.pressed->IsBelow(node)) return;
+    now.mayClick = false;
+    const auto told = now.event.kind;  // perhaps others are still to hear of it
+    now.Tell(std::exchange(now.pressed, nullptr), PointerEvent::Kind::Up);
+    now.event.kind = told;
 }
 
 void Pointer::Scroll(Vec2 steps) {

@@ -1,5 +1,6 @@
 #include "ui/shared/ItemBox.h"
 
+#include "engine/ui/ForgetPress.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/Items.h"
 #include "startup/Logger.h"
@@ -38,6 +39,11 @@ const Msg::TreasureData* TreasureOf(const ItemData* item) {
     return item && item->Item ? item->Item->TreasureData.get() : nullptr;
 }
 
+// Told anew, or moved to another cell of the bag, it is still the same one.
+bool IsSame(const ItemData& one, const ItemData& other) {
+    return one.ID() == other.ID() && (one.Item == other.Item || one.Index == other.Index);
+}
+
 }  // namespace
 
 // ---- ItemBox
@@ -64,6 +70,7 @@ void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& i
         Logger::LogError("ItemBox InitData null Data!");
         return;
     }
+    if (ItemData && !IsSame(*ItemData, *itemData)) engine::ForgetPress(ItemGo);
     ItemData = itemData;
     const ::ItemBase& row = *itemData->ItemBase;
     const Msg::EquipData* equip = EquipOf(itemData.get());
@@ -143,6 +150,7 @@ void ItemBox::HideMarks() {
 }
 
 void ItemBox::Clear() {
+    if (ItemData) engine::ForgetPress(ItemGo);
     ItemData = nullptr;
     ReleaseIcons();
     mShownIcon.clear();
@@ -224,8 +232,9 @@ void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
     mCells->Show(items.size());
     for (size_t index = 0; index < items.size(); ++index) {
         ItemBox& box = *mCells->boxes[index];
-        if (box.ItemData != items[index]) Cells::GiveBack(box.ItemData);
+        Item before = box.ItemData;
         box.RefreshByData(items[index], levelLimit);
+        if (before != items[index]) Cells::GiveBack(before);
     }
 }
 

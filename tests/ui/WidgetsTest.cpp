@@ -718,6 +718,15 @@ TEST_F(Stage, OneEffectPlaysOnANode) {
     EXPECT_FALSE(play(987, place));
     EXPECT_FALSE(play(kGlow, nullptr));
     EXPECT_THAT(std::vector(ended.end() - 2, ended.end()), ElementsAre("987 none", "14 none"));
+
+    // Whoever is told of the end begins another, and a third takes its place at once.
+    ended.clear();
+    window->mEffects->PlayEffect(kStrengthen, place, [&](auto*) { play(kGlow, place); });
+    play(kLevelUp, place);
+    EXPECT_THAT(ended, ElementsAre("14"));
+    EXPECT_EQ(std::ranges::count_if(place->GetAllBelow<engine::Particles>(),
+                                    [](const auto* one) { return one->node()->ActiveInHierarchy(); }),
+              1);
 }
 
 TEST_F(Widgets, ARankIsAMedalThenANumberOrNone) {

@@ -92,6 +92,7 @@ void WndPlayEffectComponent::Dispose() {
 RootEffectObject::~RootEffectObject() { Dispose(); }
 
 void RootEffectObject::PlayEffect(const UIEffectBase& row, engine::Node* parent, FinishHandle finishHandle, int order) {
+    Dispose(true);  // the handle of the one before may have begun another here
     mUIEffectBase = &row;
     Duration = InitialDuration();
     m_Parent = parent;

@@ -44,7 +44,8 @@ void CompetitionWnd_Rank::Refresh() {
     std::vector<std::pair<int, std::shared_ptr<const Msg::PvpRankPlayer>>> players;
     for (const auto& player : Competition().PvpRankPlayers())
         players.emplace_back(static_cast<int>(players.size()) + 1, player);
-    mPlayers.Fill(players, [this](engine::Node* row, const auto& ranked) {
+    const auto id = [](const auto& ranked) { return ranked.second->PlayerId; };
+    mPlayers.Fill(players, id, [this](engine::Node* row, const auto& ranked) {
         const auto& [place, player] = ranked;
         ShowPlayer(row, place, PersonInfo::Of(*player), player->SegmentLv, player->FightVal);
         SetText("PKexp", player->SegmentExp, row);

@@ -88,7 +88,7 @@ void FollowWnd_Inherit::RefreshByMaterialFollow() {
     for (const RetinueInfo* follower : retinue.Roster())
         if (receiver && follower->UnHave() && follower->LV() > receiver->LV()) givers.push_back(follower->RId());
     givers.resize(std::max(givers.size(), kLeastCells));
-    m_MaterialFollow.Fill(givers, [this](engine::Node* cell, int64_t rid) {
+    m_MaterialFollow.Fill(givers, std::identity(), [this](engine::Node* cell, int64_t rid) {
         UnitItem& head = mHeads.Of(cell);
         head.RefreshData(rid);
         head.Mark(EUnitMark::Picked, rid && rid == mGiver);

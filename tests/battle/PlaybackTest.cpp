@@ -12,8 +12,10 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "battle/playback/stage/CloseupMgr.h"
+#include "engine/system/Audio.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
+#include "framework/AudioManager.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
 #include "tables/catalogue/Skills.h"
@@ -306,6 +308,30 @@ TEST_F(Playbacks, AimAtTheWholePartyInBossFights) {
     }
     ASSERT_TRUE(asked.Done() && asked.await_resume());
     EXPECT_EQ(asked.await_resume()->Targets.size(), party.Units().size());
+}
+
+// A climb or a run has music all the way, a boss or a duel one piece of it.
+TEST_F(Playbacks, LoopTheirMusicWhereTheyMay) {
+    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+    engine::Node* root = engine::Node::Create("AudioMgr");
+    engine::Node* sources = engine::Node::Create("ExAudioSourceRoot", root);
+    Game::AudioMgr().Init(root);
+    RandomServer server(5);
+    for (const auto& [mode, isLooped] : {std::pair{EProcedureType::ExquisiteTower, true},
+                                         {EProcedureType::WorldBoss, false},
+                                         {EProcedureType::PvpReal, false}}) {
+        fight.Release();
+        FightingBuilder other(mode);
+        other.Init(closeups, nullptr);
+        Say<L2C_NoticeStartFightCommand>(
+            [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+        ASSERT_TRUE(Until([&] { return !sources->Children().empty() && FightingHelper::GetDefencer(); }));
+        const auto* music = sources->Child(0)->Get<engine::AudioSource>();
+        EXPECT_TRUE(music->Playing());
+        EXPECT_EQ(music->loop, isLooped);
+        other.Release();
+        EXPECT_FALSE(music->Playing());
+    }
 }
 
 // Wounds that come of a blow kill when it is done, not in the middle of it.

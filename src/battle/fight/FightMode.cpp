@@ -6,9 +6,17 @@ namespace {
 
 constexpr auto kFull = Msg::SetModeType::FullManual;
 constexpr FightMode kModes[]{
-    {.Procedure = EProcedureType::Pve, .HasParty = true},
-    {.Procedure = EProcedureType::ExquisiteTower, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 3},
-    {.Procedure = EProcedureType::PvpSeachMap, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 3},
+    {.Procedure = EProcedureType::Pve, .HasParty = true, .IsMusicLooped = true},
+    {.Procedure = EProcedureType::ExquisiteTower,
+     .FirstSetting = kFull,
+     .IsFirstSkillReady = false,
+     .IsMusicLooped = true,
+     .Speed = 3},
+    {.Procedure = EProcedureType::PvpSeachMap,
+     .FirstSetting = kFull,
+     .IsFirstSkillReady = false,
+     .IsMusicLooped = true,
+     .Speed = 3},
     {.Procedure = EProcedureType::WorldBoss, .IsFirstSkillReady = false, .IsBoss = true},
     {.Procedure = EProcedureType::GuildBoss, .IsFirstSkillReady = false, .IsBoss = true},
     {.Procedure = EProcedureType::PvpReal, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 2},

@@ -140,7 +140,7 @@ engine::Task<> FightingBuilder::StartFight() {
             for (const auto& unit : side->Units()) unit->HudInfoComponent()->SetVisible(false);
     if (music) {
         Game::AudioMgr().StopBackgroundMusic();
-        mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, true);
+        mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, mMode.IsMusicLooped);
     }
     if (!mMode.IsLive) co_return;
     co_await engine::NextFrame();  // the pages open apart from the units: together they take too long for one frame

@@ -14,6 +14,7 @@
 #include "ui/Window.h"
 #include "ui/widgets/Show.h"
 #include "world/builders/GameDefine.h"
+#include "world/procedures/ProcedureHelper.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
 
@@ -70,12 +71,13 @@ void Tips_FightMonsterWnd::AfterShow() {
     SetText("DebuffResText", percent(now.DebuffResist));
 }
 
-// As the run says it: its monsters all have one level, in a treasure map that of the map.
+// In a run its monsters all have one level, in a treasure map that of the map. The last run is still known elsewhere.
 std::string Tips_FightMonsterWnd::Level() const {
     constexpr int kTreasure = 11;  // BattleBase::levelType
     const auto& run = Game::Get<PveBattleController>();
     const BattleBase* battle = BattleBaseManager::instance().Find(run.BattleID());
-    if (!battle) return engine::Format("Lv{0}", mUnitInfo->Level());
+    if (!battle || ProcedureHelper::Present() != EProcedureType::Pve)
+        return engine::Format("Lv{0}", mUnitInfo->Level());
     const auto treasure = run.MapInfo() ? run.MapInfo()->TreasureData : nullptr;
     const bool isTreasure = battle->levelType == kTreasure && treasure && treasure->Lv > 0;
     return engine::Format("Lv{0}", isTreasure ? static_cast<int>(treasure->Lv) : battle->monsterLv);

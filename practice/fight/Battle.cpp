@@ -98,7 +98,10 @@ void Battle::PlayRound(Player& player) {
 
 bool Battle::Expect(const std::string& kind) {
     constexpr const char* kOddities[]{"refuse", "two", "end-first", "end-alone"};
-    if (std::ranges::count(kOddities, kind)) return oddities.insert(kind).second;
+    if (std::ranges::count(kOddities, kind)) {
+        oddities.insert(kind);  // the other side may have asked for it already
+        return true;
+    }
     if (kind != "chosen") return fight->Expect(kind);
     Send<L2C_NoticeOperationCommand>([&](auto& notice) {
         for (const auto& unit : fight->Attackers()) notice.PlayerId.push_back(unit->Uuid);

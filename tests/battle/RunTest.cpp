@@ -3,6 +3,8 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/RewardWnd.h"
+#include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/ReEnterPveCommands.h"
 #include "support/Noise.h"
@@ -79,17 +81,22 @@ TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
     EXPECT_EQ(mode, Msg::SetModeType::FullManual);
 }
 
+// Once the player has seen what it brought, however often that is told meanwhile.
 TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Connect();
-    for (const bool isFinished : {false, true})
+    Game::WindowsMgr().ShowWindow<RewardWnd>(RewardWnd::Received{std::make_shared<Msg::ItemData>()});
+    for (const bool isFinished : {false, true, true})
         Say<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
             notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task;
             notice.TaskInfo = std::make_shared<Msg::TaskInfo>();
             notice.TaskInfo->IsFinish = isFinished;
         });
+    Game::WindowsMgr().CloseWindow<RewardWnd>();
     Frame();
     Asked<C2L_SettleInfoCommand>();
     EXPECT_EQ(Game::Get<FightingController>().mSetMode, Msg::SetModeType::SemiManual);
+    Run().ReqLeaveTeam();
+    Asked<C2L_LeaveTeamCommand>();
 }
 
 // The question may be closed with its scene, or outlive a connection.

@@ -33,6 +33,7 @@ void MiniMapWnd::AfterInit() {
 
 void MiniMapWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
+    Listen<PveBattleCtrlEvents::L2C_NotifyOpenMapEvent>(&MiniMapWnd::OnNotifyOpenMap);
     mTransferState = false;
     SelectID = -1;
     SetActive("Button_Mid", false);
@@ -89,7 +90,6 @@ void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
     SetActive("Button_Mid", true);
     SetActive("DirectionNode", false);
     ShowItemCount();
-    mView.Refresh();
 }
 
 void MiniMapWnd::PickRoom(int roomID) {

@@ -28,6 +28,7 @@ private:
     void AskToClose();
     void PickRoom(int roomID);
     void OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event);
+    void OnNotifyOpenMap() { mView.Refresh(); }
 
     const PVEGameBuilder* mScene = nullptr;
     MiniMapView mView;

@@ -233,7 +233,8 @@ bool PveBattleController::IsFighting() { return Game::Get<FightingController>().
 
 void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
     mRun.Task = std::move(task);
-    if (IsTaskFinish() && !IsSettled()) mTasks.Run(SettleAfterRewards());
+    mTasks.Clear();  // it may be told again while the rewards are seen
+    if (IsTaskFinish()) mTasks.Run(SettleAfterRewards());
 }
 
 // What stood open makes room before anybody shows what the run has brought.
@@ -258,6 +259,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
     do {
         co_await engine::NextFrame();
     } while (isRewardShown());
+    if (IsSettled()) co_return;
     ReqSettleInfo();
     ApplyMode(Msg::SetModeType::SemiManual);
 }

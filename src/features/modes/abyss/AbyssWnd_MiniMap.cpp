@@ -36,9 +36,10 @@ void AbyssWnd_MiniMap::BeforeClose() {
 
 // The map lies in its list, as large as it fits there or a finger needs, or it fills the screen.
 void AbyssWnd_MiniMap::ShowWhole(bool isWhole) {
-    constexpr float kRim = 60, kSmallest = 1.5f, kUsual = 1.9f, kLargest = 3.5f;
+    const float rim = isWhole ? 96 : 60;  // below the whole map stands how to leave it
+    constexpr float kSmallest = 1.5f, kUsual = 1.9f, kLargest = 3.5f;
     const engine::Rect floor = mView.Bounds();
-    const engine::Vec2 needed = floor.Size() + engine::Vec2{kRim, kRim};
+    const engine::Vec2 needed = floor.Size() + engine::Vec2{rim, rim};
     auto* list = Find<engine::ScrollView>("MapNode");
     engine::Node* pieces = Find("Pieces");
     engine::Node* whole = Find("FullScreenMap");

@@ -9,17 +9,17 @@
 #include "battle/hud/FightMainWnd_Skill.h"
 #include "battle/hud/MiniMapView.h"
 #include "battle/run/PveBattleController.h"
-#include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
-#include "protocol/PVE.h"
+#include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Skills.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
 #include "world/dungeon/map/DungeonMap.h"
 
@@ -122,9 +122,11 @@ TEST_F(FightHud, AFightDoesNotStopTheWaitForTheLead) {
     auto& fighting = Game::Get<FightingController>();
     Game::Get<PveBattleController>().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {Unit(kHero)}});
     engine::Node* page = Open<FightMainWnd_Functions>()->gameObject();
-    auto reply = std::make_shared<Msg::L2C_ApplyLeader>();
-    reply->Time = HeartBeatController::MSecond() + 60'000;
-    Game::EventMgr().FireNow(PveBattleCtrlEvents::L2C_ApplyLeaderEvent{reply});
+    constexpr int kRefused = 10163;
+    ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Result = kRefused; });
+    EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);  // the player is told
+    EXPECT_EQ(TextOf(page, "Cooldown"), "");
+    ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Time = HeartBeatController::MSecond() + 60'000; });
     EXPECT_EQ(TextOf(page, "Cooldown"), "01:00");
     fighting.Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
     Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});

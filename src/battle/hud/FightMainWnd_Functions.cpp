@@ -129,7 +129,6 @@ void FightMainWnd_Functions::ApplyForLeader() {
 }
 
 void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event) {
-    if (event.Data->Result != 0) return;
     mNextApply = event.Data->Time;
     ShowCooldown();
 }

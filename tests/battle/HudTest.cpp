@@ -4,17 +4,22 @@
 #include "battle/fight/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/FightMainWnd_Bag.h"
+#include "battle/hud/FightMainWnd_Functions.h"
 #include "battle/hud/FightMainWnd_OtherInfo.h"
 #include "battle/hud/FightMainWnd_Skill.h"
 #include "battle/hud/MiniMapView.h"
+#include "battle/run/PveBattleController.h"
+#include "clock/HeartBeatController.h"
 #include "framework/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
-#include "protocol/PVE.h"
+#include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Skills.h"
+#include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
 #include "world/dungeon/map/DungeonMap.h"
 
@@ -111,6 +116,28 @@ TEST_F(FightHud, ATalkStopsTheTimeToChoose) {
     hold(true);
     hold(false);  // nobody chooses any more
     EXPECT_FALSE(clock->ActiveSelf());
+}
+
+TEST_F(FightHud, AFightDoesNotStopTheWaitForTheLead) {
+    auto& fighting = Game::Get<FightingController>();
+    Game::Get<PveBattleController>().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {Unit(kHero)}});
+    engine::Node* page = Open<FightMainWnd_Functions>()->gameObject();
+    constexpr int kRefused = 10163;
+    ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Result = kRefused; });
+    EXPECT_NE(Game::WindowsMgr().FindWindow<TipsWnd>(), nullptr);  // the player is told
+    EXPECT_EQ(TextOf(page, "Cooldown"), "");
+    ReceiveCommand<L2C_ApplyLeaderCommand>([](auto& reply) { reply.Time = HeartBeatController::MSecond() + 60'000; });
+    EXPECT_EQ(TextOf(page, "Cooldown"), "01:00");
+    fighting.Continue(FightState({Unit(kHero)}, {Unit(kEnemy)}));
+    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    EXPECT_FALSE(page->Find("Button_Leader")->ActiveSelf());
+    fighting.LeaveFight();
+    Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
+    ReceiveCommand<L2C_RspGameServerTimeClock>(
+        [](auto& time) { time.ServerTime = HeartBeatController::MSecond() + 62'000; });
+    Frame();
+    Frame();
+    EXPECT_EQ(TextOf(page, "Cooldown"), "");
 }
 
 TEST_F(FightHud, OnlyTheHeroReachesIntoThePack) {

@@ -117,6 +117,16 @@ TEST_F(Treasures, GoIntoTheWorkshopAndComeOutBetter) {
     EXPECT_THAT(mix.TreasureIdx, ElementsAre(1, 2, 3));
 }
 
+// Whoever touches it in passing mixes the least of his maps.
+TEST_F(Treasures, AreMixedAllAtOnceFromThePlainestUp) {
+    Hold({Map(116000, 0), Map(116000, 0), Map(116000, 0), Map(116002, 2), Map(116002, 2), Map(116002, 2)});
+    Click(Open<InfiniteWnd_Ateliers>()->gameObject()->Find("ALL_Button"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    box->OnConfirm();
+    EXPECT_EQ(Asked<C2L_TreasureMixBatchCommand>().MixBatchType, 1);
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

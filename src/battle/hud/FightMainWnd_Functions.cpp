@@ -62,7 +62,7 @@ void FightMainWnd_Functions::AfterShow() {
     SetActive("Button_GM", Game::Get<GMController>().OpenGm);
     Game::Get<GossipController>().BottonState(Find("Button_Gossip"));
     const auto own = Run().OwnerData();
-    ShowCooldown(own ? own->ApplyTime : 0);
+    mNextApply = own ? own->ApplyTime : 0;
     Refresh();
 }
 
@@ -84,6 +84,7 @@ void FightMainWnd_Functions::Refresh() {
     const auto own = Run().OwnerData();
     const bool isLeading = own && own->LeaderFlag != 0;
     SetActive("Button_Leader", own && !isLeading && !isFighting);
+    ShowCooldown();
     SetActive("Button_Team", isLeading && !isFighting);
     SetActive("Button_Camp", !isFighting);
     const bool canCamp = Run().CampLeftCount() >= 1 && Run().IsInRoom();
@@ -128,12 +129,15 @@ void FightMainWnd_Functions::ApplyForLeader() {
 }
 
 void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event) {
-    if (event.Data->Result == 0) ShowCooldown(event.Data->Time);
+    mNextApply = event.Data->Time;
+    ShowCooldown();
 }
 
-void FightMainWnd_Functions::ShowCooldown(int64_t until) {
-    CountDownTo(Find<engine::Text>("Cooldown"), until / 1000, [this] { SetText("Cooldown", ""); },
-                [](int64_t left) { return engine::Format("{0:00}:{1:00}", left / 60 % 60, left % 60); });
+// It stops whenever its button is hidden, as in every fight.
+void FightMainWnd_Functions::ShowCooldown() {
+    CountDownTo(
+        Find<engine::Text>("Cooldown"), mNextApply / 1000, [this] { SetText("Cooldown", ""); },
+        [](int64_t left) { return engine::Format("{0:00}:{1:00}", left / 60 % 60, left % 60); });
 }
 
 void FightMainWnd_Functions::OpenFormation() {

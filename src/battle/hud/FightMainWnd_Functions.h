@@ -28,11 +28,12 @@ private:
     void SwitchMode(Msg::SetModeType on);
     void SwitchSpeed();
     void OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event);
-    void ShowCooldown(int64_t until);
+    void ShowCooldown();
     static void ApplyForLeader();
     static void OpenFormation();
     static void AskToCamp();
 
+    int64_t mNextApply = 0;      // when the player may ask for the lead again, on the server's clock
     Msg::SetModeType mByHand{};  // before hosting
     TimeManager::Expire isTrap;  // until the mode may be changed again
 };

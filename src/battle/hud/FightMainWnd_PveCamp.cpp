@@ -1,6 +1,8 @@
 #include "battle/hud/FightMainWnd_PveCamp.h"
 
+#include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/SkillAims.h"
+#include "battle/hud/UseTipsWnd.h"
 #include "engine/Time.h"
 #include "features/skills/SkillHelper.h"
 #include "protocol/Units.h"
@@ -41,19 +43,19 @@ void FightMainWnd_PveCamp::AfterInit() {
 
 void FightMainWnd_PveCamp::AfterShow() {
     Listen<PveCampCtrlEvents::SrvRspUseSkillResultEvent>(&FightMainWnd_PveCamp::SetActionPoint);
+    Listen<FightMainBagWndEvent::SelectItemEvent>(&FightMainWnd_PveCamp::ForgetSkill);
     mLasts = Camp().Time;
     mEnd = engine::Time::UnscaledNow() + mLasts;
     SetActive("Countdown", mLasts > 0);
     SetActionPoint();
-    SetActive("SkillInfo", false);
-    SetActive("selectSkillText", true);
-    SetActive("selectTargeText", false);
-    mSkills.Deselect();
+    ForgetSkill();
     mSkills.Fill(Camp().CampSkillList, &Msg::SkillData::SkillId,
                  [this](engine::Node* cell, const Msg::SkillData& skill) { ShowSkill(cell, skill); });
 }
 
 void FightMainWnd_PveCamp::Update(float) {
+    const auto* item = Game::WindowsMgr().FindWindow<UseTipsWnd>();
+    SetActive("Bg", !item || !item->IsVisible());  // its card stands in the same place
     if (mLasts <= 0) return;
     const double left = mEnd - engine::Time::UnscaledNow();
     Find<engine::Image>("Image_Countdown")->SetFillAmount(static_cast<float>(left / mLasts));
@@ -61,6 +63,13 @@ void FightMainWnd_PveCamp::Update(float) {
     if (left > 0) return;
     mLasts = 0;
     SetActive("Countdown", false);
+}
+
+void FightMainWnd_PveCamp::ForgetSkill() {
+    mSkills.Deselect();
+    SetActive("SkillInfo", false);
+    SetActive("selectSkillText", true);
+    SetActive("selectTargeText", false);
 }
 
 void FightMainWnd_PveCamp::SetActionPoint() { SetText("Text_ActionPoint", Camp().ActionPoint); }

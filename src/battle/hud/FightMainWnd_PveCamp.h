@@ -21,6 +21,7 @@ protected:
 
 private:
     void SetActionPoint();
+    void ForgetSkill();  // none is chosen, or an item instead
     void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
     void SelectSkill(int skillID);
 

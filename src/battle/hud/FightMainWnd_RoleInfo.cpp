@@ -17,6 +17,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/widgets/Show.h"
+#include "world/dungeon/camp/PveCampController.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {
@@ -32,10 +33,16 @@ void FightMainWnd_RoleInfo::AfterShow() {
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&FightMainWnd_RoleInfo::Refresh);
     Listen<UnitEvents::AlterAttribute>(&FightMainWnd_RoleInfo::OnAlterAttribute);
     Listen<FightingEvents::ReleaseSkillCountdownEvent>(&FightMainWnd_RoleInfo::OnCountdown);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_RoleInfo::MakeRoomForCamp);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&FightMainWnd_RoleInfo::MakeRoomForCamp);
     SetActive("Turn", false);
     Refresh();
     GetChildWindow<FightMainWnd_Skill>()->Show();
+    MakeRoomForCamp();
 }
+
+// Its skills lie where those of fights do.
+void FightMainWnd_RoleInfo::MakeRoomForCamp() { SetActive("SkillChildWnd", !Game::Get<PveCampController>().IsCamping); }
 
 void FightMainWnd_RoleInfo::Refresh() {
     const auto unit = ActingUnit();

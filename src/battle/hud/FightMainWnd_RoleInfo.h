@@ -26,6 +26,7 @@ protected:
 
 private:
     void Refresh();
+    void MakeRoomForCamp();
     void RefreshExperience(const Msg::BattleUnitData& unit);
     void RefreshAttributes();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);

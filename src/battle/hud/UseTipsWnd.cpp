@@ -4,6 +4,7 @@
 #include "battle/hud/FightMainWndEvents.h"
 #include "features/inventory/BagWndEvent.h"
 #include "ui/Window.h"
+#include "world/dungeon/camp/PveCampController.h"
 
 namespace VurHotfixRunTime {
 
@@ -25,6 +26,8 @@ void UseTipsWnd::AfterShow() {
     SetIcon("Icon", EIconType::Item, IconName);
     Listen<BagWndEvent::BagUpdateData>(&UseTipsWnd::Close);
     Listen<FightMainSkillWndEvent::SelectSkillEvent>(&UseTipsWnd::Close);
+    Listen<PveCampWndEvent::SelectSkillEvent>(&UseTipsWnd::Close);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&UseTipsWnd::Close);
     Listen<FightingEvents::OperateFinishEvent>(&UseTipsWnd::Close);
     Listen<FightingEvents::ReleaseSkillCountdownEvent>(&UseTipsWnd::Close);
 }

@@ -125,7 +125,7 @@ struct PveBattleController::Replies {
         }},
         Heard<L2C_PveFormationCommand>(),
         On<L2C_ApplyLeaderCommand>{
-            {.isAll = true},
+            {.isTold = true},
             [](Me& me, const std::shared_ptr<Msg::L2C_ApplyLeader>& reply) {
                 me.mL2C_ApplyLeader = reply;
                 Game::EventMgr().FireNow(Events::L2C_ApplyLeaderEvent{reply});

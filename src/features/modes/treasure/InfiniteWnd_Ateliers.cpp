@@ -69,7 +69,7 @@ void InfiniteWnd_Ateliers::AfterShow() {
     Listen<QualitySelectEvent>(&InfiniteWnd_Ateliers::Refresh);
     Listen<RspTreasureMixEvent>(&InfiniteWnd_Ateliers::OnMixed);
     mWait.Free();
-    mQuality->SetValue(0, false);
+    mQuality->SetValue(static_cast<int>(mQuality->Options().size()) - 1, false);  // the plainest, which nobody misses
     Refresh();
     ShowPicks();
 }

@@ -1,6 +1,6 @@
 #include "battle/hud/MiniMapView.h"
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Controls.h"
 #include "protocol/PVE.h"
 #include "startup/Logger.h"
 #include "startup/Utility.h"
@@ -144,8 +144,9 @@ void MiniMapView::Refresh() {
         const bool isNew = !room.node;
         const bool isBorn = id == mInfo->BornRoomID;
         ShowPiece(room, "Room", mRoom, isBorn ? "Room_Born" : seen.contains(id) ? "Room_Pass" : "Room_UnPass");
-        if (isNew && mTouched)
-            PointerListener::Get(room.node.get())->click.Set([this, id = id](auto&) { mTouched(id); });
+        if (!isNew || !mTouched) continue;
+        room.node->Add<engine::TouchArea>();
+        PointerListener::SetClick(room.node.get(), [this, id = id] { mTouched(id); });
     }
 }
 

@@ -33,6 +33,8 @@ void MiniMapWnd::AfterInit() {
 
 void MiniMapWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
+    // All of the floor is known only after the item was paid.
+    Listen<PveBattleCtrlEvents::L2C_NotifyOpenMapEvent>(&MiniMapWnd::ShowWhatIsKnown);
     mTransferState = false;
     SelectID = -1;
     SetActive("Button_Mid", false);
@@ -76,7 +78,7 @@ void MiniMapWnd::ShowItemCount() {
 
 void MiniMapWnd::AskToOpen() {
     constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730;
-    if (mTransferState || !mScene) return;
+    if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
@@ -89,7 +91,6 @@ void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
     SetActive("Button_Mid", true);
     SetActive("DirectionNode", false);
     ShowItemCount();
-    mView.Refresh();
 }
 
 void MiniMapWnd::PickRoom(int roomID) {

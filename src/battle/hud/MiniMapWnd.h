@@ -23,6 +23,7 @@ protected:
 private:
     void CentreOnParty();
     void ShowItemCount();
+    void ShowWhatIsKnown() { mView.Refresh(); }
     void AskToOpen();
     void AskToJump() const;
     void AskToClose();

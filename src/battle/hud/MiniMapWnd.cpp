@@ -77,11 +77,12 @@ void MiniMapWnd::ShowItemCount() {
 
 void MiniMapWnd::AskToOpen() {
     constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730;
-    if (mTransferState || !mScene) return;
+    if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
     if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
     if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
-                              [] { Game::Get<PveBattleController>().C2LOpenMap(); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+        if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
+    });
 }
 
 void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {

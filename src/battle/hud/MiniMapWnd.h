@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/hud/MiniMapView.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -32,6 +33,7 @@ private:
 
     const PVEGameBuilder* mScene = nullptr;
     MiniMapView mView;
+    WaitButton mSpend;
     bool mTransferState = false;  // a room is to be picked
     int SelectID = -1;
 };

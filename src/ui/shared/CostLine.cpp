@@ -1,6 +1,6 @@
 #include "ui/shared/CostLine.h"
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Controls.h"
 #include "startup/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
@@ -12,12 +12,18 @@
 
 namespace VurHotfixRunTime {
 
+static bool IsOnButton(const engine::Node* node) {
+    while (node && !node->Get<engine::Button>()) node = node->Parent();
+    return node != nullptr;
+}
+
 void CostLine::Use(engine::Node* line) {
     mLine = line;
     mIcon = Utility::GameObj::Find<engine::Image>(line, "Icon");
     mName = Utility::GameObj::Find<engine::Text>(line, "Name");
     mNum = Utility::GameObj::Find<engine::Text>(line, "Num");
     PointerListener::SetClick(line, [this] { ShowTips(); });
+    if (mIcon && !IsOnButton(line)) mIcon->raycastTarget = true;  // the price on a button belongs to it
 }
 
 void CostLine::Show(int itemId, int64_t needed) {

@@ -17,7 +17,7 @@ void ShowRank(engine::Node* node, int place) {
     constexpr int kUnranked = 566;  // text
     if (!node) return;
     engine::Node* medals = node->Find("Medals");
-    const bool hasMedal = medals && place >= 1 && place <= medals->ChildCount();
+    const bool hasMedal = medals && place >= 1 && place <= static_cast<int>(medals->ChildCount());
     ShowOne(medals, hasMedal ? place - 1 : -1);
     Write(node, "PlaceText",
           place < 1  ? CommonHelper::GetTranslate(kUnranked)

@@ -151,8 +151,10 @@ void PVECampBuilder::OnOper(const PveCampCtrlEvents::SrvNotifyOperEvent& event) 
                                           CommonHelper::Format(kUsedSkill, notice.Name, skill->Name));
     else if (!skill && !notice.ItemOperData)
         Logger::LogErrorFormat("找不到这样的技能ID:{0}", notice.SkillId);
-    mPlayback.Play(notice.Buffs, notice.PressureBuffs, PVEBuffReporter::EOrder::OneByOne,
-                   UseOfItem(notice.ItemOperData.get()));
+    mPlayback
+        .Play(notice.Buffs, notice.PressureBuffs, PVEBuffReporter::EOrder::OneByOne,
+              UseOfItem(notice.ItemOperData.get()))
+        .Forget();
 }
 
 }  // namespace VurHotfixRunTime

@@ -115,6 +115,7 @@ TEST_F(ElementFilesTest, ManyScriptedLivesLeaveNothingBehind) {
     const size_t before = live(2000), after = live(8000);
     EXPECT_LT(after, before + 200'000) << "what is still to be collected";
     EXPECT_EQ(std::get<std::string>(host->GetUserData(7)), "dong");
+    host->OnDestroy();  // the scripts that it runs know it
 }
 
 TEST_F(ElementFilesTest, ScriptsPutFiguresIntoTheScene) {

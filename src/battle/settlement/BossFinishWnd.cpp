@@ -15,7 +15,7 @@ namespace VurHotfixRunTime {
 // What the next level takes; at the last one its own.
 template <class Table>
 static int NeededExp(const Table& table, int id, int level) {
-    const auto* next = table.Find(id, level + 1);
+    const auto* next = table.Find(id, std::min(level, std::numeric_limits<int>::max() - 1) + 1);
     const auto* row = next ? next : table.Find(id, level);
     return row ? std::max(static_cast<int>(row->Exp), 1) : 1;
 }

@@ -193,7 +193,7 @@ void TaskController::SetShown(const std::vector<int32_t>& taskIds) {
 void TaskController::TaskSort() {
     OtherTaskInfos.Sort([](const TaskInfoPtr& a, const TaskInfoPtr& b) {
         const auto key = [](const TaskInfo& task) {
-            return std::tuple(task.mTaskType, -static_cast<int>(task.mTaskState),
+            return std::tuple(task.mTaskType, -static_cast<int64_t>(task.mTaskState),
                               task.mTaskBase ? -task.mTaskBase->transferON : 0, task.TaskId);
         };
         return key(*a) < key(*b);

@@ -70,7 +70,10 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 
 void CompetitionWnd_Loading::OnClose() {
     constexpr float kSeconds = 0.6f;
-    engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this] { Close(); });
+    // A fade whose window is gone reports its end, too.
+    engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
+        if (node) Close();
+    });
 }
 
 }  // namespace VurHotfixRunTime

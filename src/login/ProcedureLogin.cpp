@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/system/Application.h"
 #include "features/shops/recharge/RechargeController.h"
+#include "framework/AudioManager.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
 #include "login/LoginWnd.h"
@@ -16,6 +17,7 @@
 #include "startup/GameSetup.h"
 #include "startup/Logger.h"
 #include "startup/ResourcesSystem.h"
+#include "tables/catalogue/Scenes.h"
 #include "ui/boxes/LoadingWnd.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/WindowsManager.h"
@@ -64,6 +66,8 @@ engine::Task<bool> IsHaveUpdate(std::string file) {
 
 void ProcedureCheckVersion::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
+    constexpr int kLogin = 6;  // whose music a scene change starts when the player comes back
+    if (const auto* scene = SceneBaseManager::instance().Find(kLogin)) Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
     ChangeState<ProcedureLogin>(owner);
 }
 

@@ -53,8 +53,14 @@ class Tone {
 public:
     Tone(const Voice& voice, const Note& note) : mVoice(voice), mNote(note) {
         if (voice.kind != "pluck") return;
-        mString.resize(std::max<size_t>(static_cast<size_t>(kRate / note.frequency), 2));
-        for (float& place : mString) place = Noise();
+        // Each pass through the mean of two places takes half a place off the string; an all-pass filter adds the rest.
+        const float length = kRate / note.frequency + 0.4f;
+        mString.resize(std::max<size_t>(static_cast<size_t>(length), 2));
+        const float rest = length - static_cast<float>(mString.size()) + 0.1f;
+        mTuning = (1 - rest) / (1 + rest);
+        float sum = 0;
+        for (float& place : mString) sum += place = Noise();
+        for (float& place : mString) place -= sum / static_cast<float>(mString.size());  // or each note thumps
     }
 
     float At(float time) {
@@ -62,7 +68,7 @@ public:
         const float vibrato = 1 + mVoice.vibrato * std::sin(kTurn * 5 * time);
         const float frequency = mNote.frequency * slide * vibrato;
         mPhase += frequency / kRate;
-        mPhase -= std::floor(mPhase);
+        mPhase -= 2 * std::floor(mPhase / 2);  // two swings: what swings 3.5 times as fast returns then, too
         return Wave(frequency, time) * Loudness(time);
     }
     // When it can no longer be heard.
@@ -75,7 +81,7 @@ private:
         const std::string& kind = mVoice.kind;
         const float angle = kTurn * mPhase;
         if (kind == "sine") return std::sin(angle);
-        if (kind == "triangle") return 4 * std::abs(mPhase - 0.5f) - 1;
+        if (kind == "triangle") return 4 * std::abs(mPhase - std::floor(mPhase) - 0.5f) - 1;
         if (kind == "reed") return std::sin(angle) * 0.6f + std::sin(angle * 2) * 0.25f + std::sin(angle * 3) * 0.15f;
         if (kind == "bell") return std::sin(angle + 2 * std::exp(-4 * time) * std::sin(angle * 3.5f));
         if (kind == "flute") return std::sin(angle) * 0.85f + std::sin(angle * 2) * 0.1f + Noise() * 0.03f;
@@ -83,7 +89,9 @@ private:
         if (kind == "pluck") {
             float& place = mString[mAt];
             mAt = (mAt + 1) % mString.size();
-            return std::exchange(place, 0.498f * (place + mString[mAt]));
+            const float mean = 0.498f * (place + mString[mAt]);
+            mTuned = mTuning * (mean - mTuned) + std::exchange(mMean, mean);
+            return std::exchange(place, mTuned);
         }
         throw std::invalid_argument(kind);
     }
@@ -98,6 +106,7 @@ private:
     std::minstd_rand mRandom{7};
     std::vector<float> mString;
     size_t mAt = 0;
+    float mTuning = 0, mTuned = 0, mMean = 0;
     float mPhase = 0, mLow = 0;
 };
 
@@ -136,6 +145,7 @@ private:
         std::string name;
         Voice voice;
         words >> name >> voice.kind;
+        if (voice.kind == "bell" || voice.kind == "pluck") voice.release = 0.3f;  // what is struck rings on
         for (std::string setting; words >> setting;) {
             const size_t equals = setting.find('=');
             if (equals == std::string::npos) throw std::invalid_argument(setting);

@@ -17,6 +17,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr const char* kStage[]{"HUD_Player", "HUD_Monster", "HUD_Flag", "FightingRoot"};
+// What stands in the templates of a fight's effects, numbers and countdown.
+constexpr const char* kSounds[]{"fight_begin", "turn_begin", "death", "miss", "hit_crit", "summon"};
 
 void AddEffect(PreLoader& loader, const std::string& name) {
     if (!name.empty()) loader.AddPreLoadRes(EABType::Effect, name);
@@ -71,6 +73,7 @@ void AddSkillReport(PreLoader& loader, const Msg::SkillOperReport& skill) {
 
 void AddStage(PreLoader& loader) {
     for (const char* name : kStage) loader.AddPreLoadRes(EABType::Misc, name);
+    for (const char* sound : kSounds) loader.AddPreLoadRes(EABType::Audio, sound);
     for (const char* window : {"FightTipsWnd", "FightActionTipsWnd"}) loader.AddPreLoadRes(EABType::UI, window);
     for (const std::string& popup : UnitHudPopupComponent::Assets()) loader.AddPreLoadRes(EABType::Misc, popup);
 }

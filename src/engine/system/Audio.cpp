@@ -71,7 +71,11 @@ void AudioSource::Play() {
 void AudioSource::PlayOneShot(AudioClip* sound) { Begin(sound, false); }
 
 void AudioSource::Stop() {
-    EachChannel(this, [](int channel) { Mix_HaltChannel(channel); });
+    constexpr int kFade = 200;  // milliseconds; a wave that is cut clicks
+    EachChannel(this, [](int channel) {
+        Players()[static_cast<size_t>(channel)] = nullptr;
+        Mix_FadeOutChannel(channel, kFade);
+    });
 }
 
 bool AudioSource::Playing() const {

@@ -2,6 +2,7 @@
 #include "practice/Player.h"
 #include "practice/Results.h"
 #include "practice/Session.h"
+#include "practice/Whims.h"
 
 // What the server knows of a module, beside others of it in answers/:
 //
@@ -57,6 +58,7 @@ private:
         } else {
             const auto reply = std::make_shared<typename Reply::Message>();
             try {
+                if constexpr (std::is_same_v<Who, Player> && requires { reply->RetCode; }) MayRefuse(who);
                 if constexpr (CallsBack<F, Who>()) {
                     answer(who, request, *reply);
                     who.template SendMessage<Reply>(*reply);

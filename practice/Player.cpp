@@ -30,7 +30,7 @@ bool Player::IsHere() const {
 std::string Player::Game() const { return server.store.ServerOf(id); }
 
 void Player::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
-    TellNews();
+    if (!server.whims.late) TellNews();
     if (Session* line = Line()) line->Send(first, second, message);
 }
 

@@ -2,6 +2,7 @@
 #include "practice/Player.h"
 #include "practice/Records.h"
 #include "practice/Session.h"
+#include "practice/Whims.h"
 
 namespace Msg {
 struct L2C_TeamJudgeInfo;
@@ -64,6 +65,7 @@ public:
 
     Store store;
     Records records{store};
+    Whims whims;
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
     std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;     // in which teams gather

@@ -122,8 +122,7 @@ void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
 }
 
 void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
-    std::string body;
-    message.WriteTo(body);
+    const std::string body = server.whims.Write(message);
     const size_t length = body.size() + 2;
     if (length + 2 > MAX_BUFFER_SIZE)
         throw std::length_error(std::string(message.GetType().name) + " is too long to send");
@@ -133,8 +132,20 @@ void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
 }
 
 void Session::Confirm() {
+    if (!mUnconfirmed.empty() && server.whims.Breaks()) return Close();
     mWaiting += std::exchange(mUnconfirmed, {});
-    if (mGoingOut.empty()) Flush();
+    if (mGoingOut.empty() && !mIsHesitating) FlushLater();
+}
+
+void Session::FlushLater() {
+    const auto delay = server.whims.Delay();
+    if (mWaiting.empty() || delay.count() == 0) return Flush();
+    mIsHesitating = true;
+    const auto timer = std::make_shared<asio::steady_timer>(mSocket.get_executor(), delay);
+    timer->async_wait([self = shared_from_this(), timer](std::error_code) {
+        self->mIsHesitating = false;
+        self->Flush();
+    });
 }
 
 void Session::Flush() {

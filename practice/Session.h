@@ -38,10 +38,12 @@ private:
     void Take(const Frame& frame);
     void Answer(const CommandInfo& info, const Msg::Message& request);
     void Flush();
+    void FlushLater();
 
     asio::ip::tcp::socket mSocket;
     FrameReader mReader;
     bool mIsLeaving = false;  // as soon as everything is said
+    bool mIsHesitating = false;
     std::string mUnconfirmed, mWaiting, mGoingOut;
 };
 

@@ -138,6 +138,11 @@ const On<C2L_ReqChatCommand, L2C_RspChatCommand> sChat([](Player& player, const 
     LetNeighboursAnswer(player, request.ChatEnv, said->Text);
 });
 
+// A neighbour says something to the player alone.
+const Order sWhisper("whisper", [](Player& player, const std::string& text) {
+    Whisper(NeighbourAt(player.server, 0), player, Words(text));
+});
+
 // "16,hero 106105": a row of SystemMessageBase with what its text leaves open, and an item.
 const Order sNotice("notice", [](Player& player, const std::string& what) {
     const auto& wishes = player.State<Msg::L2C_SettingInfo>().ChatSetting;

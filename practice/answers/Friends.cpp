@@ -6,6 +6,7 @@
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Persons.h"
 #include "practice/Tasks.h"
 #include "protocol/ErrorCode.h"
@@ -171,6 +172,12 @@ const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, con
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
                                                                       const Msg::C2L_AddContact& request, auto&) {
     AddContact(player, Need(player.server.Find(request.PlayerId), kNobody));
+});
+
+// A neighbour wants to be a friend: server friend:1
+const Order sAsks("friend", [](Player& player, int who) {
+    Player& neighbour = NeighbourAt(player.server, static_cast<size_t>(who));
+    if (!AreFriends(player, neighbour)) Enlist(player, FDListType::FdApply, neighbour);
 });
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
+#include "practice/Orders.h"
 #include "practice/Persons.h"
 #include "practice/run/Answers.h"
 #include "protocol/Friend.h"
@@ -292,6 +293,20 @@ const OnRoom<C2L_TeamJudgeAddRetinueCommand> sFollower([](Player& player, Room& 
     member->Index = FreeSeat(room);
     ShowMood(*member, follower.UnitAttr);
     Seat(player.server, room, member);
+});
+
+// A neighbour who looks for company asks the player.
+const Order sInvite("invite", [](Player& player, int) {
+    GatherNeighbours(player.server);
+    for (const auto& room : player.server.rooms) {
+        if (!FindNeighbour(room->LeaderId)) continue;
+        return player.Send<L2C_TeamJudgeAskCommand>([&](auto& question) {
+            question.PlayerId = room->LeaderId;
+            question.Name = player.server.PlayerOf(room->LeaderId).Character().Name;
+            question.TeamId = room->TeamId;
+            question.CheckPoint = room->CheckPoint;
+        });
+    }
 });
 
 // ---- In the room

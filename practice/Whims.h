@@ -1,0 +1,31 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+class Message;
+}
+
+namespace practice {
+
+class Player;
+
+// What other servers do and this one never does by itself: "server whims:slow+stern". "server whims" ends them.
+//
+//   slow    what is said arrives up to a second later
+//   stern   every fourth request that can be refused is
+//   late    bags, purse and attributes tell of their changes after the reply, not before it
+//   bare    now and then a message lacks one that belongs into it
+//   busy    letters, words, invitations, gifts and fulfilled tasks come at any moment
+//   shaky   now and then the connection breaks in place of an answer
+struct Whims {
+    bool slow = false, stern = false, late = false, bare = false, busy = false, shaky = false;
+
+    std::chrono::milliseconds Delay() const;
+    bool Breaks() const;
+    std::string Write(const Msg::Message& message) const;  // as it goes out
+};
+
+// Refuses what the player asks for, if it is the server's whim.
+void MayRefuse(const Player& player);
+
+}  // namespace practice

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/Time.h"
 #include "engine/system/Bundle.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
@@ -56,6 +57,27 @@ TEST_F(JourneyTest, SaysWhatWentWrong) {
     EXPECT_EQ(Play("wait Mask\nclick Button"), "line 2, click Button: Button: covered by Mask");
     EXPECT_EQ(Play("wait Nobody 1"), "line 1, wait Nobody 1: Nobody is not to be seen");
     EXPECT_EQ(Play("jump Mask"), "line 1, jump Mask: no such step: jump");
+}
+
+// A button counts its touches. Then it also opens something, when it is held, that nothing closes.
+TEST_F(JourneyTest, AChildsFingerFindsTheDeadEnd) {
+    Node* button = Box("Button", {100, 100, 100, 100});
+    button->Add<Button>();
+    auto* count = Node::Create("Count", button)->Add<Text>();
+    Node* mask = Box("Mask", {0, 0, 800, 700});
+    mask->Add<Button>();
+    mask->SetActive(false);
+    bool opens = false;
+    double down = 0;
+    auto* receiver = button->Add<PointerReceiver>();
+    receiver->down.Add([&](PointerEvent&) { down = Time::UnscaledNow(); });
+    receiver->up.Add([&](PointerEvent&) {
+        count->SetText(count->Value() + "1");
+        mask->SetActive(opens && Time::UnscaledNow() - down > 1);
+    });
+    EXPECT_EQ(Play("fiddle 200"), "");
+    opens = true;
+    EXPECT_EQ(Play("fiddle 900"), "line 1, fiddle 900: nothing answers the finger");
 }
 
 TEST_F(JourneyTest, PlaysTheStepsOfAnotherFile) {

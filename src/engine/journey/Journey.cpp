@@ -12,6 +12,7 @@
 #include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/journey/Finger.h"
 #include "engine/journey/PictureSheet.h"
 #include "engine/journey/Sight.h"
 #include "engine/system/Application.h"
@@ -242,6 +243,10 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "touch") {
         const Vec2 part{Number(name) / 100, Number(what) / 100}, screen = Application::ScreenSize();
         co_await Touch({screen.x * part.x, screen.y * part.y}, step.words.size() > 3 ? Number(step.words[3]) : 0);
+    } else if (verb == "swipe") {
+        const Vec2 percent = Application::ScreenSize() * 0.01f, from{Number(name), Number(what)};
+        const Vec2 to{Number(step.words.at(3)), Number(step.words.at(4))};
+        co_await Swipe(from * percent, (to - from) * percent);
     } else if (verb == "drag" && what == "to") {
         co_await Drag(name, step.words.at(3), {});
     } else if (verb == "drag") {
@@ -255,6 +260,10 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "type") {
         const std::string text = Rest(step.words);
         co_await Type(name, text);
+    } else if (verb == "write") {
+        co_await Write(name);
+    } else if (verb == "fiddle") {
+        co_await Fiddle(Number(name), what.empty() ? 0 : static_cast<unsigned>(Number(what)));
     } else if (verb == "key") {
         Input::Key(name);
         co_await Frames(0);
@@ -396,6 +405,10 @@ Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 wa
         co_await Seen(target, kPatience);
         way = VisiblePart(FindVisible(target).front())->Centre() - from;
     }
+    co_await Swipe(from, way);
+}
+
+Task<> Journey::Swipe(Vec2 from, Vec2 way) {
     Input::Press(from);
     co_await Frames(0);
     constexpr int kParts = static_cast<int>(kDragSeconds / kFrame);
@@ -409,12 +422,34 @@ Task<> Journey::Drag(const std::string& name, const std::string& target, Vec2 wa
 
 Task<> Journey::Type(const std::string& name, const std::string& text) {
     co_await Click(name, 0);
+    if (!InputField::Current()) throw std::runtime_error("takes no text");
+    co_await Write(text);
+}
+
+Task<> Journey::Write(const std::string& text) {
     const InputField* field = InputField::Current();
-    if (!field) throw std::runtime_error("takes no text");
+    if (!field) co_return;
     Input::Key("End");
     for (size_t character = CharacterCount(field->Value()); character > 0; --character) Input::Key("Backspace");
     Input::Type(text);
     co_await Frames(kFrame);
+}
+
+Task<> Journey::Fiddle(float seconds, unsigned seed) {
+    Finger finger(seed);
+    const double end = Time::UnscaledNow() + seconds;
+    std::string told;
+    while (Time::UnscaledNow() < end) {
+        std::string line;
+        const Missing missing = [&] { return (line = finger.Next()).empty() ? "nothing takes a touch" : ""; };
+        co_await Until(missing, kPatience * 2);
+        Log(LogLevel::Info, "journey " + mName + ": " + line);
+        const Step step{"", line, Words(line)};
+        co_await RunStep(step);
+        if (finger.IsInVain()) throw std::runtime_error("nothing answers the finger");
+        const std::string open = OpenText();
+        if (!open.empty() && std::exchange(told, open) != open) Log(LogLevel::Error, open);
+    }
 }
 
 void Journey::TellFrames(const std::string& what, float most) {

@@ -19,11 +19,15 @@ class Node;
 //   hold NAME SECONDS
 //   hold NAME until OTHER [FILE]  until the finger has made it come, with a picture of that
 //   touch X Y [SECONDS]      a place of the screen, in percent from its lower left corner
+//   swipe X Y X Y            from one such place to another
 //   drag NAME DX DY          in units of a screen 720 high, y up
 //   drag NAME to NAME
 //   scroll NAME STEPS        the wheel over it; up is positive
 //   type NAME TEXT           into an input field, in place of what stands there
+//   write TEXT               the same into the field that has the cursor, if there is one
 //   key NAME                 Return, Escape, Backspace ...
+//   fiddle SECONDS [SEED]    what a child would do meanwhile (Finger.h), each step logged as it can be played again;
+//                            fails when nothing answers any more, and logs an error for a text with a placeholder
 //   picture FILE             a PNG file of the screen
 //   sheet FILE SECONDS [S]   one of every moment, S or 0.1 seconds apart: rows of five small pictures
 //   size SIZE                of the screen: desk, phone, tablet or WIDTHxHEIGHT
@@ -80,7 +84,10 @@ private:
     Task<> Picture(const std::string& file);
     Task<> Touch(Vec2 place, float seconds);
     Task<> Drag(const std::string& name, const std::string& target, Vec2 way);
+    Task<> Swipe(Vec2 from, Vec2 way);
     Task<> Type(const std::string& name, const std::string& text);
+    Task<> Write(const std::string& text);
+    Task<> Fiddle(float seconds, unsigned seed);
     Task<> Until(const Missing& missing, float seconds);
     Task<> Meet(const std::string& word);
     Task<> Frames(float seconds);
@@ -98,7 +105,7 @@ private:
     std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
     bool mIsFrameOurs = false;                     // a step of the journey has worked in it
     float mFirstMemory = 0;                        // megabytes
-    bool mPatient = false;  // waits longer than anything here takes: for something outside, then
+    bool mPatient = false;                         // waits longer than anything here takes: for something outside, then
 };
 
 }  // namespace engine

@@ -97,7 +97,7 @@ void PumpEvents() {
 // Without a window nobody looks before SavePicture, which draws then.
 void DrawFrame() {
     if (!Now().renderer) return;
-    if (!Now().window) return GatherScene();
+    if (!Application::HasWindow()) return GatherScene();
     DrawScene(*Now().renderer);
     Now().renderer->Present();
 }
@@ -144,7 +144,10 @@ void Application::Run() {
 }
 
 void Application::Quit() { Now().quitting = true; }
-bool Application::HasWindow() { return Now().window; }
+bool Application::HasWindow() {
+    static const bool sBlind = std::getenv("PERF_SCREEN");
+    return Now().window || sBlind;
+}
 bool Application::Quitting() { return Now().quitting; }
 Signal<>& Application::OnQuit() { return Now().quit; }
 Signal<const SDL_Event&>& Application::Events() { return Now().events; }

@@ -43,8 +43,13 @@ SDL_Surface* Decoded(std::string_view file) {
     return IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
 }
 
-// Width and height stand at a fixed place of every PNG file.
+// Width and height stand at a fixed place of every PNG file, and of every lossless WebP file.
 std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
+    if (file.size() > 25 && file.starts_with("RIFF") && file.substr(8, 8) == "WEBPVP8L") {
+        uint32_t bits = 0;
+        std::memcpy(&bits, file.data() + 21, 4);
+        return std::pair{static_cast<int>(bits & 0x3FFF) + 1, static_cast<int>(bits >> 14 & 0x3FFF) + 1};
+    }
     if (!file.starts_with("\x89PNG\r\n\x1A\n") || file.size() < 24) return std::nullopt;
     const auto number = [file](size_t at) {
         uint32_t value = 0;
@@ -62,7 +67,7 @@ Texture::Texture(std::string name, int width, int height, Maker make)
     : Asset(std::move(name)), mMake(std::move(make)), mWidth(width), mHeight(height) {}
 Texture::~Texture() { SDL_FreeSurface(mSurface); }
 
-std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) {
+std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file, std::weak_ptr<const void> owner) {
     const auto size = SizeOf(file);
     SDL_Surface* other = size ? nullptr : Decoded(file);  // no PNG: of those only the pixels tell the size
     if (other) return std::make_unique<Texture>(std::move(name), other);
@@ -71,15 +76,26 @@ std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file) 
         Log(LogLevel::Warning, "no picture: " + name);
         return nullptr;
     }
-    return std::unique_ptr<Texture>(new Texture(name, size->first, size->second, [name, file, size] {
+    std::unique_ptr<Texture> texture(new Texture(name, size->first, size->second, [name, file, size] {
         SDL_Surface* surface = Decoded(file);
         if (!surface) Log(LogLevel::Warning, "damaged picture: " + name);
         return surface ? Premultiplied(surface) : Pixels::New(size->first, size->second);
     }));
+    texture->mOwner = std::move(owner);
+    return texture;
+}
+
+std::unique_ptr<Texture> Texture::Blank(std::string name, int width, int height) {
+    std::unique_ptr<Texture> blank(new Texture(std::move(name), width, height, nullptr));
+    blank->mPixels = {std::calloc(static_cast<size_t>(height), static_cast<size_t>(width) * 4), std::free};
+    blank->mSurface = SDL_CreateRGBSurfaceWithFormatFrom(blank->mPixels.get(), width, height, 32, width * 4,
+                                                         SDL_PIXELFORMAT_ARGB8888);
+    return blank;
 }
 
 SDL_Surface* Texture::Surface() {
     if (!mSurface) mSurface = mMake();
+    mComes = false;
     return mSurface;
 }
 
@@ -95,8 +111,34 @@ void Texture::Changed(int firstRow, int rows) {
     mStaleTo = stale ? std::max(mStaleTo, firstRow + rows) : firstRow + rows;
 }
 
+std::function<void(Texture::Maker, std::function<void(SDL_Surface*)>)>& Texture::Beside() {
+    static auto& beside = *new std::function<void(Maker, std::function<void(SDL_Surface*)>)>;
+    return beside;
+}
+
+// The picture's bytes are held as long as the work takes.
+void Texture::MakeBeside(Texture* made, void (*change)(SDL_Surface*)) {
+    if (!Beside() || mOwner.expired()) return;
+    made->mComes = true;
+    Beside()(
+        [make = mMake, owner = mOwner, change]() -> SDL_Surface* {
+            const auto held = owner.lock();
+            SDL_Surface* surface = held ? make() : nullptr;
+            if (surface && change) change(surface);
+            return surface;
+        },
+        [texture = Ref<Texture>(made)](SDL_Surface* surface) {
+            const bool isWanted = texture && std::exchange(texture->mComes, false) && !texture->mSurface;
+            isWanted ? void(texture->mSurface = surface) : SDL_FreeSurface(surface);
+        });
+}
+
+void Texture::DecodeBeside() {
+    if (!mSurface && mMake) MakeBeside(this, nullptr);
+}
+
 Texture* Texture::Grey() {
-    if (mGrey) return mGrey.get();
+    if (mGrey) return mGrey->mComes ? this : mGrey.get();
     mGrey.reset(new Texture(Name(), mWidth, mHeight, [this] {
         const bool held = mSurface;
         SDL_Surface* grey = Pixels::New(mWidth, mHeight);
@@ -105,7 +147,12 @@ Texture* Texture::Grey() {
         if (!held) LetGo();
         return grey;
     }));
-    return mGrey.get();
+    MakeBeside(mGrey.get(), [](SDL_Surface* surface) {
+        const Pixels pixels(surface);
+        for (int y = 0; y < pixels.height; ++y)
+            std::transform(pixels.Row(y), pixels.Row(y) + pixels.width, pixels.Row(y), GreyPixel);
+    });
+    return mGrey->mComes ? this : mGrey.get();
 }
 
 Texture* Texture::Half() {

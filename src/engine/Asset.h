@@ -49,7 +49,11 @@ public:
     Texture(std::string name, SDL_Surface* surface);  // takes the surface
     ~Texture() override;
     // From the bytes of a picture file, which the caller keeps as long as the texture; none when they are no picture.
-    static std::unique_ptr<Texture> Read(std::string name, std::string_view file);
+    // Who owns them may be named, so that work beside the frames can hold them, too.
+    static std::unique_ptr<Texture> Read(std::string name, std::string_view file, std::weak_ptr<const void> owner = {});
+
+    // Transparent; its rows take memory as they are first drawn on.
+    static std::unique_ptr<Texture> Blank(std::string name, int width, int height);
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
@@ -58,18 +62,29 @@ public:
     // Tells that pixels of these rows were changed, counted from the top.
     void Changed(int firstRow, int rows);
 
-    // The same picture without colours, and at half its size: made when first asked for.
+    // The same picture without colours, and at half its size: made when first asked for. On a screen the grey one is
+    // made beside the frames; until then this one stands for it.
     Texture* Grey();
     Texture* Half();
 
+    // Decodes it before somebody asks, where there is a screen.
+    void DecodeBeside();
+    bool Comes() const { return mComes; }
+    // Does such work away from the frames and hands over what came out; whoever has a screen sets it.
+    using Maker = std::function<SDL_Surface*()>;
+    static std::function<void(Maker, std::function<void(SDL_Surface*)>)>& Beside();
+
 private:
     friend class WindowRenderer;
-    using Maker = std::function<SDL_Surface*()>;
     Texture(std::string name, int width, int height, Maker make);
+    std::shared_ptr<void> mPixels;  // of a blank one
     SDL_Surface* mSurface = nullptr;
     Maker mMake;
     int mWidth, mHeight;
+    void MakeBeside(Texture* made, void (*change)(SDL_Surface*));
+    std::weak_ptr<const void> mOwner;  // of the file's bytes
     std::unique_ptr<Texture> mGrey, mHalf;
+    bool mComes = false;  // its pixels are being made beside the frames
     std::shared_ptr<SDL_Texture> mUploaded;
     int mUploadedFor = 0;              // which life of the graphics device that copy belongs to
     int mStaleFrom = 0, mStaleTo = 0;  // rows that the copy lacks

@@ -99,7 +99,7 @@ engine::Task<> ResourcesManager::Fetch(std::string name) {
     std::unique_ptr<engine::Bundle> bundle;
     try {
         bundle = co_await engine::Bundle::LoadAsync(PathHelper::BundleName2ResPath(name));
-        if (bundle && !bundle->IsScene()) co_await bundle->LoadAllAssetsAsync();
+        if (bundle) co_await bundle->LoadAllAssetsAsync();
     } catch (const std::exception& error) {
         Logger::LogErrorFormat("cannot load bundle {0}: {1}", name, error.what());
     }

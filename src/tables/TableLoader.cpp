@@ -1,5 +1,8 @@
 #include "tables/TableLoader.h"
 
+#include <atomic>
+#include <thread>
+
 #include "framework/StartStep.h"
 
 namespace {
@@ -28,6 +31,14 @@ QX_Table::Table* TableLoader::Find(std::string_view name) {
     return nullptr;
 }
 
+// Tables know nothing of each other: as many at once as there are cores for it.
 void TableLoader::LoadAll() {
-    for (QX_Table::Table* table : Tables()) table->Load();
+    const auto& tables = Tables();
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t index = next++; index < tables.size(); index = next++) tables[index]->Load();
+    };
+    std::vector<std::jthread> others;
+    for (int count = 0; count < 3; ++count) others.emplace_back(work);
+    work();
 }

@@ -37,8 +37,14 @@ private:
 }  // namespace
 
 int TableUtility::BinarySearch(std::span<const int64_t> keys, int64_t key) {
-    const auto found = std::lower_bound(keys.begin(), keys.end(), key);
-    return found != keys.end() && *found == key ? static_cast<int>(found - keys.begin()) : -1;
+    if (keys.empty()) return -1;
+    const int64_t* first = keys.data();
+    for (size_t left = keys.size(); left > 1;) {  // without a branch that would be guessed wrong every other time
+        const size_t half = left / 2;
+        first += first[half] <= key ? half : 0;
+        left -= half;
+    }
+    return *first == key ? static_cast<int>(first - keys.data()) : -1;
 }
 
 std::vector<Table*>& Table::Registered() {

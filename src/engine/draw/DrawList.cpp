@@ -83,10 +83,11 @@ void DrawList::Upright(float left, float bottom, float right, float top, Rect te
     Batch& batch = Open(true, 4);
     batch.vertexCount += 4;
     const float u1 = texture.x + texture.width, v1 = texture.y + texture.height;
-    mVertices.push_back({x0, y1, color, texture.x, v1});
-    mVertices.push_back({x0, y0, color, texture.x, texture.y});
-    mVertices.push_back({x1, y0, color, u1, texture.y});
-    mVertices.push_back({x1, y1, color, u1, v1});
+    const std::array<Vertex, 4> quad{{{x0, y1, color, texture.x, v1},
+                                      {x0, y0, color, texture.x, texture.y},
+                                      {x1, y0, color, u1, texture.y},
+                                      {x1, y1, color, u1, v1}}};
+    mVertices.insert(mVertices.end(), quad.begin(), quad.end());
 }
 
 void DrawList::Turned(const std::array<Vec3, 4>& projected, Rect texture, std::array<uint8_t, 4> color) {

@@ -1,6 +1,10 @@
 #include "engine/draw/Font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/Asset.h"
 #include "engine/Log.h"
@@ -29,7 +33,8 @@ struct Page {
 };
 
 struct State {
-    std::string file;  // its bytes
+    std::shared_ptr<const void> owner;
+    std::string_view file;  // its bytes
     FontHandle measured, drawn;
     int pixels = 0, outline = 0;  // of the drawn one now
     float ascent = 0.9f, lineHeight = 1.2f;
@@ -56,6 +61,21 @@ FontHandle Open(int pixels) {
     return font;
 }
 
+bool Take(std::shared_ptr<const void> owner, std::string_view file);
+
+// A system's font stays where it is: the system reads those parts of it that are used.
+bool Map(const char* place) {
+    const int file = ::open(place, O_RDONLY | O_CLOEXEC);
+    struct stat about {};
+    if (file < 0 || ::fstat(file, &about) != 0 || about.st_size == 0) return file >= 0 && ::close(file) != 0;
+    const auto size = static_cast<size_t>(about.st_size);
+    void* bytes = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    ::close(file);
+    if (bytes == MAP_FAILED) return false;
+    return Take({bytes, [size](const void* gone) { ::munmap(const_cast<void*>(gone), size); }},
+                {static_cast<const char*>(bytes), size});
+}
+
 // A font with Chinese characters, where systems keep it.
 void Search() {
     if (std::exchange(Now().searched, true)) return;
@@ -67,13 +87,8 @@ void Search() {
                                   "/system/fonts/NotoSansCJK-Regular.ttc",
                                   "/system/fonts/DroidSansFallback.ttf",
                                   "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
-    for (const char* place : places) {
-        size_t size = 0;
-        void* bytes = SDL_LoadFile(place, &size);
-        std::string file(static_cast<const char*>(bytes), bytes ? size : 0);
-        SDL_free(bytes);
-        if (Font::Use(std::move(file))) return;
-    }
+    for (const char* place : places)
+        if (Map(place)) return;
     Log(LogLevel::Error, "no font found: texts stay empty");
 }
 
@@ -98,7 +113,7 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
             return {page.texture.get(), place};
         }
     }
-    Now().pages.push_back({std::make_unique<Texture>("characters", Pixels::New(kPageSize, kPageSize))});
+    Now().pages.push_back({Texture::Blank("characters", kPageSize, kPageSize)});
     return Place(width, height);
 }
 
@@ -169,25 +184,70 @@ Glyph Rasterise(TTF_Font* font, char32_t character, float bold) {
     return glyph;
 }
 
+// The plain character grown to all sides: each pixel takes the most of those within reach. A fifteenth of what tracing
+// its strokes costs.
+Glyph Grown(const Glyph& plain, int reach) {
+    const int width = plain.width + 2 * reach, height = plain.height + 2 * reach;
+    if (!plain.page || std::max(width, height) >= kPageSize - 2) return plain;
+    const auto [page, place] = Place(width, height);
+    const Pixels from(plain.page->Surface()), to(page->Surface());
+    const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
+    const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
+    for (int down = -reach; down <= reach; ++down) {
+        for (int right = -reach; right <= reach; ++right) {
+            const float near = static_cast<float>(reach + 1) - std::hypot(static_cast<float>(down), static_cast<float>(right));
+            const auto part = static_cast<uint32_t>(std::clamp(near, 0.0f, 1.0f) * 256);
+            if (part == 0) continue;
+            for (int y = 0; y < plain.height; ++y) {
+                const uint32_t* source = from.Row(top + y) + left;
+                uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;
+                for (int x = 0; x < plain.width; ++x)
+                    target[x] = std::max(target[x], (source[x] & 0xFF) * part >> 8);
+            }
+        }
+    }
+    for (int y = 0; y < height; ++y) {
+        uint32_t* row = to.Row(place.y + y) + place.x;
+        for (int x = 0; x < width; ++x) row[x] *= 0x01010101u;
+    }
+    page->Changed(place.y, place.h);
+    constexpr auto kPart = 1.0f / kPageSize;
+    Glyph glyph = plain;
+    glyph.page = page;
+    glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
+                  static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
+    glyph.width = width;
+    glyph.height = height;
+    glyph.left -= reach;
+    glyph.top += reach;
+    return glyph;
+}
+
+bool Take(std::shared_ptr<const void> owner, std::string_view file) {
+    State& now = Now();
+    const auto before = std::pair(std::exchange(now.owner, std::move(owner)), std::exchange(now.file, file));
+    FontHandle measured = Open(kMeasured);
+    if (!measured) {
+        std::tie(now.owner, now.file) = before;
+        return false;
+    }
+    Font::Clear();
+    now.drawn = nullptr;
+    now.searched = true;
+    now.advances.clear();
+    now.measured = std::move(measured);
+    TTF_SetFontHinting(now.measured.get(), TTF_HINTING_NONE);
+    now.ascent = static_cast<float>(TTF_FontAscent(now.measured.get())) / kMeasured;
+    now.lineHeight = static_cast<float>(TTF_FontLineSkip(now.measured.get())) / kMeasured;
+    return true;
+}
+
 }  // namespace
 
 bool Font::Use(std::string file) {
     if (file.empty()) return false;
-    std::string before = std::exchange(Now().file, std::move(file));
-    FontHandle measured = Open(kMeasured);
-    if (!measured) {
-        Now().file = std::move(before);
-        return false;
-    }
-    Clear();
-    Now().drawn = nullptr;
-    Now().searched = true;
-    Now().advances.clear();
-    Now().measured = std::move(measured);
-    TTF_SetFontHinting(Now().measured.get(), TTF_HINTING_NONE);
-    Now().ascent = static_cast<float>(TTF_FontAscent(Now().measured.get())) / kMeasured;
-    Now().lineHeight = static_cast<float>(TTF_FontLineSkip(Now().measured.get())) / kMeasured;
-    return true;
+    const auto kept = std::make_shared<const std::string>(std::move(file));
+    return Take(kept, *kept);
 }
 
 float Font::Advance(char32_t character) {
@@ -214,13 +274,15 @@ const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     if (!added) return found->second;
     ++Now().made;
-    Glyph& glyph = found->second =
-        Rasterise(Sized(pixels, outline), character, bold ? static_cast<float>(pixels) * kBold : 0);
-    if (outline) {  // grows to all sides of the plain one
-        const Glyph& plain = Get(character, pixels, bold);
-        glyph.left = plain.left - (glyph.width - plain.width) / 2;
-        glyph.top = plain.top + (glyph.height - plain.height) / 2;
-    }
+    const float strokes = bold ? static_cast<float>(pixels) * kBold : 0;
+    constexpr int kNear = 2;  // from there on tracing the strokes is cheaper
+    if (!outline) return found->second = Rasterise(Sized(pixels, 0), character, strokes);
+    const Glyph plain = Get(character, pixels, bold);
+    Glyph& glyph = Now().faces[{pixels, bold, outline}][character];
+    if (outline <= kNear) return glyph = Grown(plain, outline);
+    glyph = Rasterise(Sized(pixels, outline), character, strokes);
+    glyph.left = plain.left - (glyph.width - plain.width) / 2;
+    glyph.top = plain.top + (glyph.height - plain.height) / 2;
     return glyph;
 }
 

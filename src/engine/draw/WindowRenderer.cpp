@@ -107,11 +107,12 @@ void WindowRenderer::Draw(const DrawList& list) {
     SDL_Renderer* renderer = mRenderer.get();
     if (kBlind) {
         for (const DrawList::Batch& batch : list.Batches())
-            if (batch.texture) Uploaded(*batch.texture);
+            if (batch.texture && !batch.texture->Comes()) Uploaded(*batch.texture);
         return Take(list.Vertices().data(), list.Vertices().size() * sizeof(DrawList::Vertex));
     }
     static const SDL_BlendMode over = OverMode(), add = AddMode();
     for (const DrawList::Batch& batch : list.Batches()) {
+        if (batch.texture && batch.texture->Comes()) continue;  // a few frames late rather than a frame that waits
         if (batch.clip) {
             const SDL_Rect pixels = InPixels(*batch.clip, mHeight);
             if (pixels.w <= 0 || pixels.h <= 0) continue;

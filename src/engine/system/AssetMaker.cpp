@@ -9,6 +9,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/templates/Template.h"
+#include "engine/templates/TemplateXml.h"
 #include "engine/world/Animator.h"
 #include "engine/world/Skeleton.h"
 
@@ -78,9 +79,17 @@ bool IsSound(std::string_view file) {
 
 void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
 
-DecodedMedia::DecodedMedia(const BundleFile& file) {
+DecodedMedia::DecodedMedia(const BundleFile& file, const std::weak_ptr<const void>& owner, bool ahead) {
+    TemplateReader::Source source;
+    source.xml = [&file](const std::string& shared) { return file.Find("shared/" + shared + ".xml"); };
     for (const auto& [name, bytes] : file.files) {
-        if (IsPicture(name) && (pictures[name] = Texture::Read(name, bytes)) && Application::HasWindow())
+        if (ahead && name.ends_with(".xml") && !name.starts_with("shared/")) {
+            try {
+                templates[name] = TemplateReader::Expand(AssetName(name), bytes, source);
+            } catch (const std::exception&) {  // told when it is used
+            }
+        }
+        if (IsPicture(name) && (pictures[name] = Texture::Read(name, bytes, owner)) && ahead && Application::HasWindow())
             pictures[name]->Surface();  // the frame that shows it must not wait
         if (IsSound(name))
             sounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
@@ -139,7 +148,7 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
         if (!sound) throw std::runtime_error("not a sound");
         Add(std::make_unique<AudioClip>(name, sound.release()));
     } else if (file.ends_with(".xml")) {
-        Add(MakeTemplate(name, bytes));
+        Add(MakeTemplate(name, bytes, mMedia.templates[file]));
     } else if (file.ends_with(".clip.json")) {
         Add(ReadClip(name, bytes));
     } else if (file.ends_with(".skeleton.json")) {
@@ -155,12 +164,15 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
 }
 
 // Built at its first use: what it shows may lie in bundles that are loaded after this one.
-std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml) const {
+std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml,
+                                                std::shared_ptr<const TemplateXml> whole) const {
     TemplateReader::Source source;
     source.assets = mAssetsNamed;
     source.xml = [file = &mFile](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
     return std::make_unique<TemplateAsset>(
-        name, [name, text = &xml, source] { return TemplateReader::Read(name, *text, source)->TakeRoot(); });
+        name, [name, text = &xml, source, whole = std::move(whole)] {
+            return (whole ? TemplateReader::Read(name, *whole, source) : TemplateReader::Read(name, *text, source))->TakeRoot();
+        });
 }
 
 std::unique_ptr<Asset> AssetMaker::MakeSkeleton(const std::string& name, const std::string& text) const {

@@ -17,11 +17,15 @@ void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 
 // The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.
+class TemplateXml;
+
 struct DecodedMedia {
     struct Free {
         void operator()(Mix_Chunk* sound) const;
     };
-    explicit DecodedMedia(const BundleFile& file);
+    // Ahead: all that can be done before somebody asks for it.
+    DecodedMedia(const BundleFile& file, const std::weak_ptr<const void>& owner, bool ahead);
+    std::map<std::string, std::shared_ptr<const TemplateXml>> templates;  // expanded ahead, if asked for
     std::map<std::string, std::unique_ptr<Texture>> pictures;
     std::map<std::string, std::unique_ptr<Mix_Chunk, Free>> sounds;
 };
@@ -38,7 +42,8 @@ private:
     void MakePictures();
     void DescribeSprites(const std::string& json);
     void Make(const std::string& file, const std::string& bytes);
-    std::unique_ptr<Asset> MakeTemplate(const std::string& name, const std::string& xml) const;
+    std::unique_ptr<Asset> MakeTemplate(const std::string& name, const std::string& xml,
+                                        std::shared_ptr<const TemplateXml> whole) const;
     std::unique_ptr<Asset> MakeSkeleton(const std::string& name, const std::string& text) const;
     template <class T>
     T* Add(std::unique_ptr<T> asset);

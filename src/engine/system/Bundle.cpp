@@ -43,7 +43,7 @@ Node* FindScene(const std::string& name) {
 
 }  // namespace
 
-struct Bundle::Content {
+struct Bundle::Content : std::enable_shared_from_this<Content> {
     BundleFile file;
     std::mutex decoding;
     std::optional<DecodedMedia> media;
@@ -54,9 +54,9 @@ struct Bundle::Content {
         if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); }))
             AudioDevice::Open();
     }
-    void Decode() {
+    void Decode(bool ahead) {
         const std::lock_guard lock(decoding);
-        if (!media) media.emplace(file);
+        if (!media) media.emplace(file, weak_from_this(), ahead);
     }
 };
 
@@ -76,7 +76,13 @@ std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) 
     }
 }
 
+static Task<> MakeBeside(std::function<SDL_Surface*()> make, std::function<void(SDL_Surface*)> done) {
+    done(co_await Background::Run<SDL_Surface*>(std::move(make)));
+}
+
 Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
+    if (Application::HasWindow() && !Texture::Beside())
+        Texture::Beside() = [](auto make, auto done) { MakeBeside(std::move(make), std::move(done)).Forget(); };
     LoadedBundles()[Name()] = this;
     if (IsScene()) Scene::SetSource(FindScene);
 }
@@ -103,11 +109,13 @@ Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
 const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
     mContent->PrepareSounds();
-    mContent->Decode();
+    mContent->Decode(false);
     AssetMaker maker(mContent->file, *mContent->media,
                      AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
     mAssets = maker.MakeAll();
     mContent->media.reset();
+    for (const auto& asset : mAssets)
+        if (auto* texture = dynamic_cast<Texture*>(asset.get())) texture->DecodeBeside();
     return mAssets;
 }
 
@@ -116,7 +124,7 @@ Task<> Bundle::LoadAllAssetsAsync() {
     mContent->PrepareSounds();
     const Ref<Bundle> bundle = this;
     const auto decoding = Background::Run<bool>([content = mContent] {
-        content->Decode();
+        content->Decode(true);
         return true;
     });
     co_await decoding;

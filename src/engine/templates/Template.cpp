@@ -141,25 +141,37 @@ public:
     }
 
 private:
-    // Remembers which attributes were asked for, so that a misspelt one is found.
-    struct Reading {
-        pugi::xml_node element;
-        std::string_view style;
-        std::set<std::string, std::less<>> known{"style", TemplateXml::kSourceAttribute};
-
-        explicit Reading(pugi::xml_node element) : element(element), style(element.attribute("style").value()) {}
+    // An element's attributes, and which of them were asked for, so that a misspelt one is found.
+    class Reading {
+    public:
+        explicit Reading(pugi::xml_node element) : mElement(element), mStyle(element.attribute("style").value()) {
+            mOwn.reserve(16);
+            for (const pugi::xml_attribute own : element.attributes()) mOwn.push_back({own.name(), own.value()});
+        }
         Fields GetFields() {
             return Fields([this](std::string_view name) -> std::string_view {
-                const auto [found, added] = known.emplace(name);
-                const pugi::xml_attribute own = element.attribute(found->c_str());
-                return own || style.empty() ? std::string_view(own.value()) : Palette::Style(style, name);
+                for (Attribute& own : mOwn) {
+                    if (own.name != name) continue;
+                    own.asked = true;
+                    return own.value;
+                }
+                return mStyle.empty() ? std::string_view() : Palette::Style(mStyle, name);
             });
         }
         void Finish() const {
-            for (const pugi::xml_attribute attribute : element.attributes())
-                if (!known.contains(attribute.name()))
-                    throw std::runtime_error(std::string(element.name()) + " has no " + attribute.name());
+            for (const Attribute& own : mOwn)
+                if (!own.asked && own.name != "style" && own.name != TemplateXml::kSourceAttribute)
+                    throw std::runtime_error(std::string(mElement.name()) + " has no " + std::string(own.name));
         }
+
+    private:
+        struct Attribute {
+            std::string_view name, value;
+            bool asked = false;
+        };
+        pugi::xml_node mElement;
+        std::string_view mStyle;
+        std::vector<Attribute> mOwn;
     };
 
     void Fill(Node& node, pugi::xml_node element, bool inWorld) {
@@ -250,8 +262,18 @@ TemplateReader::Register::Register(std::string name, Maker maker) { Makers()[std
 
 std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const std::string& xml,
                                                     const Source& source) {
+    return Read(name, *Expand(name, xml, source), source);
+}
+
+std::shared_ptr<const TemplateXml> TemplateReader::Expand(const std::string& name, const std::string& xml,
+                                                          const Source& source) {
+    return std::make_shared<TemplateXml>(name, xml, source.xml,
+                                         [](std::string_view kind) { return Makers().contains(kind); });
+}
+
+std::unique_ptr<TemplateAsset> TemplateReader::Read(const std::string& name, const TemplateXml& whole,
+                                                    const Source& source) {
     if (const std::string* palette = source.xml ? source.xml("palette") : nullptr) Palette::Read(*palette);
-    const TemplateXml whole(name, xml, source.xml, [](std::string_view kind) { return Makers().contains(kind); });
     return std::make_unique<TemplateAsset>(name, Builder(source).Build(whole.Root()));
 }
 

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class TemplateXml;
+
 // Builds nodes from the XML of a template.
 //
 //   <Node name="MailWnd">
@@ -105,6 +107,10 @@ public:
 
     // Throws std::runtime_error naming the template and line when the XML is not a template.
     static std::unique_ptr<TemplateAsset> Read(const std::string& name, const std::string& xml, const Source& source);
+    // The same in two steps: the first touches nothing but the files, so any thread may do it.
+    static std::shared_ptr<const TemplateXml> Expand(const std::string& name, const std::string& xml,
+                                                     const Source& source);
+    static std::unique_ptr<TemplateAsset> Read(const std::string& name, const TemplateXml& whole, const Source& source);
 
     // Makes a component known by a name: every class that templates use registers itself once.
     using Maker = std::function<void(Node& node, const Fields& fields, const Source& source)>;

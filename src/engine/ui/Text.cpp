@@ -18,8 +18,6 @@ struct Text::Raster {
 
 namespace {
 
-constexpr float kSmall = 0.9f;  // a window below this part of its size is still growing
-
 // How many pixels a unit will have when the windows that grow around a text have their full size.
 float AtRest(const Node* text, float pixelsPerUnit) {
     auto* canvas = text->GetAbove<Canvas>();
@@ -76,11 +74,8 @@ std::shared_ptr<const Text::Raster> Text::Rasterised(const TextLayout& layout, f
     const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
     const bool fits = mRaster && mRaster->generation == Font::Generation() && mRaster->outlined == outline.has_value();
     if (fits && (!rests || mRaster->pixelsPerUnit == pixelsPerUnit)) return mRaster;
-    if (!rests) {
-        const float resting = AtRest(node(), pixelsPerUnit);
-        if (Font::Busy() && pixelsPerUnit < resting * kSmall) return nullptr;
-        pixelsPerUnit = resting;
-    }
+    if (Font::Busy()) return fits ? mRaster : nullptr;  // in the next picture
+    if (!rests) pixelsPerUnit = AtRest(node(), pixelsPerUnit);
     auto raster = std::make_shared<Raster>(Raster{pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
     for (const TextLayout::Drawn& drawn : layout.Visible()) {
         const int pixels = static_cast<int>(std::lround(std::clamp(drawn.size * pixelsPerUnit, 1.0f, 400.0f)));

@@ -61,7 +61,10 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
     mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
-    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd"}) mPreLoader.AddPreLoadRes(EABType::UI, name);
+    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo",
+                             "FightMainWnd_Bag", "FightMainWnd_MiniMap", "FightMainWnd_Mission",
+                             "FightMainWnd_Functions", "FightMainWnd_PowerOfGod", "FightMainWnd_OtherInfo"})
+        mPreLoader.AddPreLoadRes(EABType::UI, name);
     mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
     PVECampBuilder::PreLoadRes(mPreLoader);
     return mPreLoader.StartLoad();

@@ -1,7 +1,12 @@
 #include "world/procedures/ProcedureChangeScene.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/system/Background.h"
 #include "framework/AudioManager.h"
 #include "framework/ResourcesManager.h"
 #include "login/ReconnectHelper.h"
@@ -19,6 +24,14 @@ const RegisterProcedure<ProcedureChangeScene> sProcedure{};
 ILoadingWnd* ShowLoading(EProgressType type) {
     constexpr std::array windows{"LoadingWnd", "CompetitionWnd_Loading", "WaitingWnd"};
     return dynamic_cast<ILoadingWnd*>(Game::WindowsMgr().ShowWindowByName(windows[static_cast<size_t>(type)]));
+}
+
+// What the last scene held and loading took is free by now, but the heap keeps it from the system.
+engine::Task<> GiveBackMemory() {
+    co_await engine::Seconds(1);
+#ifdef __GLIBC__
+    co_await engine::Background::Run<bool>([] { return malloc_trim(0) == 1; });
+#endif
 }
 
 }  // namespace
@@ -83,6 +96,7 @@ void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {
     mNextProcedureInstance = nullptr;
     mLoadingWnd = nullptr;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading);
+    if (!isShutdown) GiveBackMemory().Forget();
 }
 
 }  // namespace VurHotfixRunTime

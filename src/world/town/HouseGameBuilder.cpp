@@ -1,5 +1,9 @@
 #include "world/town/HouseGameBuilder.h"
 
+#include "features/character/CharacterDataController.h"
+#include "protocol/CreateRole.h"
+#include "world/units/Unit.h"
+
 #include "framework/Game.h"
 #include "framework/ResourcesManager.h"
 #include "startup/ResourcesManager.h"
@@ -37,6 +41,8 @@ engine::Task<> HouseGameBuilder::PreLoadRes() {
                 VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
     mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
+    if (const auto& hero = Game::Get<CharacterDataController>().CharacterData())
+        mPreLoader.AddUnit(Unit::PutSkinID(hero->UnitId, hero->SkinId));
     return mPreLoader.StartLoad();
 }
 

@@ -7,7 +7,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/stage/CloseupMgr.h"

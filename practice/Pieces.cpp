@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "features/equipment/PutOn.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"

@@ -1,6 +1,6 @@
 // Module 21: followers.
 #include "tables/catalogue/Followers.h"
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "features/followers/Breakthrough.h"
 #include "features/followers/Inheritance.h"
 #include "practice/Answer.h"

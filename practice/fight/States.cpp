@@ -1,6 +1,6 @@
 #include "practice/fight/States.h"
 
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "practice/Clock.h"
 #include "protocol/Fight.h"
 #include "tables/catalogue/Items.h"

@@ -6,7 +6,7 @@
 #include "startup/Game.h"
 #include "startup/PlatformBase.h"
 #include "ui/Window.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 // What the player sees and touches in a run and its fights, on the real products.
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/FightMainWnd_Bag.h"
 #include "battle/hud/FightMainWnd_Functions.h"

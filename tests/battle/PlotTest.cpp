@@ -1,7 +1,7 @@
 // The recorded fight before a run, on the real products.
 #include "RandomServer.h"
 #include "StageFixture.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/ZVirtualCommands.h"

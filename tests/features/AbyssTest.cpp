@@ -1,7 +1,7 @@
 #include "FeatureFixture.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "features/modes/abyss/AbyssController.h"
 #include "features/modes/abyss/AbyssWnd.h"

@@ -1,6 +1,6 @@
 #include "FeatureFixture.h"
 #include "battle/fight/FightMode.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingOperateState.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"

@@ -11,7 +11,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/WaitingWnd.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

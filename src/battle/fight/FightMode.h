@@ -1,6 +1,6 @@
 #pragma once
 #include "protocol/Units.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

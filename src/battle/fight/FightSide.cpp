@@ -1,6 +1,6 @@
 #include "battle/fight/FightSide.h"
 
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "protocol/PVE.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"

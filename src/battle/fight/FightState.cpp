@@ -1,7 +1,7 @@
 #include "battle/fight/FightState.h"
 
 #include "battle/fight/FightingHelper.h"
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "protocol/Fight.h"
 
 namespace VurHotfixRunTime {

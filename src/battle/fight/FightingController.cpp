@@ -1,8 +1,8 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightTipsWnd.h"
 #include "engine/Log.h"
 #include "features/character/CharacterDataController.h"

@@ -2,7 +2,7 @@
 
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/Tips_FightMonsterWnd.h"
 #include "battle/hud/UseTipsWnd.h"

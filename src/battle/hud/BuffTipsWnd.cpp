@@ -1,7 +1,7 @@
 #include "battle/hud/BuffTipsWnd.h"
 
 #include "battle/fight/FightingHelper.h"
-#include "battle/playback/BuffData.h"
+#include "world/units/BuffData.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Skills.h"

@@ -1,7 +1,7 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/hud/FightMainWnd_Bag.h"
 #include "battle/hud/FightMainWnd_Functions.h"

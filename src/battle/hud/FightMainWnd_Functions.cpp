@@ -1,8 +1,8 @@
 #include "battle/hud/FightMainWnd_Functions.h"
 
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FormationWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"

@@ -1,6 +1,6 @@
 #include "battle/hud/FightMainWnd_MiniMap.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"

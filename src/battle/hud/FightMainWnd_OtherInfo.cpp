@@ -1,6 +1,6 @@
 #include "battle/hud/FightMainWnd_OtherInfo.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "engine/Time.h"
 #include "ui/Window.h"
 #include "world/ExtraParams.h"

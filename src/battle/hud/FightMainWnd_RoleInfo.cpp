@@ -1,7 +1,7 @@
 #include "battle/hud/FightMainWnd_RoleInfo.h"
 
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/ActingUnit.h"
 #include "battle/hud/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleCtrlEvents.h"

@@ -2,8 +2,8 @@
 
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWnd_OtherInfo.h"
 #include "battle/hud/FightMainWnd_RoleInfo.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace Msg {
 enum class SetModeType : int32_t;

@@ -1,7 +1,7 @@
 // A run with a fight under way, to look at its windows without a server.
 #include "battle/hud/SampleFight.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"

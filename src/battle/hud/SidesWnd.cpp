@@ -1,7 +1,7 @@
 #include "battle/hud/SidesWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/ActingUnit.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"

@@ -1,6 +1,6 @@
 #include "battle/hud/UseTipsWnd.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "features/inventory/BagWndEvent.h"
 #include "ui/Window.h"

@@ -2,9 +2,9 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightTipsWnd.h"
 #include "battle/run/PveBattleController.h"

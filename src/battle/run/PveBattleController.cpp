@@ -2,8 +2,8 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/settlement/RewardWnd.h"
@@ -21,7 +21,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

@@ -8,7 +8,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
 #include "ui/widgets/AtlasHelper.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

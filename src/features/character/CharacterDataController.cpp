@@ -12,10 +12,12 @@
 #include "tables/catalogue/Units.h"
 #include "ui/shared/ItemBox.h"
 #include "ui/shared/OwnedEvent.h"
+#include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+const Provides sUUID(Features::PlayerUUID, [] { return Game::Get<CharacterDataController>().UUID(); });
 const Provides sLevel(Features::PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });
 const Provides sSkin(Features::PlayerSkin, [] { return Game::Get<CharacterDataController>().SkinBase(); });
 const Provides sPlayerClass(Features::PlayerClass, [] { return Game::Get<CharacterDataController>().UnitID(); });

@@ -1,6 +1,6 @@
 #include "features/guide/GuideController.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"

@@ -1,6 +1,6 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"

@@ -1,6 +1,6 @@
 #include "features/stories/StoryController.h"
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/TalkWnd.h"

@@ -2,8 +2,8 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainWnd_Pet.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/run/PveBattleController.h"

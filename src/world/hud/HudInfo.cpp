@@ -1,6 +1,6 @@
 #include "world/hud/HudInfo.h"
 
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"

@@ -4,7 +4,7 @@
 #include "framework/Game.h"
 #include "startup/Logger.h"
 #include "world/hud/HudInfo.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {

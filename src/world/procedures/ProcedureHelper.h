@@ -2,7 +2,7 @@
 #include "framework/Game.h"
 #include "framework/ProcedureManager.h"
 #include "framework/StartStep.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace Msg {
 enum class EGameScene : int32_t;

@@ -2,14 +2,14 @@
 
 #include <random>
 
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "engine/Time.h"
 #include "engine/world/Skeleton.h"
 #include "protocol/Units.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Pets.h"
-#include "world/dungeon/camp/PveCampController.h"
+#include "world/events/PveCampCtrlEvents.h"
 #include "world/units/SortOrder.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"

@@ -1,6 +1,6 @@
 #include "world/units/Unit.h"
 
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "engine/ui/TextLayout.h"
 #include "engine/world/SpriteRenderer.h"
 #include "framework/ResourcesManager.h"

@@ -1,6 +1,6 @@
 #include "world/units/UnitBuffComponent.h"
 
-#include "battle/playback/BuffData.h"
+#include "world/units/BuffData.h"
 #include "framework/Game.h"
 #include "framework/ObjectPoolManager.h"
 #include "protocol/Units.h"

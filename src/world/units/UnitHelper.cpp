@@ -1,6 +1,5 @@
 #include "world/units/UnitHelper.h"
 
-#include "features/character/CharacterDataController.h"
 #include "startup/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "world/units/UnitKinds.h"
@@ -26,7 +25,7 @@ EUnitTypeFlag UnitHelper::FlagByType(EUnitType type) {
     return hasFlag ? static_cast<EUnitTypeFlag>(1u << number) : EUnitTypeFlag::Invalid;
 }
 
-bool UnitHelper::IsOwn(int64_t uuid) { return uuid != 0 && uuid == Game::Get<CharacterDataController>().UUID(); }
+bool UnitHelper::IsOwn(int64_t uuid) { return uuid != 0 && uuid == Features::PlayerUUID(); }
 
 std::shared_ptr<Unit> UnitHelper::CreateUnitByID(uint32_t unitID, int64_t uuid, float timeScale) {
     const UnitBase* row = UnitBaseManager::instance().Find(Unit::GetUnitID(unitID));

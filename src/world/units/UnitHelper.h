@@ -1,9 +1,14 @@
 #pragma once
+#include "framework/Provided.h"
 #include "world/units/UnitTypes.h"
 
 namespace VurHotfixRunTime {
 
 class Unit;
+
+namespace Features {
+inline Provided<int64_t()> PlayerUUID = OrPending("CharacterDataController::UUID");
+}
 
 class UnitHelper {
 public:

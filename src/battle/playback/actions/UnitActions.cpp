@@ -1,5 +1,5 @@
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "features/character/CharacterDataController.h"

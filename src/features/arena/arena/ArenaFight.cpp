@@ -1,8 +1,8 @@
 // Where the arena's fights are played back: the player watches them, or goes on to their result.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"
 #include "features/arena/arena/ArenaUIController.h"

@@ -1,7 +1,7 @@
 // Where duels are fought: both players choose at the same time, round after round.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"

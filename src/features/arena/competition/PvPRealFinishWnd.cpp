@@ -5,7 +5,7 @@
 #include "protocol/PVPReal.h"
 #include "ui/Window.h"
 #include "ui/widgets/AtlasHelper.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

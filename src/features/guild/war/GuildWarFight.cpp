@@ -1,5 +1,5 @@
 // Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "features/guild/war/GuildWarController.h"
 #include "protocol/GuildWar.h"
 #include "ui/Window.h"

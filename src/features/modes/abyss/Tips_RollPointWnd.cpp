@@ -1,7 +1,7 @@
 #include "features/modes/abyss/Tips_RollPointWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/abyss/AbyssController.h"

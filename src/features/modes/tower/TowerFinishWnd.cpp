@@ -9,7 +9,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/widgets/AtlasHelper.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 #include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {

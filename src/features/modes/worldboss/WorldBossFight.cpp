@@ -1,7 +1,7 @@
 // Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
 #include <ranges>
 
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"

@@ -1,5 +1,5 @@
 // On the square before the world's boss: a touch on it begins the fight.
-#include "battle/fight/FightingEvents.h"
+#include "world/events/FightingEvents.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "protocol/WorldBoss.h"
 #include "tables/catalogue/Units.h"
@@ -8,7 +8,7 @@
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/RankRow.h"
 #include "ui/widgets/WindowExtendCreateUnit.h"
-#include "world/procedures/ProcedureTypes.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #include "world/dungeon/camp/PVECampBuilder.h"
 
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/UseTipsWnd.h"
 #include "battle/playback/actions/Actions.h"

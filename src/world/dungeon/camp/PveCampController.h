@@ -1,26 +1,14 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "world/events/PveCampCtrlEvents.h"
 
 struct SkillBase;
 
 namespace Msg {
-struct L2C_PveCampOperNotify;
 struct SkillData;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
-
-namespace PveCampCtrlEvents {
-struct SrvNotifyPveCampStartEvent {};   // the server allows it: the scene gets ready
-struct SrvNotifyPveCampStartEvent1 {};  // the party sits down
-struct SrvNotifyPveCampStopEvent {};
-struct SrvRspUseSkillResultEvent {};  // fewer action points are left
-struct SrvRspUseItemResultEvent {};
-// What a member did for another.
-struct SrvNotifyOperEvent {
-    std::shared_ptr<Msg::L2C_PveCampOperNotify> Data;
-};
-}  // namespace PveCampCtrlEvents
 
 namespace PveCampWndEvent {
 // The player wants to use it: on whom?

@@ -20,7 +20,7 @@
 #include "world/dungeon/map/MapHelper.h"
 #include "world/dungeon/map/PVEGameCtrlEvents.h"
 #include "world/hud/CameraHelper.h"
-#include "world/hud/UnitCameraFollowComponent.h"
+#include "world/dungeon/map/UnitCameraFollowComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
 #include "world/units/UnitMoveComponent.h"

@@ -1,7 +1,7 @@
 #include "world/dungeon/objects/WalkingBuffs.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/run/PveBattleController.h"

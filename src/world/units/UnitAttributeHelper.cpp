@@ -1,4 +1,4 @@
-#include "battle/fight/UnitAttributeHelper.h"
+#include "world/units/UnitAttributeHelper.h"
 
 #include "startup/Logger.h"
 

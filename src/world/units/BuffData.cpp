@@ -1,4 +1,4 @@
-#include "battle/playback/BuffData.h"
+#include "world/units/BuffData.h"
 
 #include "startup/Logger.h"
 #include "tables/catalogue/Skills.h"

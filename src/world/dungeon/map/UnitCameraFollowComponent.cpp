@@ -1,6 +1,6 @@
-#include "world/hud/UnitCameraFollowComponent.h"
+#include "world/dungeon/map/UnitCameraFollowComponent.h"
 
-#include "battle/fight/FightingCtrlEvents.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "framework/Game.h"
 #include "startup/Utility.h"

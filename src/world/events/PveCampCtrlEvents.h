@@ -1,0 +1,23 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+struct L2C_PveCampOperNotify;
+}
+
+namespace VurHotfixRunTime {
+
+// What the server says of a rest during a dungeon run.
+namespace PveCampCtrlEvents {
+struct SrvNotifyPveCampStartEvent {};   // the server allows it: the scene gets ready
+struct SrvNotifyPveCampStartEvent1 {};  // the party sits down
+struct SrvNotifyPveCampStopEvent {};
+struct SrvRspUseSkillResultEvent {};  // fewer action points are left
+struct SrvRspUseItemResultEvent {};
+// What a member did for another.
+struct SrvNotifyOperEvent {
+    std::shared_ptr<Msg::L2C_PveCampOperNotify> Data;
+};
+}  // namespace PveCampCtrlEvents
+
+}  // namespace VurHotfixRunTime

@@ -8,7 +8,7 @@
 #include "engine/ui/DrawScene.h"
 #include "features/chat/ChatWnd.h"
 #include "features/chat/MainWnd_Chat.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ChatCommands.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Events from firing to delivery: 100,000 of them are to take 20 ms at most.
 #include <benchmark/benchmark.h>
 
-#include "framework/EventManager.h"
+#include "framework/events/EventManager.h"
 
 namespace {
 

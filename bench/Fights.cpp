@@ -7,18 +7,18 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingBuilder.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/FrameLoop.h"
 #include "engine/Time.h"
 #include "engine/ui/DrawScene.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/FightCommands.h"
 #include "protocol/Units.h"
 #include "world/builders/PreLoader.h"
+#include "world/events/FightingEvents.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "engine/system/Application.h"
-#include "framework/GameModule.h"
+#include "framework/objects/GameModule.h"
 #include "ui/framework/WindowPreview.h"
 
 // The client on sample data, with the bundles that the build packed.

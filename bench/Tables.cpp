@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "startup/FileHelper.h"
+#include "startup/bundles/FileHelper.h"
 #include "tables/ColumnVisitor.h"
 #include "tables/TableLoader.h"
 #include "tables/catalogue/Items.h"

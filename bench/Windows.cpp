@@ -9,7 +9,7 @@
 #include "engine/system/File.h"
 #include "engine/ui/Canvas.h"
 #include "startup/GameSetup.h"
-#include "startup/PathHelper.h"
+#include "startup/bundles/PathHelper.h"
 #include "ui/framework/WindowsManager.h"
 
 // The game at its busiest: 300 windows were open once, 5 are shown.

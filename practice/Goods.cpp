@@ -8,7 +8,7 @@
 #include "practice/Tasks.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Items.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace practice {
 

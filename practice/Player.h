@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 #include "practice/Speaker.h"
 
 namespace Msg {

@@ -1,7 +1,7 @@
 #pragma once
 #include <asio.hpp>
 
-#include "framework/FrameReader.h"
+#include "framework/net/FrameReader.h"
 #include "practice/Speaker.h"
 
 namespace practice {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Command.h"
+#include "framework/commands/Command.h"
 
 namespace practice {
 

@@ -3,7 +3,7 @@
 #include <crypt.h>
 #include <sqlite3.h>
 
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 
 namespace practice {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 
 struct sqlite3;
 struct sqlite3_stmt;

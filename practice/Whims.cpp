@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 #include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Server.h"

@@ -11,11 +11,11 @@
 #include "engine/system/RealWait.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
-#include "framework/ResourcesManager.h"
+#include "framework/assets/ResourcesManager.h"
 #include "login/DeskHost.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
-#include "startup/LoggerBehavior.h"
+#include "startup/log/LoggerBehavior.h"
 #include "ui/framework/WindowPreview.h"
 
 namespace {

@@ -5,8 +5,8 @@ import pathlib
 import re
 import sys
 
-FLOORS = [["engine"], ["startup"], ["framework"], ["protocol", "tables"], ["clock"], ["ui"],
-          ["login", "world", "battle", "features"], ["element"]]
+FLOORS = [["engine"], ["startup"], ["framework"], ["protocol", "tables"], ["clock"], ["ui"], ["world"],
+          ["login", "battle", "scenes", "features"], ["element"]]
 FLOOR = {room: height for height, rooms in enumerate(FLOORS) for room in rooms}
 NEIGHBOURS_MEET = FLOOR["features"]
 ENGINE = {folder: height for height, folder in

@@ -11,7 +11,7 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
-#include "ui/shared/SoldPrice.h"
+#include "ui/items/SoldPrice.h"
 
 namespace practice {
 

@@ -15,7 +15,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace practice {
 

@@ -2,18 +2,18 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
-#include "framework/NetworkManager.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
 #include "protocol/HeartBeatCommands.h"
-#include "startup/Logger.h"
-#include "startup/TimeHelper.h"
+#include "startup/basics/TimeHelper.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-constexpr float kBeat = 15;  // seconds
+constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
 constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
 }  // namespace

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 
 namespace VurHotfixFramework {
 

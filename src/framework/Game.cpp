@@ -1,19 +1,19 @@
 #include "framework/Game.h"
 
 #include "engine/Node.h"
-#include "framework/AudioManager.h"
 #include "framework/IWindowsManager.h"
-#include "framework/NetworkManager.h"
-#include "framework/ObjectManager.h"
-#include "framework/ObjectPoolManager.h"
 #include "framework/ProcedureManager.h"
-#include "framework/ResourcesManager.h"
 #include "framework/StartStep.h"
-#include "framework/TimerManager.h"
-#include "startup/FtpHelper.h"
+#include "framework/assets/AudioManager.h"
+#include "framework/assets/ResourcesManager.h"
+#include "framework/events/TimerManager.h"
+#include "framework/net/NetworkManager.h"
+#include "framework/objects/ObjectManager.h"
+#include "framework/objects/ObjectPoolManager.h"
 #include "startup/GameSetup.h"
 #include "startup/Pending.h"
-#include "startup/ResourcesSystem.h"
+#include "startup/bundles/ResourcesSystem.h"
+#include "startup/log/FtpHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -21,7 +21,7 @@ class IWindowsManager;
 class NetworkManager;
 class WindowsManager;
 
-// The game root: every manager, for the whole run. Who uses one includes its header: "framework/TimerManager.h".
+// The game root: every manager, for the whole run. Who uses one includes its header: "framework/events/TimerManager.h".
 class Game {
 public:
     static ObjectPoolManager& PoolMgr() { return *sPoolMgr; }

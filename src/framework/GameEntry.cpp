@@ -3,8 +3,8 @@
 #include "framework/Game.h"
 #include "startup/Game.h"
 #include "startup/HotFixHelper.h"
-#include "startup/PlatformBase.h"
-#include "startup/TimeManager.h"
+#include "startup/basics/TimeManager.h"
+#include "startup/host/PlatformBase.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Fsm.h"
+#include "framework/objects/Fsm.h"
 
 namespace VurHotfixFramework {
 

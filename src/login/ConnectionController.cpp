@@ -2,14 +2,14 @@
 
 #include <charconv>
 
-#include "login/AnnouncementWnd.h"
-#include "login/CreateRoleController.h"
 #include "login/LoginController.h"
 #include "login/ReconnectHelper.h"
+#include "login/account/AnnouncementWnd.h"
+#include "login/roles/CreateRoleController.h"
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
-#include "startup/Logger.h"
-#include "startup/PlatformBase.h"
+#include "startup/host/PlatformBase.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"

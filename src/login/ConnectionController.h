@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/Game.h"
-#include "framework/NetworkManager.h"
-#include "framework/SendCommand.h"
-#include "startup/WebRequestAsync.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
+#include "startup/update/WebRequestAsync.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #include "login/DeskHost.h"
 
-#include "login/NoticeHost.h"
-#include "startup/AndroidPlatform.h"
+#include "login/account/NoticeHost.h"
 #include "startup/Game.h"
+#include "startup/host/AndroidPlatform.h"
 #include "ui/boxes/TipsWnd.h"
 
 namespace VurHotfixRunTime {

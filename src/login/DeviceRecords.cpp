@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 #include "engine/system/Secret.h"
 #include "engine/system/Storage.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 // What is asked at login on behalf of features that have no controller yet. A feature that has one asks by itself
-// (framework/AtLogin.h), which puts its line here out of force.
-#include "framework/AtLogin.h"
+// (framework/commands/AtLogin.h), which puts its line here out of force.
+#include "framework/commands/AtLogin.h"
 #include "protocol/WorldBossCommands.h"
 
 namespace VurHotfixRunTime {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Task.h"
-#include "startup/PlatformBase.h"
-#include "startup/TimeManager.h"
-#include "world/procedures/ProcedureBase.h"
+#include "scenes/procedures/ProcedureBase.h"
+#include "startup/basics/TimeManager.h"
+#include "startup/host/PlatformBase.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,15 +4,15 @@
 #include "engine/system/Application.h"
 #include "features/character/CharacterDataController.h"
 #include "login/ConnectionController.h"
-#include "login/CreateRoleController.h"
 #include "login/LoginController.h"
+#include "login/roles/CreateRoleController.h"
 #include "protocol/CreateRoleCommands.h"
-#include "startup/Logger.h"
+#include "scenes/procedures/ProcedureHelper.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/procedures/ProcedureHelper.h"
 
 namespace VurHotfixRunTime {
 

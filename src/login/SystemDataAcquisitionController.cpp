@@ -11,11 +11,11 @@
 #include "features/inventory/ItemSysCountController.h"
 #include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
-#include "framework/AtLogin.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,14 +2,14 @@
 
 #include "engine/Time.h"
 #include "engine/system/Application.h"
-#include "startup/AndroidPlatform.h"
 #include "startup/AppFacade.h"
 #include "startup/GameSetup.h"
-#include "startup/GameSplashUI.h"
-#include "startup/PathHelper.h"
-#include "startup/ResourcesManager.h"
-#include "startup/TempUIMgr.h"
-#include "startup/UpdaterManager.h"
+#include "startup/bundles/PathHelper.h"
+#include "startup/bundles/ResourcesManager.h"
+#include "startup/host/AndroidPlatform.h"
+#include "startup/screens/GameSplashUI.h"
+#include "startup/screens/TempUIMgr.h"
+#include "startup/update/UpdaterManager.h"
 
 namespace VurBaseFramework {
 

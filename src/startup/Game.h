@@ -1,5 +1,5 @@
 #pragma once
-#include "startup/ObjectPool.h"
+#include "startup/basics/ObjectPool.h"
 
 class PlatformBase;
 

@@ -4,7 +4,7 @@
 #include "engine/system/Application.h"
 #include "startup/AppFacade.h"
 #include "startup/Game.h"
-#include "startup/PlatformBase.h"
+#include "startup/host/PlatformBase.h"
 
 using VurBaseFramework::AppFacade;
 

@@ -4,7 +4,7 @@
 
 #include "engine/Asset.h"
 #include "engine/system/Bundle.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "tables/TableManager.h"
 
-#include "startup/FileHelper.h"
-#include "startup/Logger.h"
+#include "startup/bundles/FileHelper.h"
+#include "startup/log/Logger.h"
 #include "tables/Reader.h"
 
 using VurBaseFramework::EBytesFileType;

@@ -1,27 +1,27 @@
 // What the player sees and touches in a run and its fights, on the real products.
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainWndEvents.h"
-#include "battle/hud/FightMainWnd_Bag.h"
-#include "battle/hud/FightMainWnd_Functions.h"
-#include "battle/hud/FightMainWnd_OtherInfo.h"
-#include "battle/hud/FightMainWnd_Skill.h"
-#include "battle/hud/MiniMapView.h"
+#include "battle/hud/map/MiniMapView.h"
+#include "battle/hud/pages/FightMainWnd_Bag.h"
+#include "battle/hud/pages/FightMainWnd_Functions.h"
+#include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "scenes/dungeon/map/DungeonMap.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 #include "world/ExtraParams.h"
-#include "world/dungeon/map/DungeonMap.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -47,7 +47,9 @@ protected:
             reply.CharacterData->PlayerId = kHero;
         });
         Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>(
-            [this](const FightMainSkillWndEvent::SelectSkillEvent& event) { chosen.push_back(event.SelectedSkill->ID); });
+            [this](const FightMainSkillWndEvent::SelectSkillEvent& event) {
+                chosen.push_back(event.SelectedSkill->ID);
+            });
         Game::EventMgr().Subscribe<FightMainBagWndEvent::SelectItemEvent>(
             [this](const FightMainBagWndEvent::SelectItemEvent& event) { chosen.push_back(event.SlotIndex); });
     }
@@ -83,13 +85,12 @@ protected:
 
 TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     constexpr int kFar = 200403, kOutburst = 101008;  // against the third place; only under full pressure
-    Game::Get<FightingController>().Continue(FightState(
-        {Unit(kHero, {{101001, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {kFar, 0, -1}, {kOutburst, 0, -1}})},
-        {Unit(kEnemy), Unit(kEnemy + 1)}));
+    Game::Get<FightingController>().Continue(
+        FightState({Unit(kHero, {{101001, 0, -1}, {101002, 2, -1}, {101006, 0, 0}, {kFar, 0, -1}, {kOutburst, 0, -1}})},
+                   {Unit(kEnemy), Unit(kEnemy + 1)}));
     auto* page = Open<FightMainWnd_Skill>();
     const auto touchAll = [&] {
-        for (int place = 1; place <= 5; ++place)
-            Click(page->gameObject()->Find("Skill" + std::to_string(place)));
+        for (int place = 1; place <= 5; ++place) Click(page->gameObject()->Find("Skill" + std::to_string(place)));
         return Chosen();
     };
     EXPECT_THAT(touchAll(), IsEmpty());  // it is nobody's turn yet

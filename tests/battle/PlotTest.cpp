@@ -1,12 +1,12 @@
 // The recorded fight before a run, on the real products.
 #include "RandomServer.h"
 #include "StageFixture.h"
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "protocol/FightCommands.h"
 #include "protocol/ZVirtualCommands.h"
+#include "scenes/dungeon/PVEFightingPlot.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/dungeon/PVEFightingPlot.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

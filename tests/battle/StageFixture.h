@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/fight/FightingController.h"
 #include "support/ServerFixture.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 
 // A scene in which fights can be shown, on the real products.
 class StageFixture : public ServerFixture {

@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "framework/NetworkManager.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
 #include "protocol/HeartBeatCommands.h"
-#include "startup/TimeHelper.h"
+#include "startup/basics/TimeHelper.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 #include "tables/catalogue/Tasks.h"

@@ -10,7 +10,7 @@
 #include "element/core/Model.h"
 #include "engine/FrameLoop.h"
 #include "engine/system/Input.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 

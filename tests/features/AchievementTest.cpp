@@ -1,11 +1,11 @@
 #include "FeatureFixture.h"
 #include "Items.h"
+#include "features/remind/RemindController.h"
 #include "features/tasks/AchievementController.h"
 #include "features/tasks/AchievementEvents.h"
-#include "features/remind/RemindController.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,8 +3,8 @@
 #include "Bags.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/SkinCommands.h"
-#include "ui/shared/ItemData.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/items/ItemData.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,8 +4,8 @@
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

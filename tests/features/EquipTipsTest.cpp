@@ -13,7 +13,7 @@
 #include "framework/Records.h"
 #include "protocol/Units.h"
 #include "ui/boxes/MessageBoxWnd.h"
-#include "ui/shared/UnitAttributes.h"
+#include "ui/people/UnitAttributes.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,7 +7,7 @@
 #include "features/followers/building/FollowWnd_AllFollow.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
 #include "features/followers/lineup/LineUp.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/OpenWindow.h"

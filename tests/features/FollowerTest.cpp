@@ -10,7 +10,7 @@
 #include "protocol/RetinueCommands.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/TaskCommands.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

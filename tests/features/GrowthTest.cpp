@@ -7,7 +7,7 @@
 #include "features/character/TransferController.h"
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,5 @@
 #include "FeatureFixture.h"
 #include "battle/fight/FightMode.h"
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingOperateState.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
@@ -14,8 +13,9 @@
 #include "features/inventory/PackWnd.h"
 #include "features/tasks/TaskEvent.h"
 #include "protocol/GuideCommands.h"
+#include "scenes/town/HouseGameToucher.h"
 #include "ui/boxes/MessageBoxWnd.h"
-#include "world/town/HouseGameToucher.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {

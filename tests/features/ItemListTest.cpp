@@ -1,11 +1,11 @@
 // Lists of items and what is picked from them.
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
 
 #include "FeatureFixture.h"
 #include "Items.h"
-#include "engine/ui/Controls.h"
 #include "engine/templates/Template.h"
-#include "ui/shared/Picks.h"
+#include "engine/ui/Controls.h"
+#include "ui/items/Picks.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,7 +5,7 @@
 #include "features/inventory/ItemSysEvents.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/Items.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,7 +5,7 @@
 #include "features/mail/MailWnd.h"
 #include "features/mail/MailWndEvent.h"
 #include "protocol/MailCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

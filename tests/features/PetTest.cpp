@@ -11,7 +11,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/TaskCommands.h"
-#include "ui/shared/HoldToFeed.h"
+#include "ui/items/HoldToFeed.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,8 +7,8 @@
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeWnd.h"
 #include "protocol/RechargeCommands.h"
-#include "startup/AndroidPlatform.h"
 #include "startup/Game.h"
+#include "startup/host/AndroidPlatform.h"
 #include "support/ServerFixture.h"
 #include "ui/shared/JumpWndHelper.h"
 

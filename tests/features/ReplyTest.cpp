@@ -1,6 +1,6 @@
 #include "FeatureFixture.h"
-#include "framework/AskOnce.h"
-#include "framework/On.h"
+#include "framework/commands/AskOnce.h"
+#include "framework/commands/On.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/ManorCommands.h"
 
@@ -47,7 +47,9 @@ TEST_F(Replies, ReachTheirHandlerOnlyWhenTheyAreNoRefusal) {
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     Connect();
     AskOnce button;
-    const auto press = [&] { return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); }); };
+    const auto press = [&] {
+        return button.Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+    };
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
     Answer(5);

@@ -8,7 +8,7 @@
 #include "protocol/TopGradeCommands.h"
 #include "protocol/TransferCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
-#include "ui/shared/PlayerName.h"
+#include "ui/people/PlayerName.h"
 
 namespace VurHotfixRunTime {
 

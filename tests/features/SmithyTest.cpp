@@ -12,7 +12,7 @@
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/TaskCommands.h"
 #include "support/Answers.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

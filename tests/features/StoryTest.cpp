@@ -9,7 +9,7 @@
 #include "features/stories/StoryController.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskEvent.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/GossipCommands.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"

@@ -17,8 +17,8 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Tasks.h"
-#include "ui/shared/ItemDetailsWnd.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/ItemDetailsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

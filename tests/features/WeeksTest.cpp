@@ -11,8 +11,8 @@
 #include "protocol/LoginRewardCommands.h"
 #include "protocol/SevenDayCommands.h"
 #include "protocol/TaskCommands.h"
-#include "ui/shared/RewardItemWnd.h"
-#include "world/procedures/SceneController.h"
+#include "scenes/procedures/SceneController.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -146,7 +146,10 @@ TEST_F(LoginWeek, KnowsWhichDayItIs) {
         size_t taken;
         int today;  // 0: none
         bool isSecond;
-    } cases[] = {{1, false, 0, 1, false}, {7, false, 6, 7, false}, {7, true, 7, 0, false}, {8, false, 0, 1, true},
+    } cases[] = {{1, false, 0, 1, false},
+                 {7, false, 6, 7, false},
+                 {7, true, 7, 0, false},
+                 {8, false, 0, 1, true},
                  {20, true, 6, 0, true}};
     for (const auto& one : cases) {
         Tell(one.day, one.isTaken);

@@ -22,8 +22,8 @@
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Events.h"
 #include "ui/boxes/MessageBoxWnd.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -198,7 +198,8 @@ TEST_F(Welfare, AMealIsServedAtItsHour) {
     Connect();
     Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 1, 0}; });
     Node* page = OpenPage<WelfareWnd_Supply>(3);
-    const std::pair<const char*, const char*> cases[] = {{"Breakfast", "Eaten"}, {"Lunch", "Jiaozi"}, {"Dinner", "Lid"}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"Breakfast", "Eaten"}, {"Lunch", "Jiaozi"}, {"Dinner", "Lid"}};
     for (const auto& [meal, sight] : cases)
         for (const char* other : {"Eaten", "Jiaozi", "Lid"})
             EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Messages.h"
-#include "framework/On.h"
+#include "framework/commands/On.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 

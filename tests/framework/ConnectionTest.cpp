@@ -6,10 +6,10 @@
 #include <thread>
 
 #include "Messages.h"
-#include "framework/NetworkManager.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
-#include "startup/LoggerBehavior.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
+#include "startup/log/LoggerBehavior.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 

@@ -1,4 +1,4 @@
-#include "framework/Entity.h"
+#include "framework/objects/Entity.h"
 
 #include <gmock/gmock.h>
 
@@ -45,9 +45,7 @@ struct Ship final : Entity {
 
 class Entities : public GameFixture {
 protected:
-    static auto Launch(std::string name, int strength = 1) {
-        return EntityFactory::Create<Ship>(name, strength);
-    }
+    static auto Launch(std::string name, int strength = 1) { return EntityFactory::Create<Ship>(name, strength); }
     static std::vector<std::string> Told() { return std::exchange(sTold, {}); }
 };
 

@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "Messages.h"
-#include "framework/NetworkManager.h"
-#include "framework/On.h"
 #include "framework/Records.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
 #include "support/GameFixture.h"
 #include "support/LoopbackServer.h"
 

@@ -1,4 +1,4 @@
-#include "framework/Fsm.h"
+#include "framework/objects/Fsm.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "framework/HttpPostHelper.h"
+#include "framework/net/HttpPostHelper.h"
 #include "support/HttpServer.h"
 
 namespace VurHotfixRunTime {

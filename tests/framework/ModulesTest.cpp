@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "framework/AudioManager.h"
-#include "framework/NetworkManager.h"
-#include "framework/ObjectManager.h"
-#include "framework/ObjectPoolManager.h"
 #include "framework/ProcedureManager.h"
-#include "framework/TimerManager.h"
+#include "framework/assets/AudioManager.h"
+#include "framework/events/TimerManager.h"
+#include "framework/net/NetworkManager.h"
+#include "framework/objects/ObjectManager.h"
+#include "framework/objects/ObjectPoolManager.h"
 #include "support/GameFixture.h"
 
 namespace VurHotfixRunTime {

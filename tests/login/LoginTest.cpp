@@ -1,14 +1,14 @@
 // From the account to the game server, played on the windows.
-#include "login/LoginWnd.h"
+#include "login/account/LoginWnd.h"
 
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
 #include "engine/ui/RecyclingList.h"
 #include "login/ConnectionController.h"
-#include "login/CreateRoleController.h"
 #include "login/LoginController.h"
-#include "login/ServerSlecetWnd.h"
+#include "login/account/ServerSlecetWnd.h"
+#include "login/roles/CreateRoleController.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/LoginCommands.h"

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
-#include "login/AnnouncementWnd.h"
-#include "login/PrivacyWnd.h"
+#include "login/account/AnnouncementWnd.h"
+#include "login/account/PrivacyWnd.h"
 #include "support/HttpServer.h"
 
 namespace VurHotfixRunTime {

@@ -11,9 +11,9 @@
 #include "login/ProcedureLogin.h"
 #include "login/ReconnectHelper.h"
 #include "protocol/LoginCommands.h"
-#include "startup/AndroidPlatform.h"
-#include "startup/FileHelper.h"
 #include "startup/Game.h"
+#include "startup/bundles/FileHelper.h"
+#include "startup/host/AndroidPlatform.h"
 #include "support/HttpServer.h"
 #include "ui/boxes/MessageBoxWnd.h"
 

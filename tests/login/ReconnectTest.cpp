@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
-#include "framework/AudioManager.h"
-#include "login/CreateRoleController.h"
-#include "login/IntroductionWnd.h"
+#include "framework/assets/AudioManager.h"
 #include "login/LoginController.h"
+#include "login/roles/CreateRoleController.h"
+#include "login/roles/IntroductionWnd.h"
 #include "protocol/CreateRole.h"
 #include "protocol/CreateRoleCommands.h"
 #include "ui/boxes/MessageBoxWnd.h"

@@ -3,12 +3,12 @@
 
 #include "LoginFixture.h"
 #include "engine/Tween.h"
-#include "login/CreateRoleController.h"
-#include "login/CreateRoleWnd.h"
 #include "login/LoginController.h"
 #include "login/LoginEvents.h"
-#include "login/RoundSlide.h"
-#include "login/SlecetRole_Wnd.h"
+#include "login/roles/CreateRoleController.h"
+#include "login/roles/CreateRoleWnd.h"
+#include "login/roles/RoundSlide.h"
+#include "login/roles/SlecetRole_Wnd.h"
 #include "protocol/CreateRoleCommands.h"
 
 namespace VurHotfixRunTime {

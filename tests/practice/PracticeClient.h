@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <thread>
 
-#include "framework/FrameReader.h"
+#include "framework/net/FrameReader.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/GMCommands.h"

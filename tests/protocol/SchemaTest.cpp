@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <random>
 
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 
 namespace pb = google::protobuf;
 

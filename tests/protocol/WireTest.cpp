@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 #include "protocol/Chat.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Fight.h"

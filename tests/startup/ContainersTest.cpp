@@ -3,12 +3,12 @@
 #include <thread>
 
 #include "engine/Scene.h"
-#include "startup/DoubleMap.h"
-#include "startup/EQueue.h"
 #include "startup/Game.h"
-#include "startup/GameObjectPool.h"
-#include "startup/IdGenerater.h"
-#include "startup/MultiMap.h"
+#include "startup/basics/DoubleMap.h"
+#include "startup/basics/EQueue.h"
+#include "startup/basics/IdGenerater.h"
+#include "startup/basics/MultiMap.h"
+#include "startup/bundles/GameObjectPool.h"
 
 using VurBaseFramework::Disposer;
 using VurBaseFramework::Game;

@@ -1,4 +1,4 @@
-#include "startup/Formula.h"
+#include "startup/basics/Formula.h"
 
 #include <gtest/gtest.h>
 

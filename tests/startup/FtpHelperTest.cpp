@@ -1,4 +1,4 @@
-#include "startup/FtpHelper.h"
+#include "startup/log/FtpHelper.h"
 
 #include <gtest/gtest.h>
 #include <lzma.h>
@@ -7,7 +7,7 @@
 
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
-#include "startup/LogFile.h"
+#include "startup/log/LogFile.h"
 #include "support/FtpServer.h"
 
 namespace fs = std::filesystem;

@@ -1,4 +1,4 @@
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 #include <gtest/gtest.h>
 

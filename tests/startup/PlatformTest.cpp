@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "startup/AndroidPlatform.h"
+#include "startup/host/AndroidPlatform.h"
 
 namespace {
 

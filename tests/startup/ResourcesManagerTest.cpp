@@ -1,4 +1,4 @@
-#include "startup/ResourcesManager.h"
+#include "startup/bundles/ResourcesManager.h"
 
 #include <gtest/gtest.h>
 
@@ -9,8 +9,8 @@
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "startup/GameSetup.h"
-#include "startup/PathHelper.h"
-#include "startup/ResourcesHelper.h"
+#include "startup/bundles/PathHelper.h"
+#include "startup/bundles/ResourcesHelper.h"
 #include "support/TestFolder.h"
 
 using namespace VurBaseFramework;

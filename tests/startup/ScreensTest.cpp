@@ -14,12 +14,12 @@
 #include "startup/AppFacade.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
-#include "startup/GameSplashUI.h"
-#include "startup/Logger.h"
-#include "startup/LoggerBehavior.h"
-#include "startup/MessageBoxUI.h"
-#include "startup/TempUIMgr.h"
-#include "startup/UpdateUI.h"
+#include "startup/log/Logger.h"
+#include "startup/log/LoggerBehavior.h"
+#include "startup/screens/GameSplashUI.h"
+#include "startup/screens/MessageBoxUI.h"
+#include "startup/screens/TempUIMgr.h"
+#include "startup/screens/UpdateUI.h"
 #include "support/TestFolder.h"
 
 using namespace VurBaseFramework;

@@ -1,4 +1,4 @@
-#include "startup/SimpleFsm.h"
+#include "startup/basics/SimpleFsm.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Time.h"
-#include "startup/TimeManager.h"
+#include "startup/basics/TimeManager.h"
 
 using TimeManager::TimerSpawnHelp;
 

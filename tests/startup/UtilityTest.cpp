@@ -1,9 +1,9 @@
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/Scene.h"
-#include "startup/StringHelper.h"
+#include "startup/basics/StringHelper.h"
 
 namespace Sample {
 struct Type {};

@@ -4,8 +4,8 @@
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
 #include "startup/GameSetup.h"
-#include "startup/Logger.h"
-#include "startup/ResourcesManager.h"
+#include "startup/bundles/ResourcesManager.h"
+#include "startup/log/Logger.h"
 #include "support/HttpServer.h"
 #include "ui/framework/WindowPreview.h"
 

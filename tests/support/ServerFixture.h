@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/system/RealWait.h"
-#include "framework/CommandHelper.h"
-#include "framework/NetworkManager.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/CommandHelper.h"
+#include "framework/commands/SendCommand.h"
+#include "framework/net/NetworkManager.h"
 #include "support/LoopbackServer.h"
 #include "support/WindowFixture.h"
 

@@ -5,7 +5,7 @@
 #include <set>
 #include <sstream>
 
-#include "startup/FileHelper.h"
+#include "startup/bundles/FileHelper.h"
 #include "tables/ColumnVisitor.h"
 #include "tables/TableLoader.h"
 #include "tables/catalogue/Battles.h"

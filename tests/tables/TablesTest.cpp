@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "startup/FileHelper.h"
+#include "startup/bundles/FileHelper.h"
 #include "tables/JsonRow.h"
 #include "tables/Reader.h"
 #include "tables/TableLoader.h"

@@ -6,9 +6,9 @@
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/ItemData.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 

@@ -9,14 +9,14 @@
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/items/ItemBox.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/ItemDetailsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/shared/ItemDetailsWnd.h"
-#include "ui/shared/RewardItemWnd.h"
 #include "ui/shared/TaskDoneEvent.h"
-#include "ui/shared/TipsMonsterWnd.h"
-#include "ui/shared/Tips_ModelWnd.h"
+#include "ui/tips/TipsMonsterWnd.h"
+#include "ui/tips/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,8 +2,8 @@
 
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

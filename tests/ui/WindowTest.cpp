@@ -1,8 +1,8 @@
 #include "engine/Time.h"
+#include "framework/registry/Registry.h"
 #include "support/WindowFixture.h"
-#include "framework/Registry.h"
-#include "ui/framework/WindowsManager.h"
 #include "ui/framework/TabWindowBase.h"
+#include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
@@ -375,7 +375,8 @@ protected:
 }  // namespace
 
 TEST_F(Windows, HostPagesThatOthersAdd) {
-    Template("HostWnd", R"(<Node><Node name="Place"/><Node name="Tabs"><Node repeat="2" name="Tab{i}"/></Node></Node>)");
+    Template("HostWnd",
+             R"(<Node><Node name="Place"/><Node name="Tabs"><Node repeat="2" name="Tab{i}"/></Node></Node>)");
     auto* host = Open<HostWnd>();
     EXPECT_TRUE(host->GetChildWindow<GuestPage>()->IsVisible());  // nobody stands behind the first tab
     EXPECT_EQ(host->CurrentTabIndex(), 1);

@@ -3,8 +3,8 @@
 
 #include "engine/Node.h"
 #include "engine/world/Skeleton.h"
-#include "framework/ResourcesManager.h"
-#include "startup/Utility.h"
+#include "framework/assets/ResourcesManager.h"
+#include "startup/basics/Utility.h"
 #include "support/Preview.h"
 #include "tables/Codes.h"
 #include "tables/catalogue/Characters.h"

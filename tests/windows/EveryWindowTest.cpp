@@ -1,7 +1,7 @@
 // Opens every window of the game on sample data, from the bundles that the build packed.
 #include <gmock/gmock.h>
 
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "support/Preview.h"
 
 namespace VurHotfixRunTime {

@@ -7,9 +7,9 @@
 #include "engine/FrameLoop.h"
 #include "engine/Scene.h"
 #include "engine/ui/Graphic.h"
-#include "framework/CommandHelper.h"
-#include "framework/MessageType.h"
-#include "framework/Registry.h"
+#include "framework/commands/CommandHelper.h"
+#include "framework/messages/MessageType.h"
+#include "framework/registry/Registry.h"
 #include "support/Preview.h"
 
 namespace VurHotfixRunTime {

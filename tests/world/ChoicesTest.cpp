@@ -3,10 +3,10 @@
 
 #include "protocol/Fight.h"
 #include "protocol/PVE.h"
+#include "scenes/dungeon/objects/DivinationWnd.h"
+#include "scenes/dungeon/objects/TrialSelectWnd.h"
+#include "scenes/dungeon/objects/WalkingBuffs.h"
 #include "support/WindowFixture.h"
-#include "world/dungeon/objects/DivinationWnd.h"
-#include "world/dungeon/objects/TrialSelectWnd.h"
-#include "world/dungeon/objects/WalkingBuffs.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,19 +2,19 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Scene.h"
-#include "framework/CommandHelper.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/CommandHelper.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "scenes/dungeon/map/MapHelper.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "scenes/dungeon/map/PVEWayFinding.h"
+#include "scenes/dungeon/map/PartyWalk.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Texts.h"
 #include "world/ExtraParams.h"
-#include "world/dungeon/map/MapHelper.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
-#include "world/dungeon/map/PVEWayFinding.h"
-#include "world/dungeon/map/PartyWalk.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"
 
@@ -120,7 +120,8 @@ protected:
         LoadProducts();
         CommandHelper::Init();
         ExtraParams::Init(ExtraParamBaseManager::instance().Get(0));
-        for (const char* bundle : {"MazeMapRoot", "Maze1"}) Game::ResourcesMgr().LoadBundleByType(EABType::Maze, bundle);
+        for (const char* bundle : {"MazeMapRoot", "Maze1"})
+            Game::ResourcesMgr().LoadBundleByType(EABType::Maze, bundle);
         CameraHelper::Init(Copy("MainCamera"));
         CameraHelper::InitHudCamera(Copy("HUD"));
         ReceiveCommand<L2C_EnterGameCommand>([](auto& reply) {

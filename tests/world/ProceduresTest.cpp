@@ -1,10 +1,10 @@
 #include "engine/Time.h"
 #include "engine/system/RealWait.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/StartStep.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/PVPRealCommands.h"
+#include "scenes/procedures/LoadingProcedure.h"
 #include "support/WindowFixture.h"
-#include "world/procedures/LoadingProcedure.h"
 
 using namespace VurHotfixRunTime;
 

@@ -2,17 +2,17 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
+#include "scenes/dungeon/PVEGameBuilder.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "tables/catalogue/Texts.h"
 #include "world/ExtraParams.h"
-#include "world/dungeon/PVEGameBuilder.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,7 +2,7 @@
 
 #include "Files.h"
 #include "engine/system/BundleFile.h"
-#include "startup/Crc.h"
+#include "startup/basics/Crc.h"
 
 namespace fs = std::filesystem;
 

@@ -4,7 +4,7 @@
 #include <set>
 #include <sstream>
 
-#include "framework/MessageType.h"
+#include "framework/messages/MessageType.h"
 #include "protocol/SkillData.h"
 
 namespace fs = std::filesystem;

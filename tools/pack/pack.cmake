@@ -8,8 +8,8 @@ share_header(asset_packer)
 
 add_executable(pack ${CMAKE_SOURCE_DIR}/tools/pack/main.cpp ${CMAKE_SOURCE_DIR}/src/engine/system/BundleFile.cpp
     ${CMAKE_SOURCE_DIR}/src/engine/system/File.cpp ${CMAKE_SOURCE_DIR}/src/engine/templates/TemplateXml.cpp
-    ${CMAKE_SOURCE_DIR}/src/startup/Crc.cpp ${CMAKE_SOURCE_DIR}/src/framework/MessageCodec.cpp
-    ${CMAKE_SOURCE_DIR}/src/framework/MessageFields.cpp ${CMAKE_BINARY_DIR}/generated/protocol/SkillData.cpp)
+    ${CMAKE_SOURCE_DIR}/src/startup/basics/Crc.cpp ${CMAKE_SOURCE_DIR}/src/framework/messages/MessageCodec.cpp
+    ${CMAKE_SOURCE_DIR}/src/framework/messages/MessageFields.cpp ${CMAKE_BINARY_DIR}/generated/protocol/SkillData.cpp)
 add_dependencies(asset_packer protocol_sources)
 know_locks(pack)
 target_link_libraries(pack PRIVATE rooms asset_packer)

@@ -52,7 +52,7 @@ std::string TypeOf(const FieldDescriptor* field) {
     return field->is_repeated() ? "std::vector<" + ElementType(field) + ">" : ElementType(field);
 }
 
-// The FieldKind of src/framework/MessageType.h; empty when the codec has none for such a field.
+// The FieldKind of src/framework/messages/MessageType.h; empty when the codec has none for such a field.
 std::string KindOf(const FieldDescriptor* field) {
     static const std::map<std::string, std::string> kinds = {
         {"int32_t", "Int32"},
@@ -106,8 +106,8 @@ private:
     }
 
     static void PrintMessages(const FileDescriptor* file, io::Printer& out) {
-        out.Print("#pragma once\n#include \"framework/Message.h\"\n");
-        if (HasMap(file)) out.Print("#include \"startup/Dictionary.h\"\n");
+        out.Print("#pragma once\n#include \"framework/messages/Message.h\"\n");
+        if (HasMap(file)) out.Print("#include \"startup/basics/Dictionary.h\"\n");
         for (const std::string& header : EnumHeaders(file))
             out.Print("#include \"protocol/$header$.h\"\n", "header", header);
         out.Print("\nnamespace Msg {\n\n");
@@ -211,8 +211,8 @@ private:
     }
 
     static void PrintCommands(const FileDescriptor* file, io::Printer& out) {
-        out.Print("#pragma once\n#include \"framework/Command.h\"\n#include \"protocol/$module$.h\"\n\n", "module",
-                  Module(file));
+        out.Print("#pragma once\n#include \"framework/commands/Command.h\"\n#include \"protocol/$module$.h\"\n\n",
+                  "module", Module(file));
         out.Print("namespace VurHotfixRunTime {\n\n");
         ForEachCommand(file, [&](const Variables& names) {
             out.Print(names,
@@ -232,8 +232,8 @@ private:
         out.Print(
             "#include \"protocol/$module$Commands.h\"\n\n"
             "#include <cstddef>\n\n"
-            "#include \"framework/MessageCodec.h\"\n"
-            "#include \"framework/MessageType.h\"\n",
+            "#include \"framework/messages/MessageCodec.h\"\n"
+            "#include \"framework/messages/MessageType.h\"\n",
             "module", Module(file));
         for (const std::string& module : modules) out.Print("#include \"protocol/$module$.h\"\n", "module", module);
         // Messages have virtual functions, for which compilers support offsetof without promising it to other ones.

@@ -1,5 +1,5 @@
 #pragma once
-#include "startup/FileHelper.h"
+#include "startup/bundles/FileHelper.h"
 #include "tables/TableManager.h"
 
 // Makes table files from JSON: one array of row objects a table, columns by their names, columns left out at their

@@ -1,7 +1,7 @@
 #include "battle/fight/BattleQueue.h"
 
 #include "engine/Log.h"
-#include "framework/On.h"
+#include "framework/commands/On.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 

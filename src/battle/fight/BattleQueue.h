@@ -1,8 +1,8 @@
 #pragma once
 #include <deque>
 
-#include "framework/CommandHelper.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/CommandHelper.h"
 
 namespace Msg {
 struct FightInfoDef;

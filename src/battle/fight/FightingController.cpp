@@ -1,18 +1,18 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
-#include "battle/hud/FightTipsWnd.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "engine/Log.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueInfo.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/FightCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

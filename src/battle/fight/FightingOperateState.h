@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Task.h"
 #include "engine/Tween.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 
 struct SkillBase;
 

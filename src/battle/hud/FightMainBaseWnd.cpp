@@ -1,24 +1,24 @@
 #include "battle/hud/FightMainBaseWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
-#include "battle/hud/FightMainWnd_Bag.h"
-#include "battle/hud/FightMainWnd_Functions.h"
-#include "battle/hud/FightMainWnd_MiniMap.h"
-#include "battle/hud/FightMainWnd_Mission.h"
-#include "battle/hud/FightMainWnd_OtherInfo.h"
-#include "battle/hud/FightMainWnd_PowerOfGod.h"
-#include "battle/hud/FightMainWnd_RoleInfo.h"
+#include "battle/hud/map/FightMainWnd_MiniMap.h"
+#include "battle/hud/pages/FightMainWnd_Bag.h"
+#include "battle/hud/pages/FightMainWnd_Functions.h"
+#include "battle/hud/pages/FightMainWnd_Mission.h"
+#include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_PowerOfGod.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/run/PveBattleController.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
+#include "scenes/dungeon/PVEGameBuilder.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/dungeon/PVEGameBuilder.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 
@@ -32,10 +32,11 @@ void FightMainBaseWnd::AfterInit() {
 
 void FightMainBaseWnd::InitSubWindow() {
     engine::Node* always = Find("ChildWnd");
-    mPages = {CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight")),  CreateChildWindow<FightMainWnd_Bag>(Find("Bag")),
-              CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),     CreateChildWindow<FightMainWnd_Mission>(always),
-              CreateChildWindow<FightMainWnd_Functions>(always),        CreateChildWindow<FightMainWnd_PowerOfGod>(always),
-              CreateChildWindow<FightMainWnd_OtherInfo>(always)};
+    mPages = {
+        CreateChildWindow<FightMainWnd_RoleInfo>(Find("Fight")), CreateChildWindow<FightMainWnd_Bag>(Find("Bag")),
+        CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),    CreateChildWindow<FightMainWnd_Mission>(always),
+        CreateChildWindow<FightMainWnd_Functions>(always),       CreateChildWindow<FightMainWnd_PowerOfGod>(always),
+        CreateChildWindow<FightMainWnd_OtherInfo>(always)};
 }
 
 void FightMainBaseWnd::AfterShow() {

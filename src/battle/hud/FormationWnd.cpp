@@ -7,7 +7,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/widgets/DragCopy.h"
+#include "ui/lists/DragCopy.h"
 
 namespace VurHotfixRunTime {
 

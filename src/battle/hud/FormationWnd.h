@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,15 +2,15 @@
 
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "battle/hud/FightMainBaseWnd.h"
-#include "battle/hud/FightMainWnd_OtherInfo.h"
-#include "battle/hud/FightMainWnd_RoleInfo.h"
+#include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "engine/Time.h"
 #include "features/chat/ChatEvent.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

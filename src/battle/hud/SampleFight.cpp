@@ -1,20 +1,20 @@
 // A run with a fight under way, to look at its windows without a server.
 #include "battle/hud/SampleFight.h"
 
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"
-#include "battle/hud/FightMainWnd_RoleInfo.h"
-#include "battle/hud/FightMainWnd_Skill.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
+#include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/framework/WindowPreview.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

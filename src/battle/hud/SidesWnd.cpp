@@ -1,11 +1,11 @@
 #include "battle/hud/SidesWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingEvents.h"
-#include "battle/hud/ActingUnit.h"
+#include "battle/hud/pages/ActingUnit.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #include "battle/playback/FightReportMgr.h"
 
 #include "battle/playback/stage/CloseupMgr.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

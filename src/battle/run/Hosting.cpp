@@ -2,11 +2,8 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "battle/hud/FightMainBaseWnd.h"
-#include "battle/hud/FightTipsWnd.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Log.h"
@@ -16,14 +13,17 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "scenes/dungeon/map/PVEWayFinding.h"
+#include "scenes/dungeon/map/PartyWalk.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/ItemData.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
-#include "world/dungeon/map/PVEWayFinding.h"
-#include "world/dungeon/map/PartyWalk.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -207,8 +207,6 @@ void Hosting::LeaveRoom() {
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Run().ReqEnterRoad(step->ID);
 }
 
-void Hosting::GoOn() const {
-    Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Right});
-}
+void Hosting::GoOn() const { Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{{}, EDirection::Right}); }
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Task.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 
 namespace Msg {
 struct L2C_NoticeTriggerMapObj;

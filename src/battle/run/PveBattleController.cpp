@@ -2,19 +2,17 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/settlement/RewardWnd.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
-#include "framework/On.h"
 #include "framework/Records.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/PVECommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWndCoolDown.h"
@@ -22,6 +20,8 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/ProcedureTypes.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

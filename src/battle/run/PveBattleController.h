@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Task.h"
 #include "framework/ControllerBase.h"
-#include "startup/TimeManager.h"
+#include "startup/basics/TimeManager.h"
 
 namespace Msg {
 enum class SetModeType : int32_t;

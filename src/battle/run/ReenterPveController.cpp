@@ -2,15 +2,15 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/Fight.h"
 #include "protocol/PVPRealCommands.h"
 #include "protocol/ReEnterPveCommands.h"
-#include "startup/Logger.h"
+#include "scenes/procedures/ProcedureHelper.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/procedures/ProcedureHelper.h"
 
 namespace VurHotfixRunTime {
 

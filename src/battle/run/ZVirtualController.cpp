@@ -1,10 +1,10 @@
 #include "battle/run/ZVirtualController.h"
 
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ZVirtualCommands.h"
 #include "startup/Game.h"
-#include "startup/PlatformBase.h"
+#include "startup/host/PlatformBase.h"
 
 namespace VurHotfixRunTime {
 

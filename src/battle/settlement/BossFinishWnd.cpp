@@ -7,7 +7,7 @@
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {

@@ -1,8 +1,8 @@
 #pragma once
 #include "protocol/Units.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,12 +6,12 @@
 #include "features/character/TopGradeController.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/pictures/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/settlement/RewardItem.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "battle/settlement/PveInstanceFinishWnd.h"
 #include "clock/HeartBeatController.h"
 #include "protocol/PVECommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace Msg {
 struct L2C_NoticeSettleInfo;

@@ -1,8 +1,8 @@
 #include "battle/settlement/RewardItem.h"
 
 #include "engine/ui/Graphic.h"
-#include "startup/Utility.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "startup/basics/Utility.h"
+#include "ui/pictures/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

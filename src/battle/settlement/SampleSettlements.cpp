@@ -4,7 +4,7 @@
 #include "battle/settlement/PveInstanceFinishWnd_Countdown.h"
 #include "battle/settlement/RewardWnd.h"
 #include "clock/HeartBeatController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Chapter.h"
 #include "protocol/Items.h"

@@ -9,9 +9,9 @@
 #include "engine/Node.h"
 #include "features/modes/searchmap/SearchMapController.h"
 #include "framework/StartStep.h"
-#include "startup/Logger.h"
+#include "scenes/procedures/ProcedureBase.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
-#include "world/procedures/ProcedureBase.h"
 
 namespace ElementFramework {
 

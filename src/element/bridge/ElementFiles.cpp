@@ -10,10 +10,10 @@
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
-#include "framework/HeldBundle.h"
-#include "login/NoticeHost.h"
+#include "framework/assets/HeldBundle.h"
+#include "login/account/NoticeHost.h"
 #include "startup/GameSetup.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework::ElementFiles {
 

@@ -6,12 +6,12 @@
 #include "element/lua/LuaValues.h"
 #include "engine/Time.h"
 #include "features/modes/searchmap/SearchMapController.h"
+#include "scenes/procedures/ProcedureBase.h"
 #include "tables/TableManager.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/ShowError.h"
-#include "world/procedures/ProcedureBase.h"
 
 namespace ElementFramework::ElementHelper {
 

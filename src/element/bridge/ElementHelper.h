@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Message.h"
+#include "framework/messages/Message.h"
 #include "standard.h"
 
 struct lua_State;

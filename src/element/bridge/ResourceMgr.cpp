@@ -3,8 +3,8 @@
 #include "engine/Asset.h"
 #include "engine/Format.h"
 #include "engine/Lower.h"
-#include "startup/PathHelper.h"
-#include "startup/ResourcesManager.h"
+#include "startup/bundles/PathHelper.h"
+#include "startup/bundles/ResourcesManager.h"
 
 namespace ElementFramework {
 

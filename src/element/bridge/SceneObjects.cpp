@@ -13,7 +13,7 @@
 #include "engine/world/Collider.h"
 #include "engine/world/Skeleton.h"
 #include "framework/Game.h"
-#include "startup/TimeHelper.h"
+#include "startup/basics/TimeHelper.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace ElementFramework::ElementHelper {

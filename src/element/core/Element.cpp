@@ -3,7 +3,7 @@
 #include "element/core/ElementFile.h"
 #include "element/core/ElementState.h"
 #include "element/core/Policies.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 

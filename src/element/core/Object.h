@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 
 // Play that arrives as data: state machines of node trees, which stand in files and run on the game's objects.
 //

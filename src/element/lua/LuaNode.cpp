@@ -11,7 +11,7 @@
 #include "element/lua/LuaValues.h"
 #include "element/lua/Sandbox.h"
 #include "engine/Time.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 

@@ -3,8 +3,8 @@
 #include <lua.hpp>
 
 #include "element/lua/Sandbox.h"
-#include "framework/MessageType.h"
-#include "startup/Logger.h"
+#include "framework/messages/MessageType.h"
+#include "startup/log/Logger.h"
 #include "tables/ColumnVisitor.h"
 #include "tables/TableManager.h"
 

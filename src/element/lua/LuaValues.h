@@ -1,6 +1,6 @@
 #pragma once
 #include "element/core/Object.h"
-#include "framework/Message.h"
+#include "framework/messages/Message.h"
 
 struct lua_State;
 
@@ -13,7 +13,8 @@ namespace ElementFramework {
 class Sandbox;
 
 // What scripts hold of the game's things. Messages and table rows become tables with the names of their fields; of an
-// object a script can only call the operations, and read the fields, that its class describes (framework/Registry.h).
+// object a script can only call the operations, and read the fields, that its class describes
+// (framework/registry/Registry.h).
 void Push(lua_State* lua, const Value& value);
 void Push(lua_State* lua, const std::shared_ptr<const Msg::Message>& message);
 // Nothing when there is no such row.

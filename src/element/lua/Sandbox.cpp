@@ -4,7 +4,7 @@
 #include <lua.hpp>
 
 #include "engine/Log.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 

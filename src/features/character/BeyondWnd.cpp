@@ -4,13 +4,13 @@
 #include "features/character/TopGradeEvents.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/TopGradeCommands.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/lists/AttributeRows.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/widgets/AttributeRows.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

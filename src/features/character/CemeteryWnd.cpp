@@ -5,8 +5,8 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/TopGradeController.h"
 #include "features/guide/FunctionController.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
@@ -14,7 +14,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/character/TransferController.h"
 #include "ui/framework/TabWindowBase.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 

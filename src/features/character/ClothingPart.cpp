@@ -8,11 +8,11 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/ItemData.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace Msg {
 struct SkinInfo;

@@ -6,7 +6,7 @@
 #include "features/character/EquipStatsHold.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "ui/Window.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "features/character/CharacterDataController.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Skills.h"
 #include "tables/catalogue/Units.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "login/CreateRole_Wnd.h"
+#include "login/roles/CreateRole_Wnd.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
 #include "ui/widgets/UITypewriter.h"
 
 namespace VurHotfixRunTime {

@@ -9,8 +9,8 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/Window.h"
+#include "ui/people/UnitAttributes.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/UnitAttributes.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,10 +4,10 @@
 #include "features/character/CharacterDataController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/PlayerName.h"
+#include "ui/people/PlayerName.h"
 
 namespace VurHotfixRunTime {
 

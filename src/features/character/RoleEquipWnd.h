@@ -2,8 +2,8 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/equipment/WornEquip.h"
 #include "features/inventory/BagWndEvent.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace engine {
 class InputField;

@@ -1,7 +1,7 @@
 // A hero's dresses, to look at them without a server.
 #include "features/character/ClothingPart.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/SkinCommands.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/framework/WindowPreview.h"

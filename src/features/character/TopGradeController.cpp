@@ -1,11 +1,11 @@
 #include "features/character/TopGradeController.h"
 
 #include "features/character/TopGradeEvents.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/TopGradeCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

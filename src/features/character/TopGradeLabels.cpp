@@ -6,8 +6,8 @@
 #include "features/character/TransferController.h"
 #include "framework/Game.h"
 #include "tables/catalogue/Characters.h"
+#include "ui/people/PersonCell.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/PersonCell.h"
 #include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {

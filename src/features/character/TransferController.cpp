@@ -1,17 +1,17 @@
 #include "features/character/TransferController.h"
 
 #include "features/character/CemeteryWndEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/Items.h"
 #include "protocol/TransferCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 struct TransferEquipItem;
@@ -30,8 +30,8 @@ public:
 
     // ---- What they left
     std::vector<int> EquipClasses() const;  // whose equipment there is; else the last life's class
-    void GetEquips(int unitId);           // chooses the class whose equipment is looked at
-    EquipItem GetItem(size_t idx) const;  // of that class; none past the end
+    void GetEquips(int unitId);             // chooses the class whose equipment is looked at
+    EquipItem GetItem(size_t idx) const;    // of that class; none past the end
     int mSelectUnitId = 0;
     std::vector<int64_t> mSelects;  // picked to be taken
 

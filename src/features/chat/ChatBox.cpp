@@ -6,7 +6,7 @@
 #include "features/chat/ChatEvent.h"
 #include "features/chat/EmojiTipsWnd.h"
 #include "protocol/ErrorCode.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/chat/ChatList.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 
 namespace engine {
 class InputField;

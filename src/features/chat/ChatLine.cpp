@@ -5,7 +5,7 @@
 #include "protocol/Chat.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"

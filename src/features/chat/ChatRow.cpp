@@ -18,9 +18,9 @@
 #include "ui/framework/PlayerAsks.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/ItemData.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/shared/Tips_ModelWnd.h"
+#include "ui/items/ItemData.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/tips/Tips_ModelWnd.h"
 #include "ui/widgets/TextColorHelper.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 #include "engine/Component.h"
 #include "features/chat/ChatMessage.h"
 #include "framework/Provided.h"
-#include "ui/widgets/IconOwner.h"
+#include "ui/pictures/IconOwner.h"
 
 namespace engine {
 class Node;

@@ -1,6 +1,6 @@
 #include "features/chat/ChatSystemWnd.h"
 
-#include "login/SettingController.h"
+#include "features/settings/SettingController.h"
 #include "protocol/Setting.h"
 #include "ui/Window.h"
 

@@ -2,7 +2,7 @@
 
 #include "features/chat/ChatLine.h"
 #include "ui/Window.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

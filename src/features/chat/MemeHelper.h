@@ -2,7 +2,7 @@
 #include "engine/Asset.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ControllerBase.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,12 +5,12 @@
 #include "features/chat/EmojiTipsWnd.h"
 #include "features/chat/SystemRadioWnd.h"
 #include "features/chat/TeamRadioWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
 #include "ui/framework/WindowPreview.h"
-#include "ui/shared/SampleTouch.h"
+#include "ui/tips/SampleTouch.h"
 
 namespace VurHotfixRunTime {
 

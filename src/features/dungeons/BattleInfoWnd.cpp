@@ -3,13 +3,13 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/EntryCost.h"
 #include "features/tasks/TaskController.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/AskOnce.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 
 struct BattleBase;
 struct ChapterBase;

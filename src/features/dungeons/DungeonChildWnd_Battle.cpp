@@ -13,7 +13,7 @@
 #include "features/inventory/BagController.h"
 #include "features/tasks/TaskController.h"
 #include "protocol/CreateRole.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"

@@ -2,7 +2,7 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/followers/lineup/Embattle.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 

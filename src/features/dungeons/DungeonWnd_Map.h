@@ -2,7 +2,7 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/ChapterHolder.h"
 #include "ui/framework/TabWindowBase.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace engine {
 class ScrollView;

@@ -1,7 +1,7 @@
 // The windows of the chapters, to look at without a server.
 #include "features/dungeons/BattleInfoWnd.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/RetinueCommands.h"
 #include "ui/framework/WindowPreview.h"

@@ -2,12 +2,12 @@
 
 #include "features/equipment/EquipWndEvent.h"
 #include "features/inventory/BagWndEvent.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ErrorCode.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

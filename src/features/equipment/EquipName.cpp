@@ -5,9 +5,9 @@
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
+#include "ui/items/EquipRow.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #include "features/equipment/OwnerColumn.h"
 
 #include "features/followers/RetinueController.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/Codes.h"
 #include "ui/shared/OpenWindow.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/equipment/PiecePlace.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,7 +5,7 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {

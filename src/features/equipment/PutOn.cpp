@@ -5,8 +5,8 @@
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/ItemData.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {

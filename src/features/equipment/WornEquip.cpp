@@ -3,12 +3,12 @@
 #include "engine/ui/Graphic.h"
 #include "features/equipment/EquipName.h"
 #include "features/equipment/PutOn.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/equipment/PiecePlace.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "framework/Game.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/RetinueCommands.h"
 

@@ -1,6 +1,6 @@
 // Three followers and their line-up, to look at windows without a server.
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/RetinueCommands.h"

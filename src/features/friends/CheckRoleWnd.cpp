@@ -5,7 +5,7 @@
 #include "protocol/Items.h"
 #include "protocol/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/UnitAttributes.h"
+#include "ui/people/UnitAttributes.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/equipment/WornEquip.h"
 #include "features/friends/StartTalk.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace Msg {
 struct L2C_ViewPlayerData;

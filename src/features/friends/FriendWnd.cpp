@@ -8,8 +8,8 @@
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Friend.h"
+#include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
-#include "world/procedures/SceneController.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,9 +7,9 @@
 #include "features/friends/FriendWndEvent.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Friend.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/Window.h"
-#include "ui/shared/PersonCell.h"
+#include "ui/people/PersonCell.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Records.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
 
 namespace Msg {
 struct OtherPlayerBaseData;

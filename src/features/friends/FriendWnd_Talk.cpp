@@ -8,9 +8,9 @@
 #include "protocol/Friend.h"
 #include "ui/Window.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/people/PersonCell.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/PersonCell.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

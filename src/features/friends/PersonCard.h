@@ -1,6 +1,6 @@
 #pragma once
 #include "features/friends/StartTalk.h"
-#include "ui/shared/TipsBase.h"
+#include "ui/tips/TipsBase.h"
 
 namespace VurHotfixRunTime {
 

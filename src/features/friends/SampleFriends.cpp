@@ -5,14 +5,14 @@
 #include "features/friends/CheckRoleWnd.h"
 #include "features/friends/FriendWnd.h"
 #include "features/friends/FriendWnd_Add.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/SampleTouch.h"
+#include "ui/tips/SampleTouch.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/EventListener.h"
-#include "ui/shared/PersonCell.h"
+#include "framework/events/EventListener.h"
+#include "ui/people/PersonCell.h"
 
 namespace VurHotfixRunTime {
 

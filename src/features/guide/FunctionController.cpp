@@ -6,7 +6,7 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"

@@ -1,6 +1,5 @@
 #include "features/guide/GuideController.h"
 
-#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Node.h"
 #include "engine/ui/Pointer.h"
@@ -8,20 +7,21 @@
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
+#include "features/settings/SettingController.h"
 #include "features/tasks/TaskEvent.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
-#include "login/SettingController.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/GuideCommands.h"
 #include "protocol/PVE.h"
-#include "startup/Logger.h"
+#include "scenes/town/HouseGameToucher.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "world/town/HouseGameToucher.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

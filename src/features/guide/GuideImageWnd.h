@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/ImageLoader.h"
+#include "ui/pictures/ImageLoader.h"
 
 struct GuideBase;
 

@@ -1,8 +1,8 @@
 #include "features/guide/GuideInstanceWnd.h"
 
 #include "features/guide/GuideController.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "ui/Window.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,5 @@
 // How a step of a guide is made ready: its targets are found and measured, what the player may touch is narrowed down
 // to them, and the step is shown.
-#include "world/events/FightingEvents.h"
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
@@ -13,13 +12,14 @@
 #include "features/guide/GuideWnd.h"
 #include "features/home/BuildingController.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/dungeon/map/PVEGameCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

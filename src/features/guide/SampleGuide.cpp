@@ -5,7 +5,7 @@
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -2,9 +2,9 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/home/BuildingWndEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/BuildingCommands.h"
 #include "tables/catalogue/Home.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 enum class BuildType : int32_t;

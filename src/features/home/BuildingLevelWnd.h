@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 namespace Msg {
 enum class BuildType : int32_t;

@@ -1,8 +1,8 @@
 // The buildings' windows, to look at without a server.
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWnd.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/BuildingCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -5,7 +5,7 @@
 #include "features/home/BuildingController.h"
 #include "features/remind/RemindController.h"
 #include "framework/Game.h"
-#include "framework/ResourcesManager.h"
+#include "framework/assets/ResourcesManager.h"
 #include "tables/Codes.h"
 #include "tables/catalogue/Home.h"
 #include "ui/widgets/Show.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Node.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/tasks/TaskInfo.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/UIGridTool.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/lists/UIGridTool.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

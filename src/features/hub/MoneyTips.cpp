@@ -1,7 +1,7 @@
 #include "features/hub/MoneyTips.h"
 
-#include "ui/shared/ItemData.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/items/ItemData.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

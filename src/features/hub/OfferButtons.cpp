@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "protocol/Recharge.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Node.h"
-#include "ui/widgets/IconOwner.h"
+#include "ui/pictures/IconOwner.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,12 +3,12 @@
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/MainWnd.h"
 #include "features/remind/RemindController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "scenes/town/HouseGameBuilder.h"
 #include "ui/framework/WindowPreview.h"
-#include "world/town/HouseGameBuilder.h"
 
 namespace VurHotfixRunTime {
 

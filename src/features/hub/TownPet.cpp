@@ -4,7 +4,7 @@
 
 #include "engine/Scene.h"
 #include "engine/world/Skeleton.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Math.h"
 #include "engine/Node.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 

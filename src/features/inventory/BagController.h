@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 struct Bag;

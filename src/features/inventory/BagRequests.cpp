@@ -1,6 +1,6 @@
 // What the player asks the server to do with his bags. Nothing changes here until the server has answered.
 #include "features/inventory/BagController.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
 #include "protocol/SkinCommands.h"

@@ -5,7 +5,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

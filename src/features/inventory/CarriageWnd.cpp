@@ -2,7 +2,7 @@
 #include "features/inventory/BagItems.h"
 #include "protocol/Bag.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {

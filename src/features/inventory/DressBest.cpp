@@ -1,7 +1,7 @@
 #include "features/inventory/DressBest.h"
 
 #include "protocol/Items.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace VurHotfixRunTime {
 

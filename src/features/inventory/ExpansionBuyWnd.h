@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
+#include "ui/items/CountPicker.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,16 +3,16 @@
 #include "features/equipment/making/DarkGoldenController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

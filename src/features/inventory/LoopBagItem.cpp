@@ -16,7 +16,7 @@
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,9 +7,9 @@
 #include "protocol/ItemSysCount.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/items/SoldPrice.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/SoldPrice.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

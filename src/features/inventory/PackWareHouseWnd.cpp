@@ -12,8 +12,8 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/items/SoldPrice.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/SoldPrice.h"
 
 namespace VurHotfixRunTime {
 

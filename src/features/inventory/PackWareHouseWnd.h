@@ -1,10 +1,10 @@
 #pragma once
 #include "features/inventory/BagController.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
-#include "ui/shared/Picks.h"
+#include "ui/items/ItemList.h"
+#include "ui/items/Picks.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/lists/TagTool.h"
 
 namespace VurHotfixRunTime {
 

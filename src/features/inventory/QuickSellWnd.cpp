@@ -3,7 +3,7 @@
 #include "features/inventory/AskToSell.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/SoldPrice.h"
+#include "ui/items/SoldPrice.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CountPicker.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

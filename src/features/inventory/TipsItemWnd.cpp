@@ -6,12 +6,12 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
-#include "ui/shared/GemRows.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/GemRows.h"
+#include "ui/items/ItemData.h"
+#include "ui/items/SoldPrice.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/SampleTouch.h"
-#include "ui/shared/SoldPrice.h"
+#include "ui/tips/SampleTouch.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

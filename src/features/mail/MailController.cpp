@@ -1,15 +1,15 @@
 #include "features/mail/MailController.h"
 
 #include "features/mail/MailWndEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,7 +5,7 @@
 #include "features/mail/MailWndEvent.h"
 #include "protocol/Items.h"
 #include "protocol/Mail.h"
-#include "startup/TimeHelper.h"
+#include "startup/basics/TimeHelper.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
 

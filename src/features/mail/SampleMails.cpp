@@ -1,6 +1,6 @@
 // A mailbox to look at.
 #include "clock/HeartBeatController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "ui/framework/WindowPreview.h"

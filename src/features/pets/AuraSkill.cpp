@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "features/pets/PetData.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/shared/CommonHelper.h"
 

@@ -5,8 +5,8 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/items/ItemBox.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace Msg {
 struct L2C_PetCall;

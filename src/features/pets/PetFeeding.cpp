@@ -6,7 +6,7 @@
 #include "features/pets/PetEvents.h"
 #include "framework/Game.h"
 #include "protocol/Pet.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/boxes/TipsWnd.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/EventListener.h"
-#include "ui/shared/HoldToFeed.h"
+#include "framework/events/EventListener.h"
+#include "ui/items/HoldToFeed.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,7 +13,7 @@
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/widgets/TagTool.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/lists/TagTool.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

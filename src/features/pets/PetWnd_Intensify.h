@@ -2,7 +2,7 @@
 #include "features/pets/AuraSkill.h"
 #include "features/pets/PetFeeding.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/remind/BubbleHint.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 #include "tables/Codes.h"
 
 namespace VurHotfixRunTime {

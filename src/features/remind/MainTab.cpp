@@ -3,7 +3,7 @@
 #include "engine/Node.h"
 #include "features/remind/RemindEvent.h"
 #include "framework/Game.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 
 namespace VurHotfixRunTime {
 

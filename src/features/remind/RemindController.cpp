@@ -1,10 +1,10 @@
 #include "features/remind/RemindController.h"
 
 #include "engine/Node.h"
-#include "features/remind/RemindEvent.h"
 #include "features/remind/BubbleBuilding.h"
+#include "features/remind/RemindEvent.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,7 +6,7 @@
 #include "features/remind/SubTAB.h"
 #include "framework/ControllerBase.h"
 #include "framework/Game.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/shops/RolledShop.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/shops/StoreController.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 

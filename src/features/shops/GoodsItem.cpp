@@ -3,12 +3,12 @@
 #include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

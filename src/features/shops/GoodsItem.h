@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 #include "features/shops/Shop.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/shops/Shop.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CountPicker.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,9 +3,9 @@
 #include <numeric>
 
 #include "engine/Tween.h"
+#include "features/settings/SettingController.h"
 #include "features/shops/Buying.h"
 #include "features/shops/GoodsItem.h"
-#include "login/SettingController.h"
 #include "protocol/Store.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"

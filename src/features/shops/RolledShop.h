@@ -2,8 +2,8 @@
 #include "engine/Task.h"
 #include "features/shops/StoreController.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 

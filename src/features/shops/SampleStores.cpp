@@ -2,7 +2,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/shops/Building_ShopWnd.h"
 #include "features/shops/ShopWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/Store.h"
 #include "protocol/StoreCommands.h"
 #include "tables/Codes.h"

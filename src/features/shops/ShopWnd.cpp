@@ -8,7 +8,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

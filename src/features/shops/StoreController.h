@@ -1,7 +1,7 @@
 #pragma once
 #include "features/shops/Shop.h"
 #include "framework/ControllerBase.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 struct RandomStoreGrid;

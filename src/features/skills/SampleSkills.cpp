@@ -1,8 +1,8 @@
 // A soldier's skills, to look at the skill hall without a server.
 #include "features/skills/FightSkillWnd.h"
 #include "features/skills/SkillWnd_CampSkill.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/Skill.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/Units.h"

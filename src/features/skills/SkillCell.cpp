@@ -3,10 +3,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/Units.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Skills.h"
+#include "ui/pictures/IconOwner.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/widgets/IconOwner.h"
 #include "ui/widgets/Show.h"
 #include "ui/widgets/UIHelper.h"
 

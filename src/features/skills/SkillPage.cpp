@@ -7,9 +7,9 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
+#include "ui/lists/DragCopy.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/widgets/DragCopy.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

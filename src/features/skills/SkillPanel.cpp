@@ -1,11 +1,11 @@
 #include "features/skills/SkillPanel.h"
 
-#include "battle/hud/SkillAims.h"
+#include "battle/hud/pages/SkillAims.h"
 #include "engine/ui/Graphic.h"
 #include "features/skills/SkillCell.h"
 #include "features/skills/SkillHelper.h"
 #include "protocol/Units.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"

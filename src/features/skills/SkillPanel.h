@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
 
 namespace Msg {
 struct SkillData;

@@ -1,10 +1,10 @@
 #include "features/skills/TipsFightSkillWnd.h"
 
-#include "battle/hud/SkillAims.h"
+#include "battle/hud/pages/SkillAims.h"
 #include "features/skills/SkillHelper.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
-#include "ui/shared/SampleTouch.h"
+#include "ui/tips/SampleTouch.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/shared/TipsBase.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsBase.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/skills/SkillPanel.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,9 +4,9 @@
 #include "engine/Node.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipEvents.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/GossipCommands.h"
 #include "ui/shared/OpenWindow.h"
 

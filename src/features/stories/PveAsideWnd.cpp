@@ -2,7 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
-#include "framework/AudioManager.h"
+#include "framework/assets/AudioManager.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/Window.h"
 

@@ -4,7 +4,7 @@
 #include "engine/Tween.h"
 #include "features/stories/ShowSpeaker.h"
 #include "ui/Window.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,7 +7,7 @@
 #include "features/stories/PveAsideWnd.h"
 #include "features/stories/PvePlotWnd.h"
 #include "features/stories/TalkWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/GossipCommands.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/framework/WindowPreview.h"

@@ -1,7 +1,7 @@
 #include "features/stories/ShowSpeaker.h"
 
 #include "features/character/CharacterDataController.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 

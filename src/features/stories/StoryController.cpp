@@ -1,17 +1,17 @@
 #include "features/stories/StoryController.h"
 
-#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/widgets/ItemPairs.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #include "features/stories/TalkWnd.h"
 
 #include "features/stories/ShowSpeaker.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {

@@ -2,12 +2,12 @@
 
 #include "features/remind/RemindController.h"
 #include "features/tasks/AchievementEvents.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/AchievementCommands.h"
 #include "tables/catalogue/Chapters.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "framework/Game.h"
 #include "protocol/Achievement.h"
 #include "tables/catalogue/Chapters.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/remind/RemindKeys.h"
 #include "framework/Records.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 struct RewardListItem;

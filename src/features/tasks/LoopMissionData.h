@@ -1,6 +1,6 @@
 #pragma once
 #include "features/tasks/TaskInfo.h"
-#include "ui/widgets/LoopItemIndex.h"
+#include "ui/lists/LoopItemIndex.h"
 
 namespace engine {
 class Text;

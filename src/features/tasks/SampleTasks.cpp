@@ -1,7 +1,7 @@
 // The windows of tasks, to look at without a server.
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskRewardItemWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/TaskCommands.h"
 #include "tables/catalogue/Chapters.h"

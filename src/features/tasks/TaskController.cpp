@@ -4,16 +4,16 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
 #include "features/tasks/TaskEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/TaskCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

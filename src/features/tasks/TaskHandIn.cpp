@@ -6,12 +6,12 @@
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskRewardItemWnd.h"
 #include "framework/Game.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/TaskCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,7 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "framework/Game.h"
 #include "protocol/Task.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 struct TaskBase;
 

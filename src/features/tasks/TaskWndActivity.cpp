@@ -10,7 +10,7 @@
 #include "features/tasks/TaskEvent.h"
 #include "protocol/Achievement.h"
 #include "protocol/TaskCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"

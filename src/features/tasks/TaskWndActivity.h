@@ -1,9 +1,9 @@
 #pragma once
 #include "features/tasks/ChapterRewards.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/GoalRow.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
+#include "ui/rewards/GoalRow.h"
 
 namespace VurHotfixRunTime {
 

@@ -9,12 +9,12 @@
 #include "features/tasks/TaskTexts.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Task.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -22,7 +22,7 @@ namespace {
 const auto sType = Describe<TaskWndPlot, WindowBase>();
 const TabPage sPage{"TaskWndPlot", "TaskWnd", 0};
 constexpr int kNewTask = 7;  // effect
-}
+}  // namespace
 
 void TaskWndPlot::AfterInit() {
     mMissionView = LoopMissionData::UseIn(Find<engine::RecyclingList>("MissionView"));

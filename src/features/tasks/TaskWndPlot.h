@@ -1,7 +1,7 @@
 #pragma once
 #include "features/tasks/TaskInfo.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 namespace engine {
 class RecyclingList;

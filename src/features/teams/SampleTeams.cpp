@@ -7,7 +7,7 @@
 #include "features/teams/TeamInfoWnd.h"
 #include "features/teams/TeamInviteWnd.h"
 #include "features/teams/TeamMessageWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/NewTeamCommands.h"
 #include "ui/Window.h"
 

@@ -8,7 +8,7 @@
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamWndEvent.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/Friend.h"
 #include "protocol/NewTeam.h"
@@ -18,8 +18,8 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/people/PersonCell.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/PersonCell.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 
 namespace Msg {
 struct TeamFriendInfo;

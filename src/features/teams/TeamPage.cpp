@@ -4,7 +4,7 @@
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "protocol/CreateRole.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/TabWindowBase.h"
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

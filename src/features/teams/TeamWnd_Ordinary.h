@@ -1,6 +1,6 @@
 #pragma once
 #include "features/teams/TeamPage.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 struct ChapterBase;
 

@@ -1,7 +1,7 @@
 #include "ui/boxes/ConfirmBoxWnd.h"
 
 #include "engine/ui/Controls.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 

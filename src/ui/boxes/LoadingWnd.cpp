@@ -3,8 +3,8 @@
 #include <random>
 
 #include "engine/ui/Controls.h"
-#include "framework/Registry.h"
 #include "framework/StartStep.h"
+#include "framework/registry/Registry.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 

@@ -1,7 +1,7 @@
 #include "ui/boxes/MessageBoxWndCoolDown.h"
 
 #include "engine/ui/Graphic.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 

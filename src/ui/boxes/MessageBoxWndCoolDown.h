@@ -1,5 +1,5 @@
 #pragma once
-#include "startup/TimeManager.h"
+#include "startup/basics/TimeManager.h"
 #include "ui/boxes/MessageBoxWnd.h"
 
 namespace VurHotfixRunTime {

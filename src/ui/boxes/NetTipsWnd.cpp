@@ -1,6 +1,6 @@
 #include "ui/boxes/NetTipsWnd.h"
 
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 
 namespace VurHotfixRunTime {
 

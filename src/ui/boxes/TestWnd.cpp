@@ -1,8 +1,8 @@
 #include "ui/boxes/TestWnd.h"
 
 #include "framework/Game.h"
-#include "framework/Registry.h"
-#include "startup/Logger.h"
+#include "framework/registry/Registry.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,8 +4,8 @@
 #include "engine/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "framework/Registry.h"
-#include "startup/Logger.h"
+#include "framework/registry/Registry.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #include "ui/boxes/WaitingWnd.h"
 
 #include "framework/Game.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #include "ui/framework/TabWindowBase.h"
 
-#include "framework/TypeName.h"
+#include "framework/registry/TypeName.h"
 #include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {

@@ -2,8 +2,8 @@
 #include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "framework/EventListener.h"
-#include "ui/widgets/IconOwner.h"
+#include "framework/events/EventListener.h"
+#include "ui/pictures/IconOwner.h"
 
 namespace engine {
 class Canvas;

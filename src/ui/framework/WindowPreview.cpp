@@ -8,10 +8,10 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/system/RealWait.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 #include "startup/GameSetup.h"
-#include "startup/Logger.h"
-#include "startup/PathHelper.h"
+#include "startup/bundles/PathHelper.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

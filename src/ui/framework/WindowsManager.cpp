@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 
 namespace VurHotfixRunTime {
 

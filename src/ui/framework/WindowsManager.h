@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/GameModule.h"
 #include "framework/IWindowsManager.h"
+#include "framework/objects/GameModule.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {

@@ -1,6 +1,6 @@
 #include "ui/shared/Checks.h"
 
-#include "framework/On.h"
+#include "framework/commands/On.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"

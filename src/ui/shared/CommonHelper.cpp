@@ -1,15 +1,15 @@
 #include "ui/shared/CommonHelper.h"
 
 #include "engine/world/SpriteRenderer.h"
-#include "framework/AudioManager.h"
 #include "framework/Game.h"
+#include "framework/assets/AudioManager.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #include "ui/shared/OpenWindow.h"
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 

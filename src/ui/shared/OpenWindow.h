@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/Game.h"
-#include "framework/Registry.h"
+#include "framework/registry/Registry.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,10 +2,10 @@
 
 #include "engine/Format.h"
 #include "tables/catalogue/Items.h"
+#include "ui/items/EquipRow.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/ItemBox.h"
 
 namespace VurHotfixRunTime::Rules {
 

@@ -1,11 +1,11 @@
 // What the shared windows are shown with when they are looked at.
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowPreview.h"
-#include "ui/shared/ItemDetailsWnd.h"
-#include "ui/shared/RewardItemWnd.h"
-#include "ui/shared/SampleTouch.h"
-#include "ui/shared/TipsMonsterWnd.h"
-#include "ui/shared/Tips_ModelWnd.h"
+#include "ui/rewards/ItemDetailsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
+#include "ui/tips/SampleTouch.h"
+#include "ui/tips/TipsMonsterWnd.h"
+#include "ui/tips/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/HeartBeatCommands.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

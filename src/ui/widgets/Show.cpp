@@ -3,7 +3,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {

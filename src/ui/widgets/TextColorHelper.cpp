@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Texts.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 
 namespace VurHotfixRunTime {
 

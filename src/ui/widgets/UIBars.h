@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
 #include "framework/Game.h"
-#include "framework/ReferencePool.h"
+#include "framework/objects/ReferencePool.h"
 
 namespace engine {
 class Image;

@@ -1,6 +1,6 @@
 #include "ui/widgets/UIToggles.h"
 
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/framework/PointerListener.h"
 
 namespace VurHotfixRunTime {

@@ -1,6 +1,6 @@
 #include "world/builders/PreLoader.h"
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include <set>
 
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
 
 namespace VurHotfixRunTime {
 

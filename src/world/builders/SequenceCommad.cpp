@@ -2,7 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Time.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,10 +1,10 @@
 #include "world/hud/HudFlag.h"
 
 #include "engine/ui/Graphic.h"
-#include "startup/Utility.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "startup/basics/Utility.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "world/builders/GameDefine.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {

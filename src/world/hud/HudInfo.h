@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Math.h"
+#include "ui/lists/UIGridTool.h"
 #include "ui/widgets/UIBars.h"
-#include "ui/widgets/UIGridTool.h"
 #include "world/units/PoAttachGoBase.h"
 
 namespace engine {

@@ -3,12 +3,12 @@
 #include "engine/ui/Graphic.h"
 #include "engine/world/Animator.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
-#include "ui/widgets/ImageLoader.h"
+#include "ui/pictures/ImageLoader.h"
 #include "world/builders/GameDefine.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/ReferencePool.h"
+#include "framework/objects/ReferencePool.h"
 #include "ui/widgets/UITypewriter.h"
 #include "world/units/PoAttachGoBase.h"
 

@@ -1,7 +1,7 @@
 #include "world/hud/UnitHudFlagComponent.h"
 
 #include "framework/Game.h"
-#include "framework/ObjectPoolManager.h"
+#include "framework/objects/ObjectPoolManager.h"
 
 namespace VurHotfixRunTime {
 

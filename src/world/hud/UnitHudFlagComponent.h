@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Entity.h"
+#include "framework/objects/Entity.h"
 #include "world/hud/HudFlag.h"
 
 namespace VurHotfixRunTime {

@@ -2,15 +2,14 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
-#include "world/hud/HudInfo.h"
+#include "startup/log/Logger.h"
 #include "world/builders/ProcedureTypes.h"
+#include "world/hud/HudInfo.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
 
 std::shared_ptr<HudInfoBase> Spawn(EHudInfoType type) {
     auto& pools = Game::PoolMgr();

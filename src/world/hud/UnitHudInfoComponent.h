@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/Entity.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
+#include "framework/objects/Entity.h"
 #include "world/units/UnitTypes.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
 

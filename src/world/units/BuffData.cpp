@@ -1,6 +1,6 @@
 #include "world/units/BuffData.h"
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 
 namespace VurHotfixRunTime {

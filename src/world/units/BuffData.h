@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/ObjectPoolManager.h"
+#include "framework/objects/ObjectPoolManager.h"
 
 struct BuffBase;
 struct BuffEffectBase;

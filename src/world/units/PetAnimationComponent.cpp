@@ -2,13 +2,13 @@
 
 #include <random>
 
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "engine/Time.h"
 #include "engine/world/Skeleton.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Pets.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 #include "world/events/PveCampCtrlEvents.h"
 #include "world/units/SortOrder.h"
 #include "world/units/Unit.h"

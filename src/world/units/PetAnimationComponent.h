@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "framework/Entity.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
+#include "framework/objects/Entity.h"
 
 struct PetBase;
 

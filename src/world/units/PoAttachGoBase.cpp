@@ -2,8 +2,8 @@
 
 #include "engine/Asset.h"
 #include "framework/Game.h"
-#include "framework/ResourcesPool.h"
-#include "startup/Utility.h"
+#include "framework/assets/ResourcesPool.h"
+#include "startup/basics/Utility.h"
 
 namespace VurHotfixRunTime {
 

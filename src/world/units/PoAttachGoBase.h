@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "framework/ObjectPoolManager.h"
-#include "framework/ResourcesManager.h"
+#include "framework/assets/ResourcesManager.h"
+#include "framework/objects/ObjectPoolManager.h"
 
 namespace VurHotfixRunTime {
 

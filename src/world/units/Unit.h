@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
-#include "framework/Entity.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
+#include "framework/objects/Entity.h"
 #include "world/units/SortOrder.h"
 #include "world/units/UnitTypes.h"
 

@@ -1,7 +1,7 @@
 #include "world/units/UnitAnimationComponent.h"
 
 #include "engine/world/Skeleton.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "world/units/SortOrder.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationController.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "framework/Entity.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
+#include "framework/objects/Entity.h"
 
 namespace engine {
 class Skeleton;

@@ -2,7 +2,7 @@
 #include "engine/Object.h"
 #include "engine/Task.h"
 #include "framework/ControllerBase.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
 
 namespace engine {
 class AnimationClip;

@@ -1,6 +1,6 @@
 #include "world/units/UnitAttributeHelper.h"
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,7 +2,7 @@
 
 #include "engine/Node.h"
 #include "engine/world/Skeleton.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationComponent.h"
 
@@ -31,8 +31,7 @@ void UnitAvatarComponent::LoadAndGenerateAvatar() {
     const auto former = std::exchange(mWorn, {});  // gone when the new ones are loaded: they may be the same
     for (const auto& [slot, picture] : former) skeleton->SetPicture(slot, nullptr);
     for (const AvatarElementData& element : mAvatarElemDataList) {
-        const auto& [slot, dress] =
-            mWorn.emplace_back(element.SlotName, HeldBundle(EABType::Skin, element.SpriteName));
+        const auto& [slot, dress] = mWorn.emplace_back(element.SlotName, HeldBundle(EABType::Skin, element.SpriteName));
         const auto picture = skeleton->data->PictureOf(slot);
         if (!picture)
             Logger::LogErrorFormat("找不到插槽. Animation = {0}  SlotName = {1}", skeleton->node()->Name(), slot);

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/Entity.h"
-#include "framework/HeldBundle.h"
+#include "framework/assets/HeldBundle.h"
+#include "framework/objects/Entity.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Entity.h"
+#include "framework/objects/Entity.h"
 
 namespace Msg {
 struct AttriData;

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/Entity.h"
-#include "world/hud/EffectPlayer.h"
+#include "framework/objects/Entity.h"
+#include "world/effects/EffectPlayer.h"
 
 namespace VurHotfixRunTime {
 

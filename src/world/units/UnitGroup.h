@@ -2,7 +2,7 @@
 #include "engine/Math.h"
 #include "engine/Node.h"
 #include "engine/Task.h"
-#include "startup/TimeManager.h"
+#include "startup/basics/TimeManager.h"
 #include "world/units/UnitTypes.h"
 
 namespace Msg {

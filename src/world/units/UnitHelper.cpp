@@ -1,6 +1,6 @@
 #include "world/units/UnitHelper.h"
 
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "world/units/UnitKinds.h"
 

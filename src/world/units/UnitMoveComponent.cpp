@@ -2,7 +2,7 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitAnimationComponent.h"

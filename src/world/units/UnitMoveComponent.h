@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Math.h"
 #include "engine/Task.h"
-#include "framework/Entity.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
+#include "framework/objects/Entity.h"
 
 namespace VurHotfixRunTime {
 
@@ -23,7 +23,7 @@ public:
     void Stop();
     bool IsMoving() const { return mIsMoveing; }
     bool IsLeftward() const { return mIsLeftward; }  // now, or on its last walk
-    float TimeScale = 1;  // of the idle clip after a walk
+    float TimeScale = 1;                             // of the idle clip after a walk
 
 private:
     void Stand();

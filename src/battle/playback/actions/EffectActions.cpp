@@ -6,7 +6,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/CommonHelper.h"
-#include "world/hud/EffectPlayer.h"
+#include "world/effects/EffectPlayer.h"
 #include "world/hud/UnitHudPopupComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitEffectComponent.h"

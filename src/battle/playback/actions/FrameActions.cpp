@@ -1,13 +1,13 @@
 #include <set>
 
-#include "battle/hud/FightTipsWnd.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
 #include "protocol/Fight.h"
 #include "tables/catalogue/Skills.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitGroup.h"

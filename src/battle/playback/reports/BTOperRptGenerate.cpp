@@ -5,7 +5,7 @@
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "world/units/Unit.h"
 

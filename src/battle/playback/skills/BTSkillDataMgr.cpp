@@ -3,8 +3,8 @@
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/actions/Conditions.h"
 #include "protocol/SkillData.h"
-#include "startup/FileHelper.h"
-#include "startup/Logger.h"
+#include "startup/bundles/FileHelper.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,12 +6,12 @@
 #include "engine/Tween.h"
 #include "engine/world/Animator.h"
 #include "framework/Game.h"
-#include "framework/ResourcesManager.h"
-#include "startup/Logger.h"
-#include "startup/Utility.h"
+#include "framework/assets/ResourcesManager.h"
+#include "startup/basics/Utility.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Presentation.h"
 #include "world/builders/GameDefine.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {

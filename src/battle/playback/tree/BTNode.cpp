@@ -5,7 +5,7 @@
 #include <ranges>
 
 #include "engine/Log.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime::BT {

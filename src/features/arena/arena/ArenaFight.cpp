@@ -1,14 +1,14 @@
 // Where the arena's fights are played back: the player watches them, or goes on to their result.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/arena/arena/PvPFinishWnd.h"
+#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
-#include "world/fights/FightScene.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

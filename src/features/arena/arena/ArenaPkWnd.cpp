@@ -10,9 +10,9 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
+#include "ui/people/RankRow.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/RankRow.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {

@@ -1,9 +1,9 @@
 #pragma once
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/PlaysLeft.h"
-#include "ui/widgets/Rows.h"
 
 namespace Msg {
 struct RankedPlayer;

@@ -7,7 +7,7 @@
 #include "protocol/CreateRole.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
-#include "ui/shared/RankRow.h"
+#include "ui/people/RankRow.h"
 
 namespace VurHotfixRunTime {
 

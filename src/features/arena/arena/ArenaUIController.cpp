@@ -2,9 +2,9 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUICommands.h"
 #include "protocol/ErrorCode.h"

@@ -7,8 +7,8 @@
 #include "protocol/PVPUI.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
-#include "ui/shared/RankRow.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/people/RankRow.h"
+#include "ui/pictures/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

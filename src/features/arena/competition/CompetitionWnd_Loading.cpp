@@ -9,7 +9,7 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/pictures/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,9 +5,9 @@
 #include "features/guide/GuideController.h"
 #include "protocol/PVPUI.h"
 #include "ui/Window.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/Rules.h"
-#include "ui/widgets/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

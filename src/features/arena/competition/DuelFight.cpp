@@ -1,22 +1,22 @@
 // Where duels are fought: both players choose at the same time, round after round.
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"
 #include "battle/run/ReenterPveController.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/PVPRealCommands.h"
+#include "scenes/fights/FightScene.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/fights/FightScene.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "protocol/Items.h"
 #include "protocol/PVPReal.h"
 #include "ui/Window.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {

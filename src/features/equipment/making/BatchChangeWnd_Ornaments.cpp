@@ -12,10 +12,10 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/Window.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/widgets/AttributeRows.h"
+#include "ui/items/EquipRow.h"
+#include "ui/lists/AttributeRows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/widgets/UIHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "features/equipment/PiecePlace.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace Msg {
 struct L2C_OrnamentBatchWash;

@@ -3,13 +3,13 @@
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "features/remind/RemindController.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

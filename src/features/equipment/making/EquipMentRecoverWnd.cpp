@@ -14,9 +14,9 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/EquipRow.h"
+#include "ui/items/EquipRow.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Rules.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -11,8 +11,8 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/widgets/UIHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

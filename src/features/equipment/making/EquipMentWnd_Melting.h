@@ -1,9 +1,9 @@
 #pragma once
 #include "features/equipment/making/PieceCells.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -16,10 +16,10 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/AttributeRows.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/items/EquipRow.h"
+#include "ui/lists/AttributeRows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,10 +2,10 @@
 #include "features/equipment/OwnerColumn.h"
 #include "features/equipment/making/PieceCells.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 struct OrnamentsBase;
 

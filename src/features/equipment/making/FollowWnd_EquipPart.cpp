@@ -11,7 +11,7 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,7 +13,7 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/EquipRow.h"
+#include "ui/items/EquipRow.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

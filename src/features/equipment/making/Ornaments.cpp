@@ -1,13 +1,13 @@
 #include "features/equipment/making/Ornaments.h"
 
 #include "engine/ui/Graphic.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/shared/EquipRow.h"
+#include "ui/items/EquipRow.h"
+#include "ui/lists/AttributeRows.h"
 #include "ui/shared/Rules.h"
-#include "ui/widgets/AttributeRows.h"
 
 namespace VurHotfixRunTime {
 

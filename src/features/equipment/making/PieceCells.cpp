@@ -4,12 +4,12 @@
 #include "features/equipment/EquipName.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 #include "ui/widgets/PressAndHold.h"
 
 namespace VurHotfixRunTime {

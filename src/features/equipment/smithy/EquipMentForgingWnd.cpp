@@ -13,12 +13,12 @@
 #include "protocol/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/items/EquipRow.h"
+#include "ui/lists/AttributeRows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/EquipRow.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/AttributeRows.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,8 +3,8 @@
 #include "features/equipment/OwnerColumn.h"
 #include "features/equipment/WornEquip.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemList.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

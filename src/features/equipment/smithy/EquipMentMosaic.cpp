@@ -17,10 +17,10 @@
 #include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/GemRows.h"
+#include "ui/items/GemRows.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

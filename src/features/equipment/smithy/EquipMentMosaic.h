@@ -2,9 +2,9 @@
 #include "features/equipment/OwnerColumn.h"
 #include "features/equipment/WornEquip.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 namespace Msg {
 struct GemInfo;

@@ -13,9 +13,9 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

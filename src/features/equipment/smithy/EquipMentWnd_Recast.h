@@ -1,10 +1,10 @@
 #pragma once
 #include "features/equipment/OwnerColumn.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemList.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,11 +1,11 @@
 #include "features/equipment/smithy/Strengthening.h"
 
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
+#include "ui/items/EquipRow.h"
+#include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,8 +6,8 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/Window.h"
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/items/EquipRow.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

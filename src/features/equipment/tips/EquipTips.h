@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/shared/EquipRow.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/EquipRow.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace Msg {
 struct EquipData;

@@ -12,7 +12,7 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/Equipment.h"
 #include "ui/framework/WindowPreview.h"
-#include "ui/shared/SampleTouch.h"
+#include "ui/tips/SampleTouch.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,8 +6,8 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/Equipment.h"
 #include "ui/Window.h"
-#include "ui/shared/GemRows.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/GemRows.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/ItemTipsBase.h"
+#include "ui/tips/ItemTipsBase.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,7 +7,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,9 +1,9 @@
 #include "features/events/activities/ActLoginController.h"
 
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/ActLoginCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

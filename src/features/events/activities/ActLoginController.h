@@ -2,7 +2,7 @@
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace Msg {
 struct ActLoginState;

@@ -1,10 +1,10 @@
 #include "features/events/activities/ActStoreController.h"
 
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/ActStoreCommands.h"
 #include "tables/catalogue/Recharge.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

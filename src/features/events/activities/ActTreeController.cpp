@@ -2,10 +2,10 @@
 
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/events/list/ListedEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/ActTreeCommands.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

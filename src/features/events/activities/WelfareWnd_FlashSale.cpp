@@ -7,8 +7,8 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/rewards/GoalRow.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/GoalRow.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 struct RechargeStore2Base;
 

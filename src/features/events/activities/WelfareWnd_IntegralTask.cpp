@@ -6,7 +6,7 @@
 #include "tables/catalogue/Draws.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/GoalRow.h"
+#include "ui/rewards/GoalRow.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {

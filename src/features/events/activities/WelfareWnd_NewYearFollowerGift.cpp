@@ -5,7 +5,7 @@
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/GoalRow.h"
+#include "ui/rewards/GoalRow.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,11 +1,11 @@
 #include "features/events/activities/WishingWellController.h"
 
 #include "features/events/list/ListedEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/WishingWellCommands.h"
 #include "tables/catalogue/Draws.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {

@@ -2,7 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "ui/Window.h"
-#include "ui/shared/GoalRow.h"
+#include "ui/rewards/GoalRow.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/events/feasts/FeastController.h"
-#include "ui/shared/CardFigure.h"
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
+#include "ui/tips/CardFigure.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,13 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/events/list/ListedEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
 #include "tables/catalogue/Events.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/events/Activity.h"
 #include "framework/ControllerBase.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 // The feasts in their first days, to look at without a server.
 #include "clock/HeartBeatController.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/SevenDay2Commands.h"
 #include "protocol/SevenDay3Commands.h"
 #include "tables/catalogue/Events.h"

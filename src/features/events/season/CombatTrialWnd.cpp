@@ -7,7 +7,7 @@
 #include "protocol/Season.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/Window.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
 #include "ui/widgets/UIHelper.h"

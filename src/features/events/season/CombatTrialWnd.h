@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/shared/CardFigure.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/tips/CardFigure.h"
 
 namespace engine {
 class RecyclingList;

@@ -1,8 +1,8 @@
 #pragma once
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CountPicker.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

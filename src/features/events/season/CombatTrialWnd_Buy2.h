@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/CardFigure.h"
+#include "ui/tips/CardFigure.h"
 
 namespace VurHotfixRunTime {
 

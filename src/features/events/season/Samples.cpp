@@ -1,7 +1,7 @@
 // A season half way, to look at without a server.
 #include "clock/HeartBeatController.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/SeasonCommands.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/framework/WindowPreview.h"

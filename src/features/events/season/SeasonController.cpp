@@ -1,12 +1,12 @@
 #include "features/events/season/SeasonController.h"
 
 #include "features/guide/FunctionController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
 #include "protocol/SeasonCommands.h"
 #include "tables/catalogue/Draws.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

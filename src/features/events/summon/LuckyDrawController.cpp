@@ -2,9 +2,9 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/events/summon/SummonResultsWnd.h"
-#include "framework/On.h"
 #include "framework/Records.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/LuckyDrawCommands.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowsManager.h"
@@ -82,9 +82,9 @@ std::vector<LuckyDrawController::Chance> LuckyDrawController::ChancesOf(const ::
         const auto* group = DropGroupBaseManager::instance().FindOrLog(drop.DropID);
         if (!group) continue;
         for (const auto& item : group->CommonItems1.data)
-            chances.push_back({item.ItemID, item.Count,
-                               static_cast<float>(drop.Probability) * 0.0001f * static_cast<float>(item.Probability) *
-                                   0.01f});
+            chances.push_back(
+                {item.ItemID, item.Count,
+                 static_cast<float>(drop.Probability) * 0.0001f * static_cast<float>(item.Probability) * 0.01f});
     }
     return chances;
 }

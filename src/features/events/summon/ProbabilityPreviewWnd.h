@@ -1,9 +1,9 @@
 #pragma once
 #include "features/events/summon/LuckyDrawController.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 
 namespace VurHotfixRunTime {
 

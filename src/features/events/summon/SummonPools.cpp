@@ -5,9 +5,9 @@
 #include "features/guide/FunctionController.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/ItemData.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/shared/Tips_ModelWnd.h"
+#include "ui/items/ItemData.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/tips/Tips_ModelWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,14 +5,14 @@
 #include "features/equipment/EquipName.h"
 #include "features/events/summon/LuckyDrawController.h"
 #include "features/events/summon/SummonPools.h"
-#include "login/SettingController.h"
+#include "features/settings/SettingController.h"
 #include "protocol/Items.h"
 #include "protocol/LuckyDraw.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/boxes/ConfirmBoxWnd.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -48,7 +48,8 @@ void SummonResultsWnd::AfterShow() {
     mSteps.Clear();
     m_WndPlayEffect->ClearAllEffect();
     Spread();
-    m_LuckyDrawBase = m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
+    m_LuckyDrawBase =
+        m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
     if (!m_LuckyDrawBase) return Close();
     ShowCells();
     ShowCosts();
@@ -141,7 +142,9 @@ void SummonResultsWnd::Play(int effect, int cell, const char* place) {
     if (const ItemBox* box = m_Summons.Get(cell)) m_WndPlayEffect->PlayEffect(effect, Find(place, box->ItemGo));
 }
 
-bool SummonResultsWnd::IsRare(int itemId) const { return std::ranges::count(m_LuckyDrawBase->RarePrize.ID, itemId) > 0; }
+bool SummonResultsWnd::IsRare(int itemId) const {
+    return std::ranges::count(m_LuckyDrawBase->RarePrize.ID, itemId) > 0;
+}
 
 // ---- What it shows
 

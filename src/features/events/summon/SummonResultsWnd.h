@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Task.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 struct LuckyDrawBase;
 

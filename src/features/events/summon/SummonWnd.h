@@ -1,9 +1,9 @@
 #pragma once
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/TagTool.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/TagTool.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 struct LuckyDrawBase;
 

@@ -4,7 +4,7 @@
 #include "protocol/LoginReward.h"
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,14 +3,14 @@
 #include "clock/HeartBeatController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
-#include "framework/On.h"
 #include "framework/Records.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/LoginRewardCommands.h"
+#include "scenes/procedures/SceneController.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
-#include "world/procedures/SceneController.h"
 
 namespace VurHotfixRunTime {
 

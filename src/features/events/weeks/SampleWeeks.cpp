@@ -1,6 +1,6 @@
 // The first seven days on their third, and a login week on its fifth, to look at without a server.
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/LoginRewardCommands.h"
 #include "protocol/SevenDayCommands.h"
 #include "tables/catalogue/Events.h"

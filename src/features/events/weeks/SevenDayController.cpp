@@ -2,15 +2,15 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/SevenDayCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Events.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,8 +4,8 @@
 #include "protocol/LoginReward.h"
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 

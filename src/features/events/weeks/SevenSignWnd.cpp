@@ -6,8 +6,8 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 
@@ -103,10 +103,10 @@ void SevenSignWnd::Select(int day) {
 }
 
 GoalRow::Goal SevenSignWnd::GoalOf(const ::SevenDayBase& task) {
-    GoalRow::Goal goal{.name = TextOf(task),
-                       .state = Mine().StateOf(task),
-                       .reward = task.rewardbaseId,
-                       .claim = [id = task.id] { Mine().ReqSevenDayTaskGet(id); }};
+    GoalRow::Goal goal{
+        .name = TextOf(task), .state = Mine().StateOf(task), .reward = task.rewardbaseId, .claim = [id = task.id] {
+            Mine().ReqSevenDayTaskGet(id);
+        }};
     if (Mine().InfoOf(task) && !task.goTo.id.empty()) goal.go = [this, &task] { GoTo(task); };
     return goal;
 }
@@ -114,7 +114,8 @@ GoalRow::Goal SevenSignWnd::GoalOf(const ::SevenDayBase& task) {
 void SevenSignWnd::GoTo(const ::SevenDayBase& task) {
     constexpr int kLocked = 773;
     const auto& function = task.functionId.id;
-    if (function.size() > 1 && !Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType{function[0]}, function[1]))
+    if (function.size() > 1 &&
+        !Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType{function[0]}, function[1]))
         return TipsWnd::ShowText(kLocked);
     JumpWndHelper::JumpWnd(task.goTo.id, this);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/GoalRow.h"
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
+#include "ui/rewards/GoalRow.h"
 
 struct SevenDayBase;
 struct SevenDayRewardBase;

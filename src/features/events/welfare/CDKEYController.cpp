@@ -1,7 +1,7 @@
 #include "features/events/welfare/CDKEYController.h"
 
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/CDKEYCommands.h"
 #include "protocol/ErrorCode.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -26,11 +26,11 @@ int TextOf(int result) {
 
 struct CDKEYController::Replies {
     static inline const Handlers sAll{
-        On<L2C_RspCdKeyGetRewardCommand>{{.isAll = true},
-                                         [](CDKEYController&, const auto& reply) {
-                                             MessageBoxWnd::ShowMsgBox(
-                                                 EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), reply.Name));
-                                         }},
+        On<L2C_RspCdKeyGetRewardCommand>{
+            {.isAll = true},
+            [](CDKEYController&, const auto& reply) {
+                MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), reply.Name));
+            }},
     };
 };
 

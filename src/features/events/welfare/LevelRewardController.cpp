@@ -4,13 +4,13 @@
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/events/welfare/WelfareEvents.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/LevelRewardCommands.h"
 #include "tables/catalogue/Events.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

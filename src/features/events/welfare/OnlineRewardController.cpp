@@ -4,15 +4,15 @@
 #include "features/events/welfare/WelfareEvents.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/OnlineRewardCommands.h"
 #include "tables/catalogue/Events.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/Hub.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -26,8 +26,7 @@ const HubSight sButton{"Button_Online",
                        [] { return IsFunctionOpen<ClientBuildingType::Welfare, 3>() && !Mine().FullReward(); },
                        [] {
                            constexpr int kWaits = 708;
-                           return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits)
-                                                           : Mine().TimeToNext();
+                           return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits) : Mine().TimeToNext();
                        }};
 const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return Mine().UnclaimedReward(); }};
 

@@ -5,13 +5,13 @@
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
 #include "features/remind/RemindEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/SignCommands.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
@@ -34,8 +34,7 @@ struct SignController::Replies {
             Game::Get<RemindController>().SetSign(sign.IsSign, Build_Bubble::Welfare, Build_Child::Subset_0);
             Game::EventMgr().Fire(RemindEvent::SignUpdateEvent{});
         }},
-        On<L2C_RspSignObtainItem>{
-            [](SignController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Oitem); }},
+        On<L2C_RspSignObtainItem>{[](SignController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Oitem); }},
     };
 };
 

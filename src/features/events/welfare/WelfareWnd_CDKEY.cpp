@@ -4,15 +4,15 @@
 #include "features/events/welfare/CDKEYController.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_CDKEY, WindowBase>();
-static const TabPage sPage{"WelfareWnd_CDKEY", "WelfareWnd", 9,
-                           {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 9>}};
+static const TabPage sPage{
+    "WelfareWnd_CDKEY", "WelfareWnd", 9, {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 9>}};
 
 void WelfareWnd_CDKEY::AfterInit() {
     RegisterEventClick("Button_Mid", [this] { OnRedeem(); });

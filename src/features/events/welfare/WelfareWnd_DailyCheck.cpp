@@ -5,17 +5,19 @@
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
 #include "features/remind/RemindEvent.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_DailyCheck, WindowBase>();
-static const TabPage sPage{"WelfareWnd_DailyCheck", "WelfareWnd", 0,
+static const TabPage sPage{"WelfareWnd_DailyCheck",
+                           "WelfareWnd",
+                           0,
                            {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 1>,
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_0>}};
 

@@ -1,13 +1,13 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ClaimCell.h"
+#include "ui/rewards/ClaimCell.h"
 
 struct RechargeCountRewardBase;
 
 namespace Msg {
 struct L2C_RechargeCountReward;
 enum class RechargeCountType : int32_t;
-}
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 

@@ -13,13 +13,15 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/RewardItemWnd.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_Invest, WindowBase>();
-static const TabPage sPage{"WelfareWnd_Invest", "WelfareWnd", 7,
+static const TabPage sPage{"WelfareWnd_Invest",
+                           "WelfareWnd",
+                           7,
                            {.isShown = [] { return Game::Get<RechargeController>().isInfoShow(); },
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_6>}};
 

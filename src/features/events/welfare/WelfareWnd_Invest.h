@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Task.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
+#include "ui/rewards/ClaimCell.h"
 
 struct RechargeInvestBase;
 

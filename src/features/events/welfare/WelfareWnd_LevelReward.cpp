@@ -7,12 +7,14 @@
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/GoalRow.h"
+#include "ui/rewards/GoalRow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_LevelReward, WindowBase>();
-static const TabPage sPage{"WelfareWnd_LevelReward", "WelfareWnd", 1,
+static const TabPage sPage{"WelfareWnd_LevelReward",
+                           "WelfareWnd",
+                           1,
                            {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 2>,
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_1>}};
 
@@ -24,8 +26,7 @@ void WelfareWnd_LevelReward::AfterShow() {
     Refresh();
     const auto& rows = LevelRewardBaseManager::instance().Rows();
     const auto next = std::ranges::find_if(rows, [](const auto& row) { return Mine().StateOf(row) != EClaim::Taken; });
-    if (next != rows.end())
-        Find<engine::RecyclingList>("RewardView")->Reveal(static_cast<int>(next - rows.begin()));
+    if (next != rows.end()) Find<engine::RecyclingList>("RewardView")->Reveal(static_cast<int>(next - rows.begin()));
 }
 
 void WelfareWnd_LevelReward::Refresh() {

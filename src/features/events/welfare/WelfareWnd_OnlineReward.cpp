@@ -7,13 +7,15 @@
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/ClaimCell.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/rewards/ClaimCell.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_OnlineReward, WindowBase>();
-static const TabPage sPage{"WelfareWnd_OnlineReward", "WelfareWnd", 2,
+static const TabPage sPage{"WelfareWnd_OnlineReward",
+                           "WelfareWnd",
+                           2,
                            {.isShown = IsFunctionOpen<ClientBuildingType::Welfare, 3>,
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_2>}};
 

@@ -5,7 +5,7 @@
 #include "features/followers/building/RetinueUnlockWnd.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Bag.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace Msg {
 struct L2C_RetinueChoiceWindow;

@@ -7,7 +7,7 @@
 #include "features/followers/building/RetinueUnlockWnd.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Retinue.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
@@ -15,12 +15,12 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

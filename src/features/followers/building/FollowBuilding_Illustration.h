@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

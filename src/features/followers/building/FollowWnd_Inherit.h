@@ -1,10 +1,10 @@
 #pragma once
 #include "features/followers/Inheritance.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

@@ -8,8 +8,8 @@
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

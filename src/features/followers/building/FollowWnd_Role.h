@@ -1,6 +1,6 @@
 #pragma once
 #include "features/equipment/WornEquip.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

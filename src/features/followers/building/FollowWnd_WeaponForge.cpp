@@ -8,12 +8,12 @@
 #include "framework/Records.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
+#include "ui/lists/AttributeRows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
-#include "ui/widgets/AttributeRows.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

@@ -2,11 +2,11 @@
 
 #include "engine/Tween.h"
 #include "engine/world/Skeleton.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -9,14 +9,14 @@
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Retinue.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

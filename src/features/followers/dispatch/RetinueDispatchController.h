@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 struct RetinueDispatchBase;
 

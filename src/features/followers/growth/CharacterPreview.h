@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,8 +13,8 @@
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/TipsHelper.h"
-#include "ui/shared/UnitAttributes.h"
+#include "ui/people/UnitAttributes.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

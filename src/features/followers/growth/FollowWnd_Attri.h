@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/HoldToFeed.h"
+#include "ui/items/HoldToFeed.h"
 
 namespace VurHotfixRunTime {
 

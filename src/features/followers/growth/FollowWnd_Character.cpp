@@ -5,16 +5,16 @@
 #include "features/followers/growth/Growth.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Retinue.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
 #include "ui/widgets/TextColorHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/followers/growth/CharacterPreview.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

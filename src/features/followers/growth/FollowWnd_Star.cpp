@@ -13,9 +13,9 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/widgets/UIHelper.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
+#include "ui/items/CostLine.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,7 +4,7 @@
 #include "framework/Records.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/CommonHelper.h"

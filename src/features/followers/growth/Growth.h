@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/widgets/AttributeRows.h"
+#include "ui/lists/AttributeRows.h"
 
 struct RetinueCharacterBase;
 struct RetinueStarBase;

@@ -2,7 +2,7 @@
 
 #include "protocol/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/UnitAttributes.h"
+#include "ui/people/UnitAttributes.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,7 +2,7 @@
 
 #include "features/dungeons/ChapterEvent.h"
 #include "features/followers/RetinueController.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/framework/PointerListener.h"
 
 namespace VurHotfixRunTime {

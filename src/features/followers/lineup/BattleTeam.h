@@ -1,6 +1,6 @@
 #pragma once
 #include "features/followers/lineup/Embattle.h"
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {

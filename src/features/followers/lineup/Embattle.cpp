@@ -6,7 +6,7 @@
 #include "protocol/CreateRole.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/OpenWindow.h"

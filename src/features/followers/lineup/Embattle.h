@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

@@ -9,10 +9,10 @@
 #include "protocol/CreateRole.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/widgets/DragCopy.h"
+#include "ui/lists/DragCopy.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {
 

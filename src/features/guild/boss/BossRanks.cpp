@@ -6,9 +6,9 @@
 #include "framework/Game.h"
 #include "protocol/Guild.h"
 #include "protocol/GuildBoss.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
+#include "ui/people/RankRow.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/RankRow.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/widgets/Rows.h"
+#include "ui/lists/Rows.h"
 
 namespace Msg {
 struct GuildBossLevelRank;

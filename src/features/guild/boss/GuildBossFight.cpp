@@ -1,13 +1,13 @@
 // The fight against the guild's boss: its scene, what stands around it, and its end.
 #include "battle/fight/FightingController.h"
-#include "battle/hud/ActingUnit.h"
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/hud/SampleFight.h"
+#include "battle/hud/pages/ActingUnit.h"
 #include "battle/settlement/BossFinishWnd.h"
 #include "features/guild/boss/GuildBossController.h"
+#include "scenes/fights/FightScene.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "world/fights/FightScene.h"
 #include "world/units/UnitEvents.h"
 
 namespace VurHotfixRunTime {

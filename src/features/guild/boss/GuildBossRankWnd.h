@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/RankRewards.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/lists/TagTool.h"
+#include "ui/rewards/RankRewards.h"
 
 namespace VurHotfixRunTime {
 

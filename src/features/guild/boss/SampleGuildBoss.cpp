@@ -1,8 +1,8 @@
 // The guild's boss, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/guild/boss/GuildBossRankWnd.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/GuildBossCommands.h"
 #include "ui/framework/WindowPreview.h"
 

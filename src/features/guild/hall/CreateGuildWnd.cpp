@@ -3,7 +3,7 @@
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/hall/GuildHelper.h"
 #include "protocol/GuildCommands.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/CostLine.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,7 +13,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/PersonCell.h"
+#include "ui/people/PersonCell.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

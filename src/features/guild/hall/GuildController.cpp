@@ -4,15 +4,15 @@
 #include "features/character/CharacterDataController.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,7 +2,7 @@
 #include "framework/ControllerBase.h"
 #include "framework/Provided.h"
 #include "framework/Records.h"
-#include "startup/Dictionary.h"
+#include "startup/basics/Dictionary.h"
 
 namespace Msg {
 struct GuildApplyer;

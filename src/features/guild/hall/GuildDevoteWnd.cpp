@@ -10,7 +10,7 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

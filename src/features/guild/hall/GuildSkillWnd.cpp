@@ -7,9 +7,9 @@
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/lists/AttributeRows.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
-#include "ui/widgets/AttributeRows.h"
 
 namespace VurHotfixRunTime {
 

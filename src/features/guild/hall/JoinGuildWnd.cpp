@@ -6,10 +6,10 @@
 #include "features/guild/hall/GuildHelper.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "protocol/Guild.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/shared/PersonCell.h"
+#include "ui/people/PersonCell.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,8 +7,8 @@
 #include "protocol/GuildWar.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
+#include "ui/people/RankRow.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RankRow.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

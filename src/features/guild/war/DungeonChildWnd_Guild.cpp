@@ -6,7 +6,7 @@
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/widgets/UIGridTool.h"
+#include "ui/lists/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 

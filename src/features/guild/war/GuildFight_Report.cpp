@@ -5,14 +5,14 @@
 #include "features/guild/war/GuildWarEvents.h"
 #include "features/remind/RemindController.h"
 #include "protocol/GuildWar.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/PersonCell.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/people/PersonCell.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {

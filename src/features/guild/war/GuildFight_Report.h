@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 
 namespace Msg {
 struct GuildWarBaseGuild;

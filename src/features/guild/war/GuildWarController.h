@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/AskOnce.h"
 #include "framework/ControllerBase.h"
-#include "framework/EventListener.h"
+#include "framework/commands/AskOnce.h"
+#include "framework/events/EventListener.h"
 
 namespace Msg {
 struct DeclarePriceListInfo;

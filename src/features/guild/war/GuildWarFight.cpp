@@ -1,9 +1,9 @@
 // Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
-#include "world/events/FightingEvents.h"
 #include "features/guild/war/GuildWarController.h"
 #include "protocol/GuildWar.h"
+#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
-#include "world/fights/FightScene.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 // The guilds' war, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/guild/war/BattleInfoWnd_GuildFight.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/GuildWarCommands.h"
 #include "ui/framework/WindowPreview.h"
 

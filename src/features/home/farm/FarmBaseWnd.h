@@ -1,9 +1,9 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/items/ItemList.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -7,7 +7,7 @@
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "protocol/Manor.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/shared/CommonHelper.h"
 #include "world/units/Unit.h"
 

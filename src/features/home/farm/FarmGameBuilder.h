@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/EventListener.h"
+#include "framework/events/EventListener.h"
 #include "world/builders/GameBuilderBase.h"
 #include "world/builders/PreLoader.h"
 #include "world/units/Gathering.h"

@@ -4,7 +4,7 @@
 #include "engine/world/Collider.h"
 #include "features/home/farm/HudLandTimer.h"
 #include "features/home/farm/ManorController.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"

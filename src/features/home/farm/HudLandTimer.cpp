@@ -7,12 +7,12 @@
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "protocol/Manor.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
 #include "tables/catalogue/Home.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/widgets/AtlasHelper.h"
 #include "world/builders/GameDefine.h"
-#include "world/hud/CameraHelper.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 

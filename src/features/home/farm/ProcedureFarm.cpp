@@ -2,9 +2,9 @@
 #include "features/home/farm/FarmGameBuilder.h"
 #include "features/home/farm/ManorController.h"
 #include "features/tasks/TaskEvent.h"
+#include "scenes/procedures/LoadingProcedure.h"
 #include "ui/shared/OpenWindow.h"
-#include "world/hud/CameraHelper.h"
-#include "world/procedures/LoadingProcedure.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,8 +4,8 @@
 #include "engine/Time.h"
 #include "features/home/farm/FarmBaseWnd.h"
 #include "features/home/farm/FarmGameBuilder.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ManorCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -12,7 +12,7 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

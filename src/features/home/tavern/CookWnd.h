@@ -1,11 +1,11 @@
 #pragma once
 #include "features/home/tavern/Recipe.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
-#include "ui/shared/ItemList.h"
-#include "ui/shared/RecipeBook.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
+#include "ui/items/CountPicker.h"
+#include "ui/items/ItemList.h"
+#include "ui/items/RecipeBook.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

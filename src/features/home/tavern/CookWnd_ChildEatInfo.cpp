@@ -15,7 +15,7 @@
 #include "ui/framework/TabPage.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
 

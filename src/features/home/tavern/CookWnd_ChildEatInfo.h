@@ -1,9 +1,9 @@
 #pragma once
 #include "features/home/tavern/TavernPage.h"
-#include "ui/shared/ItemList.h"
-#include "ui/shared/Picks.h"
+#include "ui/items/ItemList.h"
+#include "ui/items/Picks.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/home/tavern/TavernPage.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WndPlayEffectComponent.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,7 +3,7 @@
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
 #include "features/home/tavern/RestWnd.h"
 #include "features/home/tavern/TavernWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/BuildCommands.h"
 #include "ui/framework/WindowPreview.h"
 #include "ui/shared/OpenWindow.h"

@@ -9,9 +9,9 @@
 #include "features/inventory/BagController.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/Bag.h"
 #include "protocol/BuildCommands.h"
 #include "protocol/Building.h"
@@ -19,7 +19,7 @@
 #include "protocol/Items.h"
 #include "tables/catalogue/Home.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

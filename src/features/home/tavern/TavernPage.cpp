@@ -5,7 +5,7 @@
 #include "features/followers/RetinueController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
-#include "ui/shared/UnitAttributes.h"
+#include "ui/people/UnitAttributes.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,13 +4,13 @@
 #include "clock/HeartBeatController.h"
 #include "features/modes/abyss/AbyssEvents.h"
 #include "features/modes/abyss/Tips_RollPointWnd.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/AbyssCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/framework/TabWindowBase.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/PlaysLeft.h"
-#include "ui/widgets/Rows.h"
 
 struct AbyssBase;
 

@@ -3,8 +3,8 @@
 #include "engine/RectTransform.h"
 #include "framework/Records.h"
 #include "protocol/PVE.h"
+#include "scenes/dungeon/map/DungeonMap.h"
 #include "ui/Window.h"
-#include "world/dungeon/map/DungeonMap.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/hud/MiniMapView.h"
+#include "battle/hud/map/MiniMapView.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {

@@ -8,7 +8,7 @@
 #include "tables/catalogue/Towers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/RankRow.h"
+#include "ui/people/RankRow.h"
 
 namespace VurHotfixRunTime {
 

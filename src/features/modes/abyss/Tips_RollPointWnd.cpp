@@ -1,7 +1,6 @@
 #include "features/modes/abyss/Tips_RollPointWnd.h"
 
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/abyss/AbyssController.h"
@@ -12,7 +11,8 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/PersonCell.h"
+#include "ui/people/PersonCell.h"
+#include "world/events/FightingCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 

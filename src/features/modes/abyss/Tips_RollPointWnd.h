@@ -3,8 +3,8 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 
 namespace Msg {
 struct RollEquipData;

@@ -2,13 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/DailyChallengeCommands.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/AskOnce.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 struct DailyCopyCount;

@@ -7,8 +7,8 @@
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/widgets/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/followers/lineup/Embattle.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
 #include "ui/shared/PlaysLeft.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
 
 struct DailyChallengeBase;
 struct DailyChallengeTageBase;

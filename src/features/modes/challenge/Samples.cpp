@@ -1,5 +1,5 @@
 // The daily challenges, to look at without a server.
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyChallengeCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -5,7 +5,7 @@
 #include "features/modes/elite/EliteBossEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/EliteBoss.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"

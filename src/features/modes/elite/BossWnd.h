@@ -1,9 +1,9 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CostLine.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/CostLine.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
 
 struct BossBase;
 

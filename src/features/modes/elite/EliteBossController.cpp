@@ -4,11 +4,11 @@
 #include "features/modes/elite/BossWnd.h"
 #include "features/modes/elite/EliteBossEvent.h"
 #include "features/remind/RemindController.h"
-#include "framework/AtLogin.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/AtLogin.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/EliteBossCommands.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {

@@ -1,8 +1,8 @@
 // Elite bosses, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/modes/elite/BossMessageWnd.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/EliteBossCommands.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/framework/WindowPreview.h"

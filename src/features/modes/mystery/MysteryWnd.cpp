@@ -2,7 +2,7 @@
 
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
 

@@ -5,11 +5,11 @@
 #include "features/dungeons/ChapterEvent.h"
 #include "protocol/Chapter.h"
 #include "protocol/CreateRole.h"
-#include "startup/Logger.h"
-#include "startup/Utility.h"
+#include "startup/basics/Utility.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
-#include "ui/shared/RankRow.h"
+#include "ui/people/RankRow.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,8 +2,8 @@
 #include "features/modes/mystery/MysteryWnd.h"
 #include "features/modes/mystery/MysteryWnd_Info.h"
 #include "features/modes/mystery/MysteryWnd_Rank.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ChapterCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "world/dungeon/objects/PveChooseWnd.h"
+#include "scenes/dungeon/objects/PveChooseWnd.h"
 
 namespace Msg {
 struct L2C_SearchMapTouch;

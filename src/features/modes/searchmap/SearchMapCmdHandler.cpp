@@ -1,7 +1,7 @@
 // What the server says of the search map goes to the element scripts, refusals included.
 #include "battle/fight/FightingController.h"
 #include "features/modes/searchmap/SearchMapController.h"
-#include "framework/On.h"
+#include "framework/commands/On.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/SearchMapCommands.h"
 #include "tables/catalogue/Texts.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/stories/StoryController.h"
 #include "framework/ControllerBase.h"
-#include "framework/Registry.h"
-#include "startup/TimeManager.h"
-#include "ui/widgets/IconOwner.h"
+#include "framework/registry/Registry.h"
+#include "startup/basics/TimeManager.h"
+#include "ui/pictures/IconOwner.h"
 
 namespace Msg {
 struct Item;
@@ -48,7 +48,7 @@ public:
     // ---- For the scripts
     static bool IsOnMap();
     void ChooseTeam(const std::vector<int64_t>& ids);  // the player changes this party, and asks the server for it
-    std::vector<TalkId> GetTalkIds(int talkId) const;           // a row of MessyBase
+    std::vector<TalkId> GetTalkIds(int talkId) const;  // a row of MessyBase
     std::vector<TalkId> GetSearchMapTalkIds(int dataId) const;  // a row of AreaBossBase
     void PlayBackgroundMusic(const std::string& audioName);
     void StopBackgroundMusic();

@@ -4,7 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

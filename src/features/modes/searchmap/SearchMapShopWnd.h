@@ -1,5 +1,5 @@
 #pragma once
-#include "world/dungeon/objects/Tips_MysteryMerchantWnd.h"
+#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 
 namespace Msg {
 struct L2C_SearchMapTouch;

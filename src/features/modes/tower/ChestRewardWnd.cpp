@@ -3,7 +3,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
-#include "ui/shared/ItemBox.h"
+#include "ui/items/ItemBox.h"
 
 namespace VurHotfixRunTime {
 

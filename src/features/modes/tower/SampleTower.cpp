@@ -7,7 +7,7 @@
 #include "features/modes/tower/LingLongTowerWnd.h"
 #include "features/modes/tower/TowerFinishWnd.h"
 #include "features/modes/tower/TowerWnd_ChooseThree.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/Items.h"
 #include "ui/framework/WindowPreview.h"

@@ -4,14 +4,14 @@
 #include "clock/HeartBeatController.h"
 #include "features/modes/tower/ChooseReFollowWnd.h"
 #include "features/modes/tower/TowerFinishWnd.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/DailyTowerCommands.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

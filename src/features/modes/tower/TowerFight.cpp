@@ -1,8 +1,8 @@
 // The tower's fights: their scene and what stands around them.
 #include "battle/hud/ModeFightWnd.h"
 #include "features/modes/tower/TowerController.h"
+#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
-#include "world/fights/FightScene.h"
 
 namespace VurHotfixRunTime {
 

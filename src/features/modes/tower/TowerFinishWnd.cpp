@@ -8,7 +8,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/widgets/AtlasHelper.h"
+#include "ui/pictures/AtlasHelper.h"
 #include "world/builders/ProcedureTypes.h"
 #include "world/units/UnitHelper.h"
 

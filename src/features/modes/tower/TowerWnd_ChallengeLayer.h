@@ -1,8 +1,8 @@
 #pragma once
-#include "framework/AskOnce.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
+#include "framework/commands/AskOnce.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 
 struct DailyTowerBase;
 

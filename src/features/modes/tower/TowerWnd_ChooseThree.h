@@ -1,9 +1,9 @@
 #pragma once
 #include "features/modes/tower/TowerEvent.h"
-#include "framework/AskOnce.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemBox.h"
-#include "ui/widgets/Rows.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
 
 struct DailyTowerBase;
 

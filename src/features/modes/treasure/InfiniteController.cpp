@@ -2,16 +2,16 @@
 
 #include "features/inventory/BagController.h"
 #include "features/inventory/ItemSysCountController.h"
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

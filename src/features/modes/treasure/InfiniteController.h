@@ -2,7 +2,7 @@
 #include <set>
 
 #include "framework/ControllerBase.h"
-#include "ui/shared/ItemData.h"
+#include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {
 

@@ -9,8 +9,8 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
-#include "ui/shared/Picks.h"
-#include "ui/shared/TipsHelper.h"
+#include "ui/items/Picks.h"
+#include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

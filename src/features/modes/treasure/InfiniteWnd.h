@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/TabWindowBase.h"
-#include "ui/shared/ItemList.h"
-#include "ui/shared/RecipeBook.h"
+#include "ui/items/ItemList.h"
+#include "ui/items/RecipeBook.h"
 #include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {

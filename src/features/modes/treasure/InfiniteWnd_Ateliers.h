@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemList.h"
-#include "ui/shared/Picks.h"
+#include "ui/items/ItemList.h"
+#include "ui/items/Picks.h"
 #include "ui/shared/WaitButton.h"
 
 namespace engine {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/Picks.h"
+#include "ui/items/Picks.h"
 
 struct TreasureMixBase;
 

@@ -1,8 +1,8 @@
 // The treasure hunters' workshop, to look at without a server.
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
-#include "framework/ReceiveCommand.h"
 #include "framework/Records.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "ui/framework/WindowPreview.h"

@@ -2,7 +2,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "features/modes/worldboss/WorldBossWnd.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/WorldBossCommands.h"
 #include "ui/framework/WindowPreview.h"
 

@@ -1,7 +1,6 @@
 // Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
 #include <ranges>
 
-#include "world/events/FightingEvents.h"
 #include "battle/hud/ModeFightWnd.h"
 #include "battle/hud/SampleFight.h"
 #include "battle/hud/SidesWnd.h"
@@ -10,10 +9,11 @@
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
+#include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/TouchHelper.h"
-#include "world/fights/FightScene.h"
+#include "world/events/FightingEvents.h"
 #include "world/units/Gathering.h"
 #include "world/units/UnitHelper.h"
 

@@ -1,14 +1,14 @@
 // On the square before the world's boss: a touch on it begins the fight.
-#include "world/events/FightingEvents.h"
 #include "features/modes/worldboss/WorldBossController.h"
 #include "protocol/WorldBoss.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/boxes/WaitingWnd.h"
+#include "ui/people/RankRow.h"
+#include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/RankRow.h"
-#include "ui/widgets/WindowExtendCreateUnit.h"
 #include "world/builders/ProcedureTypes.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/RankRewards.h"
+#include "ui/lists/Rows.h"
+#include "ui/lists/TagTool.h"
+#include "ui/rewards/RankRewards.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/Rows.h"
-#include "ui/widgets/TagTool.h"
 
 namespace VurHotfixRunTime {
 

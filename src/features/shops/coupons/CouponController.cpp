@@ -1,10 +1,10 @@
 #include "features/shops/coupons/CouponController.h"
 
-#include "framework/On.h"
-#include "framework/SendCommand.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
 #include "protocol/AchievementCommands.h"
 #include "protocol/Items.h"
-#include "ui/shared/RewardItemWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 
 namespace VurHotfixRunTime {
 

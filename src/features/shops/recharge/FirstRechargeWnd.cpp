@@ -4,7 +4,7 @@
 #include "features/shops/recharge/RechargeController.h"
 #include "features/shops/recharge/RechargeWnd.h"
 #include "features/shops/recharge/RechargeWndEvent.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"

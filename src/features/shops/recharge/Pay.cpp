@@ -3,7 +3,7 @@
 #include "features/shops/recharge/QuickRechange.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "startup/Game.h"
-#include "startup/PlatformBase.h"
+#include "startup/host/PlatformBase.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/shops/recharge/Pay.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/CountPicker.h"
+#include "ui/items/CountPicker.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,7 +5,7 @@
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "framework/Records.h"
 #include "protocol/Recharge.h"
-#include "startup/Logger.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/shared/ItemPages.h"
+#include "ui/items/ItemPages.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,8 +6,8 @@
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/lists/UIGridTool.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/widgets/UIGridTool.h"
 
 namespace VurHotfixRunTime {
 

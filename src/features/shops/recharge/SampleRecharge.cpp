@@ -3,7 +3,7 @@
 #include "features/shops/recharge/FirstRechargeWnd.h"
 #include "features/shops/recharge/RandomRechargeWnd.h"
 #include "features/shops/recharge/RechargeController.h"
-#include "framework/ReceiveCommand.h"
+#include "framework/commands/ReceiveCommand.h"
 #include "protocol/RechargeCommands.h"
 #include "ui/framework/WindowPreview.h"
 

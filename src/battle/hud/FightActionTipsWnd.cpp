@@ -1,9 +1,0 @@
-#include "battle/hud/FightActionTipsWnd.h"
-
-#include "ui/Window.h"
-
-namespace VurHotfixRunTime {
-
-static const auto sType = Describe<FightActionTipsWnd, WindowBase>();
-
-}  // namespace VurHotfixRunTime

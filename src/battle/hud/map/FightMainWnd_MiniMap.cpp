@@ -1,0 +1,126 @@
+#include "battle/hud/map/FightMainWnd_MiniMap.h"
+
+#include "battle/fight/FightingController.h"
+#include "battle/hud/FightMainBaseWnd.h"
+#include "battle/hud/map/MiniMapWnd.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "features/guide/GuideImageWnd.h"
+#include "protocol/PVE.h"
+#include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/map/MapHelper.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Guides.h"
+#include "ui/Window.h"
+#include "ui/pictures/AtlasHelper.h"
+#include "world/events/FightingEvents.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<FightMainWnd_MiniMap, WindowBase>();
+
+void FightMainWnd_MiniMap::AfterInit() {
+    mView.Use(Find("Content"), Find("Room"), Find("Road"));
+    for (int direction = 0; direction < 4; ++direction)
+        RegisterEventClick(engine::Format("Button_Direction{0}", direction), [direction] {
+            Game::EventMgr().FireNow(PVEGameCtrlEvents::Touch2EnterNxRoomEvent{direction});
+        });
+    RegisterEventClick("Button_Fly", [this] { OpenMap(); });
+    RegisterEventClick("OpenMiniMapImage", [] {
+        constexpr int kHelp = 101, kStep = 2;
+        Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(kHelp, kStep), false);
+    });
+    // A look aside: the map springs back.
+    engine::Node* ground = Find("DragBg");
+    RegisterEventClickBeginDrag(ground, [this](engine::PointerEvent& event) { mDragPos = event.position; });
+    RegisterEventClickDrag(ground, [this, ground](engine::PointerEvent& event) {
+        const engine::Vec2 way = event.position - std::exchange(mDragPos, event.position);
+        ground->SetLocalPosition(ground->LocalPosition() + engine::Vec3{way.x, way.y, 0});
+    });
+    RegisterEventClickEndDrag(ground, [ground] { ground->SetLocalPosition({}); });
+}
+
+void FightMainWnd_MiniMap::AfterShow() {
+    Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_MiniMap::ShowWaysOut);
+    Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_MiniMap::OnFightingFinish);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&FightMainWnd_MiniMap::ShowWaysOut);
+    Listen<PveBattleCtrlEvents::PopupMapEvent>(&FightMainWnd_MiniMap::OnPopupMap);
+    SetActive("Button_Fly", !Game::Get<FightingController>().isAbyss);
+    mStands = 0;
+    ShowWaysOut();
+}
+
+void FightMainWnd_MiniMap::BeforeClose() {
+    mView.Clear();
+    mInfo = nullptr;
+    mPVEBuilder = nullptr;
+}
+
+void FightMainWnd_MiniMap::Update(float deltaTime) {
+    if (!mPVEBuilder || !mPVEBuilder->Map().Info()) return;
+    const DungeonMap& map = mPVEBuilder->Map();
+    const bool isNew = mInfo != map.Info();
+    if (isNew) {
+        mInfo = map.Info();
+        mView.Show(map);
+        const BattleBase* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
+        SetText("Mystery", battle ? battle->name : "");
+    }
+    const int cell = map.TrueGrid(MapHelper::Position2Grid(mPVEBuilder->Party().Position()));
+    mStands = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStands + deltaTime : 0;
+    if (!mView.Place(map, cell) && !isNew) return;
+
+    const engine::Vec2 place = mView.PartyPlace();
+    engine::Node* content = Find("Content");
+    content->SetLocalPosition(engine::Vec3{-place.x, -place.y, 0} * content->LocalScale().x);
+    auto* marker = Find<engine::Image>("Current");
+    marker->sprite =
+        AtlasHelper::GetSprite(AtlasHelper::FightMain, mView.PartyTurn() ? "battle_map_team2" : "battle_map_team");
+    marker->node()->SetLocalEulerAngles({0, 0, mView.PartyTurn().value_or(0)});
+    ShowWaysOut();
+}
+
+// What was cleared meanwhile, and whether it is time to remind the player that the way goes on.
+void FightMainWnd_MiniMap::UpdateOneSecond(float) {
+    constexpr int kPatience = 51;  // MessyBase
+    mView.Refresh();
+    if (auto* run = dynamic_cast<FightMainBaseWnd*>(ParentWindow()))
+        run->ShowMovingTips(mStands > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
+}
+
+// By a fight, or by something in the room that asks for its attention.
+bool FightMainWnd_MiniMap::IsHeldUp() const {
+    if (mPVEBuilder->CurrentStatus() != PVEGameBuilder::EStatus::Normal) return true;
+    const DungeonMap& map = mPVEBuilder->Map();
+    return map.CurrentRoom() &&
+           std::ranges::any_of(map.GetMapObjData(), [](const auto& object) { return object && !object->IsDestroy; });
+}
+
+// ---- Where to next
+
+void FightMainWnd_MiniMap::ShowWaysOut() {
+    const bool isOpen = mPVEBuilder && mPVEBuilder->Map().CurrentRoom() &&
+                        Game::Get<PveBattleController>().IsLeader() && !Game::Get<FightingController>().Fight();
+    SetActive("DirectionNode", isOpen);
+    if (!isOpen) return;
+    const uint32_t ways = mPVEBuilder->Map().GetAroundRoomFlagByRoomID(mPVEBuilder->Map().CurrentRoomID());
+    for (int direction = 0; direction < 4; ++direction)
+        SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
+}
+
+void FightMainWnd_MiniMap::OnFightingFinish() {
+    mView.RemoveMonster();
+    ShowWaysOut();
+}
+
+void FightMainWnd_MiniMap::OnPopupMap() {
+    const auto* open = Game::WindowsMgr().FindWindow<MiniMapWnd>();
+    if (!Game::Get<FightingController>().isAbyss && !(open && open->IsVisible())) OpenMap();
+}
+
+void FightMainWnd_MiniMap::OpenMap() {
+    if (mPVEBuilder && !Game::Get<FightingController>().Fight()) Game::WindowsMgr().ShowWindow<MiniMapWnd>(mPVEBuilder);
+}
+
+}  // namespace VurHotfixRunTime

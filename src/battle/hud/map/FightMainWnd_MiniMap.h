@@ -1,0 +1,38 @@
+#pragma once
+#include "battle/hud/map/MiniMapView.h"
+#include "ui/framework/WindowBase.h"
+
+namespace VurHotfixRunTime {
+
+class PVEGameBuilder;
+
+// The floor around the party, which stays in the middle, with the ways out of a room. It looks at the scene itself:
+// what it shows is where the party is, whatever took it there.
+class FightMainWnd_MiniMap final : public WindowBase {
+public:
+    void InitData(const PVEGameBuilder* scene) { mPVEBuilder = scene; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+    void UpdateOneSecond(float time) override;
+
+private:
+    void ShowWaysOut();
+    void OnPopupMap();
+    void OnFightingFinish();
+    void OpenMap();
+    bool IsHeldUp() const;
+
+    const PVEGameBuilder* mPVEBuilder = nullptr;
+    std::shared_ptr<const void> mInfo;  // of the floor that is drawn
+    MiniMapView mView;
+    engine::Vec2 mDragPos;
+    float mStands = 0;  // seconds that the party has been standing still
+    int mCell = 0;
+};
+
+}  // namespace VurHotfixRunTime

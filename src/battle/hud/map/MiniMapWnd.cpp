@@ -1,0 +1,119 @@
+#include "battle/hud/map/MiniMapWnd.h"
+
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/RectTransform.h"
+#include "features/inventory/BagController.h"
+#include "protocol/PVE.h"
+#include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/map/MapHelper.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<MiniMapWnd, WindowBase>();
+
+namespace {
+constexpr int kMapItem = 150001;
+}
+
+void MiniMapWnd::AfterInit() {
+    mView.Use(Find("Pieces"), Find("Room"), Find("Road"));
+    mView.OnTouchRoom([this](int roomID) { PickRoom(roomID); });
+    for (int direction = 0; direction < 4; ++direction)
+        RegisterEventClick(engine::Format("Button_Direction{0}", direction), [direction] {
+            Game::EventMgr().FireNow(PVEGameCtrlEvents::Touch2EnterNxRoomEvent{direction});
+        });
+    RegisterEventClick("Transfer", [this] { AskToOpen(); });
+    RegisterEventClick("Button_Mid", [this] { AskToJump(); });
+    RegisterEventClick("Close", [this] { AskToClose(); });
+}
+
+void MiniMapWnd::AfterShow() {
+    Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
+    Listen<PveBattleCtrlEvents::L2C_NotifyOpenMapEvent>(&MiniMapWnd::OnNotifyOpenMap);
+    mTransferState = false;
+    SelectID = -1;
+    SetActive("Button_Mid", false);
+    ShowItemCount();
+    if (!mScene) return;
+    const DungeonMap& map = mScene->Map();
+    mView.Show(map);
+    mView.Place(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
+    CentreOnParty();
+    const bool isOpen = map.CurrentRoom() && Game::Get<PveBattleController>().IsLeader();
+    SetActive("DirectionNode", isOpen);
+    const uint32_t ways = isOpen ? map.GetAroundRoomFlagByRoomID(map.CurrentRoomID()) : 0;
+    for (int direction = 0; direction < 4; ++direction)
+        SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
+}
+
+// The list is as large as the floor with half a page around it, so that every room can come to its middle.
+void MiniMapWnd::CentreOnParty() {
+    engine::Node* pieces = Find("Pieces");
+    const float scale = pieces->LocalScale().x;
+    auto* list = Find<engine::ScrollView>("MapNode");
+    const engine::Rect floor = mView.Bounds();
+    const engine::Vec2 page = list->Viewport()->Rect()->Size(), size = page + floor.Size() * scale;
+    list->Content()->Rect()->SetSize(size);
+    const engine::Vec2 middle = floor.Centre() * scale;
+    pieces->SetLocalPosition({-middle.x, -middle.y, 0});
+
+    const engine::Vec2 party = mView.PartyPlace(), marked = party * scale - middle;
+    Find("Current")->SetLocalPosition({marked.x, marked.y, 0});
+    const engine::Vec2 way = party - floor.Min();
+    list->SetPosition({floor.width > 0 ? way.x / floor.width : 0.5f, floor.height > 0 ? way.y / floor.height : 0.5f});
+}
+
+void MiniMapWnd::ShowItemCount() {
+    const ItemBase* item = ItemBaseManager::instance().Find(kMapItem);
+    SetIcon("Icon", EIconType::Item, item ? item->icon : "");
+    SetText("Text_Count", engine::Format("x{0}", Game::Get<BagController>().GetArticleNum(kMapItem)));
+}
+
+// ---- The item
+
+void MiniMapWnd::AskToOpen() {
+    constexpr int kAsk = 723, kNotOnRoads = 727, kNoItem = 730;
+    if (mTransferState || !mScene || PveBattleController::IsFighting()) return;
+    if (!mScene->Map().CurrentRoom()) return TipsWnd::ShowText(kNotOnRoads);
+    if (Game::Get<BagController>().GetArticleNum(kMapItem) < 1) return TipsWnd::ShowText(kNoItem);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+        if (!mTransferState && mSpend.Press()) Game::Get<PveBattleController>().C2LOpenMap();
+    });
+}
+
+void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
+    if (event.Data->Result != 0) return;
+    mTransferState = true;
+    SetActive("Button_Mid", true);
+    SetActive("DirectionNode", false);
+    ShowItemCount();
+}
+
+void MiniMapWnd::PickRoom(int roomID) {
+    if (!mTransferState || roomID == mScene->Map().CurrentRoomID()) return;
+    if (engine::Node* before = mView.RoomNode(SelectID)) SetActive("Room_Select", false, before);
+    SetActive("Room_Select", true, mView.RoomNode(roomID));
+    SelectID = roomID;
+}
+
+void MiniMapWnd::AskToJump() const {
+    constexpr int kAsk = 725;
+    if (SelectID < 0) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [room = SelectID] {
+        Game::Get<PveBattleController>().C2LJumpRoom(room);
+        Game::WindowsMgr().CloseWindow<MiniMapWnd>();
+    });
+}
+
+void MiniMapWnd::AskToClose() {
+    constexpr int kAsk = 724;
+    if (!mTransferState) return Close();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
+                              [] { Game::WindowsMgr().CloseWindow<MiniMapWnd>(); });
+}
+
+}  // namespace VurHotfixRunTime

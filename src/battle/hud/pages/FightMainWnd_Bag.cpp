@@ -1,0 +1,65 @@
+#include "battle/hud/pages/FightMainWnd_Bag.h"
+
+#include "battle/fight/FightingController.h"
+#include "battle/hud/FightMainWndEvents.h"
+#include "features/character/CharacterDataController.h"
+#include "features/equipment/PiecePlace.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/tips/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
+static const auto sWorn = Describe<FightMainWnd_Equipment, WindowBase>();
+
+void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
+
+void FightMainWnd_Bag::AfterShow() {
+    Listen<BagWndEvent::BagUpdateData>(&FightMainWnd_Bag::Refresh);
+    Listen<BagWndEvent::BagData>(&FightMainWnd_Bag::Refresh);
+    Refresh();
+}
+
+// One cell for each slot of the pack.
+void FightMainWnd_Bag::Refresh() {
+    const auto& bags = Game::Get<BagController>();
+    const auto pack = bags.GetBag(Msg::BagTag::Pack);
+    mItemElemTool.GenerateElem(pack ? pack->CurSize : 0);
+    mItemBox.clear();
+    for (int slot = 0; slot < mItemElemTool.Count(); ++slot) {
+        engine::Node* cell = mItemElemTool.Get(slot);
+        auto& box = mItemBox.emplace_back(std::make_unique<ItemBox>());
+        box->InitElem(cell);
+        const auto item = bags.GetBagItem(Msg::BagTag::Pack, slot);
+        if (item) {
+            box->RefreshByData(item);
+            RegisterEventClick(cell, [this, cell, item] { ClickItem(cell, item); });
+            OnHold(cell, 0.4f, [=] { TipsHelper::ShowItemTips(cell, item, OpenBuildingType::Store); });
+        } else {
+            box->Clear();
+            RegisterEventClick(cell, [] {});
+            OnHold(cell, 0, {});
+        }
+    }
+}
+
+void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemData>& item) {
+    constexpr int kOnlyTheHero = 707;
+    const auto type = static_cast<ItemMainType>(item->MainType());
+    const bool isForSomebody = type == ItemMainType::Nourriture || type == ItemMainType::Fournitures;
+    if (!isForSomebody || item->ItemBase->buffid.data.empty()) return TipsHelper::ShowTips(cell, item);
+    const auto& fighting = Game::Get<FightingController>();
+    if (fighting.Fight() && fighting.mCurRole != Game::Get<CharacterDataController>().UUID())
+        return TipsWnd::ShowText(kOnlyTheHero);
+    Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});
+}
+
+void FightMainWnd_Equipment::AfterInit() { mWorn = ItemBoxes(Find("Content")); }
+
+void FightMainWnd_Equipment::AfterShow() { mWorn.Show(PiecesOf(EquipOwner::kPlayer)); }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,56 @@
+#include "battle/hud/pages/FightMainWnd_Pet.h"
+
+#include "features/pets/PetData.h"
+#include "protocol/Units.h"
+#include "tables/catalogue/Pets.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sPage = Describe<FightMainWnd_Pet, WindowBase>();
+const auto sTips = Describe<BuffTipsWndPet, WindowBase>();
+
+auto SamplePet() {
+    auto pet = std::make_shared<Msg::BattlePetData>();
+    pet->BaseId = 101;
+    pet->Level = 12;
+    pet->Star = 4;
+    pet->LoyaltyIdx = 2;
+    return pet;
+}
+const SampleWindow<FightMainWnd_Pet> sSamplePage{[] { Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(SamplePet()); }};
+const SampleWindow<BuffTipsWndPet> sSampleTips{[] { Game::WindowsMgr().ShowWindow<BuffTipsWndPet>(SamplePet()); }};
+
+}  // namespace
+
+void FightMainWnd_Pet::AfterInit() {
+    RegisterEventClick("Button", [this] { Game::WindowsMgr().ShowWindow<BuffTipsWndPet>(petdata); });
+}
+
+void FightMainWnd_Pet::AfterShow() {
+    const PetBase* row = petdata ? PetBaseManager::instance().Find(petdata->BaseId) : nullptr;
+    SetActive("Button", row != nullptr);
+    if (row) SetIcon("Icon", EIconType::Unit, PetIcon(*row, petdata->IconIdx));
+}
+
+void BuffTipsWndPet::AfterInit() {
+    mSkills.Use(Find("Content"), Find("BuffItem"));
+    RegisterEventClick("Button_Close", [this] { Close(); });
+}
+
+void BuffTipsWndPet::AfterShow() {
+    std::vector<std::pair<std::string, std::string>> skills;
+    if (const auto* talent = PetAttributeBaseManager::instance().Find(PetData->BaseId, PetData->Level))
+        skills.emplace_back(talent->skillName,
+                            talent->skillDes + LoyaltyBonus(PetData->BaseId, PetData->Level, PetData->LoyaltyIdx));
+    const auto* star = PetStartBaseManager::instance().Find(PetData->BaseId, PetData->Star);
+    if (star && !star->skillName.empty()) skills.emplace_back(star->skillName, star->skillDes);
+    mSkills.Fill(skills, [this](engine::Node* row, const auto& skill) {
+        SetText("Text_BuffName", skill.first, row);
+        SetText("Text_BuffDesc", skill.second, row);
+    });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/UIGridTool.h"
+
+namespace VurHotfixRunTime {
+
+// The powers that the team has taken along: how many, and a list of what they do.
+class FightMainWnd_PowerOfGod final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+    void ShowList();
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void RefreshCount();
+    UIGridTool mSpeciaReward;
+};
+
+}  // namespace VurHotfixRunTime

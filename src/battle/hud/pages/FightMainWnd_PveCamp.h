@@ -1,0 +1,32 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
+
+namespace Msg {
+struct SkillData;
+}
+
+namespace VurHotfixRunTime {
+
+// The party rests: what it can still do for each other, and for how long. The scene lets the player touch whom a skill
+// is meant for.
+class FightMainWnd_PveCamp final : public WindowBase {
+public:
+    const char* BundleName() const override { return "FightMainWnd_Camp"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    void SetActionPoint();
+    void ForgetSkill();  // none is chosen, or an item instead
+    void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
+    void SelectSkill(int skillID);
+
+    Rows mSkills;
+    double mEnd = 0, mLasts = 0;  // real seconds
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,62 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/UIGridTool.h"
+
+struct SkillBase;
+
+namespace Msg {
+struct BattleUnitData;
+struct SkillData;
+}  // namespace Msg
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace VurHotfixRunTime {
+
+class WndPlayEffectComponent;
+namespace FightMainSkillWndEvent {
+struct SelectSkillEvent;
+}
+namespace FightingCtrlEvents {
+struct NoticeRoundReportEvent;
+}
+namespace FightingEvents {
+struct ReleaseSkillCountdownEvent;
+}
+
+// The skills of the unit that acts, the same in every kind of fight: which are ready, which rest, whom they can strike.
+// A touch on one tells the fight (SelectSkillEvent), which then waits for a target.
+class FightMainWnd_Skill final : public WindowBase {
+public:
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    enum class EState { Ready, Resting, UsedUp, NobodyNear, Calm };
+    EState StateOf(const Msg::SkillData& skill, const SkillBase& row) const;
+    void Refresh();
+    void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
+    void SelectSkill(int skillID);
+
+    void OnOpenSkillClick();
+    void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);
+    void OnSelectItem();  // instead of a skill
+    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
+    void OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event);
+    void OnFightingFinish();
+    void EndChoice();
+
+    UIGridTool mSkillGT;
+    engine::Ref<engine::CanvasGroup> mLook;
+    WndPlayEffectComponent* mEffects = nullptr;
+    std::shared_ptr<const Msg::BattleUnitData> mUnit;
+    bool mCanSelect = false;
+    int mChosen = 0;  // its id
+};
+
+}  // namespace VurHotfixRunTime

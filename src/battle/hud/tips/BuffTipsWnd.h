@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/UIGridTool.h"
+
+namespace VurHotfixRunTime {
+
+class BuffData;
+class UnitBuffComponent;
+namespace UnitEvents {
+struct BuffModifyEvent;
+struct DeadEvent;
+}  // namespace UnitEvents
+
+// The buffs that a unit carries, by their kind: opened by a touch on those under its feet. It follows the unit until
+// the last one is gone.
+class BuffTipsWnd final : public WindowBase {
+public:
+    void InitData(const UnitBuffComponent* buffs) { mBuffComponent = buffs; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void OnBuffModify(const UnitEvents::BuffModifyEvent& event);
+    void OnUnitDead(const UnitEvents::DeadEvent& event);
+    void Refresh(const UnitBuffComponent& buffs);
+    static std::string Describe(const BuffData& buff);
+
+    const UnitBuffComponent* mBuffComponent = nullptr;  // only to open with: the unit may go at any time
+    int64_t mUUID = 0;
+    UIGridTool mBuffItemGT;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,35 @@
+#include "battle/hud/tips/UseTipsWnd.h"
+
+#include "battle/hud/FightMainWndEvents.h"
+#include "features/inventory/BagWndEvent.h"
+#include "scenes/dungeon/camp/PveCampController.h"
+#include "ui/Window.h"
+#include "world/events/FightingEvents.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<UseTipsWnd, WindowBase>();
+static const SampleWindow<UseTipsWnd> sSample{"torch", "火把"};
+
+void UseTipsWnd::InitData(const std::string& icon, const std::string& text) {
+    IconName = icon;
+    TextContener = text;
+}
+
+void UseTipsWnd::AfterInit() {
+    RegisterEventClick("Close", [this] { Close(); });
+}
+
+// It goes when the item was used, or something else was chosen.
+void UseTipsWnd::AfterShow() {
+    SetText("ItemText", TextContener);
+    SetIcon("Icon", EIconType::Item, IconName);
+    Listen<BagWndEvent::BagUpdateData>(&UseTipsWnd::Close);
+    Listen<FightMainSkillWndEvent::SelectSkillEvent>(&UseTipsWnd::Close);
+    Listen<PveCampWndEvent::SelectSkillEvent>(&UseTipsWnd::Close);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&UseTipsWnd::Close);
+    Listen<FightingEvents::OperateFinishEvent>(&UseTipsWnd::Close);
+    Listen<FightingEvents::ReleaseSkillCountdownEvent>(&UseTipsWnd::Close);
+}
+
+}  // namespace VurHotfixRunTime

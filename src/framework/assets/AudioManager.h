@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/Node.h"
+#include "engine/Task.h"
+#include "framework/objects/GameModule.h"
+#include "startup/basics/DoubleMap.h"
+
+namespace engine {
+class AudioSource;
+}
+
+namespace VurHotfixFramework {
+
+// Music and sounds by the names of their clips. A sound that does not exist plays nothing.
+class AudioManager final : public GameModuleBase {
+public:
+    void Init(engine::Node* audioRoot);
+
+    // No name: the last music again.
+    void PlayBackgroundMusic(const std::string& audioName = {});
+    // What was asked for last.
+    const std::string& BackgroundMusic() const { return mMusicWanted; }
+    // Also stops every sound that was started with an id.
+    void StopBackgroundMusic();
+    void Play2DSoundByName(const std::string& audioName);
+    // A sound that can be stopped by the id returned; 0 when there is no such sound.
+    int64_t Play2DSoundByNameEx(const std::string& audioName, bool loop);
+    void StopSound(int64_t id);
+    void Reset();
+
+    // From 0 to 1, kept for the next run.
+    static float BgmVolume();
+    static float SoundVolume();
+    void SetVolume(float value);
+
+    void Shutdown() override { Reset(); }
+
+private:
+    using Source = engine::Ref<engine::AudioSource>;
+    using Clip = engine::Ref<engine::AudioClip>;
+
+    engine::Task<> LoadMusic(std::string name);
+    engine::AudioClip* GetClip(const std::string& name);
+    engine::AudioSource* FreeSource();
+    void StopSounds();
+
+    engine::Ref<engine::Node> mExAudioSourceRoot;
+    Source mBgmAudioSource, mCommonAudioSource;
+    std::vector<Source> mExAudioSourceList;
+    DoubleMap<int64_t, engine::AudioSource*> mID2AudioSourceDict;
+    std::unordered_map<std::string, Clip> mName2AudioClipDict;  // none for a sound that does not exist
+    std::string mMusicWanted;
+    bool mIsStopBgm = false;
+};
+
+}  // namespace VurHotfixFramework

@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/Registered.h"
+#include "framework/messages/Message.h"
+
+namespace VurHotfixRunTime {
+
+// A command carries one message under its opcode: First names the module, Second the message within it.
+// All three are set on a received command; on a command made for sending they stay 0.
+struct CommandBaseBase {
+    virtual ~CommandBaseBase() = default;
+    virtual Msg::Message* Body() { return nullptr; }
+
+    uint8_t First = 0;
+    uint8_t Second = 0;
+    uint16_t Opcode = 0;
+};
+
+// Data is shared: whoever wants to keep what arrived keeps the pointer.
+template <class T>
+struct CommandBase : CommandBaseBase {
+    using Message = T;
+    Msg::Message* Body() override { return Data.get(); }
+
+    std::shared_ptr<T> Data = std::make_shared<T>();
+};
+
+enum class CommandDirection : uint8_t { Request, Response };
+
+// One command class bound to its opcode. The generated registrations hand these to CommandHelper, which is
+// complete before the first connection is made.
+struct CommandInfo {
+    std::string_view name;  // of the command class
+    std::string_view message;
+    const std::type_info& type;
+    CommandDirection direction;
+    uint8_t first;
+    uint8_t second;
+    std::unique_ptr<CommandBaseBase> (*make)();
+};
+
+template <class C>
+std::unique_ptr<CommandBaseBase> MakeCommand() {
+    return std::make_unique<C>();
+}
+
+template <class C>
+CommandInfo DescribeCommand(std::string_view name, std::string_view message, CommandDirection direction) {
+    return {name, message, typeid(C), direction, C::kFirst, C::kSecond, &MakeCommand<C>};
+}
+
+// A static table of commands, one for each message module.
+struct CommandRegistration : engine::Registered<CommandRegistration> {
+    explicit CommandRegistration(std::span<const CommandInfo> commands) : commands(commands) {}
+    const std::span<const CommandInfo> commands;
+
+    static std::vector<std::span<const CommandInfo>> All() {
+        std::vector<std::span<const CommandInfo>> tables;
+        for (const auto* table : Registered::All()) tables.push_back(table->commands);
+        return tables;
+    }
+};
+
+}  // namespace VurHotfixRunTime

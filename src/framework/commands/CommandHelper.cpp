@@ -1,0 +1,124 @@
+#include "framework/commands/CommandHelper.h"
+
+#include <typeindex>
+
+#include "engine/Log.h"
+#include "engine/Lower.h"
+#include "framework/registry/TypeName.h"
+#include "startup/log/Logger.h"
+
+namespace VurHotfixRunTime {
+
+using VurHotfixFramework::FullName;
+
+namespace {
+
+using HandlerList = std::vector<const CommandHelper::Handler*>;
+
+struct Registry {
+    std::unordered_map<uint16_t, const CommandInfo*> responses;
+    std::unordered_map<std::type_index, const CommandInfo*> requests;
+    std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
+    std::unordered_map<uint8_t, HandlerList> moduleHandlers;
+    std::unordered_map<uint16_t, int> received;
+} sRegistry;
+
+uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
+
+// "mailcontroller" of "MailController::L2C_MailList".
+std::string HandlerClass(std::string_view name) { return engine::Lower(name.substr(0, name.rfind("::"))); }
+
+void CollectCommands() {
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            if (info.direction == CommandDirection::Request)
+                sRegistry.requests.try_emplace(info.type, &info);
+            else
+                sRegistry.responses.try_emplace(Opcode(info), &info);
+        }
+}
+
+// Several classes may handle one opcode: they are called in the order of their names.
+void CollectHandlers() {
+    std::vector<std::pair<std::string, const CommandHelper::Handler*>> ordered;
+    for (const auto* handlers : Handlers::All())
+        for (const auto& handler : handlers->all) ordered.emplace_back(HandlerClass(handler.name), &handler);
+    std::ranges::stable_sort(
+        ordered, {}, [](auto& entry) -> auto& { return entry.first; });
+
+    std::unordered_map<std::type_index, std::vector<uint16_t>> opcodes;
+    for (const auto& [opcode, info] : sRegistry.responses) opcodes[info->type].push_back(opcode);
+    for (const auto& [name, handler] : ordered) {
+        if (!handler->commandType) {
+            sRegistry.moduleHandlers[handler->module].push_back(handler);
+            continue;
+        }
+        const auto& bound = opcodes[*handler->commandType];
+        if (bound.empty()) Logger::LogErrorFormat("{0} handles a command without an opcode", handler->name);
+        for (const uint16_t opcode : bound) sRegistry.opcodeHandlers[opcode].push_back(handler);
+    }
+}
+
+// One failing handler takes nothing from the others, nor from the frames that came with this one.
+template <class Key>
+bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const CommandHelper::Command& command) {
+    const auto handlers = all.find(key);
+    if (handlers == all.end()) return false;
+    for (const auto* handler : handlers->second) engine::Guarded(handler->name, [&] { handler->call(command); });
+    return true;
+}
+
+}  // namespace
+
+void CommandHelper::Init() {
+    sRegistry = {};
+    CollectCommands();
+    CollectHandlers();
+}
+
+bool CommandHelper::Serialize(BufferWriter& writer, CommandBaseBase& command) {
+    const auto found = sRegistry.requests.find(typeid(command));
+    if (found == sRegistry.requests.end()) {
+        Logger::LogErrorFormat("此协议没有设置协议号! type = {0}", FullName(typeid(command)));
+        return false;
+    }
+    writer.Write(found->second->first).Write(found->second->second);
+    if (const Msg::Message* body = command.Body()) body->WriteTo(writer.Bytes());
+    return true;
+}
+
+CommandHelper::Command CommandHelper::Process(BufferReader& reader) {
+    uint8_t first, second;
+    reader.Read(first).Read(second);
+    const auto opcode = static_cast<uint16_t>(first << 8 | second);
+    const auto found = sRegistry.responses.find(opcode);
+    if (found == sRegistry.responses.end()) {
+        Logger::LogErrorFormat("找不到相应的协议包. First = {0} Second = {1}", first, second);
+        return nullptr;
+    }
+    const CommandInfo& info = *found->second;
+    const Command command = info.make();
+    if (!command->Body()->MergeFrom(reader.Rest())) {
+        Logger::LogErrorFormat("协议反序列化异常. type:{0}  异常信息:{1}", info.name,
+                               "the bytes are not such a message");
+        return nullptr;
+    }
+    command->First = first;
+    command->Second = second;
+    command->Opcode = opcode;
+    if (!ProcessCmd2ModuleHandler(command)) ProcessCmd2Handler(command);
+    return command;
+}
+
+bool CommandHelper::ProcessCmd2ModuleHandler(const Command& command) {
+    return Call(sRegistry.moduleHandlers, command->First, command);
+}
+
+int CommandHelper::Received(uint16_t opcode) { return sRegistry.received[opcode]; }
+
+bool CommandHelper::ProcessCmd2Handler(const Command& command) {
+    ++sRegistry.received[command->Opcode];
+    return Call(sRegistry.opcodeHandlers, command->Opcode, command);
+}
+
+}  // namespace VurHotfixRunTime

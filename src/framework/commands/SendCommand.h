@@ -1,0 +1,27 @@
+#pragma once
+#include "framework/commands/Command.h"
+
+namespace VurHotfixRunTime {
+
+enum class EServerType { Platform, Game };
+
+// Sends a request at once. False when the server has no open connection; whoever asks again anyway ignores that.
+bool SendCommand(CommandBaseBase& command, EServerType server = EServerType::Game);
+// How many requests there were so far, sent or not.
+int CommandsAsked();
+
+// SendCommand<C2L_MailList>();
+// SendCommand<C2L_ReadMail>([&](auto& message) { message.MailId = id; });
+template <class Command, class Fill>
+bool SendCommand(Fill&& fill, EServerType server = EServerType::Game) {
+    Command command;
+    fill(*command.Data);
+    return SendCommand(command, server);
+}
+template <class Command>
+bool SendCommand(EServerType server = EServerType::Game) {
+    Command command;
+    return SendCommand(command, server);
+}
+
+}  // namespace VurHotfixRunTime

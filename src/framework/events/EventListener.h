@@ -1,0 +1,47 @@
+#pragma once
+#include "framework/events/EventManager.h"
+
+namespace VurHotfixFramework {
+
+// Who derives from this listens to events without having to stop: all ends with StopListening or its own end, even
+// while an event is being delivered. Asking for the same again changes nothing, so a window shown twice hears once.
+class EventListener {
+public:
+    EventListener() = default;
+    EventListener(const EventListener&) = delete;
+    EventListener& operator=(const EventListener&) = delete;
+    virtual ~EventListener() { StopListening(); }
+
+protected:
+    // Listen<MailEvents::Read>(&MailWnd::OnRead): takes the event or nothing.
+    template <class Event, class Self, class... A>
+    void Listen(void (Self::*handler)(A...)) {
+        EventManager* events = Events();
+        Delegate<const Event&> call(static_cast<Self*>(this), handler);
+        if (!events || events->Check<Event>(call)) return;
+        // A delivery under way still reaches who stops listening, but never who is gone.
+        call = call.template Adapt<Delegate<const Event&>>([call, life = std::weak_ptr(mLife)](const Event& event) {
+            if (!life.expired()) call(event);
+        });
+        events->Subscribe<Event>(call);
+        mHeard.push_back({TypeNumber<Event>(), [call](EventManager& from) { from.Unsubscribe<Event>(call); }});
+    }
+    template <class Event>
+    void StopListening() {
+        Stop(TypeNumber<Event>());
+    }
+    void StopListening() { Stop(0); }
+
+private:
+    struct Heard {
+        int event;
+        std::function<void(EventManager&)> stop;
+    };
+    static EventManager* Events();
+    void Stop(int event);
+
+    std::vector<Heard> mHeard;
+    std::shared_ptr<char> mLife = std::make_shared<char>();
+};
+
+}  // namespace VurHotfixFramework

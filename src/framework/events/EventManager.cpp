@@ -1,0 +1,74 @@
+#include "framework/events/EventManager.h"
+
+#include "engine/Log.h"
+#include "startup/log/Logger.h"
+
+namespace VurHotfixFramework {
+
+void EventManager::Enqueue(Pooled<GameEventArgs> args) {
+    const std::lock_guard guard(mLock);
+    mEvents.push_back(std::move(args));
+}
+
+bool EventManager::IsQueued(int id) {
+    const std::lock_guard guard(mLock);
+    return std::ranges::any_of(mEvents, [id](const auto& args) { return args->EventId() == id; });
+}
+
+// Also delivers what handlers and other threads fire meanwhile, after what was queued before it.
+void EventManager::Update(float) {
+    for (;;) {
+        std::vector<Pooled<GameEventArgs>> events;
+        {
+            const std::lock_guard guard(mLock);
+            events.swap(mEvents);
+        }
+        if (events.empty()) return;
+        for (auto& args : events) {
+            Deliver(args->EventId(), args->Event());
+            args.reset();
+        }
+    }
+}
+
+// One failing handler keeps neither the others from the event nor its sender from going on.
+void EventManager::Deliver(int id, const void* event) {
+    const auto found = mHandlers.find(id);
+    if (found == mHandlers.end()) return;
+    const auto handlers = found->second;
+    for (const Handler& handler : *handlers) engine::Guarded("event handler", [&] { handler(event); });
+}
+
+void EventManager::Add(int id, Handler handler) {
+    if (!handler) return Logger::LogError("Event handler is invalid.");
+    auto& handlers = mHandlers[id];
+    auto changed = handlers ? std::make_shared<Handlers>(*handlers) : std::make_shared<Handlers>();
+    changed->push_back(std::move(handler));
+    handlers = std::move(changed);
+}
+
+void EventManager::Remove(int id, const Handler& handler) {
+    if (!handler) return Logger::LogError("Event handler is invalid.");
+    const auto found = mHandlers.find(id);
+    if (found == mHandlers.end()) return;
+    const auto last = std::find(found->second->rbegin(), found->second->rend(), handler);
+    if (last == found->second->rend()) return;
+    auto changed = std::make_shared<Handlers>(*found->second);
+    changed->erase(changed->end() - (last - found->second->rbegin()) - 1);
+    found->second = std::move(changed);
+}
+
+bool EventManager::Has(int id, const Handler& handler) const {
+    if (!handler) Logger::LogError("Event handler is invalid.");
+    const auto found = mHandlers.find(id);
+    return found != mHandlers.end() && std::ranges::find(*found->second, handler) != found->second->end();
+}
+
+void EventManager::Shutdown() {
+    std::vector<Pooled<GameEventArgs>> dropped;
+    const std::lock_guard guard(mLock);
+    dropped.swap(mEvents);
+    mHandlers.clear();
+}
+
+}  // namespace VurHotfixFramework

@@ -1,0 +1,105 @@
+#pragma once
+#include "framework/events/Delegate.h"
+#include "framework/objects/GameModule.h"
+#include "framework/objects/ReferencePool.h"
+#include "framework/registry/TypeName.h"
+
+namespace VurHotfixFramework {
+
+// Carries one fired event to its delivery.
+class GameEventArgs : public ReferenceDisposer {
+public:
+    virtual int EventId() const = 0;
+    virtual const void* Event() const = 0;
+};
+
+// Who wants to know what. An event is a small struct of its own:
+//
+//   namespace MailEvents { struct Read { int64_t id; }; }
+//   Game::EventMgr().Fire(MailEvents::Read{id});
+//
+// Windows and controllers listen by their own Listen (EventListener.h), which also ends by itself.
+class EventManager final : public GameModuleBase {
+public:
+    // Queues the event: its handlers run in the next update, on the main thread. Safe from any thread.
+    template <class Event>
+    void Fire(Event event) {
+        CheckOwning<Event>();
+        auto args = ReferencePool::Fetch<Args<Event>>();
+        args->event.emplace(std::move(event));
+        Enqueue(std::move(args));
+    }
+    // The same, unless one of its kind is queued already: for events that only say "look again".
+    template <class Event>
+    requires std::is_empty_v<Event>
+    void FireOnce(Event event) {
+        if (!IsQueued(TypeNumber<Event>())) Fire(event);
+    }
+    // Runs the handlers before it returns.
+    template <class Event>
+    void FireNow(const Event& event) {
+        CheckOwning<Event>();
+        Deliver(TypeNumber<Event>(), &event);
+    }
+
+    // The handler is an object and its operation, or a function; both may leave out the event:
+    // Subscribe<MailEvents::Read>({this, &Mailbox::OnRead}).
+    template <class Event>
+    void Subscribe(const Delegate<const Event&>& handler) {
+        Add(TypeNumber<Event>(), Erase(handler));
+    }
+    // Takes off the handler that was added last among equals.
+    template <class Event>
+    void Unsubscribe(const Delegate<const Event&>& handler) {
+        Remove(TypeNumber<Event>(), Erase(handler));
+    }
+    template <class Event>
+    void Unsubscribe() {
+        mHandlers.erase(TypeNumber<Event>());
+    }
+    template <class Event>
+    bool Check(const Delegate<const Event&>& handler) const {
+        return Has(TypeNumber<Event>(), Erase(handler));
+    }
+
+    int Priority() const override { return 100; }
+    void Update(float deltaTime) override;
+    void Shutdown() override;
+
+private:
+    template <class Event_>
+    struct Args final : GameEventArgs {
+        std::optional<Event_> event;
+        int EventId() const override { return TypeNumber<Event_>(); }
+        const void* Event() const override { return &*event; }
+        void Dispose() override { event.reset(); }
+    };
+    using Handler = Delegate<const void*>;
+    using Handlers = std::vector<Handler>;
+
+    // Whoever hears it may keep it, and a queued one outlives what it was made from.
+    template <class Event>
+    static constexpr void CheckOwning() {
+        static_assert(std::is_object_v<Event> && std::is_move_assignable_v<Event>,
+                      "an event owns what it carries: no references, no constants");
+    }
+    template <class Event>
+    static Handler Erase(const Delegate<const Event&>& handler) {
+        if (!handler) return {};
+        return handler.template Adapt<Handler>(
+            [handler](const void* event) { handler(*static_cast<const Event*>(event)); });
+    }
+    void Enqueue(Pooled<GameEventArgs> args);
+    bool IsQueued(int id);
+    void Deliver(int id, const void* event);
+    void Add(int id, Handler handler);
+    void Remove(int id, const Handler& handler);
+    bool Has(int id, const Handler& handler) const;
+
+    // A delivery walks the list as it stood when it began; changes make a new list.
+    std::unordered_map<int, std::shared_ptr<const Handlers>> mHandlers;
+    std::mutex mLock;
+    std::vector<Pooled<GameEventArgs>> mEvents;
+};
+
+}  // namespace VurHotfixFramework

@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/events/Delegate.h"
+#include "framework/objects/GameModule.h"
+
+namespace VurHotfixFramework {
+
+// Calls something once after a delay in seconds of game time, which follows the time scale:
+//
+//   Game::TimerMgr().AddTimer(0.4f, [this] { ScrollToEnd(); });
+class TimerManager final : public GameModuleBase {
+public:
+    using Handle = Delegate<>;
+
+    void AddTimer(float delay, Handle handle);
+    // Cancels every waiting call of this handle with this delay: RemoveTimer(0.4f, {this, &MailWnd::ScrollToEnd}).
+    void RemoveTimer(float delay, const Handle& handle);
+
+    void Update(float deltaTime) override;
+    void Shutdown() override;
+
+private:
+    struct TimerItem {
+        float delay;
+        Handle handle;
+        float time = 0;
+    };
+    std::vector<TimerItem> mTimerList;
+    std::vector<TimerItem> mDue;  // to be called in this update, the next one last
+};
+
+}  // namespace VurHotfixFramework

@@ -1,0 +1,41 @@
+#pragma once
+#include "standard.h"
+
+namespace Msg {
+
+struct MessageType;
+class Reader;
+class Writer;
+
+// The base of every message class. The classes themselves are generated from the .proto files: plain public fields, and
+// what stands here as pure virtual.
+class Message {
+public:
+    virtual ~Message() = default;
+
+    // Adds the fields that the bytes hold to those set already. False when the bytes are not a message; what was read
+    // before the fault stays.
+    bool MergeFrom(std::string_view bytes);
+    // Appends the fields that are not at their defaults, in ascending field number.
+    void WriteTo(std::string& output) const;
+    // The exact number of bytes that WriteTo would append now.
+    size_t CalculateSize() const;
+    // The set fields as JSON, for logs: secrets are hidden.
+    std::string ToJson() const;
+
+    // The fields by their names, for scripts (framework/messages/MessageType.h).
+    virtual const MessageType& GetType() const = 0;
+    // The two halves of the codec (framework/messages/MessageCodec.h): one field as its tag arrives, and all fields,
+    // last first.
+    virtual bool MergeField(uint32_t tag, Reader& in) = 0;
+    virtual void WriteFields(Writer& out) const = 0;
+
+protected:
+    Message() = default;
+    Message(const Message&) = default;
+    Message(Message&&) = default;
+    Message& operator=(const Message&) = default;
+    Message& operator=(Message&&) = default;
+};
+
+}  // namespace Msg

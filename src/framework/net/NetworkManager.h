@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/commands/CommandHelper.h"
+#include "framework/objects/GameModule.h"
+
+namespace VurHotfixRunTime {
+
+class TcpService;
+
+struct ServiceConnectSucceedEventArgs {
+    int CustomServerID;
+};
+struct ServiceConnectFailedEventArgs {
+    int CustomServerID;
+};
+struct ServiceDisConnectEventArgs {
+    int CustomServerID;
+};
+
+// One connection for each server id. What became of a connect and the loss of a connection are told by the events
+// above; replies go to their handlers at the start of every frame.
+class NetworkManager final : public VurHotfixFramework::GameModuleBase {
+public:
+    NetworkManager();
+    ~NetworkManager() override;
+
+    // Ends an open connection of that id without an event, and connects anew.
+    void ConnectServer(int customSrvID, const std::string& ip, int port);
+    void DisconnectServer(int srvID);
+    // True when the whole frame was taken for sending.
+    bool Send(int customSrvID, CommandBaseBase& command);
+
+    int Priority() const override { return 200; }
+    void Update(float deltaTime) override;
+    void Shutdown() override;
+
+private:
+    std::unique_ptr<TcpService> mTcpService;
+    BufferWriter mWriter;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,62 @@
+#pragma once
+#ifdef __SANITIZE_THREAD__  // which does not see fences; the locks of asio's queue do their work, too
+#define ASIO_DISABLE_FENCED_BLOCK
+#endif
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/steady_timer.hpp>
+#include <atomic>
+#include <deque>
+
+#include "framework/net/FrameReader.h"
+
+namespace VurHotfixRunTime {
+
+// One connection from its connect to its end. Its socket belongs to the worker thread; Send and Close are for the
+// main thread, and everything that happens is told to the handlers on the worker thread.
+class TcpConnect : public std::enable_shared_from_this<TcpConnect> {
+public:
+    enum class State { Initliaze, Connected, ConnectFailed, DisconnectRecvError, DisconnectSendError, Close };
+    struct Handlers {
+        std::function<void(Frame)> frame;
+        std::function<void(State)> changed;  // not told for Close
+        std::function<bool()> isBehind;      // with the frames it has: none are read meanwhile
+    };
+
+    TcpConnect(asio::io_context& worker, Handlers handlers);
+
+    void Connect(const std::string& host, int port);
+    // Takes the bytes when the connection is open. They wait for a peer that reads slowly.
+    bool Send(std::string bytes);
+    // Ends the connection once what was sent before is on its way.
+    void Close();
+
+private:
+    using Error = std::error_code;
+
+    void OnResolved(const Error& error, const asio::ip::tcp::resolver::results_type& places);
+    void OnConnected(const Error& error);
+    void Receive();
+    void OnReceive(const Error& error, size_t count);
+    void Write();
+    void OnWritten(const Error& error);
+    void StartDeadline(std::chrono::milliseconds time, State state, std::string_view why);
+    void StopDeadline();
+    void End(State state, const std::string& why);
+    void CloseSocket();
+
+    Handlers mHandlers;
+    std::string mHost;
+    int mPort = 0;
+    std::atomic<State> mState = State::Initliaze;
+
+    asio::io_context& mWorker;
+    asio::ip::tcp::resolver mResolver;
+    asio::ip::tcp::socket mSocket;
+    asio::steady_timer mDeadline, mPause;
+    FrameReader mReader;
+    std::deque<std::string> mUnsent;
+    bool mIsClosing = false;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,42 @@
+#pragma once
+#include <thread>
+
+#include "framework/net/TcpConnect.h"
+
+namespace VurHotfixRunTime {
+
+// The connections by server id, and what their worker thread brought in for the main thread.
+class TcpService {
+public:
+    TcpService();
+    ~TcpService();
+
+    void ConnectServer(int server, const std::string& host, int port);
+    void DisconnectServer(int server);
+    bool Send(int server, std::string bytes);
+
+    // Hands over what came in, in its order; a flood is spread over several calls. What an earlier connection of an id
+    // was told to have become is left out; its frames are not.
+    void Process(const std::function<void(Frame)>& frame,
+                 const std::function<void(int server, TcpConnect::State)>& changed);
+
+private:
+    struct Arrival {
+        int server;
+        std::weak_ptr<TcpConnect> from;
+        std::variant<Frame, TcpConnect::State> what;
+    };
+    void Add(Arrival arrival);
+    std::optional<Arrival> Next();
+    static size_t Size(const Arrival& arrival);
+
+    asio::io_context mWorker;
+    asio::executor_work_guard<asio::io_context::executor_type> mKeepRunning;
+    std::map<int, std::shared_ptr<TcpConnect>> mConnections;
+    std::mutex mLock;
+    std::deque<Arrival> mArrived;
+    std::atomic<size_t> mHeld = 0;  // bytes in them
+    std::thread mThread;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,170 @@
+#include "login/roles/CreateRoleController.h"
+
+#include "clock/HeartBeatController.h"
+#include "features/guide/GuideController.h"
+#include "features/shops/recharge/RechargeController.h"
+#include "framework/Records.h"
+#include "framework/commands/On.h"
+#include "framework/commands/SendCommand.h"
+#include "login/LoginController.h"
+#include "login/LoginEvents.h"
+#include "login/ReconnectHelper.h"
+#include "login/account/LoginWnd.h"
+#include "login/account/Sdk_BackgroundWnd.h"
+#include "login/roles/CreateRoleWnd.h"
+#include "login/roles/IntroductionWnd.h"
+#include "protocol/CreateRoleCommands.h"
+#include "protocol/ErrorCode.h"
+#include "startup/Game.h"
+#include "startup/host/PlatformBase.h"
+#include "startup/log/Logger.h"
+#include "ui/boxes/WaitingWnd.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+using Msg::ErrorCode;
+
+namespace {
+
+constexpr int kNameTaken = 670;  // a text
+
+const std::string& Token() { return Game::Get<LoginController>().Token; }
+
+void CloseWaiting() { Game::WindowsMgr().CloseWindow<WaitingWnd>(); }
+
+}  // namespace
+
+struct CreateRoleController::Replies {
+    using Self = CreateRoleController;
+
+    static inline const Handlers sAll{
+        On<L2C_CheckLogin>{
+            [](Self& me, const auto&) {
+                Game::Get<HeartBeatController>().ReqGameServerTimeClock();
+                if (!me.m_slecetRoleCallback) return me.ReqGetRole();
+                std::exchange(me.m_slecetRoleCallback, nullptr)();
+                Game::WindowsMgr().ShowWindow<WaitingWnd>();
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_GetRoleCommand>{
+            [](Self& me, const auto& reply) {
+                me.CreatedRoleInfos = reply.RolesInfo;
+                std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
+                                         [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
+                Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
+                    Game::WindowsMgr().CloseWindow<LoginWnd>();
+                    Game::WindowsMgr().CloseWindow<sdk_Background>();
+                    CloseWaiting();
+                });
+            },
+            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+        },
+        On<L2C_CreateRoleCommand>{
+            {.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
+            [](Self& me, const auto& reply) {
+                CloseWaiting();
+                Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
+                me.ReqEnterGame(reply.PlayerId);
+            },
+            [](Self&, const auto&) { CloseWaiting(); },
+        },
+        On<L2C_DelRoleCommand>{
+            {.texts = {{ErrorCode::HadGuild, 12161}, {ErrorCode::RemoveIsLimit, 12165}}},
+            [](Self& me, const std::shared_ptr<Msg::L2C_DelRole>& reply) {
+                using Msg::DelRoleType;
+                if (reply->Dtype != DelRoleType::Check)
+                    Records::Change(me.CreatedRoleInfos, &Msg::CreatedRoleInfo::PlayerId, reply->PlayerId,
+                                    [&](auto& role) {
+                                        role.RemoveTime = reply->Dtype == DelRoleType::Roldel ? reply->RemoveTime : 0;
+                                    });
+                Game::EventMgr().Fire(DelRoleEvent{reply, false, reply->PlayerId});
+            },
+        },
+        // The server's notice of a scene moves the player on.
+        On<L2C_EnterGameCommand>{
+            [](Self&, const auto&) {
+                Logger::Log("OnRspEnterGame Succeed!");
+                ReconnectHelper::IsInGame = true;
+                Game::Get<RechargeController>().SendMissedOrders();
+            },
+            [](Self& me, const auto&) {
+                if (ReconnectHelper::EnterRefused()) return;
+                // Who came straight from the list of servers has no roles to choose from yet.
+                const auto* roles = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+                if (!roles || !roles->IsVisible()) me.ReqGetRole();
+            },
+        },
+        On<L2C_ReEnterGame>{
+            {.isQuiet = true},
+            [](Self&, const auto& reply) {
+                if (!reply.TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
+                auto& guide = Game::Get<GuideController>();
+                if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
+                    guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
+                CloseWaiting();  // it would cover the introduction
+                Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
+            },
+            [](Self&, const auto& reply) { ReconnectHelper::ReEnterGameFail(reply.Token); },
+        },
+    };
+};
+
+void CreateRoleController::Reset() {
+    ControllerBase::Reset();
+    m_slecetRoleCallback = nullptr;
+}
+
+// ---- The login at this server
+
+bool CreateRoleController::ReqCheckLogin() {
+    return SendCommand<C2L_CheckLogin>([](auto& message) { message.Token = Token(); });
+}
+
+// ---- Roles
+
+void CreateRoleController::ReqGetRole() {
+    Logger::Log("ReqGetRole");
+    SendCommand<C2L_GetRoleCommand>([](auto& message) { message.Token = Token(); });
+}
+
+void CreateRoleController::ReqCreateRole(uint32_t unitID, const std::string& name) {
+    Logger::LogFormat("ReqCreateRole unitID = {0} name = {1}", unitID, name);
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    SendCommand<C2L_CreateRoleCommand>([&](auto& message) {
+        message.Role = unitID;
+        message.Name = name;
+        message.Token = Token();
+        message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);
+    });
+}
+
+void CreateRoleController::ReqDelRole(int64_t playerid, Msg::DelRoleType delRoleType) {
+    SendCommand<C2L_DelRoleCommand>([&](auto& message) {
+        message.PlayerId = playerid;
+        message.Dtype = delRoleType;
+    });
+}
+
+// ---- Into the game
+
+void CreateRoleController::ReqEnterGame(int64_t uuid) {
+    Logger::Log("ReqEnterGame");
+    if (uuid == 0 || Token().empty()) return;
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    SendCommand<C2L_EnterGameCommand>([&](auto& message) {
+        message.PlayerId = uuid;
+        message.Token = Token();
+    });
+}
+
+void CreateRoleController::ReqReEnterGame(int64_t uuid, const std::string& token) {
+    Logger::Log("ReqReEnterGame");
+    SendCommand<C2L_ReEnterGame>([&](auto& message) {
+        message.PlayerId = uuid;
+        message.Token = token;
+    });
+}
+
+}  // namespace VurHotfixRunTime

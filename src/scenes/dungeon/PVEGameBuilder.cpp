@@ -1,0 +1,321 @@
+#include "scenes/dungeon/PVEGameBuilder.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/hud/pages/FightMainWnd_Pet.h"
+#include "battle/playback/PlaybackNeeds.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
+#include "battle/settlement/OpenSettlement.h"
+#include "battle/settlement/PveStartWnd.h"
+#include "engine/ui/TextLayout.h"
+#include "features/character/CharacterDataController.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/RetinueInfo.h"
+#include "features/guide/GuideController.h"
+#include "features/guide/GuideWndEx.h"
+#include "features/stories/GossipController.h"
+#include "features/stories/StoryController.h"
+#include "features/tasks/TaskEvent.h"
+#include "framework/Records.h"
+#include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "scenes/dungeon/camp/PveCampController.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "scenes/dungeon/map/PVEGameToucher.h"
+#include "startup/basics/Utility.h"
+#include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Units.h"
+#include "ui/boxes/FadeWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/builders/GameDefine.h"
+#include "world/camera/CameraHelper.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
+#include "world/units/Unit.h"
+#include "world/units/UnitHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kNewLeader = 269;                            // text
+constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // the fight begins
+
+// The surroundings that the map's row asks for.
+int LookOf(const Msg::MapInfo* map) {
+    const auto* row = map ? MapBaseManager::instance().Find(static_cast<int>(map->MapID)) : nullptr;
+    return row ? row->Type : 1;
+}
+
+}  // namespace
+
+engine::Task<> PVEGameBuilder::PreLoadRes() {
+    const auto& run = Game::Get<PveBattleController>();
+    mPreLoader.AddPreLoadRes(EABType::Maze, MazeMapBuilder::MAZE_MAP_ROOT);
+    mPreLoader.AddPreLoadRes(EABType::Maze,
+                             MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
+    AddStage(mPreLoader);
+    for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
+    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo",
+                             "FightMainWnd_Bag", "FightMainWnd_MiniMap", "FightMainWnd_Mission",
+                             "FightMainWnd_Functions", "FightMainWnd_PowerOfGod", "FightMainWnd_OtherInfo"})
+        mPreLoader.AddPreLoadRes(EABType::UI, name);
+    mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
+    PVECampBuilder::PreLoadRes(mPreLoader);
+    return mPreLoader.StartLoad();
+}
+
+void PVEGameBuilder::Start() {
+    const auto& run = Game::Get<PveBattleController>();
+    const auto& map = run.MapInfo();
+    if (!map) return Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
+    mCloseupMgr.Init();
+    mWalk.Start(map, LookOf(map.get()), mUnitGroup);
+    mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
+    ShowPet();
+    const auto last = Game::Get<ReenterPveController>().TakeLastPve();
+    if (last && last->UnitCurrPos)
+        PlaceParty(*last->UnitCurrPos);
+    else
+        mWalk.EnterRoom(map->BornRoomID, map->BornPos ? map->BornPos->XGrid : 0);
+    mObjects.Start(mWalk, mUnitGroup, mCloseupMgr);
+    mBuffs.Start(mWalk, mUnitGroup, mCloseupMgr);
+    mCampBuilder.Init(mUnitGroup, mCloseupMgr);
+    mGameToucher = std::make_unique<PVEGameToucher>(mWalk);
+    SetStatus(EStatus::Normal);
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&PVEGameBuilder::OnNoticeStartFight);
+    Listen<FightingEvents::FightingFinishEvent>(&PVEGameBuilder::OnFightFinish);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&PVEGameBuilder::OnSrvNoticeUpadteMembersEvent);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<TaskEvent::BeginDialogueEvent>(&PVEGameBuilder::PointTheWay);  // a lesson, which had the screen, is over
+    Listen<TaskEvent::GuideSkipEvent>(&PVEGameBuilder::PointTheWay);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&PVEGameBuilder::OnSettle);
+    Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&PVEGameBuilder::OnNextInstance);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent>(&PVEGameBuilder::OnCampStart);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStopEvent>(&PVEGameBuilder::OnCampStop);
+    Listen<RetinueEvent::RetinueLvUpdateEvent>(&PVEGameBuilder::OnRetinueLvUpdateEvent);
+    mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
+    Game::Get<StoryController>().FightTalk(last != nullptr);
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
+    if (!last) mTasks.Run(Welcome());
+    if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
+    if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
+    mHosting.Start(mWalk, mUnitGroup);
+    Game::Get<BattleQueue>().SetStage(true);
+    Game::Get<BattleQueue>().Block(false);
+}
+
+// The page of the player's own pet.
+void PVEGameBuilder::ShowPet() {
+    for (const auto& member : Game::Get<PveBattleController>().UnitDatas())
+        for (const auto& pet : UnitHelper::IsOwn(member->Uuid) ? member->PetData : decltype(member->PetData)())
+            if (pet && !pet->IsNull) Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(pet);
+}
+
+// The aim of the run, and what its story has to do with it.
+engine::Task<> PVEGameBuilder::Welcome() {
+    constexpr float kToRead = 2;
+    Game::WindowsMgr().ShowWindow<PveStartWnd>();
+    co_await engine::Seconds(kToRead);
+    if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
+    if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
+    Game::Get<GossipController>().Trigger();
+}
+
+// The dungeon that teaches shows where to touch, once the party stands there, until its aim is met.
+void PVEGameBuilder::PointTheWay() {
+    constexpr int kTutorial = 99;
+    const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
+    if (mIsSettled || !battle || battle->chapterId != kTutorial) return;
+    Game::Get<BattleQueue>().AtEnd([this] {
+        if (mCurrentStatus == EStatus::Normal && !mIsSettled && !Game::Get<GuideController>().IsGuideing())
+            Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
+    });
+}
+
+// ---- After a break
+
+void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
+    const int cell = place.Pos ? place.Pos->XGrid : 0;
+    if (place.IsInRoom)
+        mWalk.EnterRoom(place.RoomID, cell);
+    else
+        mWalk.EnterRoad(place.RoadID, cell, place.FromRoomID, place.ToRoomID);
+}
+
+void PVEGameBuilder::GoOnResting(const Msg::PveCampData& camp) {
+    Game::Get<PveCampController>().InitStartCamp(camp.ActionPoint, camp.Skill, camp.Time);
+    OnCampStart();
+}
+
+void PVEGameBuilder::GoOnFighting(const FightState::Units& enemies) {
+    Game::Get<FightingController>().Continue(FightState(Game::Get<PveBattleController>().UnitDatas(), enemies));
+    Game::Get<BattleQueue>().SetFighting(true);
+    OnNoticeStartFight();
+    mFightingBuilder.Resume();
+}
+
+void PVEGameBuilder::Update(float deltaTime) {
+    GameBuilderBase::Update(deltaTime);
+    if (mCurrentStatus == EStatus::Invalid) return;
+    mWalk.Update(deltaTime);
+    mObjects.Update(deltaTime);
+    mEffects.Update(deltaTime);
+    mBuffs.Update();
+    mCampBuilder.Update();
+    mFightingBuilder.Update(deltaTime);
+    mUnitGroup.Update(deltaTime);
+}
+
+// The party walks, and its things can be touched, only while nothing else goes on.
+void PVEGameBuilder::SetStatus(EStatus status) {
+    mCurrentStatus = status;
+    mWalk.SetCanWalk(status == EStatus::Normal);
+    mWalk.Scenery().DisplayAllMapObj(status != EStatus::Fighting && status != EStatus::Camp);
+}
+
+// ---- Fights
+
+// In a room both sides meet in its middle, on a road where the party walks.
+void PVEGameBuilder::OnNoticeStartFight() {
+    constexpr int kFirstBattle = 1001;
+    SetStatus(EStatus::Fighting);
+    Game::WindowsMgr().CloseWindow<GuideWndEx>();
+    if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
+    const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
+    if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
+    mUnitGroup.AlignTeam();
+    mEffects.PlayEffect(kClash, 1.5f, nullptr, {middle, 0, 0});
+    if (Game::Get<PveBattleController>().BattleID() == kFirstBattle)
+        Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1001Start);
+}
+
+void PVEGameBuilder::OnFightFinish() {
+    SetStatus(EStatus::Normal);
+    mUnitGroup.PlayAnimation("idle_nat");
+    const auto& character = Game::Get<CharacterDataController>();
+    if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
+    ReplaceMembers(std::exchange(mTransUnits, {}));
+    if (mWalk.Map().CurrentRoad()) PointTheWay();
+}
+
+// ---- The party
+
+void PVEGameBuilder::OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event) {
+    mTasks.Run(UpdateMembers(event.Data));
+}
+
+// Newcomers are loaded before they step in.
+engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    for (const auto& member : notice->Data)
+        if (member && member->UnitId) mPreLoader.AddUnit(Unit::PutSkinID(member->UnitId, member->SkinId));
+    const auto loaded = mPreLoader.StartLoad();
+    co_await loaded;
+    using Type = Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    if (notice->UpdateType == Type::LeaderChange) {
+        const auto leader = Game::Get<PveBattleController>().GetUnitDataByUUID(notice->LeaderId);
+        if (leader) TipsWnd::ShowText(kNewLeader, engine::PlainWords(leader->Name));
+    }
+    mUnitGroup.ModifyMembers(notice.get());
+    if (notice->UpdateType != Type::MemberFixed) co_return;
+    if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
+    for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+}
+
+// They look and are as before the fight changed them.
+void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members) {
+    if (members.empty()) return;
+    Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
+    for (const auto& member : members) {
+        if (!member) continue;
+        mUnitGroup.RemoveUnit(member->Uuid, false, true);
+        mUnitGroup.AddUnitEx(member);
+    }
+    mUnitGroup.AlignTeam();
+}
+
+void PVEGameBuilder::OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateEvent& event) {
+    constexpr int kRose = 411;
+    const auto* follower = Game::Get<RetinueController>().GetRetinueInfo(event.RId);
+    if (follower && follower->mUnitBase) TipsWnd::ShowText(kRose, follower->mUnitBase->Name);
+}
+
+// ---- The camp
+
+void PVEGameBuilder::OnCampStart() { mTasks.Run(Rest()); }
+
+// What was told before is seen to its end.
+engine::Task<> PVEGameBuilder::Rest() {
+    while (!Game::Get<BattleQueue>().IsIdle() || mCurrentStatus == EStatus::Fighting) co_await engine::NextFrame();
+    if (!Game::Get<PveCampController>().IsCamping) co_return;
+    SetStatus(EStatus::Camp);
+    mWalk.SetCameraFollows(false);
+    Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
+    mCampBuilder.Start(CameraHelper::CameraRootGo ? CameraHelper::CameraRootGo->LocalPosition().x : 0);
+}
+
+void PVEGameBuilder::OnCampStop() {
+    if (mCurrentStatus != EStatus::Camp) return;
+    mCampBuilder.Reset();
+    mWalk.SetCameraFollows(true);
+    SetStatus(EStatus::Normal);
+}
+
+// ---- The end, or another floor
+
+void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
+    mIsSettled = true;
+    Game::WindowsMgr().CloseWindow<GuideWndEx>();
+    OpenSettlement(event.Data, mWalk.Map().IsReachable());
+}
+
+void PVEGameBuilder::OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event) {
+    mTasks.Run(EnterNextInstance(event.Data));
+}
+
+engine::Task<> PVEGameBuilder::EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice) {
+    constexpr float kInTheDark = 0.5f;
+    const auto shown = Game::Get<BattleQueue>().Take();
+    const auto standing = mWalk.StandStill();
+    Game::WindowsMgr().ShowWindow<FadeWnd>(true, false);
+    co_await engine::Seconds(kInTheDark);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
+    mWalk.SetMap(notice->MapInfo);
+    const int cell = notice->Pos ? notice->Pos->XGrid : 0;
+    if (notice->IsInRoom)
+        mWalk.EnterRoom(notice->RoomID, cell);
+    else
+        mWalk.EnterRoad(notice->RoadID, cell, notice->FromRoomID, notice->ToRoomID);
+    Game::EventMgr().FireNow(PVEGameCtrlEvents::EnterNextInstance{});
+    Game::WindowsMgr().ShowWindow<FadeWnd>(false, true);
+}
+
+void PVEGameBuilder::Release() {
+    GameBuilderBase::Release();
+    StopListening();
+    mTasks.Clear();
+    mHosting.Release();
+    mObjects.Release();
+    mBuffs.Release();
+    mCampBuilder.Release();
+    mTransUnits.clear();
+    mFightingBuilder.Release();
+    mUnitGroup.Release();
+    mWalk.Release();
+    mCloseupMgr.Release();
+    mEffects.Release();
+    mPreLoader.Release();
+    mCurrentStatus = EStatus::Invalid;
+    mIsSettled = false;
+}
+
+}  // namespace VurHotfixRunTime

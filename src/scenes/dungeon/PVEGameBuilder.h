@@ -1,0 +1,83 @@
+#pragma once
+#include "battle/fight/FightingBuilder.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/Hosting.h"
+#include "framework/events/EventListener.h"
+#include "scenes/dungeon/camp/PVECampBuilder.h"
+#include "scenes/dungeon/map/PartyWalk.h"
+#include "scenes/dungeon/objects/MapObjects.h"
+#include "scenes/dungeon/objects/WalkingBuffs.h"
+#include "world/builders/GameBuilderBase.h"
+#include "world/builders/PreLoader.h"
+#include "world/effects/EffectPlayer.h"
+#include "world/units/UnitGroup.h"
+
+namespace Msg {
+struct L2C_NoticeNextSceneInfo;
+struct PveCampData;
+struct PveUnitDetailPos;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+namespace PveBattleCtrlEvents {
+struct SrvNotifyEnterNxInstanceEvent;
+struct SrvNotifySettleInfoEvent;
+struct SrvNotifyUpdateMemberEvent;
+}  // namespace PveBattleCtrlEvents
+namespace RetinueEvent {
+struct RetinueLvUpdateEvent;
+}
+
+// The scene of a dungeon run: the party on its way through the map, what it meets there, and the fights.
+class PVEGameBuilder final : public GameBuilderBase, public VurHotfixFramework::EventListener {
+public:
+    enum class EStatus { Invalid, Normal, Clearup, Buff, Fighting, Camp };
+
+    engine::Task<> PreLoadRes() override;
+    void Start();
+    void Update(float deltaTime) override;
+    void Release() override;
+
+    EStatus CurrentStatus() const { return mCurrentStatus; }
+    const UnitGroup& Party() const { return mUnitGroup; }
+    const DungeonMap& Map() const { return mWalk.Map(); }
+
+private:
+    void PlaceParty(const Msg::PveUnitDetailPos& place);
+    void GoOnResting(const Msg::PveCampData& camp);
+    void GoOnFighting(const FightState::Units& enemies);
+    void ShowPet();
+    engine::Task<> Welcome();
+    void SetStatus(EStatus status);
+    void PointTheWay();
+    void OnNoticeStartFight();
+    void OnFightFinish();
+    void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
+    engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
+    void ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members);
+    void OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateEvent& event);
+    void OnCampStart();
+    engine::Task<> Rest();
+    void OnCampStop();
+    void OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event);
+    void OnNextInstance(const PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent& event);
+    engine::Task<> EnterNextInstance(std::shared_ptr<Msg::L2C_NoticeNextSceneInfo> notice);
+
+    EStatus mCurrentStatus = EStatus::Invalid;
+    bool mIsSettled = false;  // the aim of the run is met
+    PreLoader mPreLoader;
+    UnitGroup mUnitGroup;
+    PartyWalk mWalk;
+    std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
+    CloseupMgr mCloseupMgr;
+    EffectPlayer mEffects;
+    MapObjects mObjects;
+    WalkingBuffs mBuffs;
+    PVECampBuilder mCampBuilder;
+    FightingBuilder mFightingBuilder{EProcedureType::Pve};
+    Hosting mHosting;
+    engine::TaskScope mTasks;
+};
+
+}  // namespace VurHotfixRunTime

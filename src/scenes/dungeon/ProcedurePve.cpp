@@ -1,0 +1,73 @@
+#include "scenes/dungeon/ProcedurePve.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/hud/FightMainBaseWnd.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/ReenterPveController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/teams/TeamController.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "scenes/dungeon/camp/PveCampController.h"
+#include "ui/boxes/LoadingWnd.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+const RegisterProcedure<ProcedurePve> sProcedure{EProcedureType::Pve};
+}
+
+void ProcedurePve::PreLoadRes() {
+    StartCounting();
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    PreLoadWindow("FightMainBaseWnd");
+    Need(mPVEGameBuilder.PreLoadRes());
+    if (!std::exchange(PVEFightingPlot::IsNext, false)) return;
+    mPVEFightingPlot = std::make_unique<PVEFightingPlot>();
+    Need(mPVEFightingPlot->PreLoadRes());
+}
+
+void ProcedurePve::OnEnter(Machine& owner) {
+    LoadingProcedure::OnEnter(owner);
+    Listen<PveBattleCtrlEvents::SrvNoticeGameStartEvent>(&ProcedurePve::OnEventGameStart);
+    if (!mPVEFightingPlot) ShowRun();
+    if (Game::Get<ReenterPveController>().IsReenterPve()) {
+        OnEventGameStart();
+    } else {
+        Game::WindowsMgr().ShowWindow<WaitingOtherWnd>();
+        Game::Get<PveBattleController>().ReqPveBattleReadied();
+    }
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+}
+
+void ProcedurePve::ShowRun() { Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder); }
+
+void ProcedurePve::OnEventGameStart() {
+    if (mPVEFightingPlot) return mPVEFightingPlot->Start([this] { PlotFinish(); });
+    Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
+    mPVEGameBuilder.Start();
+}
+
+// The story has been told: now the run begins.
+void ProcedurePve::PlotFinish() {
+    mPVEFightingPlot->Release();
+    ShowRun();
+    mPVEGameBuilder.Start();
+}
+
+void ProcedurePve::OnUpdate(Machine& owner, float deltaTime) {
+    if (mPVEFightingPlot) mPVEFightingPlot->Update(deltaTime);
+    mPVEGameBuilder.Update(deltaTime);
+}
+
+void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
+    mPVEFightingPlot = nullptr;
+    mPVEGameBuilder.Release();
+    Game::Get<PveCampController>().IsCamping = false;
+    Game::Get<TeamController>().ClearTeamInfo();
+    LoadingProcedure::OnLeave(owner, isShutdown);
+    Game::Get<BattleQueue>().SetStage(false);
+}
+
+}  // namespace VurHotfixRunTime

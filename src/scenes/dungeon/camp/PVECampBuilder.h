@@ -1,0 +1,49 @@
+#pragma once
+#include "battle/playback/PVEBuffReporter.h"
+#include "engine/Node.h"
+#include "framework/events/EventListener.h"
+#include "world/units/UnitTargets.h"
+
+struct SkillBase;
+
+namespace VurHotfixRunTime {
+
+class PreLoader;
+class WindowBase;
+namespace FightMainBagWndEvent {
+struct SelectItemEvent;
+}
+namespace PveCampCtrlEvents {
+struct SrvNotifyOperEvent;
+}
+namespace PveCampWndEvent {
+struct SelectSkillEvent;
+}
+
+// The party around its fire. The player picks a camp skill or something to eat, then for whom; everybody sees it.
+class PVECampBuilder final : public VurHotfixFramework::EventListener {
+public:
+    static void PreLoadRes(PreLoader& preLoader);
+    void Init(UnitGroup& party, CloseupMgr& closeupMgr);
+    void Start(float x);  // where the camera looks
+    void Update();
+    void Reset();  // the party rises
+    void Release();
+
+private:
+    void SitDown();
+    void OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& event);
+    void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
+    void SelectedUnit(const Unit& unit) const;
+    void OnOper(const PveCampCtrlEvents::SrvNotifyOperEvent& event);
+
+    engine::Ref<engine::Node> mCampRootGo, mSeats;
+    UnitGroup* mUnitGroup = nullptr;
+    WindowBase* mPage = nullptr;
+    UnitTargets mTargets;
+    const SkillBase* mSkillBase = nullptr;  // the choice under way: a skill, or else an item
+    int mSlotIndex = 0;
+    PVEBuffReporter mPlayback;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,100 @@
+#include "scenes/dungeon/map/PVEGameToucher.h"
+
+#include "battle/run/PveBattleController.h"
+#include "engine/system/Input.h"
+#include "engine/world/Camera.h"
+#include "engine/world/Collider.h"
+#include "features/guide/GuideController.h"
+#include "features/tasks/TaskEvent.h"
+#include "framework/Game.h"
+#include "protocol/PVE.h"
+#include "scenes/dungeon/map/PVEGameCtrlEvents.h"
+#include "scenes/dungeon/map/PartyWalk.h"
+#include "tables/catalogue/Scenes.h"
+#include "world/builders/GameDefine.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer) {
+    if (!GameDefine::CurrentCamera) return std::nullopt;
+    constexpr float kFar = 20;
+    const auto hits =
+        engine::CastRay(GameDefine::CurrentCamera->ScreenRay(position), kFar, engine::Layers::Mask({layer}));
+    if (hits.empty()) return std::nullopt;
+    return hits.front();
+}
+
+}  // namespace
+
+PVEGameToucher::PVEGameToucher(PartyWalk& walk) : mWalk(walk) {
+    Listen<PVEGameCtrlEvents::TouchedResetTouch>(&PVEGameToucher::Reset);
+}
+
+void PVEGameToucher::Reset() {
+    mIsTouchedScene = false;
+    mMapObjID.reset();
+}
+
+void PVEGameToucher::Release() {
+    Reset();
+    StopListening();
+}
+
+// A thing that was cleared is in nobody's way and hears nothing.
+void PVEGameToucher::Touched(engine::Vec2 position) {
+    mMapObjID.reset();
+    mPause = CHECK_TOUCHED_STATIONARY_TIME;
+    if (const auto thing = Hit(position, "SceneObj"))
+        mMapObjID = mWalk.Scenery().TryGetMapObjID(thing->node);
+    else
+        LeadAlong(position);
+}
+
+void PVEGameToucher::Update(float deltaTime) {
+    if (!mWalk.CanWalk()) return Reset();
+    GameToucherBase::Update(deltaTime);
+    mPause += deltaTime;
+    if (mPause < CHECK_TOUCHED_STATIONARY_TIME) return;
+    mPause = 0;
+    if (mIsTouchedScene) LeadAlong(engine::Input::PointerPosition());
+    if (mMapObjID) GoToItem();
+}
+
+// What the party comes upon may end the touch.
+void PVEGameToucher::LeadAlong(engine::Vec2 position) {
+    const auto ground = Hit(position, "Touch");
+    mIsTouchedScene = ground.has_value();
+    if (ground) Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{ground->point, std::nullopt});
+}
+
+// What a guide explains is not touched yet: the guide begins when the party arrives.
+void PVEGameToucher::GoToItem() {
+    const int id = *mMapObjID;
+    const auto object = mWalk.Map().GetMapObjDataByID(id);
+    const engine::Node* placed = mWalk.Scenery().GetMapObjByID(id);
+    if (!object || object->IsDestroy || !placed) return mMapObjID.reset();
+    const auto& guide = Game::Get<GuideController>();
+    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
+    const bool isExplained =
+        row && !guide.IsGuideing() && guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
+    if (!mWalk.IsNear(*object) || isExplained)
+        return Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{placed->Position(), std::nullopt});
+    mMapObjID.reset();
+    TriggerChooseObj(id, static_cast<int>(object->SceneObjectID));
+}
+
+// Some have something to say first.
+void PVEGameToucher::TriggerChooseObj(int mapObjID, int sceneObjectID) {
+    const auto trigger = [mapObjID] { Game::Get<PveBattleController>().ReqTriggerMapObj(mapObjID); };
+    const auto* talk = ChooseBaseManager::instance().Find(sceneObjectID);
+    if (!talk || talk->dialogue.dialogue.empty()) return trigger();
+    TaskEvent::TaskTalkEvent event;
+    event.TalkType = TalkType::Triggered;
+    event.ChooseBase = talk;
+    event.Invoking = trigger;
+    Game::EventMgr().Fire(std::move(event));
+}
+
+}  // namespace VurHotfixRunTime

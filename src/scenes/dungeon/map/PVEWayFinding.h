@@ -1,0 +1,32 @@
+#pragma once
+#include <set>
+
+#include "scenes/dungeon/map/DungeonMap.h"
+
+namespace VurHotfixRunTime {
+
+// One step of a party that explores by itself: the road to take from a room, or the room to enter from a road.
+struct RouteInfo {
+    bool IsRoom = false;
+    int ID = 0;
+    int mToRoomID = 0;  // where it leads
+};
+
+// Where a hosted party goes: first into the dead ends that it has not seen, then wherever it has not been, at last to
+// the way down; always by the shortest way, also where rooms lie in a ring.
+class PVEWayFinding {
+public:
+    explicit PVEWayFinding(const DungeonMap& map) : mMap(map) {}
+    // None when nothing is left to see.
+    std::optional<RouteInfo> NextAct(bool isRoom, int nowId) const;
+
+private:
+    std::vector<int> Targets() const;
+    void AddEndRooms(const Msg::MapRoomData& room, int fromRoomID, std::set<int>& visited,
+                     std::vector<int>& ends) const;
+    std::optional<RouteInfo> StepTowards(int target, int start) const;
+
+    const DungeonMap& mMap;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/Task.h"
+#include "framework/events/EventListener.h"
+#include "scenes/dungeon/map/DungeonMap.h"
+#include "scenes/dungeon/map/MazeMapBuilder.h"
+#include "world/units/UnitTypes.h"
+
+namespace Msg {
+struct L2C_NoticeMove;
+}
+struct SceneObjectBase;
+
+namespace VurHotfixRunTime {
+
+class Unit;
+class UnitGroup;
+namespace PVEGameCtrlEvents {
+struct Touch2EnterNxRoomEvent;
+struct TouchSceneEvent;
+}  // namespace PVEGameCtrlEvents
+namespace PveBattleCtrlEvents {
+struct L2C_EnterRoomResultEvent;
+struct SrvNoticeEnterRoadEvent;
+struct SrvNoticeEnterRoomEvent;
+struct SrvNoticeMoveEvent;
+}  // namespace PveBattleCtrlEvents
+
+// Takes the party through the rooms and roads of a run. The leader's touches ask the server; what it answers is what
+// everybody sees.
+class PartyWalk final : public VurHotfixFramework::EventListener {
+public:
+    void Start(std::shared_ptr<Msg::MapInfo> map, int maze, UnitGroup& party);
+    void Update(float deltaTime);
+    void Release();
+
+    // The next floor of the run.
+    void SetMap(std::shared_ptr<Msg::MapInfo> map);
+    // While the party fights or rests, it stands where it is; also for as long as somebody holds what StandStill gave.
+    void SetCanWalk(bool canWalk);
+    std::shared_ptr<const void> StandStill();
+    bool CanWalk() const { return mCanWalk && mHeld.expired(); }
+    void Stop() const;
+
+    void EnterRoom(int id, int cell);
+    void EnterRoad(int id, int cell, int fromRoomID, int toRoomID);
+
+    // The camera goes along with the party, or stays.
+    void SetCameraFollows(bool follows);
+
+    const DungeonMap& Map() const { return mMap; }
+    MazeMapBuilder& Scenery() { return mScenery; }
+    // Whether the party can reach out to it from where it stands.
+    bool IsNear(const Msg::MapObjectData& object) const;
+
+private:
+    void OnTouch(const PVEGameCtrlEvents::TouchSceneEvent& event);
+    void OnTouchNextRoom(const PVEGameCtrlEvents::Touch2EnterNxRoomEvent& event);
+    void OnEnterRoomResult(const PveBattleCtrlEvents::L2C_EnterRoomResultEvent& event);
+    void OnMove(const PveBattleCtrlEvents::SrvNoticeMoveEvent& event);
+    void OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& event);
+    void OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event);
+
+    void AskToWalk(EDirection direction);
+    bool StopsAt(const Msg::MapObjectData& object, int distance, int& step);
+    std::pair<DungeonMap::Object, int> NextObject() const;
+    bool IsElsewhere(const Msg::L2C_NoticeMove& notice) const;
+    void GoThere(const Msg::L2C_NoticeMove& notice);
+    engine::Task<> Walk(int cell);
+    engine::Task<> Change(std::function<void()> enter);
+    void Place(int screenGrid);
+    void LeadCamera();
+    void ShowWaysOut(float way) const;
+    int ScreenGrid(const Unit* unit) const;
+
+    DungeonMap mMap;
+    MazeMapBuilder mScenery;
+    UnitGroup* mParty = nullptr;
+    Unit* mLeading = nullptr;  // the camera goes with it
+    bool mCanWalk = true, mCameraFollows = true;
+    std::weak_ptr<const void> mHeld;
+    double mLastRequest = 0, mLastTip = 0;  // real seconds
+    engine::TaskScope mTasks;
+};
+
+}  // namespace VurHotfixRunTime

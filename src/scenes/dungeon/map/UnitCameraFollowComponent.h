@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/Node.h"
+#include "framework/events/EventListener.h"
+#include "framework/objects/Entity.h"
+#include "startup/basics/TimeManager.h"
+
+namespace VurHotfixRunTime {
+
+class Unit;
+
+// On the unit that leads a team: takes the scene's camera along. How fast it follows changes with what happens on the
+// map.
+//
+//   unit->AddComponent<UnitCameraFollowComponent>(unit, CameraHelper::CameraRootGo);
+class UnitCameraFollowComponent final : public VurHotfixFramework::Component, public VurHotfixFramework::EventListener {
+public:
+    void Awake(Unit* owner, engine::Node* camera);
+    void LateUpdate() override;
+    void Dispose() override;
+    // How far the rig may go to the left and right.
+    void SetValidBound(engine::Vec2 bound) { mValidBound = bound; }
+
+private:
+    void OnEnterRoom();
+    void OnEnterRoad();
+    void OnTrap() { Hurry(2.5f); }
+    void OnMapObject() { Hurry(2); }
+    void OnFightStart();
+    void OnFightEnd();
+    void Hurry(float factor);
+    void Keep(float factor);
+
+    Unit* mOwner = nullptr;
+    engine::Ref<engine::Node> mCameraTrans;
+    engine::Vec2 mValidBound;
+    bool mIsOnRoad = true;
+    float mFightWidth = 0;
+    float mOff = 1;  // the follow factor
+    TimeManager::TimerSpawnHelp mTimer;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,185 @@
+#include "scenes/dungeon/objects/MapObjects.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/playback/skills/BTSkillDataMgr.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/settlement/RewardWnd.h"
+#include "engine/Time.h"
+#include "features/character/CharacterDataController.h"
+#include "framework/assets/AudioManager.h"
+#include "protocol/PVE.h"
+#include "protocol/Units.h"
+#include "scenes/dungeon/map/PartyWalk.h"
+#include "scenes/dungeon/objects/AttrTestChooseWnd.h"
+#include "scenes/dungeon/objects/DivinationWnd.h"
+#include "scenes/dungeon/objects/MapWnd_ChooseThree.h"
+#include "scenes/dungeon/objects/PveChooseWnd.h"
+#include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
+#include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
+#include "startup/log/Logger.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/shared/CommonHelper.h"
+#include "world/builders/GameDefine.h"
+#include "world/camera/CameraHelper.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+
+PveBattleController& Run() { return Game::Get<PveBattleController>(); }
+
+const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
+    return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
+}
+
+template <class Window, class... A>
+void Show(const A&... values) {
+    Game::WindowsMgr().ShowWindow<Window>(values...);
+}
+
+}  // namespace
+
+void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr) {
+    mWalk = &walk;
+    mParty = &party;
+    mCloseupMgr = &closeupMgr;
+    mBuffs.Init(party, closeupMgr);
+    Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&MapObjects::OnTrigger);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
+    Listen<PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent>(&MapObjects::OnTestReward);
+}
+
+void MapObjects::Update(float deltaTime) {
+    mEffects.Update(deltaTime);
+    mClearup.Update();
+    mBuffs.Update();
+}
+
+void MapObjects::Release() {
+    StopListening();
+    mTasks.Clear();
+    mClearup.Release();
+    mBuffs.Release();
+    mEffects.Release();
+}
+
+// ---- What to do with it?
+
+void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
+    const auto& notice = event.Data;
+    const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
+    const SceneObjectBase* row = RowOf(object);
+    if (!row) return Logger::LogErrorFormat("找不到场景对象 :{0}", notice->MapObjectID);
+    if (!row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
+    switch (notice->ClearType) {
+        case ClearType::Direct:
+        case ClearType::Fight: return Show<TriggerSceneObjWnd>(notice, object);
+        case ClearType::Floor: return AskLeader(notice->MapObjectID, 642);
+        case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
+        case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
+        case ClearType::Divination: return Show<DivinationWnd>(object->MapObjectID, row->ID);
+        case ClearType::Choose: return Show<PveChooseWnd>(notice);
+        case ClearType::Store: return Show<Tips_MysteryMerchantWnd>(notice);
+        case ClearType::ChooseBuff: return Show<MapWnd_ChooseThree>(notice);
+        case ClearType::AttrTestChoose: return Show<AttrTestChooseWnd>(notice, object);
+    }
+}
+
+// Ways on are the leader's choice.
+void MapObjects::AskLeader(int mapObjID, int text) {
+    if (!Run().IsLeader()) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(text),
+                              [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
+}
+
+// ---- How it went
+
+void MapObjects::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
+    mTasks.Run(Clearup(event.Data));
+}
+
+engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice) {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
+    if (!object) {
+        Logger::LogErrorFormat("MapObjectID={0} not found", notice->MapObjectID);
+        co_return;
+    }
+    Game::WindowsMgr().CloseWindow<TriggerSceneObjWnd>();
+    object->IsDestroy = true;
+    mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
+    if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
+
+    const auto standing = mWalk->StandStill();
+    const SceneObjectBase* row = RowOf(object);
+    const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
+    co_await playback;
+    mParty->PlayAnimation("idle_nat");
+    const auto result = ShowResult(notice->Result);
+    co_await result;
+}
+
+engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice,
+                                       int skillFile) {
+    BT::BTNodePtr tree = skillFile ? BTSkillDataMgr::GetBTSkillRootNode(skillFile) : nullptr;
+    if (!tree) co_return;
+    BT::BTDatabase stage;
+    stage.Kind = EBTReportType::ClearupObj;
+    stage.Attacker = stage.Party = mParty;
+    stage.Closeups = mCloseupMgr;
+    stage.Effects = &mEffects;
+    stage.MapBuilder = &mWalk->Scenery();
+    stage.Clearup = notice;
+    if (mCloseupMgr->Objs.Root)
+        mCloseupMgr->Objs.Root->SetLocalPosition({mParty->Position().x + GameDefine::CameraFollowOffset, 0, 0});
+    if (CameraHelper::HudCamera) CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
+    // The close view shows another one in its place.
+    const engine::Ref<engine::Node> placed = mWalk->Scenery().GetMapObjByID(notice->MapObjectID);
+    if (placed) placed->SetActive(false);
+    const engine::Completion<> done;
+    mClearup.Start(std::move(tree), stage, std::shared_ptr<const void>(nullptr, [this, placed, done](const void*) {
+                       mCloseupMgr->Objects.DestroyAll();
+                       if (placed) placed->SetActive(true);
+                       CameraHelper::ResetHudCamera();
+                       done.Set();
+                   }));
+    co_await done.GetTask();
+}
+
+void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
+void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event) {
+    mTasks.Run(ShowResult(event.Data->Result));
+}
+
+engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
+    constexpr int kItems = 1, kBuffs = 2;
+    const auto shown = Game::Get<BattleQueue>().Take();
+    if (!result) co_return;
+    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
+        constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
+        RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+        const double end = engine::Time::UnscaledNow() + kGlance;
+        while (found && found->IsVisible()) {
+            co_await engine::NextFrame();
+            if (!Run().IsLeader() && engine::Time::UnscaledNow() >= end) found->Close();
+        }
+    }
+    if (result->ResultType != kBuffs) co_return;
+    const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
+    co_await playback;
+    mParty->PlayAnimation("idle_nat");
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,48 @@
+#pragma once
+#include "battle/playback/PVEBuffReporter.h"
+#include "engine/Task.h"
+#include "framework/events/EventListener.h"
+#include "world/effects/EffectPlayer.h"
+
+namespace Msg {
+struct L2C_NoticeClearupMapObjResult;
+struct MapObjResult;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+class PartyWalk;
+namespace PveBattleCtrlEvents {
+struct SrvNoticeAttrTestRewardEvent;
+struct SrvNoticeClearMonsterRewardEvent;
+struct SrvNoticeClearupMapObjEvent;
+struct SrvNoticeTriggerMapObjEvent;
+}  // namespace PveBattleCtrlEvents
+
+// What the party comes upon: asks how it wants to deal with a thing, shows how that goes, and what it brings.
+class MapObjects final : public VurHotfixFramework::EventListener {
+public:
+    void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);
+    void Update(float deltaTime);
+    void Release();
+
+private:
+    void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
+    void OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event);
+    void OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event);
+    void OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event);
+    static void AskLeader(int mapObjID, int text);
+    engine::Task<> Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice);
+    engine::Task<> PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile);
+    engine::Task<> ShowResult(std::shared_ptr<Msg::MapObjResult> result);
+
+    PartyWalk* mWalk = nullptr;
+    UnitGroup* mParty = nullptr;
+    CloseupMgr* mCloseupMgr = nullptr;
+    EffectPlayer mEffects;
+    FightReportMgr mClearup;
+    PVEBuffReporter mBuffs;
+    engine::TaskScope mTasks;
+};
+
+}  // namespace VurHotfixRunTime

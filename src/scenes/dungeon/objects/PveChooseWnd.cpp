@@ -1,0 +1,80 @@
+#include "scenes/dungeon/objects/PveChooseWnd.h"
+
+#include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
+#include "protocol/PVE.h"
+#include "startup/log/Logger.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<PveChooseWnd, WindowBase>();
+
+constexpr float kToRead = 0.5f;  // seconds
+
+void PveChooseWnd::InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { mNotice = std::move(notice); }
+
+int PveChooseWnd::GetTopicId() const { return mNotice->TopicId; }
+int64_t PveChooseWnd::GetTimeStamp() const { return mNotice->TimeStamp; }
+int PveChooseWnd::GetDataCount() const { return static_cast<int>(mNotice->ChooseItem.size()); }
+int PveChooseWnd::GetTranslateId(int index) const {
+    return mNotice->ChooseItem[static_cast<size_t>(index)]->TranslateId;
+}
+const ::TopicBase* PveChooseWnd::GetTopicBase() const { return TopicBaseManager::instance().Find(GetTopicId()); }
+void PveChooseWnd::InitRole() { ShowTeam({"ChoiceBg"}); }
+
+void PveChooseWnd::AfterInit() {
+    mOptions.clear();
+    TeamDecisionWnd::AfterInit();
+    for (const auto& option : Find("ChoiceView")->Children()) mOptions.push_back(option.get());
+    for (int index = 0; index < static_cast<int>(mOptions.size()); ++index)
+        RegisterEventClick(mOptions[static_cast<size_t>(index)], [this, index] { OnOption(index); });
+}
+
+void PveChooseWnd::AfterShow() {
+    if (!CheckData()) return;
+    const auto* topic = GetTopicBase();
+    if (!topic) return Logger::LogErrorFormat("题目找不到配置 tipicID -> {0}", GetTopicId());
+    SetText("Text_Question", CommonHelper::GetTranslate(topic->ContentID));
+    for (int index = 0; index < static_cast<int>(mOptions.size()); ++index) {
+        engine::Node* option = mOptions[static_cast<size_t>(index)];
+        option->SetActive(CheckOptionIdx(index));
+        SetActive("Select", false, option);
+        if (CheckOptionIdx(index)) SetText("Text_Option", CommonHelper::GetTranslate(GetTranslateId(index)), option);
+    }
+    InitRole();
+    mIsCanChoose = true;
+    CountDown(SecondsUntil(GetTimeStamp()));
+    Listen<PveBattleCtrlEvents::SrvNoticeChooseResultEvent>(&PveChooseWnd::OnResult);
+}
+
+void PveChooseWnd::OnOption(int index) {
+    if (!mIsCanChoose || !CheckOptionIdx(index)) return;
+    for (engine::Node* option : mOptions) SetActive("Select", option == mOptions[static_cast<size_t>(index)], option);
+    ReqOption(index);
+}
+
+void PveChooseWnd::ReqOption(int index) {
+    Game::Get<PveBattleController>().ReqClearupMapObj(mNotice->MapObjectID, [&](auto& request) {
+        request.ResultChoose = mNotice->ChooseItem[static_cast<size_t>(index)]->ChooseId;
+    });
+}
+
+void PveChooseWnd::OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event) {
+    mIsCanChoose = !event.Data->IsFinish;
+    for (const auto& vote : event.Data->ChooseResult) {
+        engine::Node* portrait = vote ? PortraitOf(vote->PlayerId) : nullptr;
+        if (!portrait) continue;
+        SetActive("ChoiceBg", true, portrait);
+        SetText("ChoiceText", vote->ResultChoose, portrait);
+    }
+    if (event.Data->IsFinish) CloseAfter(kToRead);
+}
+
+void PveChooseWnd::BeforeClose() {
+    TeamDecisionWnd::BeforeClose();
+    ResetData();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#pragma once
+#include "scenes/dungeon/objects/TeamDecisionWnd.h"
+
+struct TopicBase;
+
+namespace Msg {
+struct L2C_NoticeTriggerMapObj;
+}
+
+namespace VurHotfixRunTime {
+
+namespace PveBattleCtrlEvents {
+struct SrvNoticeChooseResultEvent;
+}
+
+// A question with up to three answers: everybody may change his mind until the server has counted. Who asks elsewhere
+// derives from this and brings data of its own.
+class PveChooseWnd : public TeamDecisionWnd {
+public:
+    const char* BundleName() const override { return "ThreeChoicesWnd"; }
+    bool IsLoadAsync() const override { return false; }
+    void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice);
+
+protected:
+    virtual int GetTopicId() const;
+    virtual int64_t GetTimeStamp() const;
+    virtual bool CheckData() const { return mNotice != nullptr; }
+    virtual int GetTranslateId(int index) const;
+    virtual int GetDataCount() const;
+    virtual const ::TopicBase* GetTopicBase() const;
+    virtual void ResetData() { mNotice = nullptr; }
+    virtual void ReqOption(int index);
+    virtual void InitRole();
+
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }
+    void OnOption(int index);
+    void OnResult(const PveBattleCtrlEvents::SrvNoticeChooseResultEvent& event);
+
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mNotice;
+    std::vector<engine::Node*> mOptions;
+    bool mIsCanChoose = true;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/Task.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
+#include "ui/widgets/UIBars.h"
+
+namespace VurHotfixRunTime {
+
+// What the windows share in which every player of the team decides for himself: who they are and what each came to (the
+// row "TeamInfo"), and the time that is left ("Countdown").
+class TeamDecisionWnd : public WindowBase {
+protected:
+    TeamDecisionWnd() { SetWindowType(EWindowType::Tips); }
+    void AfterInit() override;
+    void BeforeClose() override;
+    void Update(float deltaTime) override;
+
+    // All marks of a portrait are hidden until they apply.
+    void ShowTeam(std::initializer_list<std::string_view> marks);
+    engine::Node* PortraitOf(int64_t uuid) const { return mTeam.Of(uuid); }
+    engine::Node* OwnPortrait() const;
+
+    void CountDown(float seconds, std::function<void()> ended = {});
+    void StopCountdown() { mCountdown.Stop(); }
+    static float SecondsUntil(int64_t serverTime);  // milliseconds of the server's clock
+
+    // All have decided: what comes of it waits until the players have seen who chose what.
+    void CloseAfter(float seconds);
+
+private:
+    engine::Task<> Linger(float seconds);
+
+    Rows mTeam;
+    UICountdown mCountdown;
+    engine::TaskScope mTasks;
+};
+
+// A pointer that goes from one side to the other and back until it is stopped.
+class Swing {
+public:
+    void Start(float secondsOfOneWay);  // from anywhere
+    void Stop() { mIsMoving = false; }
+    void Update(float deltaTime);
+    bool IsMoving() const { return mIsMoving; }
+    float Place() const;  // 0 at the left, 1 at the right
+
+private:
+    bool mIsMoving = false, mIsToRight = true;
+    float mTime = 1, mPassed = 0;
+};
+
+}  // namespace VurHotfixRunTime

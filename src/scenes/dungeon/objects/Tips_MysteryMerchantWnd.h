@@ -1,0 +1,51 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/items/ItemBox.h"
+
+struct SceneStoreBase;
+
+namespace Msg {
+struct Item;
+struct L2C_NoticeTriggerMapObj;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// Three things from somebody who travels the same way. Who sells elsewhere derives from this and brings goods of his
+// own.
+class Tips_MysteryMerchantWnd : public WindowBase {
+public:
+    const char* BundleName() const override { return "Tips_MysteryMerchantWnd"; }
+    void InitData(std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> notice) { Data = std::move(notice); }
+
+protected:
+    virtual void OnBuy(int index);
+    virtual int GetObjID() const;
+    virtual int GetCount() const;
+    virtual int GetIndex(int slot) const;  // in the merchant's list
+    virtual std::shared_ptr<Msg::Item> GetEquip(int slot) const;
+    virtual bool GetCanBuy(int slot) const;
+    virtual int GetSceneStoreId() const;
+
+    void AfterInit() override;
+    void AfterShow() override;
+    void Refresh();  // the goods
+
+    std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
+
+private:
+    struct Offer {
+        int index = 0, currency = 0, cost = 0, count = 0;
+        std::string name;
+        std::shared_ptr<ItemData> item;
+    };
+    std::optional<Offer> OfferOf(int slot) const;
+    void ShowMoney();
+    void ShowGoods(int slot);
+    void Buy(int slot);
+    void Pay(const Offer& offer);
+
+    std::vector<ItemBox> mBoxes;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,64 @@
+#include "scenes/fights/FightScene.h"
+
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "battle/playback/PlaybackNeeds.h"
+#include "features/tasks/TaskEvent.h"
+#include "startup/basics/Utility.h"
+#include "ui/shared/OpenWindow.h"
+#include "world/camera/CameraHelper.h"
+
+namespace VurHotfixRunTime {
+
+void FightScene::PreLoadRes() {
+    StartCounting();
+    PreLoadWindow(mMainWindow);
+    Need(PreLoadStage());
+}
+
+engine::Task<> FightScene::PreLoadStage() {
+    AddStage(mPreLoader);
+    for (const char* plate : mPlates) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
+    return mPreLoader.StartLoad();
+}
+
+void FightScene::OnEnter(Machine& owner) {
+    LoadingProcedure::OnEnter(owner);
+    auto& fighting = Game::Get<FightingController>();
+    fighting.isTeam = fighting.isGuide = false;  // what the last run was
+    mSpeed = fighting.Speed();
+    if (const int speed = FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(speed);
+
+    Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetPosition({});
+    mCloseupMgr.Init();
+    mFightingBuilder.Init(mCloseupMgr, nullptr);
+    OpenWindow(mMainWindow);
+    auto& queue = Game::Get<BattleQueue>();
+    queue.Block(true);
+    OnStage();
+    queue.SetStage(true);
+    queue.Block(!IsReady());
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+}
+
+void FightScene::GoOn(const Msg::FightInfoDef& fight) {
+    Game::Get<FightingController>().Continue(FightState(fight));
+    Game::Get<BattleQueue>().SetFighting(true);
+    mFightingBuilder.Resume();
+}
+
+void FightScene::OnUpdate(Machine&, float deltaTime) { mFightingBuilder.Update(deltaTime); }
+
+void FightScene::OnLeave(Machine& owner, bool isShutdown) {
+    Game::Get<FightingController>().LeaveFight();
+    mFightingBuilder.Release();
+    mCloseupMgr.Release();
+    mPreLoader.Release();
+    Game::Get<FightingController>().SetSpeed(mSpeed);
+    LoadingProcedure::OnLeave(owner, isShutdown);
+    Game::Get<BattleQueue>().SetStage(false);
+    Game::Get<BattleQueue>().Block(false);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#pragma once
+#include "battle/fight/FightingBuilder.h"
+#include "battle/playback/stage/CloseupMgr.h"
+#include "scenes/procedures/LoadingProcedure.h"
+#include "world/builders/PreLoader.h"
+
+namespace VurHotfixRunTime {
+
+// A scene that only shows the fights of a mode (FightMode.h): both sides are made for each of them and meet in its
+// middle. The mode adds its main window (most are a ModeFightWnd) and what it tells the server once fights can be seen:
+//
+//   class ProcedureTower final : public FightScene {
+//   public:
+//       ProcedureTower() : FightScene(EProcedureType::ExquisiteTower, "TowerFightMainBaseWnd") {}
+//   protected:
+//       void OnStage() override { Game::Get<TowerController>().C2L_DailyTowerFightReady(); }
+//   };
+//   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
+//
+// Plates: what its units bear beside those of every fight. Its result waits for the last round:
+// FightingController::AfterFight.
+class FightScene : public LoadingProcedure {
+public:
+    FightScene(EProcedureType mode, const char* mainWindow, std::vector<const char*> plates = {})
+        : LoadingProcedure(mode), mFightingBuilder(mode), mMainWindow(mainWindow), mPlates(std::move(plates)) {}
+    void PreLoadRes() override;
+    void OnEnter(Machine& owner) override;
+    void OnUpdate(Machine& owner, float deltaTime) override;
+    void OnLeave(Machine& owner, bool isShutdown) override;
+
+protected:
+    virtual void OnStage() = 0;
+    // False: nothing is played before the mode unblocks the BattleQueue.
+    virtual bool IsReady() const { return true; }
+    // In OnStage: with a fight that was under way before a break.
+    void GoOn(const Msg::FightInfoDef& fight);
+
+private:
+    engine::Task<> PreLoadStage();
+
+    PreLoader mPreLoader;
+    CloseupMgr mCloseupMgr;
+    FightingBuilder mFightingBuilder;
+    const char* const mMainWindow;
+    const std::vector<const char*> mPlates;
+    int mSpeed = 1;  // the player's own, given back when he leaves
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,32 @@
+#include "scenes/procedures/LoadingProcedure.h"
+
+#include "startup/Pending.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+std::function<void()> LoadingProcedure::Need() {
+    ++mNeedLoadResCount;
+    return [this, visit = mVisit] {
+        if (visit == mVisit) ++mLoadedResCount;
+    };
+}
+
+engine::Task<> LoadingProcedure::Await(engine::Task<> load, std::function<void()> loaded) {
+    co_await load;
+    loaded();
+}
+
+void LoadingProcedure::PreLoadWindow(const char* name) {
+    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name))
+        window->PreLoad(Need());
+    else
+        Pending(name);
+}
+
+void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {
+    ProcedureBase::OnLeave(owner, isShutdown);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+}
+
+}  // namespace VurHotfixRunTime

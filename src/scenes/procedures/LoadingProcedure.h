@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Task.h"
+#include "scenes/procedures/ProcedureBase.h"
+
+namespace VurHotfixRunTime {
+
+// A scene's procedure: it loads its main window and whatever else it counts before it is entered, and closes every
+// window when it is left.
+class LoadingProcedure : public ProcedureBase, public IProcedureLoadRes {
+public:
+    using ProcedureBase::ProcedureBase;
+    int LoadProgress() const override { return mNeedLoadResCount == 0 ? 0 : mLoadedResCount * 100 / mNeedLoadResCount; }
+    void OnLeave(Machine& owner, bool isShutdown) override;
+
+protected:
+    // Begins a visit; one before it may never have come about.
+    void StartCounting() {
+        ++mVisit;
+        mNeedLoadResCount = mLoadedResCount = 0;
+    }
+    // One more thing to wait for; call what it returns when it is there. Calls for an earlier visit are ignored.
+    std::function<void()> Need();
+    void Need(engine::Task<> load) { Await(std::move(load), Need()).Forget(); }
+    void PreLoadWindow(const char* name);
+
+private:
+    static engine::Task<> Await(engine::Task<> load, std::function<void()> loaded);
+    int mNeedLoadResCount = 0;
+    int mLoadedResCount = 0;
+    int mVisit = 0;
+};
+
+}  // namespace VurHotfixRunTime

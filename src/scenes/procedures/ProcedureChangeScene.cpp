@@ -1,0 +1,102 @@
+#include "scenes/procedures/ProcedureChangeScene.h"
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
+#include "engine/Scene.h"
+#include "engine/Time.h"
+#include "engine/system/Background.h"
+#include "framework/assets/AudioManager.h"
+#include "framework/assets/ResourcesManager.h"
+#include "login/ReconnectHelper.h"
+#include "scenes/procedures/SceneController.h"
+#include "tables/catalogue/Scenes.h"
+#include "ui/boxes/ILoadingWnd.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const RegisterProcedure<ProcedureChangeScene> sProcedure{};
+
+ILoadingWnd* ShowLoading(EProgressType type) {
+    constexpr std::array windows{"LoadingWnd", "CompetitionWnd_Loading", "WaitingWnd"};
+    return dynamic_cast<ILoadingWnd*>(Game::WindowsMgr().ShowWindowByName(windows[static_cast<size_t>(type)]));
+}
+
+// What the last scene held and loading took is free by now, but the heap keeps it from the system.
+engine::Task<> GiveBackMemory() {
+    co_await engine::Seconds(1);
+#ifdef __GLIBC__
+    co_await engine::Background::Run<bool>([] { return malloc_trim(0) == 1; });
+#endif
+}
+
+}  // namespace
+
+void ProcedureChangeScene::OnEnter(Machine& owner) {
+    ProcedureBase::OnEnter(owner);
+    ++mVisit;
+    engine::Time::SetScale(1);
+    mLoadingWnd = ShowLoading(ProcedureDataCache::ProgressType);
+    mCurrentLoadSceneBase = SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID);
+    if (!mCurrentLoadSceneBase)
+        return GiveUp(engine::Format("找不到此场景信息 ID = {0}", ProcedureDataCache::ChangeSceneID));
+    Game::AudioMgr().StopBackgroundMusic();
+    LoadScene(mCurrentLoadSceneBase->SceneName, mVisit).Forget();
+}
+
+engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
+    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Scene, sceneName);
+    if (visit != mVisit) co_return;
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    mSceneLoaded = engine::Scene::Loaded().Add([this](const std::string&) { OnSceneLoaded(); });
+    engine::Scene::Load(sceneName);
+}
+
+void ProcedureChangeScene::OnSceneLoaded() {
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    mIsSceneLoaded = true;
+    const EProcedureType next = ProcedureDataCache::NxProcedure;
+    mNextProcedureType = ProcedureHelper::GetProcedureByType(next);
+    if (!mNextProcedureType) return GiveUp("无效的跳转流程!");
+    Game::Get<SceneController>().SceneID = next;
+    mNextProcedureInstance = Owner().GetStateByType(*mNextProcedureType);
+    if (auto* loading = dynamic_cast<IProcedureLoadRes*>(mNextProcedureInstance)) loading->PreLoadRes();
+}
+
+// Back to the login; when that is what fails, there is nowhere left to go.
+void ProcedureChangeScene::GiveUp(const std::string& why) {
+    Logger::LogError(why);
+    if (ProcedureDataCache::NxProcedure != EProcedureType::Login) ReconnectHelper::ReUnknownErrorOccurs();
+}
+
+bool ProcedureChangeScene::IsEverythingLoaded() const {
+    if (!mIsSceneLoaded || !mNextProcedureType) return false;
+    const auto* loading = dynamic_cast<const IProcedureLoadRes*>(mNextProcedureInstance);
+    return !loading || loading->LoadProgress() >= 100;
+}
+
+void ProcedureChangeScene::OnUpdate(Machine& owner, float deltaTime) {
+    if (!IsEverythingLoaded()) return;
+    if (mLoadingWnd && !mLoadingWnd->IsFinish()) return mLoadingWnd->SetIsResLoaded(true);
+    const SceneBase* scene = mCurrentLoadSceneBase;
+    ChangeState(owner, *mNextProcedureType);
+    Game::AudioMgr().PlayBackgroundMusic(scene->Bgm);
+}
+
+void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {
+    ProcedureBase::OnLeave(owner, isShutdown);
+    engine::Scene::Loaded().Remove(mSceneLoaded);
+    ++mVisit;
+    mIsSceneLoaded = false;
+    mNextProcedureType = nullptr;
+    mNextProcedureInstance = nullptr;
+    mLoadingWnd = nullptr;
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading);
+    if (!isShutdown) GiveBackMemory().Forget();
+}
+
+}  // namespace VurHotfixRunTime

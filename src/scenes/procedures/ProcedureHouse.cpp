@@ -1,0 +1,47 @@
+#include "scenes/procedures/ProcedureHouse.h"
+
+#include "battle/run/PveBattleController.h"
+#include "battle/run/ReenterPveController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/hub/MainWnd.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "login/SystemDataAcquisitionController.h"
+#include "ui/framework/WindowsManager.h"
+#include "world/camera/CameraHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+const RegisterProcedure<ProcedureHouse> sProcedure{EProcedureType::House};
+}
+
+void ProcedureHouse::PreLoadRes() {
+    StartCounting();
+    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(Need());
+    for (const char* window : {"MainWnd", "DungeonWnd_Map", "TeamMessageWnd"}) PreLoadWindow(window);
+    Need(mHouseGameBuilder.PreLoadRes());
+}
+
+void ProcedureHouse::OnEnter(Machine& owner) {
+    LoadingProcedure::OnEnter(owner);
+    mHouseGameBuilder.Start();
+    Game::Get<TaskController>().AutoTask();
+    if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
+    Game::WindowsMgr().ShowWindow<MainWnd>();
+    Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    Game::Get<CharacterDataController>().IsInMainScene = true;
+    Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    Game::Get<PveBattleController>().Reset();
+}
+
+void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) { mHouseGameBuilder.Update(deltaTime); }
+
+void ProcedureHouse::OnLeave(Machine& owner, bool isShutdown) {
+    LoadingProcedure::OnLeave(owner, isShutdown);
+    mHouseGameBuilder.Release();
+    Game::Get<CharacterDataController>().IsInMainScene = false;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,19 @@
+#include "scenes/procedures/SceneController.h"
+
+#include "framework/commands/On.h"
+#include "protocol/SceneCommands.h"
+#include "scenes/procedures/ProcedureHelper.h"
+
+namespace VurHotfixRunTime {
+
+struct SceneController::Replies {
+    static inline const Handlers sAll{
+        On<L2C_NoticeTransSceneCommand>{[](SceneController& me, const auto& notice) {
+            const EProcedureType next = ProcedureHelper::SrvType2LocalType(notice.Scene);
+            Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{next});
+            me.SceneID = next;
+        }},
+    };
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,69 @@
+#include "scenes/town/HouseGameBuilder.h"
+
+#include "features/character/CharacterDataController.h"
+#include "protocol/CreateRole.h"
+#include "world/units/Unit.h"
+
+#include "framework/Game.h"
+#include "framework/assets/ResourcesManager.h"
+#include "scenes/town/HouseGameToucher.h"
+#include "scenes/town/MainHouseBuilder.h"
+#include "scenes/town/TownPlayer.h"
+#include "startup/bundles/ResourcesManager.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// clang-format off
+constexpr std::array kWindows{
+    "WelfareWnd", "WelfareWnd_OnlineReward", "WelfareWnd_DailyCheck", "WelfareWnd_LevelReward", "BuildingWnd",
+    "Building_FollowBuilding", "FollowWnd_AllFollow", "FollowBuilding_Illustration", "FollowWnd_Star", "FollowWnd_Skill",
+    "Building_ShopWnd", "ShopWnd", "MallWnd", "Building_GuildWnd", "GuildWnd_Base", "GuildWnd_Devote", "GuildWnd_Shop",
+    "GuildSkillWnd", "Building_SkillWnd", "SkillWnd_FightSkill", "SkillWnd_CampSkill", "Building_TavernWnd",
+    "RestaurantWnd_Relax", "RestaurantWnd_Cook", "Building_EquipMentWnd", "EquipMentWnd_Forging", "EquipMentWnd_Mosaic",
+    "EquipMentWnd_Recover", "EquipMentWnd_Mixture", "EquipMentWnd_Melting", "TeamWnd", "TeamWnd_Ordinary", "TeamWnd_Boss",
+    "DailyGrowWnd", "MailWnd", "TaskWnd", "BattleInfoWnd", "FormationWnd_Follow", "BagWnd", "PackBagWnd", "RoleEequipWnd",
+    "WorldBossWnd", "BossWnd", "LingLongTowerWnd", "CompetitionWnd", "CompetitionWnd_Pk", "CompetitionWnd_Shop",
+    "CompetitionWnd_Rank", "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd"};
+// clang-format on
+
+}  // namespace
+
+HouseGameBuilder::HouseGameBuilder() = default;
+HouseGameBuilder::~HouseGameBuilder() = default;
+
+engine::Task<> HouseGameBuilder::PreLoadRes() {
+    for (const char* name : {"HouseRoot", "BuildingResData", "BuildingName"})
+        mPreLoader.AddPreLoadRes(EABType::House, name);
+    for (const char* window : kWindows)
+        if (VurBaseFramework::ResourcesManager::Instance().Exists(
+                VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
+            mPreLoader.AddPreLoadRes(EABType::UI, window);
+    mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
+    if (const auto& hero = Game::Get<CharacterDataController>().CharacterData())
+        mPreLoader.AddUnit(Unit::PutSkinID(hero->UnitId, hero->SkinId));
+    return mPreLoader.StartLoad();
+}
+
+void HouseGameBuilder::Start() {
+    mMainHouseBuilder = std::make_unique<MainHouseBuilder>();
+    mMainHouseBuilder->Init();
+    mGameToucher = std::make_unique<HouseGameToucher>();
+    mMainHouseBuilder->Start();
+    mPlayer = std::make_unique<TownPlayer>();
+}
+
+void HouseGameBuilder::Update(float deltaTime) {
+    GameBuilderBase::Update(deltaTime);
+    if (mMainHouseBuilder) mMainHouseBuilder->Update(deltaTime);
+}
+
+void HouseGameBuilder::Release() {
+    GameBuilderBase::Release();
+    mPlayer.reset();
+    if (mMainHouseBuilder) mMainHouseBuilder->Release();
+    mPreLoader.Release();
+}
+
+}  // namespace VurHotfixRunTime

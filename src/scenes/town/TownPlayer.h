@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Math.h"
+#include "framework/events/EventListener.h"
+
+namespace VurHotfixRunTime {
+
+class LocalPlayer;
+namespace UnitEvents {
+struct SceneTouchEvent;
+}
+
+// The player's character in the town: it stands where the paths meet and walks to where the ground is touched, as far
+// as the houses leave room. The pet that goes along into dungeons runs after it here, too.
+class TownPlayer final : public VurHotfixFramework::EventListener {
+public:
+    TownPlayer();
+    ~TownPlayer() override;
+
+private:
+    void Appear(engine::Vec3 place);
+    void Refresh();
+    void OnSceneTouch(const UnitEvents::SceneTouchEvent& event);
+    void ShowPet();
+    std::shared_ptr<LocalPlayer> mUnit;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,64 @@
+#pragma once
+#include "startup/basics/TimeHelper.h"
+
+namespace TimeManager {
+
+// A small set of repeating timers for one owner, who advances it once a frame and clears it when it closes.
+// Additions and removals take effect with the next advance, also those made by a timer itself.
+//
+//     mTimers.AddTimer(1, kCountdown, [this](int) { ShowTimeLeft(); });
+class TimerSpawnHelp {
+public:
+    using Sender = std::function<void(int number)>;
+
+    TimerSpawnHelp() = default;
+    TimerSpawnHelp(const TimerSpawnHelp&) = delete;
+    TimerSpawnHelp& operator=(const TimerSpawnHelp&) = delete;
+    ~TimerSpawnHelp() { Clear(); }
+
+    // Replaces an active timer with the same number. An interval of 0 fires with every advance.
+    void AddTimer(float interval, int number, Sender sender);
+    // Only active timers: one that was added since the last advance stays.
+    void RemoveTimer(int number);
+    // Stops the active timers at once; those added since the last advance still begin.
+    void Clear();
+
+    // Real time. A timer fires once at most, and what it throws is logged.
+    void Update();
+    // Game time, which follows the time scale; a timer that throws is dropped.
+    void TimeUpdate();
+
+private:
+    struct TimerSpawn {
+        int number;
+        double started;  // real seconds
+        float interval;
+        Sender sender;
+        float passed = 0;  // game seconds
+    };
+    using Timers = std::vector<std::shared_ptr<TimerSpawn>>;
+
+    void Merge();
+
+    // Shared with a running advance, since a timer may destroy the set.
+    std::shared_ptr<Timers> mActive = std::make_shared<Timers>();
+    Timers mAdded, mRemoved;
+};
+
+// A stopwatch for a span; a new one reads as expired.
+class Expire {
+public:
+    void Start(float seconds);
+    bool Result() const { return Over() > 0; }
+    explicit operator bool() const { return Result(); }
+    // Ticks past the end of the span, negative while it runs.
+    int64_t Over() const;
+
+private:
+    static int64_t Now();  // ticks of a clock that nobody sets
+
+    int64_t mTime = Now();
+    int64_t mSpan = std::numeric_limits<int64_t>::min() / 2;
+};
+
+}  // namespace TimeManager

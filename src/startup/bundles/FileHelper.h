@@ -1,0 +1,21 @@
+#pragma once
+#include "startup/bundles/PathHelper.h"
+
+namespace VurBaseFramework {
+
+using Bytes = std::vector<uint8_t>;
+
+class FileHelper {
+public:
+    // The bytes of a data file ("ItemBase.tbl") of its kind, or none.
+    static std::optional<Bytes> LoadBytesFile(const std::string& fileName, EBytesFileType kind);
+    // Throws std::runtime_error when the file cannot be read or written whole.
+    static Bytes ReadFile(const std::string& path);
+    static void WriteFile(const std::string& path, std::span<const uint8_t> bytes);
+
+    // The names of the version files.
+    static std::string ResVersionFile();
+    static std::string CodeVersionFile();
+};
+
+}  // namespace VurBaseFramework

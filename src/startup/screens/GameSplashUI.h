@@ -1,0 +1,28 @@
+#pragma once
+#include "startup/screens/UIBase.h"
+
+namespace VurBaseFramework {
+
+// Pictures one after the other, each fading into the next.
+class GameSplashUI final : public UIBase {
+public:
+    static constexpr float SPLASH_DURATION = 2, FADE_DURATION = 0.5f;
+    // When the last picture has had its time; forgotten when the screen is closed before.
+    std::function<void()> FinishAction;
+
+    void Update(float deltaTime) override;
+
+private:
+    std::string ResName() const override { return "GameSplashUI"; }
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { FinishAction = nullptr; }
+    void ShowNext();
+
+    std::vector<engine::Ref<engine::Node>> mSplashGoList;
+    float mSplashTime = 0;
+    size_t mSplashIndex = 0;  // of the next picture
+    bool mIsFinish = false;
+};
+
+}  // namespace VurBaseFramework

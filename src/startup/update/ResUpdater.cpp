@@ -1,0 +1,55 @@
+#include "startup/update/ResUpdater.h"
+
+#include "startup/bundles/FileHelper.h"
+
+namespace VurBaseFramework {
+
+std::string ResUpdater::VersionFile() const { return FileHelper::ResVersionFile(); }
+
+int ResUpdater::Progress() const {
+    return static_cast<int>(static_cast<float>(mDownloadedSize) * 100 / static_cast<float>(mTotalSize));
+}
+
+engine::Task<> ResUpdater::LoadDescribe(std::string bytes, EPosType source) {
+    auto list = ResourcesSystem::LoadResDescInfo(bytes);
+    if (!list) throw std::runtime_error("the file list is damaged");
+    mResInfoDict = std::move(*list);
+    if (source == EPosType::ApkInner) co_return;
+    co_await MarkChanged();
+    if (!mBeDownload.empty()) co_await DownloadResList();
+}
+
+// Looks at every file of earlier updates, a few hundredths of a second at a time: a damaged one would be missed later.
+engine::Task<> ResUpdater::MarkChanged() {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto share = std::chrono::milliseconds(10);  // of a frame
+    const auto bytes = ReadPackaged(std::to_string(ApkVersion().ResDescCrc));
+    const auto packaged = ResourcesSystem::LoadResDescInfo(bytes.value_or(""));
+    if (!packaged) throw std::runtime_error("the package lacks its file list");
+    auto pause = Clock::now() + share;
+    for (auto& [key, info] : mResInfoDict) {
+        const ResourcesSystem::ResInfo* before = packaged->Find(key);
+        if (before && before->FileHash == info.FileHash) continue;
+        info.ResPos = ResourcesSystem::EResPos::Persistent;
+        Need(info.FileHash);
+        if (Clock::now() > pause) {
+            co_await NextUpdate();
+            pause = Clock::now() + share;
+        }
+        if (IsLocal(info.FileHash)) continue;
+        mBeDownload.push_back(info);
+        mTotalSize += info.ResSize;
+    }
+}
+
+engine::Task<> ResUpdater::DownloadResList() {
+    if (OnBegin) OnBegin();
+    std::set<uint32_t> fetched;
+    for (const ResourcesSystem::ResInfo& info : mBeDownload) {
+        if (fetched.insert(info.FileHash).second) co_await DownloadCopy(info.FileHash);  // several may share a copy
+        mDownloadedSize += info.ResSize;
+        if (OnProgress) OnProgress();
+    }
+}
+
+}  // namespace VurBaseFramework

@@ -1,0 +1,56 @@
+#pragma once
+#include <set>
+
+#include "startup/bundles/ResourcesSystem.h"
+#include "startup/update/WebRequestAsync.h"
+
+namespace VurBaseFramework {
+
+// Brings one part of the client, its code or its resources, to the state of the update server. A file stands in the
+// update folder whole or not at all: an update that was cut off goes on where it stopped. How the server makes the
+// hashes that name the files is its own affair; where they are checksums, the contents are checked against them.
+class UpdaterBase {
+public:
+    // The server's major version is another one: this client cannot update itself.
+    struct NewClientNeeded {};
+
+    virtual ~UpdaterBase();
+    // Ends when everything is in place. Fails with NewClientNeeded or std::runtime_error.
+    engine::Task<> Run();
+    void Update();
+    virtual int Progress() const = 0;  // percent
+    // What the installed version needs of the update folder, by name.
+    const std::set<std::string>& Needed() const { return mNeeded; }
+
+protected:
+    // Where the file list came from.
+    enum class EPosType { ApkInner, Local, Server };
+
+    virtual std::string VersionFile() const = 0;
+    // Brings what the list names.
+    virtual engine::Task<> LoadDescribe(std::string bytes, EPosType source) = 0;
+
+    // Goes on in the next update, or never when the updater is dropped.
+    engine::Task<> NextUpdate() { return mPause.emplace().GetTask(); }
+    engine::Task<std::string> Download(std::string name);
+    // A stored copy into the update folder.
+    engine::Task<std::string> DownloadCopy(uint32_t hash);
+    void Need(uint32_t hash) { mNeeded.insert(std::to_string(hash)); }
+    static void Save(std::string_view bytes, const std::string& name);
+    // Of the update folder and of the package; none when there is no such file.
+    static std::optional<std::string> ReadLocal(const std::string& name);
+    static std::optional<std::string> ReadPackaged(const std::string& name);
+    static std::string LocalPath(const std::string& name);
+    // Whether the update folder has this copy, and has it undamaged.
+    bool IsLocal(uint32_t hash) const;
+    const VersionData& ApkVersion() const { return mApkVersionData; }
+
+private:
+    Pooled<WebRequestAsync> mWebRequestAsync;
+    VersionData mServerVersionData, mLocalVersionData, mApkVersionData;
+    std::optional<engine::Completion<>> mPause;
+    bool mAreChecksums = true;  // the hashes
+    std::set<std::string> mNeeded;
+};
+
+}  // namespace VurBaseFramework

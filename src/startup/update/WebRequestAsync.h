@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Task.h"
+#include "engine/system/Web.h"
+#include "startup/basics/ObjectPool.h"
+
+namespace VurBaseFramework {
+
+// A download from the pool. It ends inside Update, which its owner calls once a frame:
+//
+//     mRequest = Game::ObjectPool().Fetch<WebRequestAsync>();
+//     if (co_await mRequest->DownloadAsync(url)) Use(mRequest->Body());
+class WebRequestAsync final : public Disposer {
+public:
+    // Ends with true once everything arrived, with false after an error or Cancel.
+    engine::Task<bool> DownloadAsync(const std::string& url);
+    void Update();
+    void Cancel() { mIsCancel = true; }
+
+    float Progress() const { return mRequest ? mRequest->Progress() : 0; }
+    size_t ByteDownloaded() const { return mRequest ? mRequest->BytesDownloaded() : 0; }
+    // What arrived, or why it did not; until the request is disposed.
+    const std::string& Body() const { return mRequest->Body(); }
+    std::string Error() const;
+    // Whoever still waits for the download is freed.
+    void Dispose() override;
+
+private:
+    std::unique_ptr<engine::WebRequest> mRequest;
+    bool mIsCancel = false;
+    std::optional<engine::Completion<bool>> mEnd;
+};
+
+}  // namespace VurBaseFramework

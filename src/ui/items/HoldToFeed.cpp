@@ -1,0 +1,92 @@
+#include "ui/items/HoldToFeed.h"
+
+#include "tables/catalogue/Items.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/widgets/PressAndHold.h"
+
+namespace VurHotfixRunTime {
+
+// ---- The button
+
+void HoldToFeed::Use(engine::Node* button, Feed feed) {
+    mFeed = std::move(feed);
+    if (!button) return;
+    PointerListener::Get(button)->down.Set([this](auto&) { Press(); });
+    OnHoldRepeat(button, kInterval, kInterval, [this] { Step(); });
+}
+
+void HoldToFeed::Press() {
+    mPortion = 1;
+    mHeld = 0;
+    mIsWaiting = mHasEnded = false;
+    Step();
+}
+
+void HoldToFeed::Step() {
+    mHeld += kInterval;
+    if (mIsWaiting || mHasEnded) return;
+    const int fed = mFeed(mPortion);
+    mHasEnded = fed == 0;
+    if (mHasEnded) return;
+    mEaten = fed;
+    mIsWaiting = true;
+    if (mHeld < kGrows) return;
+    ++mPortion;
+    mHeld = 0;
+}
+
+int HoldToFeed::Answered() {
+    mIsWaiting = false;
+    return std::exchange(mEaten, 0);
+}
+
+// ---- The foods
+
+void FoodRow::Use(engine::Node* place, std::function<void()> chosen) {
+    mIds.clear();
+    mFoods.clear();
+    mRows.Use(place);
+    mRows.OnSelect([chosen = std::move(chosen)](int64_t) {
+        if (chosen) chosen();
+    });
+}
+
+void FoodRow::ShowAll(const std::vector<Food>& foods) {
+    mIds.clear();
+    for (const Food& food : foods) mIds.push_back(food.itemId);
+    mRows.Fill(foods, &Food::itemId, [this](engine::Node* cell, const Food& food) {
+        auto& item = mFoods[food.itemId];
+        if (!item || item->mItemGo != cell) item = std::make_unique<ExpItem>(cell);
+        item->RefreshData(food.itemId, food.exp);
+        OnHold(cell, 0.5f, [cell, id = food.itemId] {
+            const auto tip = ItemData::Spawn();
+            tip->Init(id);
+            TipsHelper::ShowItemTips(cell, tip, OpenBuildingType::Store);
+        });
+    });
+    if (mRows.Selected() == Rows::kNone) mRows.SelectFirst();
+    Listen<OwnedEvent>(&FoodRow::RefreshNums);
+}
+
+void FoodRow::RefreshNums() {
+    for (const auto& [id, food] : mFoods) food->RefreshNum();
+}
+
+void FoodRow::Select(int index) {
+    if (const ExpItem* food = Get(index)) mRows.Select(food->mItemBase->itemId);
+}
+
+int FoodRow::SelectedIndex() const {
+    const auto found = std::ranges::find(mIds, mRows.Selected());
+    return found == mIds.end() ? -1 : static_cast<int>(found - mIds.begin());
+}
+
+const ExpItem* FoodRow::Get(int index) const {
+    if (index < 0 || index >= std::ssize(mIds)) return nullptr;
+    const auto food = mFoods.find(mIds[static_cast<size_t>(index)]);
+    return food == mFoods.end() || !food->second->mItemBase ? nullptr : food->second.get();
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,73 @@
+#pragma once
+#include "framework/events/EventListener.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// A button that feeds for as long as it is held: at once, then five times a second, but never before the last portion
+// was answered. Portions begin with one and grow by one every two seconds.
+//
+//   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
+//   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
+//   there
+class HoldToFeed {
+public:
+    // Sends a request for up to this much. 0: none went out, and the finger has to press anew; else how much it was.
+    using Feed = std::function<int(int portion)>;
+    HoldToFeed() = default;
+    HoldToFeed(const HoldToFeed&) = delete;  // its button calls it
+    HoldToFeed& operator=(const HoldToFeed&) = delete;
+
+    void Use(engine::Node* button, Feed feed);
+    // How much was eaten since the last time; the next portion may go.
+    int Answered();
+    // Another food: its first portion is one again.
+    void BeginAnew() { mPortion = 1; }
+
+private:
+    static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
+    void Press();
+    void Step();
+
+    Feed mFeed;
+    int mPortion = 1, mEaten = 0;
+    float mHeld = 0;  // seconds since portions grew
+    bool mIsWaiting = false, mHasEnded = false;
+};
+
+// The foods to choose from, each with the experience that it gives: one is chosen, a long press tells what it is, and
+// the numbers follow what the player owns. Its cell is made from the shared template FoodCell.
+//
+//   mFoods.Use(Find("ExpItems"));                                                       // in AfterInit
+//   mFoods.Show(row.ItemExp.items, &PetBase::Item::itemId, &PetBase::Item::ExpNum);     // in AfterShow
+//   if (const ExpItem* food = mFoods.Selected()) ...
+class FoodRow final : public VurHotfixFramework::EventListener {
+public:
+    void Use(engine::Node* place, std::function<void()> chosen = {});
+    // The first one is chosen, unless one was.
+    template <class List, class Id, class Exp>
+    void Show(const List& foods, Id id, Exp exp) {
+        std::vector<Food> all;
+        for (const auto& food : foods) all.push_back({std::invoke(id, food), std::invoke(exp, food)});
+        ShowAll(all);
+    }
+    void Stop() { StopListening(); }  // when the window closes
+    void Select(int index);
+    int SelectedIndex() const;  // -1: none
+    const ExpItem* Selected() const { return Get(SelectedIndex()); }
+    const ExpItem* Get(int index) const;
+
+private:
+    struct Food {
+        int itemId, exp;
+    };
+    void ShowAll(const std::vector<Food>& foods);
+    void RefreshNums();
+
+    Rows mRows;
+    std::vector<int> mIds;
+    std::map<int, std::unique_ptr<ExpItem>> mFoods;  // by their items
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,346 @@
+#include "ui/items/ItemBox.h"
+
+#include "engine/ui/ForgetPress.h"
+#include "engine/ui/Graphic.h"
+#include "protocol/Items.h"
+#include "startup/basics/Utility.h"
+#include "startup/log/Logger.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Presentation.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/items/EquipRow.h"
+#include "ui/items/ItemFrame.h"
+#include "ui/lists/UIGridTool.h"
+#include "ui/shared/Checks.h"
+#include "ui/shared/CommonHelper.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/widgets/Show.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int kLevel = 71, kExperience = 812;
+constexpr int kFragmentOfItem = 1;  // the sub type
+constexpr const char* kCommonImage = "CommonImage";
+
+void SetText(const engine::Ref<engine::Text>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+void SetActive(const engine::Ref<engine::Node>& node, bool active) { Utility::GameObj::SetActive(node.get(), active); }
+
+const Msg::EquipData* EquipOf(const ItemData* item) {
+    return item && item->Item ? item->Item->EquipData.get() : nullptr;
+}
+const Msg::TreasureData* TreasureOf(const ItemData* item) {
+    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
+}
+
+// Told anew, or moved to another cell of the bag, it is still the same one.
+bool IsSame(const ItemData& one, const ItemData& other) {
+    return one.ID() == other.ID() && (one.Item == other.Item || one.Index == other.Index);
+}
+
+}  // namespace
+
+// ---- ItemBox
+
+void ItemBox::InitElem(engine::Node* itemGo) {
+    using GameObj = Utility::GameObj;
+    ItemGo = itemGo;
+    mShownIcon.clear();
+    Icon = GameObj::Find<engine::Image>(itemGo, "Image_Icon");
+    BG = GameObj::Find<engine::Image>(itemGo, "BG");
+    NameText = GameObj::Find<engine::Text>(itemGo, "Text_Name");
+    NumText = GameObj::Find<engine::Text>(itemGo, "Text_Num");
+    LevelText = GameObj::Find<engine::Text>(itemGo, "Text_Level");
+    TimeText = GameObj::Find<engine::Text>(itemGo, "Text_Time");
+    ForgingText = GameObj::Find<engine::Text>(itemGo, "ForgingText");
+    Limit = GameObj::Find(itemGo, "Limit");
+    Tatter = GameObj::Find(itemGo, "Tatter");
+    LockOn = GameObj::Find(itemGo, "LockOn");
+    Gem = GameObj::Find(itemGo, "Gem");
+}
+
+void ItemBox::RefreshByData(const std::shared_ptr<VurHotfixRunTime::ItemData>& itemData, int levelLimit) {
+    if (!itemData || !itemData->ItemBase) {
+        Logger::LogError("ItemBox InitData null Data!");
+        return;
+    }
+    if (ItemData && !IsSame(*ItemData, *itemData)) engine::ForgetPress(ItemGo);
+    ItemData = itemData;
+    const ::ItemBase& row = *itemData->ItemBase;
+    const Msg::EquipData* equip = EquipOf(itemData.get());
+
+    // The same picture stays: a list that is filled anew must not flicker.
+    if (std::exchange(mShownIcon, row.icon) != row.icon) SetIcon(Icon, EIconType::Item, row.icon);
+    ShowFrame();
+    SetText(NameText, row.name);
+    SetText(NumText, itemData->Count > 1 ? std::to_string(itemData->Count) : "");
+    const auto* gem = itemData->MainType() == static_cast<int>(ItemMainType::Gemstone)
+                          ? GemBaseManager::instance().Find(row.itemId)
+                          : nullptr;
+    SetText(TimeText, gem ? CommonHelper::Format(kLevel, gem->gemLevel) : "");
+    ShowLimit(levelLimit);
+    SetActive(Tatter, row.mainType == static_cast<int>(ItemMainType::Fragment) && row.subType == kFragmentOfItem);
+    SetText(ForgingText, itemData->IsEquip() && equip && equip->Slv > 0 ? engine::Format("+{0}", equip->Slv) : "");
+    SetActive(LockOn, equip && itemData->Item->IsLock);
+    ShowGems();
+    ShowTreasure();
+}
+
+void ItemBox::ShowFrame() {
+    const auto [atlas, sprite] = ItemFrame::Of(*ItemData);
+    if (BG) SetPicture(BG, atlas, sprite, {}, atlas != kCommonImage);
+}
+
+// Shown when the character is too young for the piece, and no lineage allows it either.
+void ItemBox::ShowLimit(int levelLimit) {
+    const Msg::EquipData* equip = EquipOf(ItemData.get());
+    if (!Limit || !equip) {
+        SetActive(Limit, false);
+        return;
+    }
+    constexpr int kDarkGoldenQuality = 5;
+    auto row = EquipRow::Find(ItemData->ID(), equip->Quality);
+    if (!row) row = EquipRow::Find(ItemData->ID(), kDarkGoldenQuality);
+    const int needed = row && !row.Ornament() ? row.LevelLimit() : 0;
+    const int level = levelLimit ? levelLimit : Features::PlayerLevel();
+    SetActive(Limit, level < needed && Features::EquipLimitLv() < needed);
+}
+
+void ItemBox::ShowGems() {
+    const Msg::EquipData* equip = EquipOf(ItemData.get());
+    SetActive(Gem, equip != nullptr);
+    if (!Gem || !equip) return;
+    for (size_t index = 0; index < Gem->ChildCount(); ++index) {
+        auto* socket = Gem->Child(index)->Get<engine::Image>();
+        if (!socket) continue;
+        std::string icon;  // none: the piece has no such socket
+        if (index < equip->GemInfo.size() && equip->GemInfo[index]) {
+            const Msg::GemInfo& info = *equip->GemInfo[index];
+            const auto* gem = info.GemId ? GemBaseManager::instance().Find(info.GemId) : nullptr;
+            const auto* empty = info.GemId ? nullptr : GemImageBaseManager::instance().Find(info.GemType);
+            icon = gem ? gem->gemSmallIcon : empty ? empty->small_Bg : "";
+        }
+        SetIcon(socket, EIconType::Item, icon);
+    }
+}
+
+void ItemBox::ShowTreasure() {
+    const Msg::TreasureData* treasure = TreasureOf(ItemData.get());
+    if (!treasure) return;
+    SetText(TimeText, treasure->Lv > 0 ? CommonHelper::Format(kLevel, treasure->Lv) : "");
+    SetText(ForgingText, treasure->AddLv > 0 ? engine::Format("+{0}", treasure->AddLv) : "");
+}
+
+void ItemBox::Mark(EItemMark mark, bool shown) {
+    constexpr const char* kNames[]{"Select", "Worn", "New", "Alert", "Effect"};
+    engine::Node* node = ItemGo ? ItemGo->Find(kNames[static_cast<size_t>(mark)]) : nullptr;
+    if (node) node->SetActive(shown);
+}
+
+void ItemBox::HideMarks() {
+    for (const auto& mark : {Limit, LockOn, Tatter, Gem}) SetActive(mark, false);
+    using enum EItemMark;
+    for (const EItemMark mark : {Picked, Worn, New, Dot, Effect}) Mark(mark, false);
+}
+
+void ItemBox::Clear() {
+    if (ItemData) engine::ForgetPress(ItemGo);
+    ItemData = nullptr;
+    ReleaseIcons();
+    mShownIcon.clear();
+    HideMarks();
+    for (const auto& label : {NameText, NumText, ForgingText, TimeText, LevelText}) SetText(label, "");
+    SetPicture(BG, kCommonImage, "box", {}, false);
+}
+
+void ItemBox::SetNumText(const std::string& text) { SetText(NumText, text); }
+void ItemBox::SetForgingText(const std::string& text) { SetText(ForgingText, text); }
+void ItemBox::SetLevelText(const std::string& text) { SetText(LevelText, text); }
+
+void ItemBox::OnUnspawn() {
+    ItemData = nullptr;
+    ReleaseIcons();
+    mShownIcon.clear();
+    HideMarks();
+    for (const auto& label : {NumText, ForgingText}) SetText(label, "");
+}
+
+// ---- ItemBoxes
+
+struct ItemBoxes::Cells {
+    Cells(engine::Node* root, engine::Node* cell) : grid(root, cell) {}
+    ~Cells() {
+        if (!boxes.empty()) Show(0);  // an empty grid may outlive the pools
+    }
+
+    // As many boxes as cells; those beyond go back to their pool.
+    void Show(size_t count) {
+        grid.GenerateElem(static_cast<int>(count));
+        auto& pool = Game::PoolMgr().GetObjectPool<ItemBox>();
+        while (boxes.size() > count) {
+            GiveBack(boxes.back()->ItemData);
+            pool.Unspawn(boxes.back());
+            boxes.pop_back();
+        }
+        while (boxes.size() < count) {
+            const int index = static_cast<int>(boxes.size());
+            auto& box = boxes.emplace_back(pool.Spawn());
+            box->InitElem(grid.Get(index));
+            if (auto* touch = PointerListener::Get(box->ItemGo))
+                touch->click.Set([this, index](auto&) { OnClick(index); });
+        }
+    }
+    // An item that somebody else still shows stays as it is.
+    static void GiveBack(Item& item) {
+        if (item.use_count() == 1) ItemData::Unspawn(item);
+        item = nullptr;
+    }
+    void OnClick(int index) {
+        if (index >= static_cast<int>(boxes.size())) return;
+        const auto box = boxes[static_cast<size_t>(index)];
+        if (click)
+            click(*box, index);
+        else if (box->ItemData)
+            TipsHelper::ShowTips(box->ItemGo, box->ItemData);
+    }
+
+    UIGridTool grid;
+    std::vector<std::shared_ptr<ItemBox>> boxes;
+    ClickHandle click;
+};
+
+ItemBoxes::ItemBoxes() = default;
+ItemBoxes::ItemBoxes(engine::Node* root, engine::Node* cell) : mCells(std::make_unique<Cells>(root, cell)) {}
+ItemBoxes::ItemBoxes(ItemBoxes&&) noexcept = default;
+ItemBoxes& ItemBoxes::operator=(ItemBoxes&&) noexcept = default;
+ItemBoxes::~ItemBoxes() = default;
+
+void ItemBoxes::ShowReward(int rewardId) {
+    const auto* reward = RewardBaseManager::instance().Find(rewardId);
+    Show(reward ? reward->CommonItems.data : std::vector<RewardBase::ItemData>());
+}
+
+void ItemBoxes::ShowItems(std::vector<Item> items, int levelLimit) {
+    if (!mCells) return;
+    std::erase_if(items, [](const Item& item) { return !item || !item->ItemBase; });
+    mCells->Show(items.size());
+    for (size_t index = 0; index < items.size(); ++index) {
+        ItemBox& box = *mCells->boxes[index];
+        Item before = box.ItemData;
+        box.RefreshByData(items[index], levelLimit);
+        if (before != items[index]) Cells::GiveBack(before);
+    }
+}
+
+void ItemBoxes::OnClick(ClickHandle handle) {
+    if (mCells) mCells->click = std::move(handle);
+}
+int ItemBoxes::Count() const { return mCells ? static_cast<int>(mCells->boxes.size()) : 0; }
+ItemBox* ItemBoxes::Get(int index) const {
+    return index >= 0 && index < Count() ? mCells->boxes[static_cast<size_t>(index)].get() : nullptr;
+}
+void ItemBoxes::Clear() {
+    if (mCells) mCells->Show(0);
+}
+
+// ---- UnitItem
+
+UnitItem::UnitItem(engine::Node* unitGo)
+    : UnitGo(unitGo),
+      mBg(Utility::GameObj::Find<engine::Image>(unitGo, "Bg")),
+      mUnitIcon(Utility::GameObj::Find<engine::Image>(unitGo, "UnitIcon")),
+      mLevel(Utility::GameObj::Find<engine::Text>(unitGo, "Level")) {}
+
+void UnitItem::RefreshData(int64_t uid) {
+    constexpr int64_t kNobody = 0, kPlayer = 1;
+    if (uid != kNobody && uid != kPlayer) return ShowFollower(Features::GetRetinueInfo(uid));
+    ShowStars(Utility::GameObj::Find(UnitGo, "StarPart"), 0);
+    UIHelper::GreyImage(mUnitIcon, false);
+    if (uid == kNobody) {
+        Dispose();
+        SetPicture(mBg, kCommonImage, "headkuang2");
+        return;
+    }
+    const auto* skin = Features::PlayerSkin();
+    SetIcon(mUnitIcon, EIconType::Unit, skin ? skin->icon : "");
+    SetText(mLevel, std::to_string(Features::PlayerLevel()));
+    if (Features::IsTransfer())
+        SetPicture(mBg, "LineageLogo", "headkuang2_F");
+    else
+        SetPicture(mBg, kCommonImage, "headkuang2_o");
+}
+
+void UnitItem::ShowFollower(const Features::FollowerLook& follower) {
+    SetIcon(mUnitIcon, EIconType::Unit, follower.skin ? follower.skin->icon : "");
+    UIHelper::GreyImage(mUnitIcon, !follower.isOwned);
+    SetText(mLevel, follower.skin && follower.isOwned ? std::to_string(follower.level) : "");
+    ShowStars(Utility::GameObj::Find(UnitGo, "StarPart"), follower.star);
+    const auto* frame = CommonHelper::GetItemImageBase(follower.rare);
+    SetPicture(mBg, kCommonImage, frame ? frame->ReHeadBG : "headkuang2");
+}
+
+void UnitItem::Mark(EUnitMark mark, bool shown) {
+    constexpr const char* kNames[]{"Select", "Alert", "Exist", "Hopeless"};
+    SetDot(UnitGo, shown, kNames[static_cast<size_t>(mark)]);
+}
+
+void UnitItem::Dispose() {
+    ReleaseIcons();
+    SetText(mLevel, "");
+}
+
+UnitItem& UnitItems::Of(engine::Node* cell) {
+    auto& unit = mUnits[cell];
+    if (!unit || unit->UnitGo != cell) unit = std::make_unique<UnitItem>(cell);
+    return *unit;
+}
+
+void UnitItems::Dispose() {
+    for (const auto& [cell, unit] : mUnits) unit->Dispose();
+}
+
+// ---- ExpItem
+
+ExpItem::ExpItem(engine::Node* itemGo)
+    : mItemGo(itemGo),
+      mIcon(Utility::GameObj::Find<engine::Image>(itemGo, "Icon")),
+      mNum_Text(Utility::GameObj::Find<engine::Text>(itemGo, "Num_Text")),
+      mSelect(Utility::GameObj::Find(itemGo, "Select")) {}
+
+void ExpItem::RefreshData(int id, int exp) {
+    const auto* row = ItemBaseManager::instance().Find(id);
+    if (!row) {
+        Logger::LogErrorFormat("can not find itembase ID:{0}", id);
+        return;
+    }
+    mItemBase = row;
+    SetIcon(mIcon, EIconType::Item, row->icon);
+    RefreshNum();
+    ExpNum = exp;
+    mExpNumTips = CommonHelper::Format(kExperience, exp);
+}
+
+void ExpItem::RefreshNum() {
+    if (!mItemBase) return;
+    Num = Features::GetArticleNum(mItemBase->itemId);
+    SetText(mNum_Text, Num < 1 ? "" : std::to_string(Num));
+    UIHelper::GreyImage(mIcon, Num < 1);
+}
+
+ExpItem& ExpItem::OnSelect(bool active) {
+    SetActive(mSelect, active);
+    return *this;
+}
+
+void ExpItem::Dispose() {
+    ReleaseIcons();
+    SetActive(mSelect, false);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,87 @@
+#include "ui/items/ItemData.h"
+
+#include "protocol/Bag.h"
+#include "protocol/ItemSysCount.h"
+#include "protocol/Items.h"
+#include "startup/log/Logger.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Items.h"
+#include "ui/items/EquipRow.h"
+
+namespace VurHotfixRunTime {
+
+std::shared_ptr<ItemData> ItemData::Spawn() { return Game::PoolMgr().GetObjectPool<ItemData>().Spawn(); }
+
+void ItemData::Unspawn(std::shared_ptr<ItemData>& item) {
+    Game::PoolMgr().GetObjectPool<ItemData>().Unspawn(std::exchange(item, nullptr));
+}
+
+void ItemData::OnUnspawn() {
+    Item = nullptr;
+    ItemBase = nullptr;
+    slot = nullptr;
+    Overdue = nullptr;
+    SysItemSlot = nullptr;
+}
+
+void ItemData::Init(int itemID) {
+    ItemBase = ItemBaseManager::instance().Find(itemID);
+    if (!ItemBase) {
+        Logger::LogErrorFormat("找不到对应的物品表 ID = {0}", itemID);
+        return;
+    }
+    StrengthenLevel = 0;
+    Quality = ItemBase->quality;
+}
+
+void ItemData::Init(int itemID, int count) {
+    Init(itemID);
+    Count = count;
+}
+
+void ItemData::Init(const std::shared_ptr<Msg::ItemData>& reward) {
+    if (!reward || !reward->Item) return;
+    Init(reward->Item->ItemId, reward->Count);
+    auto own = std::make_shared<Msg::Slot>();
+    own->Item = Item = reward->Item;
+    slot = std::move(own);
+    InitEquip();
+}
+
+void ItemData::Init(std::shared_ptr<const Msg::Slot> bagSlot) {
+    if (!bagSlot || !bagSlot->Item) return;
+    slot = bagSlot;
+    Item = bagSlot->Item;
+    if (Item->FoodData) Overdue = Item->FoodData;
+    Init(Item->ItemId, bagSlot->Count);
+    Index = bagSlot->Index;
+    InitEquip();
+}
+
+void ItemData::Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot) {
+    if (!packSlot || !packSlot->Item) return;
+    Item = packSlot->Item;
+    SysItemSlot = packSlot;
+    Init(Item->ItemId, packSlot->Count);
+    if (const auto* gem = GemBaseManager::instance().Find(Item->ItemId)) Level = gem->gemLevel;
+}
+
+void ItemData::InitEquip() {
+    if (!Item->EquipData) {
+        if (ItemBase) Quality = ItemBase->quality;
+        Level = 0;
+        return;
+    }
+    StrengthenLevel = Item->EquipData->Slv;
+    Quality = Item->EquipData->Quality;
+    if (const auto row = EquipRow::Find(Item->ItemId, Quality)) {
+        Part = row.Part();
+        Level = row.LevelLimit();
+    }
+}
+
+int ItemData::ID() const { return ItemBase ? ItemBase->itemId : -1; }
+int ItemData::MainType() const { return ItemBase ? ItemBase->mainType : 0; }
+int ItemData::SubType() const { return ItemBase ? ItemBase->subType : 0; }
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,74 @@
+#pragma once
+#include "framework/Game.h"
+#include "framework/objects/ObjectPoolManager.h"
+
+struct ItemBase;
+
+namespace Msg {
+struct FoodData;
+struct Item;
+struct ItemData;
+struct Slot;
+struct SysItemSlot;
+}  // namespace Msg
+
+namespace VurHotfixRunTime {
+
+// The main types of ItemBase that code asks for.
+enum class ItemMainType {
+    Invalid = 0,
+    Devise = 1,
+    Prop = 2,
+    Nourriture = 3,
+    Fournitures = 4,
+    Equip = 5,
+    Gemstone = 6,
+    GiftPackage = 7,
+    Potion = 8,
+    ExpPill = 9,
+    Fragment = 13,
+};
+
+// One item as windows show it: what the server sent about it together with its table rows. It stands in the room of the
+// windows because every cell shows one; the bag, the shops and the rewards fill it.
+//
+//   auto item = ItemData::Spawn();                 // from the pool; give it back with Unspawn, or just drop it
+//   item->Init(slot);
+//
+// Each Init sets only what its source knows; the rest keeps its value when an object is used again.
+class ItemData : public IPoolObject {
+public:
+    static std::shared_ptr<ItemData> Spawn();
+    static void Unspawn(std::shared_ptr<ItemData>& item);  // and forgets it
+
+    void Init(int itemID);
+    void Init(int itemID, int count);
+    void Init(const std::shared_ptr<Msg::ItemData>& reward);
+    void Init(std::shared_ptr<const Msg::Slot> bagSlot);
+    void Init(const std::shared_ptr<const Msg::SysItemSlot>& packSlot);
+
+    int ID() const;        // -1 without a row
+    int MainType() const;  // 0 without a row
+    int SubType() const;
+    bool IsEquip() const { return MainType() == static_cast<int>(ItemMainType::Equip); }
+
+    void OnUnspawn() override;
+
+    std::shared_ptr<const Msg::Slot> slot;  // its cell in the bag; one of its own for rewards
+    std::shared_ptr<Msg::Item> Item;
+    const ::ItemBase* ItemBase = nullptr;
+    int Count = 0;
+    int Effect = 0, Type = 0;  // spare
+    int Index = -1;            // of the cell in its bag; the shops count their goods with it
+    int StrengthenLevel = -1;
+    int Quality = 0;
+    int Level = 0;  // that equipment asks for; of a gem
+    int Part = 0;   // of the body
+    std::shared_ptr<Msg::FoodData> Overdue;
+    std::shared_ptr<const Msg::SysItemSlot> SysItemSlot;
+
+private:
+    void InitEquip();
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,99 @@
+#include "ui/items/ItemList.h"
+
+#include "ui/framework/PointerListener.h"
+#include "ui/items/Picks.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/widgets/PressAndHold.h"
+
+namespace VurHotfixRunTime {
+
+struct ItemList::Cell {
+    ItemBox box;
+};
+
+ItemList::ItemList() = default;
+ItemList::~ItemList() = default;
+
+void ItemList::Use(engine::Node* place, engine::Node* cell) {
+    mCells.clear();
+    mItems.clear();
+    mList = place ? place->Get<engine::RecyclingList>() : nullptr;
+    if (!mList) return;
+    if (cell) mList->SetTemplate(cell);
+    mList->onShow.Set([this](engine::Node* node, int index) { ShowCell(node, index); });
+}
+
+void ItemList::OnHold(float seconds, Handle handle) {
+    mHoldSeconds = seconds;
+    mHold = std::move(handle);
+}
+
+void ItemList::Show(std::vector<Item> items, int cells) {
+    Fill(std::move(items), cells, mItems.empty() ? 0 : engine::RecyclingList::kKeep);
+}
+
+void ItemList::ShowFromTop(std::vector<Item> items, int cells) { Fill(std::move(items), cells, 0); }
+
+void ItemList::Fill(std::vector<Item> items, int cells, int first) {
+    constexpr int kLeast = 20;
+    mItems = std::move(items);
+    if (!mList) return;
+    const int count = static_cast<int>(mItems.size());
+    if (cells == kFullRows) {
+        const int columns = std::max(mList->columns, 1);
+        cells = (std::max(count, kLeast) + columns - 1) / columns * columns;
+    }
+    mList->Fill(std::max(count, cells), first);
+}
+
+void ItemList::Refresh() {
+    for (const auto& [node, cell] : mCells)
+        if (node->ActiveSelf() && cell->box.ItemData) ShowMarks(cell->box);
+}
+
+void ItemList::Clear() {
+    Fill({}, kAsItems, 0);
+    for (const auto& [node, cell] : mCells) cell->box.Clear();
+}
+
+ItemBox* ItemList::BoxOf(const ItemData& item) const {
+    for (const auto& [node, cell] : mCells)
+        if (node->ActiveSelf() && cell->box.ItemData.get() == &item) return &cell->box;
+    return nullptr;
+}
+
+// The list makes its cells as it needs them; each keeps its box.
+ItemList::Cell& ItemList::CellOf(engine::Node* node) {
+    auto& cell = mCells[node];
+    if (cell) return *cell;
+    cell = std::make_unique<Cell>();
+    ItemBox& box = cell->box;
+    box.InitElem(node);
+    PointerListener::SetClick(node, [this, &box] {
+        if (!box.ItemData) return;
+        if (mClick)
+            mClick(box);
+        else
+            TipsHelper::ShowTips(box.ItemGo, box.ItemData);
+    });
+    if (mHold)
+        VurHotfixRunTime::OnHold(node, mHoldSeconds, [this, &box] {
+            if (box.ItemData && mHold) mHold(box);
+        });
+    return *cell;
+}
+
+void ItemList::ShowCell(engine::Node* node, int index) {
+    ItemBox& box = CellOf(node).box;
+    const Item item = index < static_cast<int>(mItems.size()) ? mItems[static_cast<size_t>(index)] : nullptr;
+    if (!item || !item->ItemBase) return box.Clear();
+    box.RefreshByData(item);
+    ShowMarks(box);
+}
+
+void ItemList::ShowMarks(ItemBox& box) {
+    box.Mark(EItemMark::Picked, mPicks && mPicks->Has(*box.ItemData));
+    if (mShow) mShow(box);
+}
+
+}  // namespace VurHotfixRunTime

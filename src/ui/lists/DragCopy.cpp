@@ -1,0 +1,51 @@
+#include "ui/lists/DragCopy.h"
+
+#include "engine/Node.h"
+#include "engine/RectTransform.h"
+#include "engine/ui/Canvas.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/widgets/Show.h"
+
+namespace VurHotfixRunTime {
+
+void OnDragCopy(engine::Node* cell, engine::Node* above, std::function<void(engine::Node* over)> dropped) {
+    auto* touch = DragListener::Get(cell);
+    if (!touch) return;
+    const auto copy = std::make_shared<engine::Ref<engine::Node>>();
+    const engine::Ref<engine::Node> layer = above;
+    touch->beginDrag.Set([cell, copy, layer](engine::PointerEvent&) {
+        if (!layer) return;
+        engine::Node* made = cell->Clone(layer);
+        if (auto* rect = made->Rect()) {
+            const engine::Vec2 size = cell->Rect()->Size();  // a layout may have set it
+            rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+            rect->SetSize(size);
+        }
+        made->GetOrAdd<engine::CanvasGroup>()->blocksRaycasts = false;
+        *copy = made;
+    });
+    touch->drag.Set([copy](engine::PointerEvent& event) {
+        if (*copy) PlaceAt(*copy, event.position);
+    });
+    touch->endDrag.Set([copy, dropped = std::move(dropped)](engine::PointerEvent& event) {
+        if (*copy) (*copy)->Destroy();
+        if (dropped) dropped(event.over);
+    });
+}
+
+void OnDragFigure(engine::Node* place, engine::Node* figure, std::function<void(engine::Node* over)> dropped) {
+    constexpr float kWaist = 80;  // the finger holds it there
+    auto* touch = DragListener::Get(place);
+    if (!touch) return;
+    touch->drag.Set([figure = engine::Ref(figure)](engine::PointerEvent& event) {
+        if (!figure) return;
+        PlaceAt(figure, event.position);
+        figure->SetLocalPosition(figure->LocalPosition() - engine::Vec3{0, kWaist, 0});
+    });
+    touch->endDrag.Set([figure = engine::Ref(figure), dropped = std::move(dropped)](engine::PointerEvent& event) {
+        if (figure) figure->SetLocalPosition({});
+        dropped(event.over);
+    });
+}
+
+}  // namespace VurHotfixRunTime

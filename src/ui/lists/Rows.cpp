@@ -1,0 +1,66 @@
+#include "ui/lists/Rows.h"
+
+#include "engine/system/Input.h"
+#include "engine/ui/ForgetPress.h"
+#include "startup/basics/Utility.h"
+#include "ui/framework/PointerListener.h"
+
+namespace VurHotfixRunTime {
+
+void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
+    mKeys.clear();
+    mSelected = kNone;
+    mMark = std::move(mark);
+    mList = place ? place->Get<engine::RecyclingList>() : nullptr;
+    if (mList) {
+        if (row) mList->SetTemplate(row);
+        mList->onShow.Set([this](engine::Node* cell, int index) { Show(cell, index); });
+    } else if (place) {
+        mGrid = UIGridTool(place, row);
+    }
+}
+
+void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
+    const bool isNew = mKeys.empty();
+    for (size_t index = 0; engine::Input::PointerHeld() && index < std::min(mKeys.size(), keys.size()); ++index)
+        if (mKeys[index] != keys[index]) engine::ForgetPress(Of(mKeys[index]));
+    mKeys = std::move(keys);
+    mShow = std::move(show);
+    if (!std::ranges::count(mKeys, mSelected)) mSelected = kNone;
+    if (mList) return mList->Fill(Count(), isNew ? 0 : engine::RecyclingList::kKeep);
+    mGrid.GenerateElem(Count());
+    for (int index = 0; index < Count(); ++index) Show(mGrid.Get(index), index);
+}
+
+void Rows::Show(engine::Node* row, int index) {
+    if (!row || index >= Count()) return;
+    const int64_t key = mKeys[static_cast<size_t>(index)];
+    if (mChosen) {
+        if (!row->Get<engine::Graphic>()) row->Add<engine::TouchArea>();  // all of it can be touched
+        PointerListener::SetClick(row, [this, key] { Select(key); });
+    }
+    Utility::GameObj::SetActive(row->Find(mMark), key == mSelected);
+    mShow(row, static_cast<size_t>(index));
+}
+
+engine::Node* Rows::Of(int64_t key) const {
+    const auto found = std::ranges::find(mKeys, key);
+    if (found == mKeys.end()) return nullptr;
+    const int index = static_cast<int>(found - mKeys.begin());
+    return mList ? mList->CellAt(index) : mGrid.Get(index);
+}
+
+void Rows::Select(int64_t key) {
+    Mark(key);
+    const auto found = std::ranges::find(mKeys, key);
+    if (mList && found != mKeys.end()) mList->Reveal(static_cast<int>(found - mKeys.begin()));
+    if (mChosen) mChosen(key);
+}
+
+void Rows::Mark(int64_t key) {
+    const int64_t before = std::exchange(mSelected, key);
+    for (const int64_t changed : {before, key})
+        if (engine::Node* row = Of(changed)) Utility::GameObj::SetActive(row->Find(mMark), changed == key);
+}
+
+}  // namespace VurHotfixRunTime

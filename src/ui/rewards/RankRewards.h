@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/Format.h"
+#include "ui/items/ItemBox.h"
+#include "ui/lists/Rows.h"
+#include "ui/widgets/ItemPairs.h"
+
+namespace VurHotfixRunTime {
+
+// What the places of a ranking earn: a row made from the shared template RankReward for each span of places.
+//
+//   mRewards.Use(Find("RankRewardContent"), Find("RankReward"));          // in AfterInit
+//   mRewards.Show(WorldBossRankRewardManager::instance().Rows());         // in AfterShow; Clear in BeforeClose
+class RankRewards {
+public:
+    void Use(engine::Node* place, engine::Node* row) { mRows.Use(place, row); }
+    // Rows of a table that names them by minRank, maxRank, describe and rankReward; some also pay the guild's
+    // contribution.
+    template <class Table>
+    void Show(const Table& table) {
+        constexpr int kContribution = 103001;
+        std::vector<Reward> rewards;
+        for (const auto& row : table) {
+            rewards.push_back({engine::Format(row.describe, row.minRank, row.maxRank), row.rankReward, {}});
+            if constexpr (requires { row.contribution; })
+                rewards.back().more = ItemPair{kContribution, row.contribution};
+        }
+        Show(std::move(rewards));
+    }
+    void Clear() { mItems.clear(); }
+
+private:
+    struct Reward {
+        std::string places;
+        int reward;  // row of RewardBase
+        std::optional<ItemPair> more;
+    };
+    void Show(std::vector<Reward> rewards);
+
+    Rows mRows;
+    std::vector<ItemBoxes> mItems;
+};
+
+}  // namespace VurHotfixRunTime

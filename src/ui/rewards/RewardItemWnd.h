@@ -1,0 +1,52 @@
+#pragma once
+#include "framework/Provided.h"
+#include "tables/catalogue/Items.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/items/ItemPages.h"
+
+struct TaskBase;
+
+namespace VurHotfixRunTime {
+
+// What it asks of the features above (Provided.h).
+namespace Features {
+// The finished task that waits to be handed in, if any; asking clears the waiting.
+inline Provided<const ::TaskBase*()> GetTaskBase = OrPending("TaskController::GetTaskBase");
+inline Provided<void(const ::TaskBase*)> TaskSubmit = OrPending("TaskController::TaskSubmit");
+}  // namespace Features
+
+// Shows the player what he received, six items to a page:
+//
+//   RewardItemWnd::ShowRewards(reply.Items);                   // as the server sent them
+//   RewardItemWnd::ShowRewards(row->CommonItems.data);         // as a table lists them
+//
+// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile are
+// shown next.
+class RewardItemWnd final : public WindowBase {
+public:
+    using TableItems = std::vector<RewardBase::ItemData>;
+    using ReceivedItems = std::vector<std::shared_ptr<Msg::ItemData>>;
+    RewardItemWnd() { SetWindowType(EWindowType::Tips); }
+    static void ShowRewards(const TableItems& items);
+    static void ShowRewards(const ReceivedItems& items);
+
+    using Items = ItemPages::Items;
+    void InitData(const Items& items);
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void OnReward();
+
+    Items mRewardItemDatas;
+    ItemPages mPages;
+    std::vector<Items> mWaiting;
+    engine::Node *mMissionBg = nullptr, *mItemBg = nullptr;
+    engine::Text* mMissionName = nullptr;
+    const ::TaskBase* mTaskBase = nullptr;  // the one to be handed in
+};
+
+}  // namespace VurHotfixRunTime

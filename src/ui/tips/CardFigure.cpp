@@ -1,0 +1,48 @@
+#include "ui/tips/CardFigure.h"
+
+#include "engine/ui/Graphic.h"
+#include "framework/Game.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Pets.h"
+#include "tables/catalogue/Units.h"
+#include "ui/framework/PointerListener.h"
+#include "ui/framework/WindowsManager.h"
+#include "ui/tips/Tips_ModelWnd.h"
+
+namespace VurHotfixRunTime {
+
+bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place, engine::Text* name) {
+    constexpr int kCards = 2, kFollowerCard = 15, kPetCard = 16;  // the main type, its sub types
+    window.DestroyUnit(mModel);
+    window.DestroyPet(std::exchange(mModel, nullptr));
+    name->SetText("");
+    if (card.mainType != kCards) return false;
+    const int key = std::atoi(card.num.c_str());  // what follows a "|" is another matter
+    if (card.subType == kFollowerCard) {
+        const auto* unit = UnitBaseManager::instance().FindOrLog(key);
+        if (!unit) return false;
+        name->SetText(unit->Name);
+        mModel = window.CreateUnit(static_cast<uint32_t>(key), place);
+    } else if (card.subType == kPetCard) {
+        const auto* pet = PetBaseManager::instance().FindOrLog(key);
+        if (!pet) return false;
+        name->SetText(pet->PetName);
+        mModel = window.CreatePet(key, 0, place);
+    }
+    return mModel != nullptr;
+}
+
+void Showcase::Use(WindowExtendCreateUnit& window, engine::Node* stage) {
+    mWindow = &window;
+    mStage = stage;
+}
+
+void Showcase::Show(int card) {
+    const auto* row = ItemBaseManager::instance().FindOrLog(card);
+    mStage->SetActive(row != nullptr);
+    if (!row) return;
+    mFigure.Show(*mWindow, *row, mStage->Find("Scaler"), mStage->Find<engine::Text>("NameText"));
+    PointerListener::SetClick(mStage->Find("Btn_Info"), [row] { Game::WindowsMgr().ShowWindow<Tips_ModelWnd>(row); });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/tips/TipsBase.h"
+#include "ui/tips/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+// The tip of an item: picture, name and description, wherever the template has "ItemIcon", "Bg", "NameText" and
+// "ItemDesc". What it says besides is the derived window's.
+class ItemTipsBase : public TipsBase {
+public:
+    void InitData(std::shared_ptr<ItemData> itemData, OpenBuildingType OpType, engine::Node* aimsObj);
+
+protected:
+    void AfterShow() override;
+    void RefreshAdaptor() { PlaceBeside(mAimsObj); }
+
+    std::shared_ptr<ItemData> mItemData;
+    OpenBuildingType mBuildingType = OpenBuildingType::Bag;
+    engine::Ref<engine::Node> mAimsObj;
+};
+
+}  // namespace VurHotfixRunTime

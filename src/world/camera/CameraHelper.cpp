@@ -1,0 +1,103 @@
+#include "world/camera/CameraHelper.h"
+
+#include "engine/RectTransform.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "framework/StartStep.h"
+#include "startup/basics/Utility.h"
+#include "world/builders/GameDefine.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const StartStep sUI{StartStage::UIRoot, CameraHelper::InitUICamera};
+const StartStep sMain{StartStage::MainCamera, CameraHelper::Init};
+const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
+
+constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
+
+// How near the camera stands, against a screen of the design's shape.
+float Nearness(engine::Vec2 screen) { return screen.y > 0 ? kDesign.x / screen.x * screen.y / kDesign.y : 1; }
+
+// Windows of a desk change their size.
+class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
+public:
+    void Update() override { CameraHelper::Camera3dAdaptive(); }
+};
+
+}  // namespace
+
+// The canvas's scaler keeps its camera's size equal to the canvas: windows are laid out in its units, not in pixels.
+void CameraHelper::InitUICamera(engine::Node* uiRoot) {
+    UIRootGo = uiRoot;
+    UICanvasRootGo = Utility::GameObj::Find(uiRoot, "CanvasRoot");
+    if (UICanvasRootGo && UICanvasRootGo->Rect()) CanvasRootSizeDelta = UICanvasRootGo->Rect()->SizeDelta();
+    UICamera = Utility::GameObj::Find<engine::Camera>(uiRoot, "UICamera");
+}
+
+// The rig, its pivot and the camera bear nearly the same names: the camera is below the pivot.
+void CameraHelper::Init(engine::Node* cameraRoot) {
+    CameraRootGo = cameraRoot;
+    CameraAdaptiveGo = Utility::GameObj::Find(cameraRoot, "CameraAdaptive");
+    MainCameraGo = Utility::GameObj::Find(CameraAdaptiveGo, "MainCamera");
+    MainCamera = MainCameraGo ? MainCameraGo->Get<engine::Camera>() : nullptr;
+    GameDefine::CurrentCamera = MainCamera;
+    HighlightCameraGo = Utility::GameObj::Find(cameraRoot, "HighlightCamera");
+    HighlightCamera = HighlightCameraGo ? HighlightCameraGo->Get<engine::Camera>() : nullptr;
+    MaskGo = Utility::GameObj::Find(cameraRoot, "mask");
+    sFitted = {};
+    Camera3dAdaptive();
+    if (cameraRoot) cameraRoot->GetOrAdd<FitsScreen>();
+}
+
+void CameraHelper::InitHudCamera(engine::Node* hudRoot) {
+    HudRootGo = hudRoot;
+    HudInfoCanvasRootGo = Utility::GameObj::Find(hudRoot, "HudInfoCanvasRoot");
+    HudPopupCanvasRootGo = Utility::GameObj::Find(hudRoot, "HudPopupCanvasRoot");
+    HudCamera = Utility::GameObj::Find<engine::Camera>(hudRoot, "HUDCamera");
+    ResetHudCamera();
+}
+
+// Wide screens show the whole height of the windows, narrow ones their whole width; the scene's camera moves so that it
+// shows as much of the scene's width on each.
+void CameraHelper::Camera3dAdaptive() {
+    const engine::Vec2 screen = engine::Application::ScreenSize();
+    if (screen.x <= 0 || screen.y <= 0 || screen == sFitted) return;
+    if (auto* scaler = UICanvasRootGo ? UICanvasRootGo->Get<engine::CanvasScaler>() : nullptr) {
+        scaler->match = screen.x / screen.y > 1.7777778f ? 1 : 0;
+        scaler->Apply();
+        WindowsFixedHeight = scaler->referenceResolution.y;
+    }
+    if (!CameraAdaptiveGo) return;
+    engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
+    position.z *= Nearness(screen) / Nearness(std::exchange(sFitted, screen));
+    CameraAdaptiveGo->SetLocalPosition(position);
+}
+
+void CameraHelper::BlurMainCamera(bool enable) {
+    if (MainCamera) MainCamera->blur = enable;
+}
+void CameraHelper::GrayMainCamera(bool enable) {
+    if (MainCamera) MainCamera->grey = enable;
+}
+void CameraHelper::OldFilmUICamera(bool enable) {
+    if (UICamera) UICamera->oldFilm = enable;
+}
+
+void CameraHelper::ResetMainCamera() {
+    if (CameraAdaptiveGo) CameraAdaptiveGo->SetLocalRotation({});
+}
+
+void CameraHelper::ResetHudCamera() {
+    if (HudCamera) HudCamera->cullingMask = engine::Layers::Mask({"HUD", "HudPopup"});
+}
+
+void CameraHelper::PlaceOver(engine::Node* hud, const engine::Node* anchor) {
+    const engine::Camera* scene = GameDefine::CurrentCamera;
+    if (!hud || !anchor || !scene) return;
+    const engine::Vec2 screen = scene->WorldToScreen(anchor->Position()).Flat();
+    if (const auto place = engine::Canvas::ScreenToWorld(hud, screen, HudCamera)) hud->SetPosition(*place);
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,6 +1,6 @@
 #pragma once
-#include "FeatureFixture.h"
-#include "Items.h"
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 

@@ -1,4 +1,4 @@
-#include "FeatureFixture.h"
+#include "features/FeatureFixture.h"
 #include "framework/commands/AskOnce.h"
 #include "framework/commands/On.h"
 #include "protocol/ErrorCode.h"

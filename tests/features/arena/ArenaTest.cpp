@@ -1,0 +1,112 @@
+#include "features/FeatureFixture.h"
+#include "features/arena/arena/ArenaUIController.h"
+#include "features/arena/arena/ArenaWnd.h"
+#include "features/remind/RemindController.h"
+#include "framework/Records.h"
+#include "protocol/ArenaCommands.h"
+#include "protocol/ArenaUICommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Arenas : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Connect();
+        Enter(30, [](auto& character) { character.GuideFlag = -1; });
+        Tell(2);
+    }
+    static ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
+    // Against 7 and 9; 7 is told of twice.
+    static void Tell(int fights) {
+        Say<L2C_RspArenaSelfInfo>([=](auto& info) {
+            info.Displays = {1, 0, 0, 0};
+            info.FreeCount = fights;
+            info.PlayCount = 4;
+            info.RankNum = 3001;
+            for (const int64_t id : {7, 7, 9}) {
+                auto& opponent = Records::Add(info.RkPlayer);
+                opponent.PId = id;
+                opponent.Name = "沈三更";
+                opponent.PRoleId = 1010;
+            }
+        });
+    }
+    // The window's first page.
+    engine::Node* OpenPage() {
+        const auto* page = Open<ArenaWnd>()->CurrentChildWnd();
+        EXPECT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+        Asked<C2L_ReqArenaSelfInfo>();
+        return page->gameObject();
+    }
+    static void Challenge(engine::Node* page, int row) {
+        Click(page->Find("PlayerView")->Child(static_cast<size_t>(row))->Find("Button_Fight"));
+    }
+};
+
+TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
+    auto* page = OpenPage();
+    Challenge(page, 1);
+    EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 1);
+    Challenge(page, 0);  // the answer is still due
+    Say<L2C_ArenaStart>([](auto& reply) { reply.Result = 1; });
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(682)));
+    Challenge(page, 0);
+    EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 0);
+}
+
+TEST_F(Arenas, NoFightIsLeftUntilOneIsBought) {
+    Tell(0);
+    auto* page = OpenPage();
+    Challenge(page, 0);
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(682)));
+
+    Enter(30, [](auto& character) {
+        character.GuideFlag = -1;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->GoldVal = 50;
+    });
+    Click(page->Find("AddNumBtn"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40"));  // the second one of the day
+    box->OnConfirm();
+    Asked<C2L_ReqArenaBuyFreeCount>();
+}
+
+TEST_F(Arenas, CallThePlayerUntilHeHasLooked) {
+    const auto isCalled = [] {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Arena, Build_Child::Subset_0);
+    };
+    EXPECT_TRUE(isCalled());
+    OpenPage();
+    Tell(2);  // the answer to what the page asks
+    Frame();
+    EXPECT_FALSE(isCalled());
+}
+
+// A fight may end before the server has told how; the last one's result must not stand in.
+TEST_F(Arenas, AResultIsOfThePresentFight) {
+    Say<L2C_NoticeArenaSettle>([](auto& settlement) { settlement.IsWin = true; });
+    EXPECT_TRUE(Arena().SettleData());
+    Arena().ReqArenaStart(7);
+    EXPECT_FALSE(Arena().SettleData());
+}
+
+TEST_F(Arenas, ARefusalChangesNothing) {
+    Say<L2C_RspArenaDisplaySet>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_THAT(Arena().Info().Displays, ElementsAre(1, 0, 0, 0));
+    Say<L2C_RspArenaChange>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_EQ(Arena().Info().RkPlayer.size(), 2u);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,120 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/arena/competition/CompetitionWnd.h"
+#include "features/arena/competition/CompetitionWnd_Pk.h"
+#include "features/arena/competition/PVPUIController.h"
+#include "framework/Records.h"
+#include "protocol/PVPUICommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/Hub.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+
+class Competitions : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Connect();
+        Enter(30, [](auto& character) {
+            character.GuideFlag = -1;
+            character.PlayerId = 7;
+        });
+        Tell(true);
+    }
+    static PVPUIController& Mine() { return Game::Get<PVPUIController>(); }
+    static void Tell(bool isOpen) {
+        Say<L2C_PvpUIInfo>([=](auto& info) {
+            info.Displays = {1, 0, 0, 0};
+            info.SegmentLv = 2;
+            info.SegmentExp = 150;
+            info.IsOpne = isOpen;
+        });
+    }
+    static std::string Matching(CompetitionWnd* window) {
+        const auto* page = window->GetChildWindow<CompetitionWnd_Pk>();
+        return page->gameObject()->Find("Matching")->ActiveSelf() ? TextOf(page, "MatchingTime") : "";
+    }
+};
+
+TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
+    Tell(false);
+    Mine().ReqPvpMatchStart();
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(701)));
+    Tell(true);
+    Mine().ReqPvpMatchStart();
+    Asked<C2L_PvpMatchStart>();
+
+    auto* window = Open<CompetitionWnd>();
+    const auto* page = window->CurrentChildWnd();
+    ASSERT_TRUE(page && Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    Asked<C2L_PvpRank>();
+    EXPECT_EQ(Matching(window), "");
+    Say<L2C_PvpMatchStart>();
+    EXPECT_EQ(Matching(window), "00:00");
+    Click(window->gameObject()->Find("Button_Close"));  // he is asked first
+    EXPECT_TRUE(window->IsVisible());
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box);
+    box->OnConfirm();
+    Asked<C2L_PvpMatchCancle>();
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Competitions, TheSearchEndsWithTheDuel) {
+    Say<L2C_PvpMatchStart>();
+    EXPECT_TRUE(Mine().MatchState());
+    Mine().C2L_PvpReady();
+    EXPECT_FALSE(Mine().MatchState());
+}
+
+// Else nobody could look again: only the button to stop would be left.
+TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
+    Say<L2C_PvpMatchStart>();
+    Say<L2C_PvpMatchCancle>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_FALSE(Mine().MatchState());
+}
+
+TEST_F(Competitions, TheHubCountsDownToThem) {
+    const auto& sights = HubSight::All();
+    const auto button = std::ranges::find_if(
+        sights, [](const HubSight* sight) { return std::string_view(sight->button) == "Button_PK"; });
+    ASSERT_NE(button, sights.end());
+    constexpr int64_t kSecond = 1000, kOpening = (19'676 * 24 + 14) * 3600 * kSecond;
+    struct Case {
+        int64_t seconds;  // from the opening
+        std::string text;
+        bool isCalling;
+    };
+    for (const Case& at :
+         {Case{-1801, "", false}, {-1800, "30:00", true}, {-61, "01:01", true}, {0, "", true}, {3600, "", false}}) {
+        Game::Get<HeartBeatController>().ResetGameTime(kOpening + at.seconds * kSecond);
+        EXPECT_EQ((*button)->text(), at.text) << at.seconds;
+        EXPECT_EQ((*button)->isCalling(), at.isCalling) << at.seconds;
+    }
+}
+
+TEST_F(Competitions, ARefusalChangesNothing) {
+    Say<L2C_PvpDisplaySet>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_THAT(Mine().Info().Displays, ElementsAre(1, 0, 0, 0));
+    Say<L2C_PvpMatchStart>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_FALSE(Mine().MatchState());
+}
+
+TEST_F(Competitions, ThePlayersPlaceIsFoundByHisNumber) {
+    const auto rank = [](std::vector<int64_t> players) {
+        Say<L2C_PvpRank>([&](auto& reply) {
+            for (const int64_t id : players) Records::Add(reply.Infos).PlayerId = id;
+        });
+        return Mine().RankNum();
+    };
+    EXPECT_EQ(rank({9, 7, 8}), 2);
+    EXPECT_EQ(rank({9, 8}), 0);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,169 @@
+#include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
+#include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/FightTipsWnd_EquipStats.h"
+#include "features/followers/RetinueEvent.h"
+#include "tables/catalogue/Characters.h"
+#include "tables/catalogue/Units.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Flag = Msg::EMdfCharDataFlag;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr Flag operator|(Flag a, Flag b) { return static_cast<Flag>(static_cast<int>(a) | static_cast<int>(b)); }
+
+class Character : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Hear<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>("changed");
+        Hear<CharacterDataCtrlEvents::ChangeNameEvent>("name");
+    }
+    static CharacterDataController& Mine() { return Game::Get<CharacterDataController>(); }
+
+    static void Enter() {
+        FeatureFixture::Enter(9, [](auto& data) {
+            data.PlayerId = 5'000'000'001;
+            data.Name = "阿灯";
+            data.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            data.GameMoney = std::make_shared<Msg::GameMoney>();
+            data.GameMoney->GoldVal = 100;
+            data.GameMoney->UbGoldVal = 25;
+            data.GameMoney->CopperVal = 7;
+        });
+    }
+    static void Change(Flag flags, const std::function<void(Msg::CharacterData&)>& fill) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
+            notice.MdfFlag = flags;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            fill(*notice.Data);
+        });
+    }
+};
+
+TEST_F(Character, ComesWithItsRowsWhenTheGameIsEntered) {
+    EXPECT_EQ(Mine().Level(), 0);
+    EXPECT_EQ(Mine().Gold(), 0);
+    EXPECT_EQ(Mine().Name(), "");
+    EXPECT_FALSE(Mine().IsTransfer());
+    Change(Flag::Level, [](auto& data) { data.Level = 3; });
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    Enter();
+    EXPECT_EQ(Mine().UUID(), 5'000'000'001);
+    EXPECT_EQ(Mine().Gold(), 125);
+    EXPECT_EQ(Mine().LastLevel, 9);
+    ASSERT_TRUE(Mine().UnitBase() && Mine().SkinBase() && Mine().PlayerAttrBase());
+    EXPECT_EQ(Mine().SkinBase()->id, 101000);
+    EXPECT_EQ(Mine().PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 9));
+
+    Say<L2C_ReEnterGame>([](auto& reply) { reply.Result = 1; });
+    EXPECT_EQ(Mine().Level(), 9);
+    Say<L2C_QuitGame>();
+    EXPECT_FALSE(Mine().CharacterData());
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
+    Enter();
+    const auto attributes = Mine().CharacterData()->UnitAttr;
+    const CharacterDataController& mine = Mine();
+    std::vector<int> levels, rises;
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>([&](const auto& event) {
+        levels = {static_cast<int>(event.Data->MdfFlag), mine.LastLevel, mine.Level()};
+        Mine().LastLevel = mine.Level();
+    });
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::LevelRoseEvent>(
+        [&](const auto& event) { rises.push_back(event.To); });
+
+    Change(Flag::Level | Flag::Exp, [](auto& data) {
+        data.Level = 10;
+        data.Exp = 40;
+        data.FightVal = 999;
+    });
+    EXPECT_THAT(levels, ElementsAre(3, 9, 10));
+    EXPECT_THAT(rises, ElementsAre(10)) << "although the hub has shown it by then";
+    EXPECT_EQ(mine.Exp(), 40);
+    EXPECT_EQ(mine.FightVal(), 0);
+    EXPECT_EQ(mine.PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 10));
+
+    Change(Flag::UnitAttr | Flag::GameMoney, [](auto& data) {
+        data.UnitAttr = std::make_shared<Msg::UnitAttr>();
+        data.UnitAttr->MaxHp = 300;
+        data.GameMoney = std::make_shared<Msg::GameMoney>();
+        data.GameMoney->CopperVal = 8;
+    });
+    EXPECT_EQ(attributes->MaxHp, 300u) << "who holds the attributes sees the new ones";
+    EXPECT_EQ(mine.GameMoney()->CopperVal, 8);
+    EXPECT_EQ(mine.Gold(), 0);
+
+    // Another life: no rise of the level is to be shown.
+    Change(Flag::Level | Flag::Transfer, [](auto& data) {
+        data.Level = 1;
+        data.UnitId = 1020;
+    });
+    EXPECT_EQ(mine.LastLevel, 1);
+    EXPECT_EQ(mine.UnitBase()->ID, 1020);
+    EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
+}
+
+TEST_F(Character, AsksForAnotherName) {
+    Connect();
+    Enter();
+    Mine().ReqChangeName("小满");
+    EXPECT_EQ(Asked<C2L_ChangeName>().Name, "小满");
+
+    std::string nameThen;
+    Game::EventMgr().Subscribe<CharacterDataCtrlEvents::ChangeNameEvent>([&] { nameThen = Mine().Name(); });
+    Say<L2C_ChangeName>([](auto& reply) {
+        reply.RetCode = 1;
+        reply.Name = "小满";
+    });
+    EXPECT_EQ(nameThen, "阿灯");
+    Say<L2C_ChangeName>([](auto& reply) { reply.Name = "小满"; });
+    EXPECT_EQ(nameThen, "小满");
+    EXPECT_THAT(Heard(), ElementsAre("name", "name"));
+}
+
+// Changes of one value that follow each other closely are one; whose value another is, does not matter to it.
+TEST_F(Character, TellsHowFightValuesChange) {
+    Enter();
+    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    const auto change = [](int value) { Change(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
+    const auto told = [&] {
+        Frame(0.6f);
+        Frame(0.6f);
+        const bool isShown = news->gameObject()->Find("Tips")->ActiveSelf();
+        return isShown ? TextOf(news, "FightText") + " " + TextOf(news, "ChangeText") : "";
+    };
+    change(1200);
+    EXPECT_EQ(told(), "1200 +200");
+    change(1250);
+    EXPECT_EQ(told(), "1250 +250");
+
+    const auto fire = [](const auto& event) {
+        Game::EventMgr().Fire(event);
+        Frame();
+    };
+    fire(FightMainEvents::ShowFllowTeamEvent{{1, 1}});
+    fire(FightMainEvents::ChangeFllowTeamEvent{{1, 1, 1}});
+    EXPECT_EQ(told(), "3750 +1250");
+    Frame(2);
+    EXPECT_EQ(told(), "");
+}
+
+TEST_F(Character, HasNoFightValueToCompareALineUpWithAtFirst) {
+    Enter();
+    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    Game::EventMgr().Fire(FightMainEvents::ChangeFllowTeamEvent{{1}});
+    Frame();
+    EXPECT_FALSE(news->gameObject()->Find("Tips")->ActiveSelf());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

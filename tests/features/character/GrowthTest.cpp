@@ -1,0 +1,162 @@
+// What grows beyond the highest level, and the lives that follow each other.
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/character/CemeteryWndEvent.h"
+#include "features/character/TopGradeController.h"
+#include "features/character/TopGradeEvents.h"
+#include "features/character/TransferController.h"
+#include "protocol/TopGradeCommands.h"
+#include "protocol/TransferCommands.h"
+#include "ui/rewards/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Growth : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Hear<TopGradeInfoEvent>("info");
+        Hear<TopGradeUpdateEvent>("update");
+        Hear<TopGradeAttrLvUpEvent>("raised");
+        Hear<TopGradeAttrResetEvent>("reset");
+        Hear<CemeteryWndEvent::RefreshEquipEvent>("equipment");
+    }
+    static TopGradeController& TopGrade() { return Game::Get<TopGradeController>(); }
+    static TransferController& Lives() { return Game::Get<TransferController>(); }
+
+    static std::shared_ptr<Msg::TopGradeAttr> Attr(int idx, int lv) {
+        auto attr = std::make_shared<Msg::TopGradeAttr>();
+        attr->Idx = idx;
+        attr->Lv = lv;
+        return attr;
+    }
+    static void Grow(int lv, int exp) {
+        Say<L2C_TopGradeInfoCommand>([=](auto& info) {
+            info.Lv = lv;
+            info.Exp = exp;
+            info.Point = 2;
+            info.Attrs = {Attr(0, 1), Attr(4, 6)};
+        });
+    }
+    static void Equipment(int unitId, const std::vector<int64_t>& ids) {
+        Say<L2C_TransferEquipInfoCommand>([&](auto& reply) {
+            reply.UnitId = unitId;
+            for (const int64_t id : ids) {
+                reply.EquipItem.push_back(std::make_shared<Msg::TransferEquipItem>());
+                reply.EquipItem.back()->EquipId = id;
+            }
+        });
+    }
+};
+
+TEST_F(Growth, TakesFromAnUpdateWhatItNames) {
+    Grow(12, 50'000);
+    EXPECT_FLOAT_EQ(TopGrade().ExpPercent(), 0.25f);
+    Say<L2C_TopGradeUpdateCommand>([](auto& push) {
+        push.TgType = static_cast<Msg::TopGradeType>(3);
+        push.Lv = 300;
+        push.Attrs = {Attr(4, 7), Attr(5, 1)};
+    });
+    EXPECT_FLOAT_EQ(TopGrade().ExpPercent(), 1);
+    EXPECT_EQ(TopGrade().Point, 2);
+    std::vector<std::pair<int, int>> attrs;
+    for (const auto& attr : TopGrade().Attrs) attrs.emplace_back(attr->Idx, attr->Lv);
+    EXPECT_THAT(attrs, ElementsAre(std::pair(0, 1), std::pair(4, 7), std::pair(5, 1)));
+    EXPECT_THAT(Heard(), ElementsAre("info", "update"));
+
+    for (const int retCode : {1, 0}) {
+        Say<L2C_TopGradeAttrLvUpCommand>([=](auto& reply) { reply.RetCode = retCode; });
+        Say<L2C_TopGradeAttrResetCommand>([=](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Oitem = {Reward(101001)};
+        });
+        EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
+        if (retCode) {
+            EXPECT_THAT(Heard(), IsEmpty());
+        }
+    }
+    EXPECT_THAT(Heard(), ElementsAre("raised", "reset"));
+}
+
+TEST_F(Growth, TakesTheLevelsPlaceOnLabelsAndBars) {
+    engine::Node* node = engine::Node::Create("bars", screen);
+    auto* label = engine::Node::Create("label", node)->Add<engine::Text>();
+    auto* normal = engine::Node::Create("normal", node)->Add<engine::Image>();
+    auto* top = engine::Node::Create("top", node)->Add<engine::Image>();
+    Say<L2C_TransferInfoCommand>([](auto& info) { info.LimitLv = 80; });
+
+    struct Case {
+        int level, topGrade;
+        std::string label, text;
+        float normal, top;
+    };
+    const std::vector<Case> cases{{79, 0, "Lv79", "0%", 0, 0},
+                                  {80, 0, "Lv80", "50%", 0.5f, 0},
+                                  {80, 3, "战+3", "50%", 0, 0.5f},
+                                  {80, 300, "战+300", "已满级", 0, 1}};
+    for (const Case& one : cases) {
+        Enter(one.level);
+        Grow(one.topGrade, 100'000);
+        TopGrade().RefreshTextFont(label, true, "战");
+        EXPECT_EQ(label->Value(), one.label);
+        EXPECT_EQ(TopGrade().RefreshFill(normal, top), one.text);
+        EXPECT_FLOAT_EQ(normal->FillAmount(), one.normal) << one.label;
+        EXPECT_FLOAT_EQ(top->FillAmount(), one.top) << one.label;
+    }
+    TopGradeController::RefreshTextFont(label, 12, 0, false);
+    EXPECT_EQ(label->Value(), "12");
+}
+
+TEST_F(Growth, KeepsFormerLivesByPages) {
+    EXPECT_EQ(Lives().GetPageCount(), 0);
+    Say<L2C_TransferInfoCommand>([](auto& info) {
+        for (const int64_t time : {10, 70, 30, 20, 60, 50, 40}) {
+            info.InfoItem.push_back(std::make_shared<Msg::TransferInfoItem>());
+            info.InfoItem.back()->CreateTime = time;
+        }
+        info.EquipLimitLv = 60;
+    });
+    EXPECT_EQ(Lives().GetPageCount(), 3);
+    EXPECT_EQ(Lives().GetTransferInfoByPage(1)[0]->CreateTime, 70);
+    ASSERT_EQ(Lives().GetTransferInfoByPage(3).size(), 1u);
+    EXPECT_EQ(Lives().GetTransferInfoByPage(3)[0]->CreateTime, 10);
+    EXPECT_THAT(Lives().GetTransferInfoByPage(4), IsEmpty());
+    EXPECT_EQ(Lives().mEquipLimitLv, 60);
+
+    Game::ControllerMgr().Reset();
+    EXPECT_EQ(Lives().GetPageCount(), 0) << "another character has lives of his own";
+}
+
+TEST_F(Growth, KeepsWhatFormerLivesLeft) {
+    Equipment(1020, {1, 2, 3});
+    EXPECT_THAT(Heard(), IsEmpty());
+    Lives().GetEquips(1020);
+    EXPECT_EQ(Lives().GetItem(2)->EquipId, 3);
+    Equipment(1020, {7, 8});
+    EXPECT_EQ(Lives().GetItem(0)->EquipId, 7);
+    Say<L2C_TransferEquipDelCommand>([](auto& push) {
+        push.UnitId = 1020;
+        push.EquipId = {8, 7};
+    });
+    EXPECT_EQ(Lives().GetItem(0), nullptr);
+    Say<L2C_TransferEquipDelCommand>([](auto& push) { push.UnitId = 1020; });
+    EXPECT_THAT(Heard(), ElementsAre("equipment", "equipment", "equipment"));
+
+    for (const int retCode : {1, 0}) {
+        Say<L2C_TransferEquipGetCommand>([=](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Oitem = Reward(201001);
+        });
+        EXPECT_EQ(Tips().size(), retCode ? 0u : 1u);
+        EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
+    }
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,150 @@
+// The character's pages of the bag.
+#include "engine/ui/Controls.h"
+#include "features/Bags.h"
+#include "features/character/RoleAttriWnd.h"
+#include "features/character/RoleEquipWnd.h"
+#include "features/equipment/tips/Tips_EquipWnd.h"
+#include "features/inventory/PackWnd.h"
+#include "protocol/TopGradeCommands.h"
+#include "protocol/TransferCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/people/PlayerName.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int kSpear = 201001, kCrown = 202300;
+
+class RolePages : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Enter(9, [](auto& character) {
+            character.Name = "阿灯";
+            character.Exp = 40;
+            character.FightVal = 700;
+            character.UnitAttr = std::make_shared<Msg::UnitAttr>();
+            character.UnitAttr->Pressure = 150;
+            character.UnitAttr->Satiation = 30;
+            character.UnitAttr->MaxSatiation = 60;
+            character.UnitAttr->Crit = 1550;
+        });
+        Connect();
+        Whole(BagTag::Box, 60, {});
+        Whole(BagTag::Equipbar, 10, {Slot(4, Equipment(kCrown, 6))});
+        bag = Open<PackWnd>(int{PackWnd::Attributes}, int64_t{0});
+    }
+    template <class Page>
+    Node* View() {
+        const WindowBase* page = bag->GetChildWindow<Page>();
+        EXPECT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame();
+        return page->gameObject();
+    }
+    static float Filled(Node* view, const char* path) {
+        return view->FindChild(path)->Get<engine::Image>()->FillAmount();
+    }
+
+    PackWnd* bag = nullptr;
+};
+
+TEST_F(RolePages, ShowHowThePlayerIs) {
+    Node* view = View<RoleAttriWnd>();
+    EXPECT_EQ(Filled(view, "RoleBar/Health/Fill"), 0);
+    EXPECT_EQ(Filled(view, "RoleBar/SatiFaction/Fill"), 0.5f);
+    EXPECT_EQ(Filled(view, "RoleBar/Pressure/Fill"), 1);
+    EXPECT_EQ(Filled(view, "RoleBar/Pressure/Fill2"), 0.5f);
+    EXPECT_EQ(TextOf(view, "SatisfactionText") + " " + TextOf(view, "PressureText1"), "30/100 150/100");
+    EXPECT_EQ(TextOf(view, "CritText"), "15%");
+    EXPECT_GT(Filled(view, "ExpTips/Exp/Fill"), 0);
+
+    // At the highest level of this life the top grade's experience counts.
+    Say<L2C_TransferInfoCommand>([](auto& reply) { reply.LimitLv = 9; });
+    const auto grow = [](int level, int experience) {
+        Say<L2C_TopGradeUpdateCommand>([&](auto& push) {
+            push.TgType = Msg::TopGradeType::TgExpLv;
+            push.Lv = level;
+            push.Exp = experience;
+        });
+        Frame();
+    };
+    grow(0, 0);
+    EXPECT_EQ(TextOf(view, "ExpText"), "0/200000");
+    EXPECT_EQ(Filled(view, "ExpTips/Exp/Fill"), 0);
+    grow(300, 0);
+    EXPECT_EQ(TextOf(view, "ExpText"), "已满级");
+    EXPECT_EQ(Filled(view, "ExpTips/Exp/BeyondLevelFill"), 1);
+}
+
+TEST_F(RolePages, TakeOffWhatIsWorn) {
+    Node* cells = View<RoleEquipWnd>()->Find("Equip");
+    EXPECT_EQ(TextOf(cells->Parent(), "FightText"), "700");
+    Click(cells->Find("1"));  // nothing is worn there
+    Click(cells->Find("2"));
+    auto* tips = Game::WindowsMgr().FindWindow<Tips_EquipWnd>();
+    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(tips->gameObject()->Find("Equip")->Find("RemoveBtn"));
+    EXPECT_EQ(Asked<C2L_BagTakeOffEquip>().SrcIdx, 4);
+    Update({Slot(4)}, BagTag::Equipbar);
+    EXPECT_TRUE(cells->Find("2")->Find("PartName")->ActiveSelf());
+    Update({Slot(0, Equipment(kSpear, 0))}, BagTag::Equipbar);
+    EXPECT_FALSE(cells->Find("1")->Find("PartName")->ActiveSelf());
+}
+
+TEST_F(RolePages, GiveThePlayerAnotherName) {
+    Node* view = View<RoleEquipWnd>();
+    Node* panel = view->Find("Renamed");
+    auto* field = panel->Find("NameText")->Get<engine::InputField>();
+    const auto confirm = [&](const char* name) {
+        field->SetText(name);
+        Click(panel->Find("RandomBtn"));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // the question grows to its size
+    };
+    const auto answer = [](int code) {
+        Say<L2C_ChangeName>([&](auto& reply) {
+            reply.RetCode = code;
+            reply.Name = "小满";
+        });
+    };
+    Click(view->Find("Renamed_Button"));
+    confirm("小 满");
+    EXPECT_THAT(Tips(), ElementsAre("名字只能包含中文、字母和数字！"));
+
+    confirm("");
+    Node* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject();
+    Click(question->Find("Button_Mid"));  // lies beside the panel
+    EXPECT_TRUE(panel->ActiveSelf());
+
+    confirm("小满");
+    Click(question->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ChangeName>().Name, "小满");
+    answer(10179);
+    EXPECT_THAT(Tips(), ElementsAre("该名字已被使用！"));
+    EXPECT_TRUE(panel->ActiveSelf());
+    answer(0);
+    EXPECT_FALSE(panel->ActiveSelf());
+    EXPECT_EQ(TextOf(view->Find("NamePart"), "NameText"), "小满");
+
+    Click(view->Find("Renamed_Button"));
+    Click(view->Find("Equip"));
+    EXPECT_FALSE(panel->ActiveSelf());
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST(PlayerNames, AreCutByTheirWidth) {
+    const std::pair<const char*, const char*> names[]{{"雾港旅团小满a", "雾港旅团小满"},
+                                                      {"abcdefghijkl", "abcdefghijkl"},
+                                                      {"abcdefghijklm", "abcdefghijkl"},
+                                                      {"abcdefghijk满满", "abcdefghijk满"}};
+    for (const auto& [typed, kept] : names) EXPECT_EQ(CutName(typed), kept);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

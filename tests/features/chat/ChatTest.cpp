@@ -1,0 +1,287 @@
+#include "clock/HeartBeatController.h"
+#include "engine/system/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/RecyclingList.h"
+#include "features/FeatureFixture.h"
+#include "features/chat/ChatController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/ChatLine.h"
+#include "features/chat/ChatRow.h"
+#include "features/chat/ChatWnd.h"
+#include "features/chat/SystemRadioWnd.h"
+#include "features/chat/TeamRadioWnd.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/Items.h"
+#include "protocol/NewTeam.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::ChatEnv;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Chats : public FeatureFixture {
+protected:
+    static ChatController& Mine() { return Game::Get<ChatController>(); }
+    static void Hear(ChatEnv channel, const std::string& words, int64_t speaker = 7) {
+        Say<L2C_RspChatBroadcastCommand>([&](auto& line) {
+            line.ChatEnv = channel;
+            line.PlayerId = speaker;
+            line.RoleId = 1010;
+            line.Name = "白露";
+            line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+            line.ChatMsg->Text = words;
+        });
+    }
+    static std::vector<size_t> Counts() {
+        std::vector<size_t> counts;
+        for (const auto channel : {ChannelType::World, ChannelType::Private, ChannelType::Team, ChannelType::Guild,
+                                   ChannelType::System, ChannelType::AllMessage})
+            counts.push_back(Mine().Messages(channel).size());
+        return counts;
+    }
+    static std::string Last(ChannelType channel) { return Mine().Messages(channel).back()->Message->Text; }
+    // The chat on a channel, ready for words.
+    ChatWnd* OpenChat(ChannelType channel) {
+        Enter(60);
+        Say<L2C_RspTaskListCommand>();  // all main tasks are behind him
+        Connect();
+        return Open<ChatWnd>(ChatWnd::TabOf(channel));
+    }
+    static void Write(const ChatWnd* window, const std::string& words) {
+        window->gameObject()->Find<engine::InputField>("InputField")->SetText(words);
+        Click(window->gameObject()->Find("Button_Send"));
+    }
+    static std::string Written(const ChatWnd* window) {
+        return window->gameObject()->Find<engine::InputField>("InputField")->Value();
+    }
+    static void Answer(int code) {
+        Say<L2C_RspChatCommand>([=](auto& reply) { reply.RetCode = code; });
+    }
+};
+
+TEST_F(Chats, KeepTheLastOfEachChannel) {
+    Hear(ChatEnv::ChatPrivate, "psst");
+    for (int line = 0; line < 3; ++line) Hear(ChatEnv::ChatTeam, "team " + std::to_string(line));
+    for (int line = 0; line <= 100; ++line) Hear(ChatEnv::ChatWorld, "world " + std::to_string(line));
+    Say<L2C_RspSystemMessageCommand>([](auto& notice) { notice.MessageId = 12; });
+    EXPECT_THAT(Counts(), ElementsAre(100, 0, 3, 0, 1, 104));
+    EXPECT_EQ(Mine().Messages(ChannelType::World).front()->Message->Text, "world 1");
+    EXPECT_EQ(Mine().Messages(ChannelType::AllMessage).front()->Message->Text, "team 0");
+
+    Mine().ClearChatEnvMessage(ChannelType::Team);
+    EXPECT_THAT(Counts(), ElementsAre(100, 0, 0, 0, 1, 104));
+    for (int line = 0; line < 500; ++line) {
+        Hear(ChatEnv::ChatTeam, "team");
+        Hear(ChatEnv::ChatGuild, "guild");
+        if (line % 100 == 50) Mine().ClearChatEnvMessage(ChannelType::Team);
+    }
+    EXPECT_LE(Counts().back(), ChatController::kMostOfAll);
+    Mine().Reset();
+    EXPECT_THAT(Counts(), ElementsAre(0, 0, 0, 0, 0, 0));
+}
+
+TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {
+    engine::Node* node = engine::Node::Create("Text", screen);
+    node->Add<engine::RectTransform>()->SetSize({400, 40});
+    auto* label = node->Add<engine::Text>();
+    const auto shown = [&](std::string_view typed) {
+        ChatLine::Words(typed).ShowOn(label);
+        std::string letters;  // pictures as *
+        for (std::string_view rest = label->Value(); !rest.empty();) {
+            const bool isRoom = rest.starts_with(engine::kPictureRoom);
+            const size_t before = rest.size();
+            const char32_t one = engine::TakeCharacter(rest);
+            if (isRoom)
+                letters += '*';
+            else if (one < 0x80)
+                letters += static_cast<char>(label->Value()[label->Value().size() - before]);
+        }
+        return letters;
+    };
+    EXPECT_EQ(shown("plain"), "plain");
+    EXPECT_EQ(shown("a[#smile][#cry]b"), "a<size=36>*</size><size=36>*</size>b");
+    EXPECT_EQ(label->node()->Get<MemeAnimation>()->shown.size(), 2U);
+    for (const char* typed : {"[#Smile]", "[#]", "[##smile]", "[#smile_0]", "[#smile", "[smile]"})
+        EXPECT_EQ(shown(typed), typed);
+    EXPECT_THAT(label->node()->Get<MemeAnimation>()->shown, IsEmpty());
+    // Tags, and room for pictures that the player made himself.
+    ChatLine::Words("<size=900>" + std::string(engine::kPictureRoom) + "<link=item>x").ShowOn(label);
+    EXPECT_EQ(label->Characters().size(), engine::CharacterCount(label->Value()));
+    EXPECT_LT(label->PreferredSize().y, 40);
+    EXPECT_FALSE(ChatLine::IsItemAt(*label, label->Characters().back().place + engine::Vec2{2, 2}));
+}
+
+TEST_F(Chats, KeepLongWordsShort) {
+    Hear(ChatEnv::ChatWorld, std::string(60'000, 'x'));
+    EXPECT_EQ(Last(ChannelType::World).size(), 200U);
+}
+
+TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
+    Write(window, "hello <b>");
+    Write(window, "hello <b>");  // the server has not answered yet
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "hello <b>");
+    Answer(10049);
+    EXPECT_EQ(Written(window), "hello <b>");
+    EXPECT_THAT(Tips(), IsEmpty());
+    Write(window, "again");  // ten seconds between two lines at this level
+    EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
+    Game::Get<HeartBeatController>().ResetGameTime(1'010'500);
+    Write(window, "again");
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "again");
+    Answer(0);
+    EXPECT_EQ(Written(window), "");
+}
+
+TEST_F(Chats, AnswersReachOnlyWhoAsked) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Mine().ReqChatMsg(ChannelType::Private, "to a friend", 9);
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 9);
+    Write(window, "hello");
+    EXPECT_EQ(Asked<C2L_ReqChatCommand>().TarPlayerId, 0);
+    Answer(0);
+    EXPECT_EQ(Written(window), "hello");
+    Answer(0);
+    EXPECT_EQ(Written(window), "");
+}
+
+TEST_F(Chats, StayWhereTheReaderIs) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    for (int line = 0; line < 60; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
+    engine::Node* view = window->gameObject()->Find("Scroll View");
+    auto* list = view->Get<engine::RecyclingList>();
+    const auto rows = [&] {  // what is to be seen, and where
+        Frame();
+        std::map<std::string, int> seen;
+        for (const auto& [index, cell] : list->Cells())
+            seen[cell->Get<ChatRow>()->Entry()->Message->Text] = static_cast<int>(std::lround(cell->Position().y));
+        return seen;
+    };
+    EXPECT_TRUE(rows().contains("line 59"));
+    view->Get<engine::ScrollView>()->SetPosition({0, 0.5f});
+    const auto before = rows();
+    for (int line = 60; line < 420; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));
+    EXPECT_EQ(rows(), before);
+    EXPECT_EQ(list->Count(), static_cast<int>(ChatController::kMostOfAll));
+    EXPECT_EQ(TextOf(window->gameObject()->Find("NotCheck"), "Text"), "360条新消息");
+    Hear(ChatEnv::ChatGuild, "elsewhere");
+    Click(window->gameObject()->Find("NotCheck"));
+    EXPECT_TRUE(rows().contains("line 419"));
+    EXPECT_FALSE(window->gameObject()->Find("NotCheck")->ActiveSelf());
+}
+
+TEST_F(Chats, NoticesRunOneAfterTheOther) {
+    const auto notice = [](int id, int item = 0) {
+        Say<L2C_RspSystemMessageCommand>([=](auto& message) {
+            message.MessageId = id;
+            message.Args = {"<b>阿雾"};
+            if (item == 0) return;
+            message.Item = std::make_shared<Msg::Item>();
+            message.Item->ItemId = item;
+        });
+    };
+    notice(99999);
+    notice(16, 99999999);
+    notice(16, 106105);
+    auto* banner = Game::WindowsMgr().FindWindow<SystemRadioWnd>();
+    ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("获得了") != std::string::npos; }));
+    EXPECT_THAT(TextOf(banner, "RadioText"), HasSubstr("获得了！"));  // an item that the tables lack
+    ASSERT_TRUE(Until([&] { return TextOf(banner, "RadioText").find("烤鱼") != std::string::npos; }));
+    ASSERT_TRUE(Until([&] { return !banner->IsVisible(); }));
+}
+
+TEST_F(Chats, AnItemsNameShowsWhatItIs) {
+    Say<L2C_RspSystemMessageCommand>([](auto& notice) {
+        notice.MessageId = 16;
+        notice.Args = {"阿雾"};
+        notice.Item = std::make_shared<Msg::Item>();
+        notice.Item->ItemId = 106105;
+    });
+    const ChatWnd* window = OpenChat(ChannelType::System);
+    engine::Node* row = window->gameObject()->Find("WholeChatView")->Get<engine::RecyclingList>()->CellAt(0);
+    const auto* text = row->Find<engine::Text>("Text");
+    const auto touch = [&](bool item) {
+        for (const auto& letter : text->Characters()) {
+            const engine::Vec2 middle = letter.place + engine::Vec2{letter.width, letter.lineHeight} * 0.5f;
+            if (letter.width == 0 || ChatLine::IsItemAt(*text, middle) != item) continue;
+            engine::Input::Press(engine::Canvas::WorldToScreen(text->node()->PointToWorld(middle), row->Layer()));
+            Frame();
+            engine::Input::Release();
+            return Frame();
+        }
+    };
+    const auto hasTip = [] { return Game::WindowsMgr().FindWindowByName("Tips_ItemWnd") != nullptr; };
+    touch(false);
+    EXPECT_FALSE(hasTip());
+    touch(true);
+    EXPECT_TRUE(hasTip());
+}
+
+TEST_F(Chats, InvitationsLeadIntoATeamForAMinute) {
+    constexpr int64_t kNow = 5'000'000;
+    static std::vector<int64_t> sJoined;
+    sJoined.clear();
+    const auto before = Features::JoinTeam.Set([](int64_t team, int) { sJoined.push_back(team); });
+    const auto invite = [](int64_t player, int64_t time) {
+        Say<L2C_RspChatBroadcastCommand>([=](auto& line) {
+            line.PlayerId = player;
+            line.RoleId = 1010;
+            line.SendTime = time;
+            line.ChatMsg = std::make_shared<Msg::ChatMessage>();
+            line.ChatMsg->ChatMsgType = Msg::ChatMsgType::Team;
+            line.ChatMsg->TeamId = player * 10;
+            line.ChatMsg->Info = std::make_shared<Msg::TeamJudgeListInfo>();
+            line.ChatMsg->Info->CheckPoint = 1001;
+        });
+    };
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    invite(7, kNow - 59'000);
+    invite(8, kNow - 61'000);
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    auto* list = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>();
+    EXPECT_FALSE(list->CellAt(1)->Find("Button_GoTo")->ActiveSelf());
+    EXPECT_TRUE(list->CellAt(1)->Find("Lose")->ActiveSelf());
+    engine::Node* join = list->CellAt(0)->Find("Button_GoTo");
+    Click(join);
+    EXPECT_THAT(sJoined, ElementsAre(70));
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 5000);
+    Click(join);  // it still stands there
+    EXPECT_THAT(sJoined, ElementsAre(70));
+    EXPECT_THAT(Tips(), ElementsAre("该邀请已过期！"));
+    Features::JoinTeam.Set(before);
+}
+
+TEST_F(Chats, TeamLinesCrossTheScreenBesideEachOther) {
+    Hear(ChatEnv::ChatTeam, "左边那个先倒，然后是后面的，最后才轮到中间拿灯笼的那一个 [#fight]");
+    const ChatEntry entry = Mine().Messages(ChannelType::Team).back();
+    for (int line = 0; line < 9; ++line) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
+    auto* window = Game::WindowsMgr().FindWindow<TeamRadioWnd>();
+    size_t most = 0;
+    ASSERT_TRUE(Until([&] {
+        if (!window->gameObject()) return false;
+        std::map<int, float> ends;  // by height
+        size_t moving = 0;
+        for (const auto* text : window->gameObject()->GetAllBelow<engine::Text>()) {
+            if (!text->node()->ActiveInHierarchy()) continue;
+            const engine::RectTransform& rect = *text->node()->Rect();
+            const float start = rect.AnchoredPosition().x;
+            const auto [before, isFirst] = ends.emplace(static_cast<int>(rect.AnchoredPosition().y), start);
+            EXPECT_TRUE(isFirst || std::abs(before->second - start) >= rect.Size().x);
+            ++moving;
+        }
+        most = std::max(most, moving);
+        return most > 0 && !window->IsVisible();
+    }));
+    EXPECT_GT(most, 3U);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

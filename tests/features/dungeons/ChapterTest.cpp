@@ -1,0 +1,113 @@
+#include "features/FeatureFixture.h"
+#include "features/Followers.h"
+#include "features/dungeons/BattleInfoWnd.h"
+#include "features/dungeons/ChapterController.h"
+#include "features/dungeons/ChapterEvent.h"
+#include "features/dungeons/DungeonChildWnd_Battle.h"
+#include "features/dungeons/DungeonWnd_Map.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/TaskCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Info = ChapterController::Info;
+
+// Chapter 1 of the sample tables: battles 1001 to 1006 from level 1 on, each after the one before; the mystery realm
+// 1011; 1031 hard, 1041 nightmare.
+class Chapters : public FeatureFixture {
+protected:
+    static ChapterController& Mine() { return Game::Get<ChapterController>(); }
+    static void Pass(const std::vector<int>& battles) {
+        Say<L2C_RspCheckPointInfoCommand>([&](auto& info) { info.Checkpoint = battles; });
+    }
+    static MessageBoxWnd& Box() { return *Game::WindowsMgr().FindWindow<MessageBoxWnd>(); }
+};
+
+TEST_F(Chapters, OpenOneAfterTheOther) {
+    EXPECT_FALSE(Mine().BattleStatus(1001));  // nobody has entered
+    Enter(2);
+    EXPECT_TRUE(Mine().BattleStatus(1001));
+    EXPECT_FALSE(Mine().BattleStatus(1002));
+    EXPECT_TRUE(Mine().ChapterStatus(1, Info::Player));
+    Pass({901, 999, 1001, 99999});
+    EXPECT_TRUE(Mine().BattleStatus(1002));
+    EXPECT_FALSE(Mine().BattleStatus(1003));  // asks for level 3
+    Pass({1041});
+    EXPECT_TRUE(Mine().BattleStatus(1002));  // passed stays passed
+    EXPECT_TRUE(Mine().ChapterStatus(1, Info::Nightmare));
+    EXPECT_FALSE(Mine().ChapterStatus(2, Info::Player));
+    EXPECT_FALSE(Mine().ChapterStatus(77, Info::Player));
+
+    Enter(1, [](auto& character) { character.HisLevel = 30; });  // another life
+    Pass({1002});
+    EXPECT_TRUE(Mine().BattleStatus(1003));
+
+    const struct {
+        std::vector<int> before;
+        bool isOpen;
+    } rules[] = {{{}, true},           {{0}, true},     {{1005, 0}, true},
+                 {{1005, 1001}, true}, {{1005}, false}, {{77, 1001}, false}};
+    for (const auto& rule : rules) EXPECT_EQ(Mine().BattleStatus(rule.before), rule.isOpen);
+}
+
+TEST_F(Chapters, AskBeforeSettingOut) {
+    Connect();
+    Enter(5);
+    Say<L2C_RetinueListInfoCommand>([](auto& list) { list.RetinueList = {Follower(7, 2001)}; });
+    Say<L2C_RetinueTeamCommand>([](auto& team) { team.RIds = {1, 0, 0, 0}; });
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+    });
+    Mine().OnCheckPointStart(1001);
+    EXPECT_THAT(TextOf(Box().gameObject(), "Text_Content"), HasSubstr("阵容还有空位"));
+    Box().OnCancel();
+    EXPECT_THAT(TextOf(Box().gameObject(), "Text_Content"), HasSubstr("行囊里没有食物"));
+    Box().OnCancel();
+    Asked<C2L_SupplementaryFood>();
+    EXPECT_EQ(Asked<C2L_ReqCheckPointStartCommand>().Checkpoint, 1001);
+
+    const std::pair<int, const char*> refusals[] = {
+        {10013, "等级"}, {10118, "体力"}, {10092, "无法进入"}, {5, "无法进入"}};
+    for (const auto& [result, words] : refusals) {
+        Say<L2C_RspCheckPointStartCommand>([result](auto& reply) { reply.Result = result; });
+        EXPECT_THAT(Tips(), ElementsAre(HasSubstr(words))) << result;
+    }
+}
+
+TEST_F(Chapters, AreShownWhereTheTaskLeads) {
+    Enter(9);
+    Pass({1001, 1002});
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 103;  // battle 1003
+    });
+    auto* map = Open<DungeonWnd_Map>();
+    const auto mission = [&](const char* name) { return map->ChapterNode(1)->Find("Info")->Find(name); };
+    auto* info = Game::WindowsMgr().FindWindow<BattleInfoWnd>();
+    ASSERT_TRUE(info && Until([&] { return info->IsVisible(); }));
+    EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "纸人巷");
+    EXPECT_FALSE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
+
+    Click(mission("Mission0"));
+    EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
+    EXPECT_TRUE(info->gameObject()->Find("Mopping-up")->ActiveSelf());
+    Click(mission("Mission4"));  // he has the level, but not the one before it
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("尚未解锁")));
+    Click(map->ChapterNode(2)->Find("Picture"));
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
+    EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
+
+    Game::WindowsMgr().CloseWindow<DungeonWnd_Map>();
+    EXPECT_FALSE(info->IsVisible());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

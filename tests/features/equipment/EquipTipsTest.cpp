@@ -1,0 +1,217 @@
+// What the tips of equipment, gems and maps tell, and what their buttons do.
+#include "features/Bags.h"
+#include "features/Followers.h"
+#include "features/character/CharacterDataController.h"
+#include "features/equipment/PiecePlace.h"
+#include "features/equipment/PutOn.h"
+#include "features/equipment/tips/ComparisonWnd.h"
+#include "features/equipment/tips/EquipMentWnd_Inherit.h"
+#include "features/equipment/tips/TipsGemWnd.h"
+#include "features/equipment/tips/TipsTreasureWnd.h"
+#include "features/equipment/tips/Tips_EquipWnd.h"
+#include "features/inventory/BagController.h"
+#include "framework/Records.h"
+#include "protocol/Units.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/people/UnitAttributes.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int kCrown = 202300, kArmour = 203300, kGem = 111021, kMap = 116001;  // the first two are of one suit
+using Lines = std::vector<std::pair<int, int>>;
+
+class EquipTipsWindows : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Enter(40);
+        Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
+        Connect();
+    }
+    static std::shared_ptr<Msg::Item> Made(int id, int quality, const Lines& attributes, int level = 0) {
+        auto item = Equipment(id, quality);
+        item->EquipData->Slv = level;
+        for (const auto& [type, value] : attributes) {
+            Msg::EquipAttr& line = Records::Add(item->EquipData->BaseAttr);
+            line.Id = type;
+            line.Value = value;
+        }
+        return item;
+    }
+    template <class Window>
+    Window* Shown(const std::function<void()>& open) {
+        open();
+        auto* window = Game::WindowsMgr().FindWindow<Window>();
+        EXPECT_TRUE(window && Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        return window;
+    }
+    // "攻击 10-20 up" of the lines that a panel shows.
+    static std::vector<std::string> LinesOf(Node* panel) {
+        std::vector<std::string> lines;
+        Node* block = panel->Find("BaseAttri");
+        for (size_t index = 0; index < block->ChildCount(); ++index) {
+            Node* line = block->Child(index);
+            if (!line->ActiveSelf()) continue;
+            lines.push_back(TextOf(line, "AttriName") + " " + TextOf(line, "Attri_Text") +
+                            (line->Find("AttriUp")->ActiveSelf() ? " up" : "") +
+                            (line->Find("AttriDown")->ActiveSelf() ? " down" : ""));
+        }
+        return lines;
+    }
+    static std::vector<std::string> Buttons(Node* panel) {
+        std::vector<std::string> names;
+        Node* buttons = panel->Find("Btn");
+        for (size_t index = 0; index < buttons->ChildCount(); ++index)
+            if (buttons->Child(index)->ActiveInHierarchy()) names.push_back(buttons->Child(index)->Name());
+        return names;
+    }
+};
+
+TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
+    Whole(BagTag::Equipbar, 10,
+          {Slot(0, Made(kCrown, 6, {{2, 10}, {3, 20}, {0, 90}, {8, 5}})), Slot(1, Equipment(kArmour, 6))});
+    Whole(BagTag::Box, 60, {Slot(4, Made(kCrown, 6, {{2, 12}, {3, 19}, {0, 80}, {8, 5}}))});
+    auto& bags = Game::Get<BagController>();
+    const auto piece = bags.GetBagItem(BagTag::Box, 4);
+    int puts = 0;
+    const auto open = [&] {
+        EquipCompared compared;
+        compared.comparedData = bags.GetRoleEquipData(2);
+        compared.putOn = [&] { ++puts; };
+        TipsHelper::ShowEquipTips(screen, piece, OpenBuildingType::Bag, compared);
+    };
+    auto* tips = Shown<Tips_EquipWnd>(open);
+    Node* own = tips->gameObject()->Find("Equip");
+    Node* other = tips->gameObject()->Find("ComparedEquip");
+    EXPECT_THAT(LinesOf(own), ElementsAre("攻击 12-19 up", "生命 80 down", "防御 5"));
+    EXPECT_THAT(LinesOf(other), ElementsAre("攻击 10-20 down", "生命 90 up", "防御 5"));
+    EXPECT_THAT(Buttons(own), ElementsAre("ComparisonBtn", "EquipBtn"));
+    EXPECT_THAT(Buttons(other), IsEmpty());
+    EXPECT_TRUE(other->Find("DressedIn")->ActiveSelf());
+    // Two of the suit's pieces are worn; the one in the bag counts none.
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
+
+    Click(own->Find("EquipBtn"));
+    EXPECT_EQ(std::pair(puts, tips->IsVisible()), std::pair(1, false));
+    Click(Shown<Tips_EquipWnd>(open)->gameObject()->Find("Equip")->Find("Lock"));
+    const auto lock = Asked<C2L_ItemLock>();
+    EXPECT_EQ(std::tuple(lock.SrcIdx, lock.IsLock, lock.BagTag), std::tuple(4, true, BagTag::Box));
+}
+
+TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
+    auto piece = std::make_shared<ItemData>();
+    piece->Init(201001, 1);
+    piece->Quality = 0;
+    auto* tips = Shown<Tips_EquipWnd>([&] { TipsHelper::ShowEquipTips(screen, piece, OpenBuildingType::Store); });
+    EXPECT_THAT(LinesOf(tips->gameObject()->Find("Equip")), ElementsAre("攻击 9-10~11-13"));
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("Equip"), "FightText"), "战力 --");
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
+    Whole(BagTag::Equipbar, 10, {Slot(0, Made(kCrown, 2, {}, 12))});
+    Whole(BagTag::Box, 60, {Slot(4, Equipment(kCrown, 3))});
+    const auto piece = Game::Get<BagController>().GetBagItem(BagTag::Box, 4);
+    const auto ask = [&] { PutOn(piece, EquipOwner::kPlayer); };
+    auto* question = Shown<EquipMentWnd_Inherit>(ask);
+    EXPECT_EQ(TextOf(question, "LvText"), "继承后强化等级：11");
+    Click(question->gameObject()->Find("Close"));  // puts nothing on
+    Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Replace"));
+    EXPECT_FALSE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+    Click(Shown<EquipMentWnd_Inherit>(ask)->gameObject()->Find("Button_Inherit"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
+
+    const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
+    for (const auto& [worn, left] : levels) EXPECT_EQ(PassedOn(worn), left) << worn;
+}
+
+TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {
+    const auto worth = [](int id, int quality, int value) {
+        auto item = Equipment(id, quality);
+        item->EquipData->InitFv = value;
+        return item;
+    };
+    auto follower = Follower(102, 2002, 40);
+    follower->Slot = {Slot(0, worth(kCrown, 2, 150))};
+    Say<L2C_RetinueListInfoCommand>([&](auto& reply) { reply.RetinueList = {follower}; });
+    Say<L2C_RetinueTeamCommand>([](auto& reply) { reply.RIds = {1, 0, 102, 0}; });
+    Whole(BagTag::Equipbar, 10, {});
+    Whole(BagTag::Box, 60, {Slot(4, worth(kCrown, 3, 120))});
+    auto* window = Open<ComparisonWnd>(Game::Get<BagController>().GetBagItem(BagTag::Box, 4));
+    Node* owners = window->gameObject()->Find("Owners");
+    std::vector<std::string> rows;
+    for (size_t index = 0; index < owners->ChildCount(); ++index)
+        if (Node* row = owners->Child(index); row->ActiveSelf())
+            rows.push_back(TextOf(row, "FightText") + (row->Find("AttriUp")->ActiveSelf() ? " up" : " down"));
+    EXPECT_THAT(rows, ElementsAre("120 up", "30 down"));
+    auto* tips = Shown<Tips_EquipWnd>([&] { Click(owners->Child(1)->Find("EquipItem")); });
+    EXPECT_TRUE(tips->gameObject()->Find("Equip")->Find("DressedIn")->ActiveSelf());
+    EXPECT_THAT(Buttons(tips->gameObject()->Find("Equip")), IsEmpty());
+    tips->Close();
+    Click(owners->Child(1)->Find("Button_Replace"));
+    const auto request = Asked<C2L_RetinueTakeOnEquipCommand>();
+    EXPECT_EQ(std::pair(request.RId, request.SrcIdx), std::pair(int64_t{102}, 4));
+    Tips();
+    Update({Slot(4)});
+    EXPECT_FALSE(window->IsVisible());
+    EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+}
+
+TEST_F(EquipTipsWindows, MixGemsAndSellMaps) {
+    const auto pack = [](Msg::SysItemBagTag tag, const std::shared_ptr<Msg::SysItemSlot>& slot) {
+        Say<L2C_RspSysItemPack>([&](auto& reply) {
+            reply.BagTag = tag;
+            reply.Slot = {slot};
+        });
+    };
+    const auto gemSlot = SysSlot(9, Piece(kGem), 7);
+    pack(Msg::SysItemBagTag::Gem, gemSlot);
+    auto gem = std::make_shared<ItemData>();
+    gem->Init(std::shared_ptr<const Msg::SysItemSlot>(gemSlot));
+    const auto open = [&] { TipsHelper::ShowGemMixTips(screen, gem, OpenBuildingType::Equip); };
+    auto* tips = Shown<TipsGemWnd>(open);
+    EXPECT_EQ(TextOf(tips, "MixTips"), "可合成2个");
+    EXPECT_EQ(TextOf(tips, "NowLevel") + " " + TextOf(tips, "NeWlevel"), "60 150");
+    Click(tips->gameObject()->Find("AllMixBtn"));
+    EXPECT_EQ(Asked<C2L_GemSynthetic>().Num, 2);
+
+    auto item = Piece(kMap);
+    item->TreasureData = std::make_shared<Msg::TreasureData>();
+    item->TreasureData->Quality = 2;
+    item->TreasureData->Lv = 3;
+    auto map = std::make_shared<ItemData>();
+    map->Init(std::shared_ptr<const Msg::SysItemSlot>(SysSlot(5'000'000'000, item)));
+    auto* treasure = Shown<TipsTreasureWnd>([&] { TipsHelper::ShowTips(screen, map); });
+    EXPECT_EQ(TextOf(treasure, "SellText"), "182");
+    EXPECT_EQ(TextOf(treasure, "AttriText"), "无词缀");
+    Click(treasure->gameObject()->Find("SellBtn"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    const auto sale = Asked<C2L_ReqItemSysPackSell>();
+    EXPECT_EQ(std::pair(sale.BagTag, sale.SellData.at(0)->Idx), std::pair(Msg::SysItemBagTag::Treasure, 5'000'000'000));
+}
+
+TEST_F(EquipTipsWindows, UnitsShowTheAttributesThatAViewHas) {
+    Node* view = Node::Create("view", screen);
+    for (const char* name : {"AttackText", "CritText", "SpeedText"}) Node::Create(name, view)->Add<engine::Text>();
+    Msg::UnitAttr attributes;
+    attributes.MinAttack = 12;
+    attributes.MaxAttack = 30;
+    attributes.Crit = 1550;
+    attributes.Agility = 1550;
+    ShowUnitAttributes(view, attributes);
+    EXPECT_EQ(TextOf(view, "AttackText") + " " + TextOf(view, "CritText") + " " + TextOf(view, "SpeedText"),
+              "12-30 15% 1550");
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,170 @@
+// The smith's pages where pieces are used up or change: nothing goes that the player did not mean.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphic.h"
+#include "features/Bags.h"
+#include "features/Followers.h"
+#include "features/equipment/making/DarkGoldenController.h"
+#include "features/equipment/making/EquipMentRecoverWnd.h"
+#include "features/equipment/making/EquipMentWnd_Melting.h"
+#include "features/equipment/making/EquipMentWnd_Mixture.h"
+#include "features/equipment/making/FollowWnd_EquipPart.h"
+#include "features/equipment/making/Ornaments.h"
+#include "framework/Records.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int kPieces[]{201001, 202000, 203000, 204000, 205000, 206000};  // one for each part of the body
+
+class Making : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Enter(35, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+        Connect();
+    }
+    static Slots PlainPieces() {
+        Slots slots;
+        for (const int id : kPieces) slots.push_back(::Slot(static_cast<int>(slots.size()), Equipment(id, 0)));
+        return slots;
+    }
+    static void Touch(const WindowBase* window, const std::string& list, int cell) {
+        std::vector<engine::Node*> cells;
+        for (const auto* button : window->gameObject()->Find(list)->GetAllBelow<engine::Button>())
+            if (button->node()->ActiveInHierarchy()) cells.push_back(button->node());
+        Click(cells.at(static_cast<size_t>(cell)));
+    }
+    static void Press(const WindowBase* window, const std::string& button) {
+        Click(window->gameObject()->Find(button));
+    }
+    static std::string Yield(const WindowBase* window) {
+        return window->gameObject()->Find("Product")->Find("Text_Num")->Get<engine::Text>()->Value();
+    }
+};
+
+TEST_F(Making, MeltsOnce) {
+    auto slots = PlainPieces();
+    slots[5]->Item->IsLock = true;
+    Whole(BagTag::Box, 40, slots);
+    auto* window = Open<EquipMentWnd_Melting>();
+    Press(window, "AddBtn");
+    Press(window, "FusionBtn");
+    EXPECT_THAT(Tips(), ElementsAre("请先放满要熔炼的装备！")) << "a locked piece stays";
+    Update({::Slot(5, Equipment(206000, 2))});
+    Frame();
+    Press(window, "AddBtn");
+    EXPECT_EQ(Yield(window), "1") << "by the least of them";
+    Press(window, "FusionBtn");
+    Press(window, "FusionBtn");
+    EXPECT_THAT(Asked<C2L_EquipMelting>().EquipIdx, ElementsAre(0, 1, 2, 3, 4, 5));
+    // Something else lies in those places when the answer comes.
+    Update({::Slot(0, Equipment(201001, 4))});
+    Say<L2C_EquipMelting>();
+    Frame();
+    EXPECT_EQ(Yield(window), "???");
+    Press(window, "FusionBtn");
+    EXPECT_THAT(Tips(), ElementsAre("请先放满要熔炼的装备！"));
+}
+
+TEST_F(Making, AsksBeforeAGemIsLost) {
+    auto slots = PlainPieces();
+    auto& sockets = slots[0]->Item->EquipData->GemInfo;
+    Records::Add(sockets);
+    Records::Add(sockets).GemId = 111023;
+    Whole(BagTag::Box, 40, slots);
+    auto* window = Open<EquipMentWnd_Mixture>();
+    const auto isAsked = [] { return Shown<MessageBoxWnd>(); };
+    Touch(window, "EquipView", 0);
+    EXPECT_TRUE(isAsked()) << "the gem is in the second socket";
+    for (const int cell : {1, 2, 3, 4, 5}) Touch(window, "EquipView", cell);
+    EXPECT_FALSE(isAsked());
+    Press(window, "Btn");
+    Press(window, "Btn");
+    EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5));
+    Say<L2C_EquipMix>([](auto& reply) { reply.RetCode = 7; });
+    Frame();
+    Press(window, "Btn");
+    EXPECT_THAT(Asked<C2L_EquipMix>().EquipIdx, ElementsAre(1, 2, 3, 4, 5)) << "refused, the materials stay";
+}
+
+TEST_F(Making, RecoversOnlyForItsPrice) {
+    auto piece = Equipment(202300, 3), locked = Equipment(202300, 3);
+    piece->EquipData->Slv = locked->EquipData->Slv = 7;
+    locked->IsLock = true;
+    Whole(BagTag::Box, 40, {::Slot(0, locked), ::Slot(3, piece)});
+    auto* window = Open<EquipMentRecoverWnd>();
+    Press(window, "Btn");
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question);
+    question->OnConfirm();
+    EXPECT_THAT(Tips(), ElementsAre("回收所需道具不足！"));
+}
+
+TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
+    const auto& row = *OrnamentsBaseManager::instance().Find(220701, 1);  // 80, 160, 240 ... up to level 15
+    const auto grown = [&](int level, int64_t experience, int64_t eaten) {
+        const auto now = Grown(row, {level, experience}, eaten);
+        return std::pair(now.level, now.experience);
+    };
+    EXPECT_EQ(grown(0, 0, 80), std::pair(0, int64_t{80})) << "just as much is not beyond it";
+    EXPECT_EQ(grown(0, 30, 51), std::pair(1, int64_t{1}));
+    EXPECT_EQ(grown(0, 0, 80 + 160 + 10), std::pair(2, int64_t{10}));
+    EXPECT_EQ(grown(14, 0, 1'000'000).first, 15);
+    EXPECT_EQ(grown(15, 0, 100).first, 15);
+    EXPECT_EQ(FoodValue(220701, 1, 0), 60);
+    EXPECT_EQ(FoodValue(220701, 1, 5), 90) << "10 % more for each level";
+    EXPECT_EQ(FoodValue(1, 1, 0), 0);
+}
+
+TEST_F(Making, DressesAFollowerPieceByPiece) {
+    Say<L2C_RetinueListInfoCommand>([](auto& reply) {
+        reply.RetinueList = {Follower(5'000'000'001, 2001, 5)};
+        reply.RetinueList[0]->Slot = {::Slot(1, Equipment(202000, 1))};
+        reply.RetinueList[0]->Slot[0]->Item->EquipData->FightVal = 50;
+    });
+    auto slots = PlainPieces();                  // a weapon, which he never takes, and a hat that is worse than his
+    slots[5] = ::Slot(5, Equipment(206300, 3));  // above his level
+    slots[5]->Item->EquipData->FightVal = 900;
+    Whole(BagTag::Box, 40, slots);
+    auto* window = Open<FollowWnd_EquipPart>();
+    Press(window, "WearBtn");
+    Press(window, "WearBtn");
+    std::vector<int> worn{Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx};
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    worn.push_back(Asked<C2L_RetinueTakeOnEquipCommand>().SrcIdx);
+    EXPECT_THAT(worn, ElementsAre(2, 3, 4)) << "refusals stop nothing";
+    Say<L2C_RetinueListUpdateCommand>([](auto& reply) { reply.RetCode = 7; });
+    EXPECT_THAT(Tips(), testing::Not(testing::Contains("穿戴完成！"))) << "nothing was put on";
+}
+
+TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
+    constexpr int kFragment = 135150;
+    auto& book = Game::Get<DarkGoldenController>();
+    EXPECT_THAT(book.DarkGolden(1), ElementsAre(kFragment, 135170));
+    EXPECT_EQ(book.DarkGolden(DarkGoldenController::kAllParts).size(), 12u);
+    EXPECT_THAT(book.DarkGolden(9), IsEmpty());
+    EXPECT_FALSE(book.CanCompose(1)) << "nothing comes of it, however little it takes";
+    const auto hold = [](int count) {
+        Say<L2C_RspItemSysCountUpdate>([&](auto& push) {
+            push.ItemId = kFragment;
+            push.Count = count;
+        });
+        return Game::Get<DarkGoldenController>().CanComposeAny(DarkGoldenController::kAllParts);
+    };
+    EXPECT_FALSE(hold(29));
+    book.ReqDarkGoldenCompose(kFragment);
+    EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
+    EXPECT_TRUE(hold(30));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,53 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/events/activities/ExchangeController.h"
+#include "protocol/ActDropExchangeCommands.h"
+#include "protocol/BagCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t kDay = 86'400'000, kToday = 19'676 * kDay;
+
+TEST(PointExchange, SaysHowFarTheNextStepIs) {
+    const std::vector<int32_t> steps{0, 100, 500, 1000};
+    struct Case {
+        int score, step;
+        float way;
+    };
+    for (const Case& at : {Case{0, 0, 0}, {100, 1, 1 / 3.0f}, {250, 1, (1 + 0.375f) / 3}, {1000, 3, 1}, {2000, 3, 1}}) {
+        const auto [step, way] = PointExchangeController::ProgressOf(at.score, steps);
+        EXPECT_EQ(step, at.step) << at.score;
+        EXPECT_FLOAT_EQ(way, at.way) << at.score;
+    }
+    EXPECT_EQ(PointExchangeController::ProgressOf(50, {}).step, 0);
+}
+
+class Exchanges : public FeatureFixture {};
+
+TEST_F(Exchanges, AreRenewedJustAfterMidnight) {
+    Connect();
+    Enter(30);
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kToday - 1000);
+    Say<L2C_ActDropExchangeInfoCommand>([](auto& info) {
+        info.IsOpen = true;
+        info.ActId = 1;
+        info.End = kToday + kDay;
+    });
+    auto& drops = Game::Get<BootyExchangeController>();
+    EXPECT_TRUE(drops.IsDropTime());
+    Frame();
+    clock.ResetGameTime(kToday);
+    Frame();
+    EXPECT_FALSE(drops.IsDropTime());  // the last day is for spending
+    EXPECT_TRUE(drops.Event().IsOpen());
+    while (const int opcode = NextRequest().first)  // others ask at midnight, too
+        if (opcode == kOpcode<C2L_BagDropActCleanCommand>) break;
+    Asked<C2L_ActDropExchangeInfoCommand>();
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

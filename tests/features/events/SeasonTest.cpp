@@ -1,0 +1,74 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/events/season/CombatTrialWnd_Buy1.h"
+#include "features/events/season/SeasonController.h"
+#include "features/remind/RemindController.h"
+#include "protocol/SeasonCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+constexpr int64_t kDay = 86'400'000, kToday = 19'676 * kDay;
+
+class Seasons : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(30);
+        Game::Get<HeartBeatController>().ResetGameTime(kToday);
+    }
+    static SeasonController& Season() { return Game::Get<SeasonController>(); }
+    static void Tell(int level, int64_t taken) {
+        Say<L2C_SeasonPassInfoCommand>([=](auto& season) {
+            season.ActId = 1;
+            season.Level = level;
+            season.NormalRewardState = taken;
+            season.StartTime = kToday - kDay;
+            season.EndTime = kToday + kDay;
+        });
+    }
+    static bool IsLit() {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::CombatTrial, Build_Child::Subset_0);
+    }
+};
+
+TEST_F(Seasons, CallWhileARewardOfAReachedLevelWaits) {
+    EXPECT_EQ(Season().Level(), 1);
+    EXPECT_FALSE(Season().Event().IsOpen());
+    Tell(3, 0b110);
+    EXPECT_TRUE(IsLit());
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_TRUE(IsLit());
+    Say<L2C_SeasonPassGetCommand>([](auto& reply) { reply.NormalRewardState = 0b1110; });
+    EXPECT_FALSE(IsLit());
+    Say<L2C_SeasonPassRechargeStateCommand>([](auto& push) { push.RechargeState = 1; });
+    EXPECT_TRUE(IsLit());  // those of the pass
+    Game::Get<HeartBeatController>().ResetGameTime(kToday + kDay);
+    Frame();
+    EXPECT_FALSE(IsLit());
+}
+
+// The answer does not say which level it is about.
+TEST_F(Seasons, PriceTheChosenLevelOnly) {
+    Connect();
+    Tell(7, 0);
+    auto* window = Open<CombatTrialWnd_Buy1>();
+    const auto wait = [] {
+        for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+    };
+    const auto answer = [](int cost) { Say<L2C_SeasonPassLvUpCostCommand>([=](auto& price) { price.Cost = cost; }); };
+    wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 8);
+    Click(window->gameObject()->Find("Add_Btn"));
+    answer(50);
+    EXPECT_EQ(TextOf(window, "CostText"), "???");
+    wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9);
+    answer(100);
+    EXPECT_EQ(TextOf(window, "CostText"), "100");
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

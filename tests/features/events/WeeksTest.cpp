@@ -1,0 +1,173 @@
+#include "clock/HeartBeatController.h"
+#include "engine/ui/RecyclingList.h"
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/events/weeks/LoginRewardController.h"
+#include "features/events/weeks/SevenDayController.h"
+#include "features/events/weeks/SevenLoginWnd.h"
+#include "features/events/weeks/SevenSignWnd.h"
+#include "features/remind/RemindController.h"
+#include "framework/Records.h"
+#include "protocol/LoginRewardCommands.h"
+#include "protocol/SevenDayCommands.h"
+#include "protocol/TaskCommands.h"
+#include "scenes/procedures/SceneController.h"
+#include "ui/rewards/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+
+class Weeks : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(20);
+        Say<L2C_RspTaskListCommand>([](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = 110;
+        });
+    }
+    static bool Sees(Node* cell, const char* name) {
+        const Node* node = cell ? cell->Find(name) : nullptr;
+        return node && node->ActiveInHierarchy();
+    }
+};
+
+// ---- The first seven days. Day 1 has the tasks 101 to 103.
+
+class SevenDays : public Weeks {
+protected:
+    static SevenDayController& Mine() { return Game::Get<SevenDayController>(); }
+    static bool IsMarked() {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::SevenDay, Build_Child::Subset_0);
+    }
+    struct Task {
+        int id, step, state;
+    };
+    static void Tell(int dayStep, const std::vector<Task>& tasks, int retCode = 0) {
+        Say<L2C_SevenDayInfoCommand>([&](auto& info) {
+            info.RetCode = retCode;
+            auto& day = Records::Add(info.RewardInfo);
+            day.Day = 1;
+            day.Step = dayStep;
+            for (const Task& task : tasks) {
+                auto& entry = Records::Add(info.TaskInfo);
+                entry.Tid = task.id;
+                entry.Step = task.step;
+                entry.State = task.state;
+            }
+        });
+    }
+};
+
+TEST_F(SevenDays, AreMarkedWhileSomethingCanBeTaken) {
+    Tell(0, {{101, 4, 0}, {102, 1, 1}, {103, 0, 0}});
+    EXPECT_TRUE(Mine().IsSevenDay());
+    EXPECT_FALSE(IsMarked());
+    Say<L2C_SevenDayTaskInfoCommand>([](auto& news) {
+        news.Tid = 101;
+        news.Step = 5;
+    });
+    EXPECT_TRUE(IsMarked());
+    for (const int retCode : {1, 0}) {
+        Say<L2C_SevenDayTaskGetCommand>([retCode](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Tid = 101;
+            reply.State = reply.Day = 1;
+            reply.Step = 2;
+            reply.Oitem = {Reward(101001)};
+        });
+        EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
+        EXPECT_EQ(IsMarked(), retCode != 0);
+    }
+    Tell(3, {{101, 5, 1}});
+    EXPECT_TRUE(IsMarked()) << "the day's own gift";
+    Tell(3, {}, 1);
+    EXPECT_FALSE(Mine().IsSevenDay());
+    EXPECT_FALSE(IsMarked());
+}
+
+TEST_F(SevenDays, ListWhatCanBeTakenFirst) {
+    Connect();
+    Tell(3, {{101, 5, 1}, {102, 0, 0}, {103, 3, 0}});
+    Node* view = Open<SevenSignWnd>()->gameObject();
+    std::vector<std::string> tasks;
+    for (const auto& row : view->Find("MissionList")->Find("Content")->Children())
+        if (row->ActiveSelf()) tasks.push_back(TextOf(row.get(), "ActNameText"));
+    EXPECT_THAT(tasks, ElementsAre("强化装备3次(3/3)", "通关【纸人巷】1次", "角色达到5级"));
+    const auto& days = view->Find("DayList")->Children();
+    EXPECT_EQ(TextOf(days[1].get(), "Text_Mission"), "0/3");
+
+    Click(days[1].get());
+    EXPECT_TRUE(Sees(view->Find("MissionList"), "NoYet")) << "the second day is not there yet";
+    Click(days[0].get());
+    EXPECT_EQ(Asked<C2L_SevenDayGetCommand>().Day, 1);
+    EXPECT_FALSE(Sees(view->Find("MissionList"), "NoYet"));
+}
+
+// ---- The login week
+
+class LoginWeek : public Weeks {
+protected:
+    static void Tell(int day, bool isTaken) {
+        Say<L2C_LoginRewardInfo>([=](auto& info) {
+            info.Day = day;
+            info.HadGet = isTaken;
+        });
+    }
+};
+
+TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
+    auto& week = Game::Get<LoginRewardController>();
+    auto& scene = Game::Get<SceneController>().SceneID;
+    scene = EProcedureType::ChangeScene;
+    week.ReqLoginRewardInfo(true);  // before anything is known
+    Tell(1, false);
+    EXPECT_FALSE(Shown<SevenLoginWnd>());
+    scene = EProcedureType::House;
+    week.ReqLoginRewardInfo(false);
+    EXPECT_TRUE(Shown<SevenLoginWnd>());
+    week.ReqLoginRewardInfo(false);
+    EXPECT_FALSE(Shown<SevenLoginWnd>());
+    week.ReqLoginRewardInfo(true);
+    EXPECT_TRUE(Shown<SevenLoginWnd>()) << "the player wants to see it";
+    Tell(2, true);
+    EXPECT_FALSE(Shown<SevenLoginWnd>());
+}
+
+TEST_F(LoginWeek, KnowsWhichDayItIs) {
+    const struct {
+        int day;
+        bool isTaken;
+        size_t taken;
+        int today;  // 0: none
+        bool isSecond;
+    } cases[] = {{1, false, 0, 1, false},
+                 {7, false, 6, 7, false},
+                 {7, true, 7, 0, false},
+                 {8, false, 0, 1, true},
+                 {20, true, 6, 0, true}};
+    for (const auto& one : cases) {
+        Tell(one.day, one.isTaken);
+        Node* view = Open<SevenLoginWnd>()->gameObject();
+        std::vector<Node*> cells;
+        for (const auto& cell : view->Find("DayList")->Children()) cells.push_back(cell.get());
+        cells.push_back(view->Find("7DayItem"));
+        ASSERT_EQ(cells.size(), 7u);
+        EXPECT_EQ(static_cast<size_t>(std::ranges::count_if(cells, [](Node* cell) { return Sees(cell, "GetBg"); })),
+                  one.taken)
+            << one.day;
+        const auto today = std::ranges::find_if(cells, [](Node* cell) { return Sees(cell, "Today"); });
+        EXPECT_EQ(today == cells.end() ? 0 : today - cells.begin() + 1, one.today) << one.day;
+        EXPECT_EQ(Sees(view, "SecondWeek"), one.isSecond) << one.day;
+        Game::WindowsMgr().CloseWindow<SevenLoginWnd>();
+    }
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,336 @@
+#include "clock/HeartBeatController.h"
+#include "engine/ui/RecyclingList.h"
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/events/welfare/LevelRewardController.h"
+#include "features/events/welfare/OnlineRewardController.h"
+#include "features/events/welfare/SignController.h"
+#include "features/events/welfare/WelfareWnd.h"
+#include "features/events/welfare/WelfareWnd_CDKEY.h"
+#include "features/events/welfare/WelfareWnd_DailyCheck.h"
+#include "features/events/welfare/WelfareWnd_DailySurprise.h"
+#include "features/events/welfare/WelfareWnd_Invest.h"
+#include "features/events/welfare/WelfareWnd_Supply.h"
+#include "features/remind/RemindController.h"
+#include "framework/Records.h"
+#include "protocol/ActIntergralCommands.h"
+#include "protocol/CDKEYCommands.h"
+#include "protocol/LevelRewardCommands.h"
+#include "protocol/OnlineRewardCommands.h"
+#include "protocol/RechargeCommands.h"
+#include "protocol/SignCommands.h"
+#include "protocol/TaskCommands.h"
+#include "tables/catalogue/Events.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/ClaimCell.h"
+#include "ui/rewards/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+
+class Welfare : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(20);
+        Say<L2C_RspTaskListCommand>([](auto& list) {
+            list.MainTask = {std::make_shared<Msg::TaskData>()};
+            list.MainTask.front()->TaskId = 110;
+        });
+        constexpr int64_t kTenthOfFebruary2024 = 1'707'523'200'000;
+        Game::Get<HeartBeatController>().ResetGameTime(kTenthOfFebruary2024);
+    }
+    static bool IsMarked(Build_Child page) {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Welfare, page);
+    }
+    template <class Page>
+    Node* OpenPage(int tab) {
+        auto* window = Open<WelfareWnd>(tab);
+        const auto* page = window->template GetChildWindow<Page>();
+        EXPECT_TRUE(page && Until([page] { return page->IsVisible(); }));
+        Frame();
+        return page->gameObject();
+    }
+    static void TellSign(int days, bool waits, int retCode = 0) {
+        Say<L2C_RspSignInfo>([=](auto& sign) {
+            sign.RetCode = retCode;
+            sign.Days = days;
+            sign.IsSign = waits;
+            sign.CurDay = days + 1;
+        });
+    }
+    static bool Sees(Node* cell, const char* name) {
+        const Node* node = cell ? cell->Find(name) : nullptr;
+        return node && node->ActiveInHierarchy();
+    }
+};
+
+// ---- Signing in
+
+TEST_F(Welfare, GreetsThePlayerOnceWhileASignInWaits) {
+    auto& sign = Game::Get<SignController>();
+    TellSign(8, false);
+    sign.OpenSign();
+    EXPECT_FALSE(Shown<WelfareWnd>());
+    TellSign(8, true);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_0));
+    sign.OpenSign();
+    EXPECT_TRUE(Shown<WelfareWnd>());
+    sign.OpenSign();
+    EXPECT_FALSE(Shown<WelfareWnd>());
+    TellSign(0, false, 5);
+    EXPECT_TRUE(sign.IsSign) << "a refusal changes nothing";
+    TellSign(9, false);
+    EXPECT_FALSE(IsMarked(Build_Child::Subset_0));
+}
+
+TEST_F(Welfare, ListsEveryDayOfTheMonth) {
+    Connect();
+    TellSign(8, true);
+    Node* page = OpenPage<WelfareWnd_DailyCheck>(0);
+    const auto* days = page->Find("RewardList")->Get<engine::RecyclingList>();
+    EXPECT_EQ(days->Count(), 29) << "a leap year";
+    const struct {
+        int day;
+        bool taken, waits;
+    } cases[] = {{8, true, false}, {9, false, true}, {10, false, false}};
+    for (const auto& one : cases) {
+        Node* cell = days->CellAt(one.day - 1);
+        EXPECT_EQ(Sees(cell, "HadCheck"), one.taken) << one.day;
+        EXPECT_EQ(Sees(cell, "Now"), one.waits) << one.day;
+    }
+    Click(days->CellAt(8)->Find("Item"));
+    Asked<C2L_SignIn>();
+    TellSign(9, false);
+    EXPECT_TRUE(Sees(days->CellAt(8), "HadCheck"));
+}
+
+// ---- Levels
+
+TEST_F(Welfare, LevelsBringEachRewardOnce) {
+    const auto tell = [](int taken) {
+        Say<L2C_LevelRewardInfoCommand>([taken](auto& reply) {
+            for (const auto& row : LevelRewardBaseManager::instance().Rows()) {
+                auto& info = Records::Add(reply.Info);
+                info.Tid = row.ID;
+                info.State = row.ID <= taken;
+            }
+        });
+    };
+    const auto state = [](int id) {
+        return Game::Get<LevelRewardController>().StateOf(*LevelRewardBaseManager::instance().Find(id));
+    };
+    tell(5);
+    EXPECT_EQ(state(5), EClaim::Taken);
+    EXPECT_EQ(state(6), EClaim::Ready) << "level 20";
+    EXPECT_EQ(state(7), EClaim::NotYet);
+    EXPECT_TRUE(IsMarked(Build_Child::Subset_1));
+    for (const int retCode : {1, 0}) {
+        Say<L2C_LevelRewardGetCommand>([retCode](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Info = std::make_shared<Msg::LvRewardInfo>();
+            reply.Info->Tid = 6;
+            reply.Info->State = 1;
+            reply.Oitem = {Reward(101001)};
+        });
+        EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
+        EXPECT_EQ(IsMarked(Build_Child::Subset_1), retCode != 0);
+    }
+    tell(7);
+    EXPECT_EQ(state(7), EClaim::Taken) << "the last answer counts";
+}
+
+// ---- Time online
+
+class OnlineTime : public Welfare {
+protected:
+    static OnlineRewardController& Mine() { return Game::Get<OnlineRewardController>(); }
+    static void Tell(const std::vector<int>& states, int seconds) {
+        Say<L2C_OnlineRewardInfoCommand>([&](auto& reply) {
+            reply.RewardState = states;
+            reply.OnlineTime = int64_t{seconds} * 1000;
+            reply.LoginTime = HeartBeatController::MSecond();
+        });
+    }
+};
+
+TEST_F(OnlineTime, CountsDownToTheNextReward) {
+    const struct {
+        std::vector<int> states;
+        int seconds;
+        const char* left;
+        bool waits, isFull;
+    } cases[] = {
+        {{2, 2, 0, 0, 0, 0}, 1140, "01:00", false, false},
+        {{2, 2, 1, 0, 0, 0}, 1300, "18:20", true, false},
+        {{2, 2, 2, 2, 2, 0}, 3295, "65:05", false, false},
+        {{2, 2, 2, 2, 2, 2}, 9000, "00:00", false, true},
+    };
+    for (const auto& one : cases) {
+        Tell(one.states, one.seconds);
+        EXPECT_EQ(Mine().TimeToNext(), one.left);
+        EXPECT_EQ(Mine().UnclaimedReward(), one.waits);
+        EXPECT_EQ(IsMarked(Build_Child::Subset_2), one.waits);
+        EXPECT_EQ(Mine().FullReward(), one.isFull);
+    }
+}
+
+TEST_F(OnlineTime, AsksOnceWhenARewardIsDue) {
+    Connect();
+    Tell({0, 0, 0, 0, 0, 0}, 300);
+    for (int second = 0; second < 9; ++second) Frame(1);
+    Asked<C2L_OnlineRewardInfoCommand>();
+    Tell({1, 0, 0, 0, 0, 0}, 301);
+    Frame(10);
+    Mine().ReqOnlineRewardGet(0);
+    EXPECT_EQ(Asked<C2L_OnlineRewardGetCommand>().Index, 0);
+    Say<L2C_OnlineRewardGetAllCommand>([](auto& reply) { reply.Index = {0, 99}; });
+    EXPECT_EQ(Mine().StateOf(0), EClaim::Taken);
+    EXPECT_EQ(Mine().StateOf(1), EClaim::NotYet);
+}
+
+// ---- What is sold, and what comes with it
+
+TEST_F(Welfare, AMealIsServedAtItsHour) {
+    Connect();
+    Say<L2C_PowerReturnInfo>([](auto& meals) { meals.State = {2, 1, 0}; });
+    Node* page = OpenPage<WelfareWnd_Supply>(3);
+    const std::pair<const char*, const char*> cases[] = {
+        {"Breakfast", "Eaten"}, {"Lunch", "Jiaozi"}, {"Dinner", "Lid"}};
+    for (const auto& [meal, sight] : cases)
+        for (const char* other : {"Eaten", "Jiaozi", "Lid"})
+            EXPECT_EQ(Sees(page->Find(meal), other), std::string_view(sight) == other) << meal << " " << other;
+    Asked<C2L_PowerReturnInfo>();
+    Click(page->Find("Dinner")->Find("Dish"));
+    Click(page->Find("Lunch")->Find("Dish"));
+    EXPECT_EQ(Asked<C2L_PowerReturnGet>().Index, 1);
+}
+
+TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
+    Connect();
+    const auto tell = [](const std::vector<int>& taken, int daily = 0) {
+        Say<L2C_InvestInfo>([&](auto& info) {
+            info.IsShow = true;
+            auto& plan = Records::Add(info.Invest);
+            plan.Id = 1;
+            plan.StartTime = (HeartBeatController::Second() - 25 * 3600) * 1000;
+            plan.State = taken;
+            plan.DayRewaredState = daily;
+        });
+    };
+    tell({1, 0, 0, 0, 0, 0, 0});
+    Node* page = OpenPage<WelfareWnd_Invest>(7);
+    Node *villa = page->Find("Villa"), *mine = page->Find("Mine");
+    EXPECT_FALSE(Sees(villa, "Button_Buy"));
+    EXPECT_TRUE(Sees(mine, "Button_Buy"));
+    EXPECT_TRUE(Sees(villa->Find("Day1"), "Taken"));
+    EXPECT_TRUE(Sees(villa->Find("Day2"), "Ready"));
+    EXPECT_THAT(TextOf(villa->Find("Day3"), "Wait"), testing::AnyOf("23:00:00", "22:59:59"));
+    EXPECT_FALSE(Sees(villa->Find("Day4"), "Wait"));
+    Asked<C2L_InvestInfo>();
+    Click(villa->Find("Day3"));
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    page = OpenPage<WelfareWnd_Invest>(7);
+    Asked<C2L_InvestInfo>();
+    Click(villa->Find("Day2"));
+    EXPECT_EQ(Asked<C2L_InvestGet>().StateIdx, 1);
+    tell({1, 1, 0, 0, 0, 0, 0});
+    EXPECT_EQ(villa->Find("Day2")->SiblingIndex(), 6) << "what was taken goes to the end";
+    EXPECT_FALSE(Sees(villa, "Extra"));
+    tell({1, 1, 1, 1, 1, 1, 1}, 1);
+    Click(villa->Find("Extra"));
+    EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
+}
+
+TEST_F(Welfare, WhatIsOverCountsNoMore) {
+    const auto tell = [](int64_t end) {
+        Say<L2C_RechargeCountReward>([end](auto& info) {
+            info.IsShow = true;
+            info.Id = info.StateIdx = 1;
+            info.State.assign(6, 0);
+            info.EndTime = end - int64_t{8} * 3'600'000;  // in true UTC
+        });
+    };
+    tell(HeartBeatController::MSecond() + 90'000);
+    Node* page = OpenPage<WelfareWnd_DailySurprise>(5);
+    EXPECT_EQ(TextOf(page, "TimeText").substr(0, 6), "00:01:");
+    tell(HeartBeatController::MSecond() - 90'000);
+    EXPECT_FALSE(Sees(page, "TimeText"));
+}
+
+TEST_F(Welfare, PointsCallWhileAGoalOrAChestWaits) {
+    const struct {
+        int goal, score, chest;
+        bool calls;
+    } cases[] = {{0, 10, 0, false}, {1, 10, 0, true}, {2, 10, 0, false},
+                 {2, 20, 0, true},  {2, 20, 1, true}, {2, 20, 2, false}};
+    for (const auto& one : cases) {
+        Say<L2C_ActIntergralInfo>([&](auto& info) {
+            info.ActEvent = std::make_shared<Msg::ActEvent>();
+            info.ActEvent->EndTime = HeartBeatController::MSecond() + 1000;
+            auto& chest = Records::Add(info.ActEvent->Reward);
+            chest.RewardScore = 20;
+            chest.RewardState = one.chest;
+            auto& goal = Records::Add(info.Event);
+            goal.EventType = 1;
+            goal.State = one.goal;
+            info.Score = one.score;
+        });
+        EXPECT_EQ(IsMarked(Build_Child::Subset_4), one.calls) << one.goal << one.score << one.chest;
+    }
+}
+
+// ---- The window
+
+TEST_F(Welfare, OpensWhereSomethingIsOpen) {
+    EXPECT_EQ(Open<WelfareWnd>(2)->CurrentTabIndex(), 2);
+    Game::WindowsMgr().CloseWindow<WelfareWnd>();
+    EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 0);
+    Game::WindowsMgr().CloseWindow<WelfareWnd>();
+    Say<L2C_RspTaskListCommand>([](auto& list) {
+        list.MainTask = {std::make_shared<Msg::TaskData>()};
+        list.MainTask.front()->TaskId = 101;
+    });
+    EXPECT_EQ(Open<WelfareWnd>()->CurrentTabIndex(), 1) << "nobody signs in yet";
+}
+
+// ---- Gift codes
+
+TEST_F(Welfare, ACodeIsAnsweredInWords) {
+    const std::pair<int, std::string> cases[] = {{0, "兑换成功！获得礼包【月礼】！"},
+                                                 {10169, "兑换码错误或已失效！"},
+                                                 {10170, "礼包【月礼】的兑换码已被使用！"},
+                                                 {10172, "您已经领取过同类礼包【月礼】！"},
+                                                 {10999, "兑换码错误或已失效！"}};
+    for (const auto& [result, text] : cases) {
+        Say<L2C_RspCdKeyGetRewardCommand>([&](auto& reply) {
+            reply.Result = result;
+            reply.Name = "月礼";
+        });
+        const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        ASSERT_TRUE(box && box->IsVisible());
+        EXPECT_EQ(TextOf(box, "Text_Content"), text);
+        Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+    }
+}
+
+TEST_F(Welfare, ACodeGoesOutOnceInThreeSeconds) {
+    Connect();
+    Node* page = OpenPage<WelfareWnd_CDKEY>(9);
+    const auto redeem = [&](const char* code) {
+        page->Find("FillInCDKEY")->Get<engine::InputField>()->SetText(code);
+        Click(page->Find("Button_Mid"));
+        return Tips();
+    };
+    EXPECT_THAT(redeem("  "), testing::ElementsAre("请输入兑换码！"));
+    redeem(" YANHUI ");
+    EXPECT_EQ(Asked<C2L_ReqCdKeyGetRewardCommand>().CdKey, "YANHUI");
+    EXPECT_THAT(redeem("WUGANG"), testing::ElementsAre("操作太频繁，请稍后再试！"));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

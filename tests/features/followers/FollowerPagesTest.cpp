@@ -1,0 +1,175 @@
+// The followers' building, and the line-up that the player sets with his finger.
+#include "engine/ui/RecyclingList.h"
+#include "features/Bags.h"
+#include "features/Followers.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/building/FollowWnd_AllFollow.h"
+#include "features/followers/building/FollowWnd_WeaponForge.h"
+#include "features/followers/lineup/LineUp.h"
+#include "framework/registry/Registry.h"
+#include "protocol/TaskCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+
+constexpr int kAsh = 2001, kHe = 2002, kLiu = 2003;  // units of the sample tables
+constexpr int64_t kAshRId = 101, kHeRId = 102, kLiuRId = 103, kSelf = 4711;
+
+// As the tower: the player may stay at home, and the mode keeps how everybody fares.
+std::vector<int64_t> sTower;
+class TowerLineUp final : public LineUpWnd {
+public:
+    TowerLineUp()
+        : LineUpWnd({.team = [] { return sTower; },
+                     .affirm = [](const auto& team) { sTower = team; },
+                     .mayPlayerLeave = true,
+                     .state = [](int64_t member) -> std::optional<LineUpState> {
+                         return LineUpState{0.4f, 0, member == kAshRId};
+                     }}) {}
+    const char* BundleName() const override { return "FormationWnd_Follow"; }
+};
+
+class FollowerPages : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();
+        Enter(30, [](auto& character) {
+            character.GuideFlag = std::numeric_limits<int64_t>::max();
+            character.PlayerId = kSelf;
+        });
+        List({Follower(kAshRId, kAsh, 5), Follower(kHeRId, kHe, 4), Follower(kLiuRId, kLiu, 3)});
+        Connect();
+    }
+    static void List(const std::vector<std::shared_ptr<Msg::RetinueData>>& list) {
+        Say<L2C_RetinueListInfoCommand>([&](auto& reply) { reply.RetinueList = list; });
+    }
+    static RetinueController& Mine() { return Game::Get<RetinueController>(); }
+    static WindowBase* LineUp(const std::vector<int64_t>& team) {
+        using Chosen = std::function<void(std::vector<int64_t>)>;
+        WindowBase* window = OpenWindow("FormationWnd_Follow", team,
+                                        Chosen([](std::vector<int64_t> chosen) { Mine().ReqRetinueTeam(chosen); }));
+        EXPECT_TRUE(Until([&] { return window->IsVisible(); }));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // it has grown to its size
+        return window;
+    }
+    // Places count from the front; the front one is the last child.
+    static engine::Node* Place(const WindowBase* window, size_t place) {
+        engine::Node* places = window->gameObject()->Find("RolePart");
+        return places->Child(places->ChildCount() - 1 - place);
+    }
+    static engine::Node* Head(const WindowBase* window, int index) {
+        return window->gameObject()->Find<engine::RecyclingList>("FollowView")->CellAt(index);
+    }
+    static engine::Vec2 Middle(engine::Node* node) {
+        const auto corners = node->Rect()->WorldCorners();
+        return engine::Canvas::WorldToScreen((corners[0] + corners[2]) * 0.5f, node->Layer());
+    }
+    static void Drag(engine::Node* from, engine::Node* to) {
+        engine::Input::Press(Middle(from));
+        for (int step = 1; step <= 4; ++step) {
+            engine::Input::Move(Middle(from) + (Middle(to) - Middle(from)) * (static_cast<float>(step) / 4));
+            Frame();
+        }
+        engine::Input::Release();
+        Frame();
+    }
+    std::vector<int64_t> Affirm(const WindowBase* window) {
+        Click(window->gameObject()->Find("Button_Sure"));
+        return Asked<C2L_RetinueTeamCommand>().RIds;
+    }
+};
+
+TEST_F(FollowerPages, SetTheLineUpWithAFinger) {
+    const auto* window = LineUp({1, kAshRId});
+    Click(Head(window, 0));  // the strongest stands there already
+    Click(Head(window, 1));
+    Click(Head(window, 2));
+    Click(Place(window, 1)->Find("RemoveBtn"));
+    EXPECT_EQ(TextOf(Place(window, 1), "NameText"), "贺老三") << "those behind move up";
+    Drag(Place(window, 0), Place(window, 2));
+    Drag(Place(window, 0), Place(window, 3));  // nobody stands there
+    EXPECT_FALSE(Place(window, 2)->Find("RemoveBtn")->ActiveSelf()) << "the player stays";
+    EXPECT_THAT(Affirm(window), ElementsAre(kLiuRId, kHeRId, 1, 0));
+    EXPECT_FALSE(window->IsVisible());
+
+    window = LineUp({1, 0, 0, 0});
+    Click(Head(window, 0));
+    Click(window->gameObject()->Find("Button_Close"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible() && window->IsVisible());
+    question->OnConfirm();
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(FollowerPages, AModeHasItsOwnRulesForALineUp) {
+    sTower = {kSelf, kAshRId, 0, 0};
+    const auto* window = Open<TowerLineUp>();
+    EXPECT_TRUE(Place(window, 1)->Find("Dead")->ActiveSelf());
+    Click(Place(window, 0)->Find("RemoveBtn"));
+    Click(window->gameObject()->Find("Button_Sure"));
+    EXPECT_THAT(sTower, ElementsAre(kAshRId, 0, 0, 0));
+
+    window = Open<TowerLineUp>();
+    int player = 0;
+    while (Head(window, player)->Find("Level")->Get<engine::Text>()->Value() != "30") ++player;
+    Click(Head(window, player));
+    Click(window->gameObject()->Find("Button_Sure"));
+    EXPECT_THAT(sTower, ElementsAre(kAshRId, kSelf, 0, 0));
+}
+
+// Whatever the server says while the list is seen, a touch reaches the one whose head it is.
+TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
+    const auto* page = Open<FollowWnd_AllFollow>();
+    const auto cells = [&] { return page->gameObject()->Find<engine::RecyclingList>("FollowView")->Count(); };
+    const auto levels = [&] {
+        std::vector<std::string> shown;
+        for (int cell = 0; cell < cells(); ++cell) shown.push_back(TextOf(Head(page, cell), "Level"));
+        return shown;
+    };
+    EXPECT_THAT(levels(), ElementsAre("3", "5", "4", "")) << "the rarest first, and a place to add one";
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) {
+        update.RId = kHeRId;
+        update.Rltype = Msg::RListType::UpdateLv;
+        update.Level = 9;
+    });
+    Frame();
+    EXPECT_THAT(levels(), ElementsAre("3", "9", "5", ""));
+    Click(Head(page, 1));
+    EXPECT_TRUE(Mine().Accord(kHe));
+
+    List({Follower(kAshRId, kAsh, 7)});  // the cells still stand
+    Click(Head(page, 1));
+    EXPECT_TRUE(Mine().Accord(kAsh));
+    Mine().SetIsAllRetinueInfo(true);
+    EXPECT_EQ(cells(), 8);
+}
+
+TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
+    auto follower = Follower(kLiuRId, kLiu, 3);
+    follower->Weapon = std::make_shared<Msg::RetinueWeapon>();
+    follower->Weapon->RetinueId = kLiu;
+    List({follower, Follower(kHeRId, kHe, 4)});
+    Mine().SetShowRetinue(kLiu);
+    const auto* page = Open<FollowWnd_WeaponForge>();
+    const std::string before = TextOf(page, "NameText");
+    Say<L2C_RetinueWeaponLvUpCommand>([](auto& reply) {
+        reply.Weapon = std::make_shared<Msg::RetinueWeapon>();
+        reply.Weapon->RetinueId = kHe;
+        reply.Weapon->Level = 4;
+    });
+    Frame();
+    EXPECT_EQ(Mine().GetRetinueInfo(kHe)->mRetinueData->Weapon->Level, 4u);
+    EXPECT_EQ(Mine().GetRetinueInfo(kLiu)->mRetinueData->Weapon->Level, 0u);
+    EXPECT_EQ(TextOf(page, "NameText"), before);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

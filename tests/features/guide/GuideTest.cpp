@@ -1,0 +1,155 @@
+#include "battle/fight/FightMode.h"
+#include "battle/fight/FightingOperateState.h"
+#include "engine/ui/Controls.h"
+#include "engine/world/Camera.h"
+#include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
+#include "features/guide/GuideImageWnd.h"
+#include "features/guide/GuideMaskWnd.h"
+#include "features/guide/GuideWnd.h"
+#include "features/home/BuildingController.h"
+#include "features/hub/MainWnd.h"
+#include "features/inventory/PackWnd.h"
+#include "features/tasks/TaskEvent.h"
+#include "protocol/GuideCommands.h"
+#include "scenes/town/HouseGameToucher.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "world/events/FightingEvents.h"
+#include "world/units/UnitGroup.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Guides of the sample tables: 101 (the first dungeon) has words and a page with a picture, 201 points at the tavern.
+class Guides : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Mine();
+        Hear<TaskEvent::BeginDialogueEvent>("talk");
+        Hear<TaskEvent::GuideSkipEvent>("skipped");
+        Enter(10);
+    }
+    void TearDown() override {
+        Mine().ResetGuide();
+        FeatureFixture::TearDown();
+    }
+    static GuideController& Mine() { return Game::Get<GuideController>(); }
+    template <class T>
+    static bool Stands() {
+        const T* window = Game::WindowsMgr().FindWindow<T>();
+        return window && window->IsVisible();
+    }
+    static engine::Node* Part(const char* name) {
+        return Game::WindowsMgr().FindWindow<GuideWnd>()->gameObject()->Find(name);
+    }
+};
+
+TEST_F(Guides, ExplainOnce) {
+    Connect();
+    EXPECT_TRUE(Mine().CheckAndStartActionGuide(EActionGuideType::Instance1));
+    EXPECT_EQ(Mine().GetCurrentID(), 101);
+    ASSERT_TRUE(Stands<GuideWnd>());
+    EXPECT_FALSE(Stands<GuideMaskWnd>());
+    Click(Part("Left"));
+    ASSERT_TRUE(Stands<GuideImageWnd>());
+    EXPECT_FALSE(Stands<GuideWnd>());
+    EXPECT_THAT(Heard(), IsEmpty());
+    Game::WindowsMgr().CloseWindow<GuideImageWnd>();
+
+    EXPECT_FALSE(Mine().IsGuideing());
+    EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, 2);
+    EXPECT_FALSE(Mine().CheckAndStartActionGuide(EActionGuideType::Instance1));
+    Game::Get<CharacterDataController>().SetGuideFlag(0);
+    Mine().ReqActionGuideDone(EActionGuideType::FirstTransfer);
+    EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, int64_t{1} << 52);
+    EXPECT_THAT(Heard(), ElementsAre("talk"));
+}
+
+TEST_F(Guides, CountAsExplainedWhenSkipped) {
+    bool isFinished = false;
+    Mine().StartGuideByType(EActionGuideType::Instance1, [&] { isFinished = true; });
+    Click(Part("Button_Skip"));
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideWnd>() || isFinished);
+    EXPECT_FALSE(Mine().CheckCanDoActionGuide(EActionGuideType::Instance1));
+    EXPECT_THAT(Heard(), ElementsAre("skipped"));
+}
+
+// Points at a building: its touch, and no other, goes on.
+TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
+    engine::Node *tavern = engine::Node::Create("tavern", screen), *smithy = engine::Node::Create("smithy", screen);
+    Game::Get<BuildingController>().mBuildingList = {{ClientBuildingType::Jiulou, tavern}};
+    engine::Node::Create("camera")->Add<engine::Camera>();
+    Mine().StartGuide(201);
+    ASSERT_TRUE(Stands<GuideWnd>());
+    EXPECT_TRUE(Part("HollowRoot")->ActiveSelf());
+    Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Tiejiangpu, smithy});
+    EXPECT_TRUE(Mine().IsGuideing());
+    Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Jiulou, tavern});
+    EXPECT_FALSE(Mine().IsGuideing());
+}
+
+// The first step frames a button of the hub, the second one in the window that this button opens.
+TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
+    const WindowBase* hub = Open<MainWnd>();
+    Mine().StartGuide(204);
+    ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    Click(hub->gameObject()->Find("Button_Setting"));
+    EXPECT_EQ(Mine().GetCurrentStep(), 1);
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "连接已断开");  // answered in spite of the guide
+    const MessageBoxWnd* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_EQ(Mine().GetCurrentStep(), 1);
+
+    Click(hub->gameObject()->Find("Button_Bag"));
+    ASSERT_TRUE(Until([] { return Mine().GetCurrentStep() == 2 && Stands<GuideWnd>(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
+    EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
+// Who still reads when his turn comes is not hurried; afterwards his time begins.
+TEST_F(Guides, HoldTheTimeToChoose) {
+    std::vector<bool> held;
+    Mine().StartGuide(101);
+    Game::EventMgr().Subscribe<FightingEvents::IgnoreOperateCountdownEvent>(
+        [&](const auto& event) { held.push_back(event.UnOperate); });
+    UnitGroup party, enemies;
+    FightingOperateState turn;
+    const auto choice = turn.Start(1, party, enemies, FightMode::Of(EProcedureType::Pve));
+    EXPECT_THAT(held, ElementsAre(true));
+    Mine().SkipGuide();
+    EXPECT_THAT(held, ElementsAre(true, false));
+    turn.Release();
+}
+
+TEST_F(Guides, EndWhenTheirTargetIsMissing) {
+    Mine().StartGuide(202);
+    EXPECT_FALSE(Mine().IsGuideing() || Stands<GuideMaskWnd>());
+    EXPECT_TRUE(Stands<MessageBoxWnd>());
+    Mine().StartGuide(1);
+    Mine().StartGuideByType(EActionGuideType::None);
+    EXPECT_THAT(log->lines, ElementsAre("引导找不到建筑 id->202 buildingID -> 0", "引导失败 id -> 202 step -> 1",
+                                        "找不到引导配置 id -> 1 step -> 1", "找不到行为引导表:0"));
+}
+
+TEST_F(Guides, ChooseWhatAThingInTheDungeonExplains) {
+    const auto choose = [](int objType, int clearType) { return Mine().CheckObjCanTriggerGuide(objType, clearType); };
+    EXPECT_EQ(choose(2, 8), EActionGuideType::MapObjNormal);
+    EXPECT_EQ(choose(4, 0), EActionGuideType::MapObjTrap);
+    EXPECT_EQ(choose(1, 0), EActionGuideType::None);
+    Mine().ReqActionGuideDone(EActionGuideType::MapObjNormal);
+    EXPECT_EQ(choose(2, 8), EActionGuideType::NewMapObjChoose);
+    EXPECT_EQ(choose(2, 2), EActionGuideType::ClearChoose);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,88 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/guild/boss/BossRanks.h"
+#include "features/guild/boss/GuildBossController.h"
+#include "framework/Records.h"
+#include "protocol/GuildBossCommands.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+
+class GuildBosses : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(40);
+        SetClock(0);
+        Connect();
+        Hear<GuildBossUIinfoEvent>("known");
+    }
+    static GuildBossController& Boss() { return Game::Get<GuildBossController>(); }
+    static void SetClock(int seconds) {
+        Game::Get<HeartBeatController>().ResetGameTime(1'700'000'000'000 + seconds * 1000);
+    }
+    static void Tell(int fights, int result = 0) {
+        Say<L2C_GuildBossUIinfoCommand>([&](auto& info) {
+            info.LeftCount = fights;
+            info.Result = result;
+        });
+    }
+};
+
+TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
+    Boss().ReqGuildBossUIinfo();
+    Asked<C2L_GuildBossUIinfoCommand>();
+    Tell(3);
+    EXPECT_THAT(Heard(), ElementsAre("known"));
+    SetClock(14);
+    Boss().ReqGuildBossUIinfo();
+    EXPECT_THAT(Heard(), ElementsAre("known"));
+    SetClock(16);
+    Boss().ReqGuildBossUIinfo();
+    Asked<C2L_GuildBossUIinfoCommand>();
+
+    Tell(3);
+    Tell(0, 1);
+    EXPECT_FALSE(Boss().GuildBossUIinfo());
+    Boss().ReqGuildBossUIinfo();
+    Asked<C2L_GuildBossUIinfoCommand>();
+
+    Tell(3);
+    Boss().OnLeft();  // a fight changes it
+    Boss().ReqGuildBossUIinfo();
+    Asked<C2L_GuildBossUIinfoCommand>();
+}
+
+// Before anything is known the button asks for that.
+TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
+    Boss().C2L_GuildBossStart();
+    Asked<C2L_GuildBossUIinfoCommand>();
+    Tell(0);
+    Boss().C2L_GuildBossStart();
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(827)));
+    Tell(1);
+    Boss().C2L_GuildBossStart();
+    Asked<C2L_GuildBossStartCommand>();
+    Say<L2C_GuildBossStartCommand>([](auto& reply) { reply.Result = 10194; });
+    EXPECT_THAT(Tips(), ElementsAre("现在不是公会首领开放时间！"));
+}
+
+TEST_F(GuildBosses, RankGuildsByTheirProgress) {
+    Msg::GuildBossLevelRank rank;
+    rank.Percent = 0.999f;
+    rank.Time = 90'123'000;
+    EXPECT_EQ(BossRank::OfGuild("雾灯", &rank).score, "99%");
+    EXPECT_EQ(BossRank::OfGuild("雾灯", &rank).time, "--:--");
+    rank.IsFinish = true;
+    EXPECT_EQ(BossRank::OfGuild("雾灯", &rank).score, "100%");
+    EXPECT_EQ(BossRank::OfGuild("雾灯", &rank).time, "25:02:03");
+    EXPECT_EQ(BossRank::OfGuild("雾灯", nullptr).score, "0%");
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

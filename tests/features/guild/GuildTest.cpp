@@ -1,0 +1,297 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/guild/hall/BuildingCreateGuildWnd.h"
+#include "features/guild/hall/GuildBaseWnd.h"
+#include "features/guild/hall/GuildHelper.h"
+#include "features/guild/hall/GuildInfoWnd.h"
+#include "features/guild/hall/GuildSkillWnd.h"
+#include "features/guild/hall/GuildWndEvent.h"
+#include "features/remind/RemindController.h"
+#include "protocol/ErrorCode.h"
+#include "protocol/GuildCommands.h"
+#include "protocol/Items.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::ErrorCode, Msg::GMType, Msg::GuildPosition, Msg::GUType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::shared_ptr<Msg::GuildMember> Somebody(int64_t id, GuildPosition position = GuildPosition::GuildNormal) {
+    auto member = std::make_shared<Msg::GuildMember>();
+    member->PlayerId = id;
+    member->PlayerName = "P" + std::to_string(id);
+    member->RoleId = 1010;
+    member->Position = position;
+    member->IsOnline = true;
+    return member;
+}
+
+class Guild : public FeatureFixture {
+protected:
+    static constexpr int64_t kMe = 7;
+
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(30, [](auto& character) { character.PlayerId = kMe; });
+        Game::Get<HeartBeatController>().ResetGameTime(1'000'000);
+    }
+    static GuildController& Mine() { return Game::Get<GuildController>(); }
+
+    static void Belong(std::vector<std::shared_ptr<Msg::GuildMember>> members, int64_t welfare = 2'000'000) {
+        Say<L2C_GuildInfo>([&](auto& reply) {
+            reply.Guildmsg = std::make_shared<Msg::GuildMsg>();
+            reply.Guildmsg->GuildName = "半盏灯";
+            reply.Guildmsg->GuildLevel = 2;
+            reply.Guildmsg->MemberNum = static_cast<int>(members.size());
+            reply.MemberList = members;
+            reply.GuildCbInfo = std::make_shared<Msg::GuildContributeInfo>();
+            for (int way = 0; way < 3; ++way) {
+                reply.GuildCbInfo->CbInfo.push_back(std::make_shared<Msg::CbGroupInfo>());
+                reply.GuildCbInfo->CbInfo.back()->Id = 1;
+                reply.GuildCbInfo->CbInfo.back()->Index = way;
+            }
+            reply.GetNextCBTime = welfare;
+        });
+    }
+    template <class Command>
+    static void Refuse(ErrorCode code) {
+        Say<Command>([code](auto& reply) { reply.RetCode = static_cast<int>(code); });
+    }
+    static void Change(GMType type, int64_t id, const std::function<void(Msg::L2C_GuildMemberModify&)>& fill = {}) {
+        Say<L2C_GuildMemberModify>([&](auto& push) {
+            push.GmType = type;
+            push.PlayerId = id;
+            if (fill) fill(push);
+        });
+    }
+    static bool HasDot() {
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Guild, Build_Child::Subset_0);
+    }
+};
+
+TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
+    EXPECT_FALSE(Mine().IsJoinGuild());
+    Belong({Somebody(kMe, GuildPosition::GuildVicePresident), Somebody(8)});
+    EXPECT_EQ(Mine().GetGuildLevel(), 2);
+    EXPECT_EQ(Mine().MyPosition(), GuildPosition::GuildVicePresident);
+    Say<L2C_GuildSkillsInfo>([](auto& reply) {
+        reply.Skills.push_back(std::make_shared<Msg::GuildSkill>());
+        reply.Skills.back()->SkillId = 3;
+        reply.Skills.back()->SkillLv = 4;
+    });
+
+    Hear<GuildWndEvent::GuildInfo>("guild");
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);
+    Refuse<L2C_GuildInfo>(ErrorCode::ServerError);
+    EXPECT_TRUE(Mine().IsJoinGuild()) << "a refusal changes nothing";
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_THAT(Heard(), ElementsAre("guild"));
+    EXPECT_FALSE(Mine().IsJoinGuild());
+    EXPECT_THAT(Mine().GetGuildMembers(), IsEmpty());
+    EXPECT_EQ(Mine().GetGuildSkillLv(3), 4) << "what was learned stays";
+    EXPECT_EQ(Mine().GetGuildSkillLv(5), -1);
+}
+
+TEST_F(Guild, FollowsItsMembers) {
+    Belong({Somebody(kMe, GuildPosition::GuildPresident), Somebody(8, GuildPosition::GuildElite)});
+    Hear<GuildWndEvent::GUildMemberInfoUpdate>("member");
+    Change(GMType::Madd, 9, [](auto& push) { push.Member = Somebody(9); });
+    EXPECT_EQ(Mine().GetGuildInfo()->MemberNum, 3);
+
+    const auto before = Mine().GetSingleMembers(8);
+    Change(GMType::Mposition, 8, [](auto& push) { push.Position = GuildPosition::GuildVicePresident; });
+    EXPECT_EQ(before->Position, GuildPosition::GuildElite) << "whoever holds the old record reads on";
+    EXPECT_EQ(Mine().CountOf(GuildPosition::GuildVicePresident), 1);
+    EXPECT_EQ(Mine().CountOf(GuildPosition::GuildElite), 0);
+
+    Change(GMType::Mdel, 8);
+    EXPECT_EQ(Mine().GetSingleMembers(8), nullptr);
+    EXPECT_EQ(Mine().GetGuildInfo()->MemberNum, 2);
+    EXPECT_THAT(Heard(), ElementsAre("member", "member", "member"));
+    Change(GMType::Mlevel, 8);
+    EXPECT_THAT(Heard(), IsEmpty()) << "he is no member any more";
+    log->lines.clear();
+}
+
+TEST_F(Guild, FollowsItsRecord) {
+    const auto change = [](GUType type, const std::function<void(Msg::L2C_GuildMsgModify&)>& fill) {
+        Say<L2C_GuildMsgModify>([&](auto& push) {
+            push.GuType = type;
+            fill(push);
+        });
+    };
+    const auto rise = [&](int level) {
+        change(static_cast<GUType>(6), [level](auto& push) { push.GuildLevel = level; });
+    };
+    const auto donate = [&](int index) {
+        change(GUType::GcbInfo, [index](auto& push) {
+            push.GcbCount = 1;
+            push.Index = index;
+            push.CbInfo = std::make_shared<Msg::CbGroupInfo>();
+            push.CbInfo->Count = 5;
+        });
+    };
+    rise(3);
+    donate(0);
+    EXPECT_FALSE(Mine().IsJoinGuild()) << "news of a guild that was left";
+
+    Belong({Somebody(kMe)});
+    std::vector<bool> rises;
+    Game::EventMgr().Subscribe<GuildWndEvent::GuildBaseInfo>([&](const auto& event) { rises.push_back(event.IsLvUp); });
+    rise(3);
+    rise(3);
+    Frame();
+    EXPECT_THAT(rises, ElementsAre(true, false));
+    donate(2);
+    donate(3);
+    EXPECT_EQ(Mine().GetGuildCBInfo()->GcbCount, 1);
+    EXPECT_EQ(Mine().GetGuildCBInfo()->CbInfo[2]->Count, 5);
+}
+
+TEST_F(Guild, CallsForWelfareAndApplicants) {
+    EXPECT_FALSE(Mine().GetRewardStatus());
+    Belong({Somebody(kMe)}, 500);
+    EXPECT_TRUE(Mine().GetRewardStatus());
+    EXPECT_TRUE(HasDot());
+    Say<L2C_GuildMsgModify>([](auto& push) {
+        push.GuType = GUType::GnextCbtime;
+        push.GetNextCBTime = 3'000'000;
+    });
+    EXPECT_FALSE(HasDot());
+
+    Say<L2C_GuildApplyerModify>([](auto& push) {
+        push.GaType = Msg::GAType::Gaadd;
+        push.Applyer = std::make_shared<Msg::GuildApplyer>();
+        push.Applyer->PlayerId = 12;
+    });
+    EXPECT_TRUE(HasDot());
+    Say<L2C_GuildApplyerModify>([](auto& push) {
+        push.GaType = Msg::GAType::Gadel;
+        push.PlayerId = 12;
+    });
+    EXPECT_FALSE(HasDot());
+}
+
+TEST_F(Guild, TellsWhatBecameOfARequest) {
+    const std::pair<ErrorCode, const char*> kAnswers[]{
+        {ErrorCode::GuildMemberLimit, "公会成员已满！"},
+        {ErrorCode::HadGuild, "已经加入公会！"},
+        {ErrorCode::SuccessApplyGuild, "申请已发送，请等待公会审核！"},
+        {ErrorCode::HadApplyExist, "已经申请过该公会！"},
+    };
+    for (const auto& [code, text] : kAnswers) {
+        Refuse<L2C_GuildOptRet>(code);
+        EXPECT_THAT(Tips(), ElementsAre(text));
+    }
+    Refuse<L2C_GuildSearch>(ErrorCode::GuildIsNotExist);
+    EXPECT_THAT(Tips(), ElementsAre("公会不存在！"));
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
+    EXPECT_THAT(Tips(), IsEmpty());
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
+    EXPECT_THAT(Tips(), ElementsAre("该公会名称已存在！"));
+    Refuse<L2C_LearnGuildSkill>(ErrorCode::Insufficient);
+    EXPECT_THAT(Tips(), ElementsAre("公会贡献不足！"));
+}
+
+TEST_F(Guild, ShowsItsFlagsOfficesAndSkills) {
+    EXPECT_EQ(GuildHelper::GuildSmallIcon().size(), GuildHelper::GuildBigIcon().size());
+    EXPECT_EQ(GuildHelper::GuildSmallIcon(2), "flag_small_3");
+    EXPECT_EQ(GuildHelper::GuildBigIcon(-1), "");
+    EXPECT_EQ(GuildHelper::GetGuildJob(GuildPosition::GuildPresident), "会长");
+    EXPECT_EQ(GuildHelper::GetGuildJob(static_cast<GuildPosition>(4)), "");
+    EXPECT_EQ(GuildHelper::GetGuildSkillDes(1, 2), "生命上限提高2%");
+    EXPECT_EQ(GuildHelper::GetGuildSkillDes(1, 99), "");
+}
+
+// ---- Its windows
+
+TEST_F(Guild, ShowsItsPagesToMembers) {
+    auto* hall = Open<BuildingCreateGuildWnd>(0);
+    const auto page = [&] { return std::string(hall->CurrentChildWnd()->BundleName()); };
+    EXPECT_EQ(page(), "CreateGuildWnd_Join");
+    Belong({Somebody(kMe)});
+    EXPECT_EQ(page(), "GuildWnd_Base");
+    hall->TabIndex(3);
+    Belong({Somebody(kMe), Somebody(8)});
+    EXPECT_EQ(page(), "GuildSkillWnd") << "news of the guild lead nobody away";
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_EQ(page(), "CreateGuildWnd_Join");
+}
+
+TEST_F(Guild, OpensItsHallByNameWhileThePlayerBelongsToIt) {
+    const auto* window = Game::WindowsMgr().ShowWindow<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return !window->IsLoading(); }));
+    EXPECT_FALSE(window->IsVisible());
+    Belong({Somebody(kMe)});
+    Open<BuildingGuildWnd>();
+    ASSERT_TRUE(Until([&] { return window->GetChildWindow<GuildBaseWnd>()->IsVisible(); }));
+    EXPECT_EQ(TextOf(window, "GuildNameText"), "半盏灯");
+    Refuse<L2C_GuildOptRet>(ErrorCode::ExitGuild);
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Guild, ListsWhoIsThereByOffice) {
+    const auto member = [](int64_t id, GuildPosition position, int contribution, bool isOnline = true) {
+        auto one = Somebody(id, position);
+        one->Contribution = contribution;
+        one->IsOnline = isOnline;
+        return one;
+    };
+    Belong({member(1, GuildPosition::GuildVicePresident, 0, false), member(2, GuildPosition::GuildNormal, 5),
+            member(3, GuildPosition::GuildVicePresident, 50), member(4, GuildPosition::GuildVicePresident, 10),
+            member(kMe, GuildPosition::GuildPresident, 90)});
+    const auto* hall = Open<GuildBaseWnd>();
+    std::vector<std::string> names;
+    for (const auto* text : hall->gameObject()->GetAllBelow<engine::Text>())
+        if (text->node()->Name() == "NameText" && text->node()->ActiveInHierarchy()) names.push_back(text->Value());
+    EXPECT_THAT(names, ElementsAre("P7", "P4", "P3", "P2", "P1"));
+}
+
+TEST_F(Guild, OffersWhatAnOfficeAllows) {
+    using enum GuildPosition;
+    const struct {
+        GuildPosition mine, his;
+        std::string buttons;
+    } kCases[]{
+        {GuildPresident, GuildNormal, "Promotion Elite Change Out "},
+        {GuildPresident, GuildVicePresident, "Change Cut Out "},
+        {GuildVicePresident, GuildElite, "Cut Out "},
+        {GuildVicePresident, GuildNormal, "Elite Out "},
+        {GuildVicePresident, GuildPresident, ""},
+        {GuildElite, GuildNormal, ""},
+    };
+    for (const auto& [mine, his, buttons] : kCases) {
+        Belong({Somebody(kMe, mine), Somebody(8, his)});
+        const auto* card = Open<GuildInfoWnd>(Mine().GetSingleMembers(8), static_cast<engine::Node*>(nullptr));
+        std::string offered;
+        for (const char* button : {"Promotion", "Elite", "Change", "Cut", "Out"})
+            if (card->gameObject()->Find("Button_" + std::string(button))->ActiveSelf())
+                offered += std::string(button) + " ";
+        EXPECT_EQ(offered, buttons) << static_cast<int>(mine) << " and " << static_cast<int>(his);
+    }
+}
+
+TEST_F(Guild, TeachesAsFarAsItsLevelAllows) {
+    Belong({Somebody(kMe)});  // level 2
+    const auto* window = Open<GuildSkillWnd>();
+    const auto isSeen = [&](const char* name) { return window->gameObject()->Find(name)->ActiveSelf(); };
+    EXPECT_TRUE(isSeen("Button_study"));
+    for (const int level : {2, 9}) {
+        Say<L2C_LearnGuildSkill>([level](auto& reply) {
+            reply.Skill = std::make_shared<Msg::GuildSkill>();
+            reply.Skill->SkillId = 1;
+            reply.Skill->SkillLv = level;
+        });
+        EXPECT_FALSE(isSeen("Button_study"));
+        EXPECT_EQ(isSeen("Next"), level < 9);
+    }
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,98 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/guild/war/GuildWarController.h"
+#include "features/guild/war/GuildWarEvents.h"
+#include "framework/Records.h"
+#include "protocol/GuildCommands.h"
+#include "protocol/GuildWarCommands.h"
+#include "ui/shared/CommonHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using Stage = GuildWarController::Stage;
+
+constexpr int64_t kHour = 3'600'000, kMidnight = 19'676 * 24 * kHour;
+
+class GuildWars : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(40);
+        SetClock(12);
+        Connect();
+        Say<L2C_GuildInfo>([](auto& reply) { reply.Guildmsg = std::make_shared<Msg::GuildMsg>(); });
+        Asked<C2L_GuildWarInfo>();
+    }
+    static GuildWarController& War() { return Game::Get<GuildWarController>(); }
+    static void SetClock(int hour) { Game::Get<HeartBeatController>().ResetGameTime(kMidnight + hour * kHour); }
+    static void Tell(const std::function<void(Msg::L2C_GuildWarInfo&)>& fill = {}) {
+        Say<L2C_GuildWarInfo>([&](auto& info) {
+            info.DeclareWarSt = kMidnight - 3 * kHour;
+            info.DeclareWarEt = kMidnight + 18 * kHour;
+            if (fill) fill(info);
+        });
+    }
+};
+
+TEST_F(GuildWars, FollowTheClock) {
+    Tell();
+    const std::pair<int, Stage> hours[]{
+        {17, Stage::Declaring}, {18, Stage::Waiting}, {19, Stage::Fighting}, {20, Stage::Fighting}, {21, Stage::Over}};
+    for (const auto& [hour, stage] : hours) {
+        SetClock(hour);
+        EXPECT_EQ(War().m_Stage(), stage) << hour;
+    }
+}
+
+// What is known grows old after ten minutes, and when the bids are over.
+TEST_F(GuildWars, AskAgainWhatHasBecomeOfTheBids) {
+    Tell([](auto& info) { info.DeclareWarEt = kMidnight + 12 * kHour + 60'000; });
+    Game::Get<HeartBeatController>().ResetGameTime(kMidnight + 12 * kHour + 61'000);
+    War().ReqGuildWarInfo();
+    Asked<C2L_GuildWarInfo>();
+}
+
+// A bid is known at once, not only when the server is asked again.
+TEST_F(GuildWars, KnowTheirBid) {
+    Tell();
+    War().ReqGuildWarDeclare(2, 400'000);
+    EXPECT_EQ(Asked<C2L_GuildWarDeclare>().Price, 400'000);
+    War().ReqGuildWarDeclare(2, 400'000);  // unheard: the first is still due
+    Say<L2C_GuildWarDeclare>([](auto& reply) {
+        reply.CId = 2;
+        reply.GuildMoney = 70;
+    });
+    EXPECT_EQ(War().DeclareWarID(), 2);
+    EXPECT_EQ(War().Info().GuildMoney, 70);
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(31025)));
+
+    Say<L2C_GuildWarDeclare>([](auto& reply) {
+        reply.RetCode = 10204;
+        reply.CId = 3;
+    });
+    EXPECT_EQ(War().DeclareWarID(), 2);
+    EXPECT_THAT(Tips(), ElementsAre("已经对该章节宣战！"));
+}
+
+TEST_F(GuildWars, ARecordIsWatchedOnce) {
+    Say<L2C_GuildWarAction>([](auto& reply) { Records::Add(reply.FightAction).Id = 1; });
+    EXPECT_EQ(War().CurrentReports()->size(), 1u);
+    EXPECT_FALSE(War().CurrentReports());
+}
+
+TEST_F(GuildWars, WhoLeavesHisGuildKnowsNothingOfItsWar) {
+    Tell([](auto& info) {
+        info.OccupyInfo = std::make_shared<Msg::OccupyInfo>();
+        info.OccupyInfo->CId = 1;
+    });
+    EXPECT_EQ(War().OccupyID(), 1);
+    Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 10061; });
+    EXPECT_EQ(War().OccupyID(), 0);
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

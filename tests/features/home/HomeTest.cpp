@@ -1,0 +1,177 @@
+// The farm and the tavern, as the server tells of them.
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/home/farm/ManorController.h"
+#include "features/home/farm/ManorEvent.h"
+#include "features/home/tavern/Recipe.h"
+#include "features/home/tavern/TavernController.h"
+#include "features/home/tavern/TavernWndEvent.h"
+#include "features/remind/RemindController.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/HeartBeatCommands.h"
+#include "protocol/ManorCommands.h"
+#include "tables/catalogue/Home.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+
+constexpr int64_t kOwn = 1, kFriend = 7;
+
+class Farm : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(30, [](auto& hero) { hero.PlayerId = kOwn; });
+        Hear<ManorEvent::EnterFarmEvent>("entered");
+        Hear<ManorEvent::FarmPlayerInfoEvent>("people");
+        Game::EventMgr().Subscribe<ManorEvent::UpdateFarmLandEvent>(
+            [this](const auto& event) { heard.push_back("land " + std::to_string(event.Index)); });
+    }
+    static ManorController& Mine() { return Game::Get<ManorController>(); }
+    static std::shared_ptr<Msg::FarmLandInfo> Crop(int index, int64_t harvestTime = 0) {
+        auto land = std::make_shared<Msg::FarmLandInfo>();
+        land->Index = index;
+        land->ItemId = 106201;
+        land->HarvestTime = harvestTime;
+        return land;
+    }
+    static void Own(int plots, const std::vector<std::shared_ptr<Msg::FarmLandInfo>>& lands) {
+        Say<L2C_ManorSysInfoCommand>([&](auto& reply) {
+            reply.FarmInfo = std::make_shared<Msg::FarmInfo>();
+            reply.FarmInfo->FarmLandNum = plots;
+            reply.FarmInfo->LandInfo = lands;
+        });
+    }
+    static void Visit(int64_t master, int retCode = 0) {
+        Say<L2C_EnterFarmCommand>([&](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Master = std::make_shared<Msg::FarmPlayerInfo>();
+            reply.Master->PlayerId = master;
+            reply.FarmLandNum = 3;
+            reply.LandInfo = {Crop(0)};
+        });
+    }
+    static void Change(int64_t master, int index) {
+        Say<L2C_UpdateFarmLandCommand>([&](auto& push) {
+            push.ManorPlayerId = master;
+            push.LandInfo = Crop(index);
+        });
+    }
+};
+
+TEST_F(Farm, FindsTheFirstFreePlot) {
+    Own(5, {Crop(0), Crop(1), Crop(3)});
+    EXPECT_EQ(Mine().NullLand(), 2);
+    Change(kOwn, 2);
+    EXPECT_EQ(Mine().NullLand(), 4);
+    Change(kOwn, 4);
+    EXPECT_EQ(Mine().NullLand(), -1);
+    Say<L2C_PlantDelCommand>([](auto& reply) {
+        reply.ManorPlayerId = kOwn;
+        reply.Index = 1;
+    });
+    EXPECT_EQ(Mine().NullLand(), 1);
+    Own(12, {});
+    for (int plot = 0; plot < ManorController::mMaxLand; ++plot) Change(kOwn, plot);
+    EXPECT_EQ(Mine().NullLand(), -1);  // a farm has no tenth plot
+}
+
+TEST_F(Farm, NewsChangesTheFarmThatItNames) {
+    Own(3, {});
+    Visit(kFriend);
+    EXPECT_FALSE(Mine().IsInOwnFarm());
+    Heard();
+    Change(kOwn, 1);
+    Change(kFriend, 2);
+    Change(99, 2);
+    EXPECT_THAT(Heard(), ElementsAre("land 2"));
+    EXPECT_FALSE(Mine().Land(1));
+    EXPECT_TRUE(Mine().Land(2));
+    Visit(kOwn);
+    EXPECT_TRUE(Mine().IsInOwnFarm());
+    EXPECT_EQ(Mine().MasterId(), kOwn);
+    Visit(kFriend, 1);
+    EXPECT_TRUE(Mine().IsInOwnFarm());  // refused
+}
+
+TEST_F(Farm, CallsWhenACropIsRipe) {
+    auto& remind = Game::Get<RemindController>();
+    const auto isLit = [&] { return remind.GetRemindState(Build_Bubble::Manor, Build_Child::Subset_0); };
+    constexpr int64_t now = 1'000'000;
+    const auto pass = [](int64_t time) {
+        Say<L2C_RspGameServerTimeClock>([time](auto& reply) { reply.ServerTime = time; });
+        Frame();
+    };
+    Connect();
+    pass(now);
+    Own(3, {Crop(0, now + 60'000), Crop(1, now + 90'000)});
+    EXPECT_FALSE(isLit());
+    pass(now + 70'000);
+    Asked<C2L_ManorSysInfoCommand>();
+    Own(3, {Crop(0, now + 60'000)});
+    EXPECT_TRUE(isLit());
+}
+
+using Tavern = FeatureFixture;
+
+TEST(Recipes, ComeOfWhatLiesOnTheTable) {
+    const auto of = [](std::vector<int> materials) {
+        const Recipe recipe = Recipe::Of(std::move(materials));
+        return std::tuple(recipe.row ? recipe.row->id : 0, recipe.materials, recipe.isDouble);
+    };
+    using List = std::vector<int>;
+    EXPECT_EQ(of({}), std::tuple(0, List{}, false));
+    EXPECT_EQ(of({106001}), std::tuple(2, List({106001, 0}), false));
+    EXPECT_EQ(of({106001, 106001}), std::tuple(2, List({106001, 106001}), true));
+    EXPECT_EQ(of({106005, 106002}), std::tuple(10, List({106002, 106005}), false));
+    EXPECT_EQ(of({106001, 106002}), std::tuple(1, List({106001, 106002}), false));  // porridge
+}
+
+TEST_F(Tavern, ARefusalChangesNoPrice) {
+    auto& tavern = Game::Get<TavernController>();
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Counts = {1, 0, 0};
+    });
+    const auto relax = [](int room, int count, int retCode) {
+        Say<L2C_RspRelaxCommand>([=](auto& reply) {
+            reply.RoomType = static_cast<Msg::RoomType>(room);
+            reply.Count = count;
+            reply.RetCode = retCode;
+        });
+    };
+    relax(0, 5, 10002);
+    EXPECT_EQ(tavern.RelaxCount(0), 1);
+    relax(0, 2, 0);
+    relax(9, 2, 0);  // no such room
+    EXPECT_EQ(tavern.RelaxCount(0), 2);
+    EXPECT_EQ(tavern.RelaxCount(9), 0);
+}
+
+TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
+    auto& tavern = Game::Get<TavernController>();
+    const auto know = [](const std::vector<int>& ids) {
+        Say<L2C_RspRestaurantCookIdCommand>([&](auto& push) { push.Ids = ids; });
+    };
+    know({3});  // nothing is known of the tavern yet
+    Say<L2C_RspBuildInfoCommand>([](auto& reply) {
+        reply.RestaurantInfo = std::make_shared<Msg::RestaurantInfo>();
+        reply.RestaurantInfo->Ids = {1, 2};
+    });
+    tavern.ClearNewMenuID();
+    know({1, 2, 5});
+    EXPECT_TRUE(tavern.NewMenuMatching(5));
+    EXPECT_FALSE(tavern.NewMenuMatching(2));
+    know({1, 2, 5, 6});
+    EXPECT_TRUE(tavern.NewMenuMatching(5));
+    EXPECT_THAT(tavern.MenuIDs(), ElementsAre(1, 2, 5, 6));
+    tavern.ClearNewMenuID();
+    EXPECT_FALSE(tavern.NewMenuMatching(5));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

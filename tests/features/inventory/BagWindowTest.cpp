@@ -1,0 +1,209 @@
+// The player's hands on his bags.
+#include "engine/ui/Controls.h"
+#include "features/Bags.h"
+#include "features/inventory/BagController.h"
+#include "features/inventory/BatchUseWnd.h"
+#include "features/inventory/DressBest.h"
+#include "features/inventory/ExpansionBuyWnd.h"
+#include "features/inventory/PackWnd.h"
+#include "features/inventory/QuickSellWnd.h"
+#include "protocol/CreateRole.h"
+#include "tables/catalogue/Items.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/OpenWindow.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int kSpear = 201001, kCabbage = 106001, kTea = 102002, kSack = 102003, kGold = 101002;
+
+class BagWindows : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Enter(20, [](auto& character) {
+            character.GameMoney = std::make_shared<Msg::GameMoney>();
+            character.GameMoney->GoldVal = 1000;
+        });
+        Connect();
+    }
+    // The view of one of the window's pages.
+    static Node* Page(const PackWnd* window, const char* name) {
+        const WindowBase* page = window->GetChildWndByName(name);
+        EXPECT_TRUE(page && Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+        Frame();
+        return page->gameObject();
+    }
+    // The cell of the open page that shows what lies at this place, by what it says.
+    static Node* Cell(const PackWnd* window, const char* page, const std::string& count) {
+        Node* list = Page(window, page)->Find("BagView");
+        for (const auto* text : list->GetAllBelow<engine::Text>())
+            if (text->node()->Name() == "Text_Num" && text->Value() == count && text->node()->ActiveInHierarchy())
+                return text->node()->Parent();
+        ADD_FAILURE() << "no cell shows " << count;
+        return nullptr;
+    }
+    static std::vector<std::pair<int, int>> Lines(const Msg::C2L_BagSell& sale) {
+        std::vector<std::pair<int, int>> lines;
+        for (const auto& line : sale.SellData) lines.emplace_back(line->SrcIdx, line->Num);
+        return lines;
+    }
+};
+
+TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
+    auto locked = Piece(kCabbage);
+    locked->IsLock = true;
+    Whole(BagTag::Box, 60,
+          {Slot(0, Piece(kCabbage), 11), Slot(1, Piece(kCabbage), 12), Slot(5, locked, 13), Slot(6, Piece(kTea), 14)});
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    Node* page = Page(window, "PackWareHouseWnd");
+    Click(page->Find("Button_SellMode"));
+    for (const char* count : {"11", "12", "13", "14"}) Click(Cell(window, "PackWareHouseWnd", count));
+    EXPECT_THAT(Tips(), ElementsAre("该物品已锁定！"));
+    EXPECT_EQ(TextOf(page, "MoneyText"), std::to_string(11 * 5 + 12 * 5 + 14 * 50));
+    Click(Cell(window, "PackWareHouseWnd", "11"));
+    Update({Slot(6, Piece(kTea), 3)});  // what he saw there is not what lies there now
+    EXPECT_EQ(TextOf(page, "MoneyText"), std::to_string(12 * 5));
+
+    Click(page->Find("Button_SureBtn"));
+    Click(page->Find("Button_SureBtn"));
+    EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(1, 12)));
+    Say<L2C_BagSell>();
+    EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
+    Click(page->Find("Button_Reset"));
+    Asked<C2L_ReqBagTidyCommand>();  // the second touch sent nothing
+}
+
+TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {
+    auto strong = Equipment(kSpear, 1);
+    strong->EquipData->Slv = 4;
+    Whole(BagTag::Box, 60, {Slot(0, strong), Slot(1, Equipment(kSpear, 1)), Slot(2, Piece(kCabbage), 9)});
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    Node* page = Page(window, "PackWareHouseWnd");
+    Click(page->Find("Button_SellMode"));
+    Click(page->Find("Quality")->Child(1));
+    Click(page->Find("Button_SureBtn"));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question && question->IsVisible());
+    question->OnConfirm();
+    EXPECT_THAT(Lines(Asked<C2L_BagSell>()), ElementsAre(std::pair(0, 1), std::pair(1, 1)));
+}
+
+TEST_F(BagWindows, MoveFoodWithATouchAndNotWithAHold) {
+    Whole(BagTag::Box, 60, {Slot(3, Piece(kCabbage), 11)});
+    Whole(BagTag::Pack, 6, {Slot(4, Piece(kCabbage), 22)});
+    auto* window = Open<PackWnd>(int{PackWnd::Supplies}, int64_t{0});
+    const std::tuple<const char*, const char*, float> cells[]{{"PackWareHouseWnd", "11", 0.5f},
+                                                              {"PackBagWnd", "22", 1.1f}};
+    for (const auto& [page, count, longEnough] : cells) {
+        Press(Cell(window, page, count));
+        for (float held = 0; held < longEnough; held += 0.1f) Frame(0.1f);
+        engine::Input::Release();
+        Frame();
+        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+        Click(Cell(window, page, count));
+    }
+    const auto in = Asked<C2L_ReqBagClickMoveCommand>(), out = Asked<C2L_ReqBagClickMoveCommand>();
+    EXPECT_EQ(std::tuple(in.SrcBagTag, in.SrcIdx, out.SrcBagTag, out.SrcIdx),
+              std::tuple(BagTag::Box, 3, BagTag::Pack, 4));
+}
+
+TEST_F(BagWindows, PutOnTheBestPieces) {
+    const auto piece = [](int index, int part, int worth, int strengthened = 0, int quality = 1) {
+        auto item = std::make_shared<ItemData>();
+        item->Init(std::shared_ptr<const Msg::Slot>(Slot(index, Equipment(kSpear, quality))));
+        auto data = std::make_shared<Msg::EquipData>(*item->Item->EquipData);
+        data->FightVal = worth;
+        data->Slv = strengthened;
+        auto own = std::make_shared<Msg::Item>(*item->Item);
+        own->EquipData = data;
+        item->Item = own;
+        item->Part = part;
+        return item;
+    };
+    const auto chosen = [](const auto& worn, const auto& candidates) {
+        std::vector<int> indices;
+        for (const auto& item : DressBest(worn, candidates)) indices.push_back(item->Index);
+        return indices;
+    };
+    using Items = std::vector<std::shared_ptr<ItemData>>;
+    EXPECT_THAT(chosen(Items{piece(0, 2, 50)},
+                       Items{piece(1, 2, 50), piece(2, 2, 60), piece(3, 2, 55), piece(4, 3, 1), piece(5, 3, 1)}),
+                ElementsAre(2, 4));
+    // Ornaments count by their strengthening first.
+    EXPECT_THAT(chosen(Items{piece(0, 7, 99, 3, 4)}, Items{piece(1, 7, 1, 5, 1), piece(2, 7, 99, 3, 5)}),
+                ElementsAre(1));
+
+    // One after the other; a refusal does not end it.
+    Whole(BagTag::Equipbar, 10, {});
+    Whole(BagTag::Box, 60, {Slot(0, Equipment(201001, 0)), Slot(1, Equipment(202000, 0))});
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    Node* page = Page(window, "PackWareHouseWnd");
+    Click(page->Find("Tag")->Child(1));
+    Click(page->Find("Button_Wear"));
+    EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 0);
+    Update({}, BagTag::Box, 5);
+    for (int tenth = 0; tenth < 32; ++tenth) Frame(0.1f);
+    EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 1);
+    Tips();
+    Update({Slot(0, Equipment(202000, 0))}, BagTag::Equipbar);
+    EXPECT_THAT(Tips(), ElementsAre("穿戴完成！"));
+}
+
+TEST_F(BagWindows, UseSeveralAtOnce) {
+    Whole(BagTag::Box, 60, {Slot(2, Piece(kTea), 25), Slot(3, Piece(kSack), 4)});
+    auto* window = Open<BatchUseWnd>(2);
+    auto* field = window->gameObject()->Find("InputField")->Get<engine::InputField>();
+    EXPECT_EQ(field->Value(), "10");
+    Click(window->gameObject()->Find("Add_Btn"));
+    EXPECT_THAT(Tips(), ElementsAre("一次最多使用10个！"));
+    field->SetText("30");
+    EXPECT_EQ(field->Value(), "10");
+    field->SetText("7");
+    Click(window->gameObject()->Find("Button_Mid"));
+    Click(window->gameObject()->Find("Button_Mid"));
+    const auto use = Asked<C2L_ReqBagUseItemCommand>();
+    EXPECT_EQ(std::pair(use.Index, use.Num), std::pair(2, 7));
+    Update({Slot(2, Piece(kTea), 3)});
+    EXPECT_EQ(field->Value(), "3");
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Num, 3);
+    Update({Slot(2)});
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(BagWindows, BuyCells) {
+    const auto& rows = BackpackExpandBaseManager::instance().Rows();
+    Whole(BagTag::Box, rows.front().id - 1, {});
+    auto* window = Open<ExpansionBuyWnd>();
+    window->gameObject()->Find("InputField")->Get<engine::InputField>()->SetText("3");
+    EXPECT_EQ(TextOf(window, "CostText"),
+              std::to_string(rows[0].price.CostNum + rows[1].price.CostNum + rows[2].price.CostNum));
+    Click(window->gameObject()->Find("Button_Mid"));
+    EXPECT_EQ(Asked<C2L_BagExpand>().Size, 3);
+
+    Whole(BagTag::Box, rows.back().id, {});
+    window = Open<ExpansionBuyWnd>();
+    Click(window->gameObject()->Find("Add_Btn"));
+    EXPECT_EQ(TextOf(window, "CostText"), "0");
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+TEST_F(BagWindows, TellThatNothingLiesOnTheCarriage) {
+    Whole(BagTag::Gharry, 8, {});
+    const WindowBase* window = OpenWindow("CarriageWnd");
+    ASSERT_TRUE(Until([window] { return window->IsVisible() && !window->IsLoading(); }));
+    EXPECT_TRUE(window->gameObject()->Find("Empty")->ActiveSelf());
+    Update({Slot(3, Piece(kTea), 2)}, BagTag::Gharry);
+    Frame();
+    EXPECT_FALSE(window->gameObject()->Find("Empty")->ActiveSelf());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

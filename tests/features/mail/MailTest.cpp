@@ -1,0 +1,160 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/mail/MailController.h"
+#include "features/mail/MailWnd.h"
+#include "features/mail/MailWndEvent.h"
+#include "protocol/MailCommands.h"
+#include "ui/rewards/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::MailUpdateType;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Mails : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Hear<MailWndEvent::MailInfoEvent>("list");
+        Game::EventMgr().Subscribe<MailWndEvent::MailUpdateEvent>(
+            [this](const auto& event) { heard.push_back("mail " + std::to_string(event.MailID)); });
+    }
+    static MailController& Mine() { return Game::Get<MailController>(); }
+    static std::shared_ptr<Msg::MailInfo> Mail(int64_t id, int64_t time) {
+        auto mail = std::make_shared<Msg::MailInfo>();
+        mail->MailId = id;
+        mail->CreateTime = time;
+        mail->Info = {Reward(101001, 5)};
+        return mail;
+    }
+    static void List(const std::vector<std::shared_ptr<Msg::MailInfo>>& mails) {
+        Say<L2C_MailList>([&](auto& reply) { reply.Mail = mails; });
+    }
+    static void Update(MailUpdateType type, int64_t id, int retCode = 0) {
+        Say<L2C_MailUpdate>([=](auto& push) {
+            push.RetCode = retCode;
+            push.Type = type;
+            push.MailId = id;
+        });
+    }
+    static std::vector<int64_t> Ids() {
+        std::vector<int64_t> ids;
+        for (const auto& mail : Mine().GetAllMail()) ids.push_back(mail->MailId);
+        return ids;
+    }
+};
+
+TEST_F(Mails, StandInTheirOrder) {
+    EXPECT_TRUE(Mine().ReacquireMail());
+    List({Mail(1, 10), Mail(2, 30), Mail(3, 30), Mail(1, 40)});
+    EXPECT_THAT(Ids(), ElementsAre(1, 2, 3));
+    EXPECT_FALSE(Mine().ReacquireMail());
+    const auto add = [](int64_t id, int64_t time) {
+        Say<L2C_MailUpdate>([=](auto& push) {
+            push.Type = MailUpdateType::Addmail;
+            push.Mail = Mail(id, time);
+        });
+    };
+    add(4, 35);
+    add(2, 99);
+    Update(MailUpdateType::Delete, 3);
+    Update(MailUpdateType::Delete, 3);
+    EXPECT_THAT(Ids(), ElementsAre(1, 4, 2));
+    EXPECT_THAT(Heard(), ElementsAre("list", "mail 4", "mail 0", "mail 3", "mail 0"));
+    Say<L2C_MailListReset>();
+    EXPECT_TRUE(Mine().ReacquireMail());
+}
+
+TEST_F(Mails, GiveWhatTheyHold) {
+    List({Mail(1, 10), Mail(2, 20), Mail(3, 30)});
+    Update(MailUpdateType::Hadread, 2);
+    Update(MailUpdateType::Clearslot, 2);
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Mine().GetMail(2)->HadRead && Mine().GetMail(2)->HadPick);
+    Say<L2C_MailUpdate>([](auto& push) {
+        push.Type = MailUpdateType::ClearslotAll;
+        push.MailIds = {3, 9};
+    });
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Mine().GetMail(3)->HadPick);
+    EXPECT_FALSE(Mine().GetMail(1)->HadPick);
+
+    Heard();
+    const std::map<int, std::vector<std::string>> refused{
+        {10001, {"背包已满，无法领取附件！"}}, {10178, {"没有可领取的附件！"}}, {5, {}}};
+    for (const auto& [retCode, tips] : refused) {
+        Update(MailUpdateType::Delete, 1, retCode);
+        EXPECT_EQ(Tips(), tips) << retCode;
+    }
+    EXPECT_THAT(Heard(), IsEmpty());
+}
+
+TEST_F(Mails, AreDeletedAndPickedTogetherOnlyWhenAnyCanBe) {
+    Connect();
+    Mine().ReqMailDelHadRead();
+    EXPECT_THAT(Tips(), ElementsAre("当前没有邮件！"));
+    List({Mail(1, 10), Mail(2, 20)});
+    Update(MailUpdateType::Hadread, 1);
+    Mine().ReqMailDelHadRead();
+    EXPECT_THAT(Tips(), ElementsAre("没有可删除的邮件！"));
+    Mine().ReqMailPickAll();
+    Asked<C2L_MailPickAll>();
+    Say<L2C_MailUpdate>([](auto& push) {
+        push.Type = MailUpdateType::ClearslotAll;
+        push.MailIds = {1, 2};
+    });
+    Mine().ReqMailPickAll();
+    EXPECT_THAT(Tips(), ElementsAre("没有可领取的附件！"));
+    Mine().ReqMailDelHadRead();
+    Asked<C2L_MailDelHadRead>();
+}
+
+TEST_F(Mails, AreReadInTheirWindow) {
+    Connect();
+    constexpr int64_t kNow = 1'772'971'200'000, kDay = 86'400'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const auto mail = [](int64_t id, int64_t time, int64_t left) {
+        auto mail = Mail(id, time);
+        mail->Id = 2;
+        mail->Description = {std::to_string(id)};
+        mail->ValidTime = kNow + left;
+        return mail;
+    };
+    List({mail(1, kNow - 20, kDay - 1), mail(2, kNow, kDay + 60'000), mail(3, kNow - 10, -1)});
+    auto* window = Open<MailWnd>();
+    engine::Node* rows = window->gameObject()->Find("MailList")->Find("Content");
+    engine::Node* letter = window->gameObject()->Find("MailInfo");
+
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 2);  // the newest
+    EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第2名"));
+    EXPECT_EQ(TextOf(rows->Child(0), "TimeText"), "2天");
+    EXPECT_EQ(TextOf(rows->Child(1), "TimeText"), "已过期");
+    EXPECT_EQ(TextOf(rows->Child(2), "TimeText"), "1天");
+
+    Click(rows->Child(2));
+    EXPECT_EQ(Asked<C2L_MailRead>().MailId, 1);
+    EXPECT_TRUE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
+    Update(MailUpdateType::Hadread, 1);
+    EXPECT_FALSE(rows->Child(2)->Find("NotOpen")->ActiveSelf());
+    Click(letter->Find("Button_Get"));
+    EXPECT_EQ(Asked<C2L_MailPick>().MailId, 1);
+
+    Say<L2C_MailUpdate>([&](auto& push) {
+        push.Type = MailUpdateType::Addmail;
+        push.Mail = mail(4, kNow + 5, kDay);
+    });
+    EXPECT_TRUE(rows->Child(3)->ActiveSelf());  // below the others until the window opens again
+    Update(MailUpdateType::Delete, 3);
+    EXPECT_FALSE(letter->ActiveSelf());
+    EXPECT_FALSE(rows->Child(3)->ActiveSelf());
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

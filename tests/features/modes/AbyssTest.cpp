@@ -1,0 +1,220 @@
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/modes/abyss/AbyssController.h"
+#include "features/modes/abyss/AbyssWnd.h"
+#include "features/modes/abyss/AbyssWnd_Preview.h"
+#include "features/modes/abyss/Tips_RollPointWnd.h"
+#include "protocol/AbyssCommands.h"
+#include "protocol/Items.h"
+#include "protocol/PVE.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "world/events/FightingCtrlEvents.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+constexpr int64_t kMe = 7;
+constexpr int kFloor = 8001, kBoss = 8111, kOtherBoss = 8112;  // of the sample tables
+
+class Abyss : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(10, [](auto& character) {
+            character.PlayerId = kMe;
+            character.HisLevel = 40;
+            character.GuideFlag = -1;  // nothing left to learn
+        });
+        Connect();
+    }
+    void TearDown() override {
+        Game::WindowsMgr().DestroyWindow<AbyssWnd>();
+        Game::WindowsMgr().DestroyWindow<Tips_RollPointWnd>();
+        Game::Get<FightingController>().mSetMode = Msg::SetModeType::SemiManual;
+        Game::Get<BattleQueue>().Reset();
+        FeatureFixture::TearDown();
+    }
+    template <class Window>
+    static engine::Node* Show() {
+        const auto* window = Game::WindowsMgr().ShowWindow<Window>();
+        Until([&] { return !window->IsLoading(); });
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);  // it has popped up
+        return window->gameObject();
+    }
+    static bool IsOn(engine::Node* root, const char* name) {
+        const engine::Node* node = root->Find(name);
+        return node && node->ActiveInHierarchy();
+    }
+
+    // ---- A roll for two things: the player, and somebody who has passed on the first
+    static void Roll() {
+        Say<L2C_AbyssRollEquipCMD>([](auto& roll) {
+            for (int item = 0; item < 2; ++item) {
+                auto& data = Records::Add(roll.EquipData);
+                data.Oitem = std::make_shared<Msg::ItemData>();
+                data.Oitem->Item = std::make_shared<Msg::Item>();
+                data.Oitem->Item->ItemId = 109005;
+                for (const int64_t id : {kMe, int64_t{8}}) {
+                    auto& member = Records::Add(data.Info);
+                    member.PlayerId = id;
+                    member.RoleId = 1010;
+                }
+            }
+            roll.EquipData[0]->Info[1]->State = 2;
+        });
+    }
+    static void Choose(int item, int member, int64_t id, int number) {
+        Say<L2C_AbyssRollEquipUpdateCMD>([&](auto& update) {
+            update.Idx = item;
+            update.Index = member;
+            update.Info = std::make_shared<Msg::RollInfo>();
+            update.Info->PlayerId = id;
+            update.Info->RoleId = 1010;
+            update.Info->State = 1;
+            update.Info->RollNum = number;
+        });
+    }
+    static engine::Node* RollWindow() {
+        const auto* window = Game::WindowsMgr().FindWindow<Tips_RollPointWnd>();
+        if (!window) return nullptr;
+        Until([&] { return !window->IsLoading(); });
+        for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
+        return window->IsVisible() ? window->gameObject() : nullptr;
+    }
+};
+
+TEST_F(Abyss, TellsHowOftenAFloorCanStillBeEntered) {
+    engine::Node* window = Show<AbyssWnd>();
+    Asked<C2L_AbyssMapInfoCMD>();
+    EXPECT_FALSE(IsOn(window, "Button_Enter")) << "nothing is known yet";
+    Say<L2C_AbyssMapInfoCMD>([](auto& floors) {
+        auto& record = Records::Add(floors.AbyssRecord);
+        record.Id = kFloor;
+        record.Count = 1;
+    });
+    EXPECT_EQ(TextOf(window, "Count"), "1/2");
+    EXPECT_TRUE(IsOn(window, "Button_Enter"));
+    engine::Node* floors = window->Find("FloorContent");
+    EXPECT_FALSE(IsOn(floors->Child(1), "Lock")) << "an earlier life has reached its level";
+    EXPECT_TRUE(IsOn(floors->Child(2), "Lock"));
+
+    Click(window->Find("Button_Add"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    EXPECT_THAT(TextOf(box->gameObject(), "Text_Content"), HasSubstr("20元宝"));
+    box->OnConfirm();
+    EXPECT_EQ(Asked<C2L_AbyssBuyCountCMD>().Id, kFloor);
+    Asked<C2L_AbyssMapInfoCMD>();
+    Say<L2C_AbyssBuyCountCMD>([](auto& reply) { reply.RetCode = 10002; });
+    EXPECT_THAT(Tips(), ElementsAre("所需物品不足！"));
+    Say<L2C_AbyssBuyCountCMD>([](auto& reply) { reply.RetCode = 77777; });
+    EXPECT_THAT(Tips(), ElementsAre("错误代码77777"));
+
+    Say<L2C_AbyssCountUpateCMD>([](auto& update) {
+        update.AbyssRecord = std::make_shared<Msg::AbyssRecord>();
+        update.AbyssRecord->Id = kFloor;
+        update.AbyssRecord->Count = update.AbyssRecord->PayCount = 2;
+    });
+    EXPECT_EQ(TextOf(window, "Count"), "0/2");
+    EXPECT_FALSE(IsOn(window, "Button_Enter"));
+    Click(window->Find("Button_Add"));
+    EXPECT_THAT(Tips(), ElementsAre("今日购买次数已达上限"));
+}
+
+TEST_F(Abyss, ShowsARankingUnderItsBoss) {
+    engine::Node* window = Show<AbyssWnd>();
+    Asked<C2L_AbyssMapInfoCMD>();
+    Game::WindowsMgr().FindWindow<AbyssWnd>()->TabIndex(1);
+    ASSERT_TRUE(Until([&] { return window->Find("SpeedRank") != nullptr; }));
+    EXPECT_EQ(Asked<C2L_AbyssRankCMD>().BossId, kBoss);
+    const auto tell = [](int boss, const std::string& name, std::vector<int> places) {
+        Say<L2C_AbyssRankCMD>([&](auto& reply) {
+            reply.Datas = std::make_shared<Msg::AbyssRankData>();
+            reply.Datas->BossId = boss;
+            for (const int place : places) {
+                auto& rank = Records::Add(reply.Datas->Rank);
+                rank.Idx = place;
+                rank.Time = 95.7 + place;
+                auto& member = Records::Add(rank.Team);
+                member.RoleId = 1010;
+                member.Name = name + std::to_string(place + 1);
+            }
+        });
+    };
+    tell(kBoss, "甲", {3, 0});
+    tell(kOtherBoss, "乙", {0});  // too late, or too early
+    std::vector<std::string> names, times;
+    for (const auto* text : window->Find("SpeedRank")->GetAllBelow<engine::Text>()) {
+        if (!text->node()->ActiveInHierarchy()) continue;
+        if (text->node()->Name() == "NameText") names.push_back(text->Value());
+        if (text->node()->Name() == "Time") times.push_back(text->Value());
+    }
+    EXPECT_THAT(names, ElementsAre("甲1", "甲4"));
+    EXPECT_THAT(times, ElementsAre("通关时间：95秒", "通关时间：98秒"));
+    EXPECT_TRUE(IsOn(window, "Nobody"));
+}
+
+TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
+    auto& queue = Game::Get<BattleQueue>();
+    queue.Block(true);  // something else is still shown
+    Roll();
+    Choose(0, 1, 8, 40);
+    EXPECT_FALSE(RollWindow());
+    queue.Block(false);
+    engine::Node* window = RollWindow();
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(queue.IsIdle()) << "the way goes on after it";
+    Asked<C2L_AbyssRollEquipTimeCMD>();
+    engine::Node* first = window->Find("ItemsList")->Child(0);
+    engine::Node* players = first->Find("PlayerList");
+    EXPECT_EQ(TextOf(players->Child(1), "Count_Num"), "40") << "chosen before the window stood";
+    EXPECT_TRUE(IsOn(players->Child(1), "Get"));
+    Say<L2C_AbyssRollEquipTimeCMD>(
+        [](auto& time) { time.TimeOut = HeartBeatController::MSecond() - HeartBeatController::FromUtc(0) + 119'000; });
+    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("剩余11"));  // a slow machine may lose some of the 119 seconds
+
+    Click(first->Find("Roll_Button"));
+    const auto chosen = Asked<C2L_AbyssRollChooseCMD>();
+    EXPECT_EQ(chosen.Idx, 0);
+    EXPECT_FALSE(chosen.IsGiveUp);
+    Choose(0, 0, kMe, 40);
+    EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
+    EXPECT_FALSE(IsOn(players->Child(1), "Get"));
+    EXPECT_FALSE(IsOn(first->Find("PlayerList")->Parent(), "Roll_Button"));
+    Choose(5, 0, kMe, 1);  // nothing of the kind
+    EXPECT_FALSE(log->lines.empty());
+
+    Say<L2C_AbyssRollStopCMD>([](auto&) {});
+    Frame();
+    EXPECT_TRUE(queue.IsIdle());
+    EXPECT_THAT(TextOf(window, "TimeText"), HasSubstr("秒后关闭"));
+
+    Roll();  // the next boss falls at once
+    HeartBeatController& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(HeartBeatController::MSecond() + 10'000);
+    Frame();
+    EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
+}
+
+TEST_F(Abyss, RollsByItselfOnceForEachThing) {
+    Game::Get<FightingController>().mSetMode = Msg::SetModeType::Hosting;
+    Roll();
+    ASSERT_TRUE(RollWindow());
+    Asked<C2L_AbyssRollEquipTimeCMD>();
+    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 0);
+    EXPECT_EQ(Asked<C2L_AbyssRollChooseCMD>().Idx, 1);
+    Choose(0, 0, kMe, 12);
+    Choose(0, 1, 8, 13);
+    Game::Get<AbyssController>().C2L_AbyssRank(kBoss);
+    Asked<C2L_AbyssRankCMD>();  // and nothing before it
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

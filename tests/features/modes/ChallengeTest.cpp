@@ -1,0 +1,134 @@
+#include "features/FeatureFixture.h"
+#include "features/modes/challenge/DailyChallengeController.h"
+#include "features/modes/challenge/DailyChallengeWnd.h"
+#include "features/modes/challenge/DailyChallengeWndEvent.h"
+#include "protocol/DailyChallengeCommands.h"
+#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+// Copper's levels are 12, 25 and 40 in the sample tables, with challenges 0 to 2, 3 to 5, 6 to 8; potions begin with 9.
+class Challenges : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Connect();
+        Enter(26, [](auto& character) { character.GuideFlag = -1; });  // no lesson covers the window
+        Info({2, 0, 0, 2, 1, 0, 0, 0, 0, 1});
+    }
+    static DailyChallengeController& Mine() { return Game::Get<DailyChallengeController>(); }
+    static std::shared_ptr<Msg::DailyCopyCount> Count(int plays, int buys) {
+        auto count = std::make_shared<Msg::DailyCopyCount>();
+        count->PlayCount = plays;
+        count->BuyCount = buys;
+        return count;
+    }
+    static void Info(const std::vector<int>& states, int result = 0) {
+        Say<L2C_DailyChallengeInfo>([&](auto& info) {
+            info.RetCode = result;
+            info.State = states;
+            info.DisplayList = {1, 0, 0, 0};
+            info.CopperCount = Count(1, 2);
+            info.PotionCount = Count(0, 0);
+        });
+    }
+    // Which of the buttons can be seen.
+    static std::string Offers(const DailyChallengeWnd* window) {
+        std::string offers;
+        for (const char* button : {"Button_Fight", "Button_Fast"})
+            if (window->gameObject()->Find(button)->ActiveSelf()) offers += button;
+        return offers;
+    }
+};
+
+TEST_F(Challenges, OfferTheHardestThatIsOpen) {
+    const auto* window = Open<DailyChallengeWnd>();
+    const auto cell = [&](int index) { return window->gameObject()->Find("DifficultTab")->Child(index); };
+    EXPECT_EQ(TextOf(window, "TypeTitle"), "普通");
+    EXPECT_EQ(Offers(window), "Button_Fight");
+    Click(cell(0));
+    EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
+    Click(cell(2));
+    EXPECT_EQ(Offers(window), "");
+    Click(window->gameObject()->Find("LevelTab")->GetAllBelow<engine::Button>().back()->node());
+    EXPECT_THAT(Tips(), ElementsAre("角色等级不足！"));
+    EXPECT_EQ(TextOf(window, "TypeTitle"), "困难") << "the level stays";
+
+    Say<L2C_DailyChallengeUpdateState>([](auto& push) {
+        for (const int id : {5, 99}) {  // there is no challenge 99
+            push.State.push_back(std::make_shared<Msg::DailyChallengeState>());
+            push.State.back()->TmpId = id;
+            push.State.back()->State = 2;
+        }
+    });
+    Frame();
+    EXPECT_EQ(Offers(window), "Button_FightButton_Fast");
+}
+
+TEST_F(Challenges, AreSoldAtAGrowingPrice) {
+    const auto* window = Open<DailyChallengeWnd>(0);
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：1/3");
+    Asked<C2L_DailyChallengeInfo>();
+    Click(window->gameObject()->Find("Button_Add"));
+    EXPECT_THAT(Tips(), ElementsAre("余额不足！"));
+    Enter(26, [](auto& character) {
+        character.GuideFlag = -1;
+        character.GameMoney = std::make_shared<Msg::GameMoney>();
+        character.GameMoney->GoldVal = 40;
+    });
+    Click(window->gameObject()->Find("Button_Add"));
+    auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(box && box->IsVisible());
+    EXPECT_THAT(TextOf(box, "Text_Content"), HasSubstr("40")) << "one was bought already";
+    box->OnConfirm();
+    EXPECT_EQ(Asked<C2L_DailyChallengeBuyCount>().BuyTppe, 1) << "copper";
+    Say<L2C_DailyChallengeBuyCount>([](auto& reply) {
+        reply.BuyTppe = 1;
+        reply.Count = Count(2, 1);
+    });
+    Frame();
+    EXPECT_EQ(TextOf(window, "PlayNumText"), "剩余次数：2/3");
+    EXPECT_EQ(Mine().Count(DailyChallengeController::Potion).PlayCount, 0);
+}
+
+TEST_F(Challenges, ShowTheirWindowOnceAfterAFight) {
+    const auto wakeTown = [] {
+        for (const InTown* feature : InTown::All()) feature->wake();
+    };
+    const auto start = [](int result, bool isQuick) {
+        Say<L2C_DailyChallengePlay>([&](auto& reply) {
+            reply.RetCode = result;
+            reply.IsQuick = isQuick;
+        });
+        Frame();
+    };
+    start(1, false);
+    start(0, true);
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+    wakeTown();
+    EXPECT_FALSE(Shown<DailyChallengeWnd>());
+    start(0, false);
+    wakeTown();
+    EXPECT_TRUE(Shown<DailyChallengeWnd>());
+    wakeTown();
+    EXPECT_FALSE(Shown<DailyChallengeWnd>());
+}
+
+TEST_F(Challenges, KeepWhatARefusalWouldClear) {
+    Info({}, 1);
+    Say<L2C_DailyChallengeDisplaySet>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_EQ(Mine().StateOf(0), DailyChallengeController::Cleared);
+    EXPECT_THAT(Mine().GetDisplayList(), ElementsAre(1, 0, 0, 0));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,184 @@
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/pets/NewPetWnd.h"
+#include "features/pets/PetController.h"
+#include "features/pets/PetEvents.h"
+#include "features/pets/PetWnd.h"
+#include "features/pets/PetWnd_Info.h"
+#include "features/pets/PetWnd_lair.h"
+#include "features/pets/StarUpWnd_Pet.h"
+#include "framework/Records.h"
+#include "protocol/BagCommands.h"
+#include "protocol/PetCommands.h"
+#include "protocol/TaskCommands.h"
+#include "ui/items/HoldToFeed.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::PListType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Kinds of the sample tables.
+constexpr int kFox = 101, kLion = 102, kKite = 103, kMeat = 105001, kKiteNest = 120033;
+
+class Pets : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();
+        Enter(3);
+    }
+    static PetController& Mine() { return Game::Get<PetController>(); }
+    static std::shared_ptr<Msg::PetData> Pet(int64_t pid, int kind, int level = 1) {
+        auto pet = std::make_shared<Msg::PetData>();
+        pet->Pid = pid;
+        pet->BaseId = kind;
+        pet->Level = level;
+        pet->Star = 1;
+        return pet;
+    }
+    static void List(const std::vector<std::shared_ptr<Msg::PetData>>& pets) {
+        Say<L2C_PetList>([&](auto& reply) { reply.Petdatas = pets; });
+    }
+    static void Update(int64_t pid, PListType kind, const std::function<void(Msg::L2C_PetListUpdate&)>& fill) {
+        Say<L2C_PetListUpdate>([&](auto& update) {
+            update.Pltype = kind;
+            update.Pid = pid;
+            fill(update);
+        });
+    }
+    static std::vector<int> First(int count) {
+        std::vector<int> kinds;
+        for (int index = 0; index < count; ++index) kinds.push_back(Mine().GetDataByIndex(index)->PetID());
+        return kinds;
+    }
+};
+
+TEST_F(Pets, StandBeforeThoseThatThePlayerLacks) {
+    List({Pet(7, kFox), Pet(8, kKite), Pet(9, 9999)});
+    EXPECT_EQ(Mine().PackShowCount(), 6);
+    EXPECT_EQ(Mine().PetCount(), 2);
+    EXPECT_THAT(First(2), ElementsAre(kKite, kFox));
+    Mine().SetShowData(1);
+    Update(10, PListType::PetAdd, [](auto& update) { update.PetData = Pet(10, kLion); });
+    EXPECT_THAT(First(3), ElementsAre(kKite, kFox, kLion));
+    EXPECT_TRUE(Mine().IsSelect(kFox));
+
+    Say<L2C_PetTeam>([](auto& reply) { reply.Pid = {0, 10, 0}; });
+    EXPECT_TRUE(Mine().IsIntoBattlePet(kLion));
+    List({Pet(7, kFox)});  // the others are gone
+    EXPECT_EQ(Mine().PetCount(), 1);
+    EXPECT_FALSE(Mine().GetDataByBaseID(kKite)->Hold());
+    EXPECT_FALSE(Mine().IntoBattlePet());
+}
+
+TEST_F(Pets, FollowWhatTheServerTells) {
+    Hear<PetListUpdateEvent>("numbers");
+    Hear<PetStarEvent>("star");
+    List({Pet(7, kFox)});
+    const PetData& fox = *Mine().GetPetdataByPid(7);
+    Update(7, PListType::PetLv, [](auto& update) { update.Level = 60; });
+    EXPECT_EQ(fox.Lv(), 60);
+    EXPECT_FALSE(fox.NextPetAttributeBase);
+    Update(7, PListType::PetStar, [](auto& update) { update.Star = 10; });
+    EXPECT_FALSE(fox.NextPetStartBase);
+    EXPECT_TRUE(fox.NextPhase()->isLevelMet && fox.NextPhase()->isStarMet);
+    Update(7, PListType::PetEvolve, [](auto& update) { update.IconIdx = 2; });
+    EXPECT_FALSE(fox.NextPhase());
+    Update(99, PListType::PetLv, [](auto& update) { update.Level = 2; });
+    EXPECT_EQ(fox.Lv(), 60);
+    EXPECT_THAT(Heard(), ElementsAre("numbers", "numbers", "star", "numbers", "numbers"));
+}
+
+TEST_F(Pets, AreToldOfTheirOwnNewStars) {
+    Enter(3, [](auto& character) { character.GuideFlag = std::numeric_limits<int64_t>::max(); });
+    List({Pet(7, kFox), Pet(8, kKite)});
+    const auto* house = Open<PetWnd>();
+    const auto* page = house->GetChildWindow<PetWnd_Info>();
+    ASSERT_TRUE(Until([page] { return page->IsVisible() && !page->IsLoading(); }));
+    Update(Mine().ShowData()->Pid(), PListType::PetStar, [](auto& update) { update.Star = 3; });
+    Mine().SetShowData(1);  // the player looks at the next one already
+    Frame();
+    Frame(1.2f);
+    const auto* notice = Game::WindowsMgr().FindWindow<StarUpWnd_Pet>();
+    ASSERT_TRUE(notice && Until([notice] { return notice->IsVisible() && !notice->IsLoading(); }));
+    EXPECT_EQ(std::ranges::count_if(notice->gameObject()->Find("StarPart")->Children(),
+                                    [](const auto& star) { return star->ActiveSelf(); }),
+              3);
+}
+
+// 230 of the first level; 0, 500, 500 and so on by stage.
+TEST_F(Pets, DoMoreForMastersWhomTheyLike) {
+    for (const auto& [stage, bonus] : {std::pair(0, ""), {1, "（忠诚加成+0.115%）"}, {2, "（忠诚加成+0.23%）"}})
+        EXPECT_EQ(LoyaltyBonus(kFox, 1, stage), bonus);
+}
+
+TEST_F(Pets, EatWhileTheButtonIsHeld) {
+    Connect();
+    List({Pet(7, kFox)});
+    Asked<C2L_PetTeam>();
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Box;
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->CurSize = 10;
+        Msg::Slot& slot = Records::Add(reply.Bag->Info);
+        slot.Count = 50;
+        slot.Item = std::make_shared<Msg::Item>();
+        slot.Item->ItemId = kMeat;
+    });
+    const auto* window = Open<PetWnd_lair>();
+    Press(window->gameObject()->Find("LevelUpBtn"));
+    const auto first = Asked<C2L_PetLvUp>();
+    EXPECT_EQ(first.Cost->ItemId, kMeat);
+    EXPECT_EQ(first.Cost->Num, 1);
+    const auto answer = [](int exp) {
+        Say<L2C_PetLvUp>();
+        Update(7, PListType::PetLv, [exp](auto& update) {
+            update.Level = 3;
+            update.Exp = exp;
+        });
+    };
+    for (int step = 0; step < 20; ++step) Frame(0.21f);  // one request at a time
+    answer(1);
+    for (int step = 0; step < 2; ++step) Frame(0.21f);
+    EXPECT_EQ(Asked<C2L_PetLvUp>().Cost->Num, 1);
+    answer(2);
+    for (int step = 0; step < 2; ++step) Frame(0.21f);
+    EXPECT_EQ(Asked<C2L_PetLvUp>().Cost->Num, 2) << "the longer, the more";
+    Tips();
+    Say<L2C_PetLvUp>([](auto& reply) { reply.RetCode = 1; });
+    engine::Input::Release();
+    Frame();
+    EXPECT_THAT(Tips(), IsEmpty()) << "nothing was eaten";
+
+    answer(109);  // one below the level that its master has not reached yet
+    Tips();
+    Press(window->gameObject()->Find("LevelUpBtn"));
+    engine::Input::Release();
+    EXPECT_THAT(Tips(), ElementsAre("再喂就浪费了，无需继续！"));
+}
+
+TEST_F(Pets, AreMetOneByOne) {
+    Say<L2C_PetCall>([](auto& reply) {
+        reply.Oitem = {Reward(kMeat, 3), Reward(kKiteNest, 1)};
+        reply.NewPetTag = {1};
+    });
+    const auto* window = Game::WindowsMgr().FindWindow<NewPetWnd>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible() && !window->IsLoading(); }));
+    engine::Node* view = window->gameObject();
+    EXPECT_EQ(TextOf(view, "PetName"), "纸鸢");
+    Click(view->Find("Bg"));
+    EXPECT_TRUE(view->Find("Pet")->ActiveSelf()) << "it wants to be looked at";
+    Frame(2.1f);
+    Click(view->Find("Bg"));
+    EXPECT_TRUE(view->Find("All")->ActiveSelf());
+    Click(view->Find("Bg"));
+    EXPECT_FALSE(window->IsVisible());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

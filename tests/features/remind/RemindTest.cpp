@@ -1,0 +1,188 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "features/FeatureFixture.h"
+#include "features/remind/RemindController.h"
+#include "features/remind/RemindEvent.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using engine::Node;
+using testing::ElementsAre;
+
+// Stands for the tavern, which lies in the window of the town's buildings.
+class TavernPage final : public WindowBase {
+public:
+    const char* BundleName() const override { return "Building_TavernWnd"; }
+};
+class BuildingPages final : public WindowBase {
+public:
+    const char* BundleName() const override { return "BuildingWnd"; }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void InitSubWindow() override { CreateChildWindow<TavernPage>(gameObject(), gameObject())->Show(); }
+};
+
+class Reminders : public FeatureFixture {
+protected:
+    void SetUp() override {
+        WindowFixture::SetUp();
+        Template("BuildingWnd", "<Node/>");
+        Enter();
+        log->lines.clear();
+    }
+    // With all features open.
+    static void Enter() {
+        Say<L2C_RspTaskListCommand>();
+        FeatureFixture::Enter(100);
+    }
+    static RemindController& Mine() { return Game::Get<RemindController>(); }
+
+    // A widget with its marker off; plates of buildings also bear a bubble.
+    Node* Widget() const {
+        Node* widget = Node::Create("widget", screen);
+        Node::Create("Alert", widget)->SetActive(false);
+        Node* bubble = Node::Create("Bubble", widget);
+        bubble->SetActive(false);
+        Node::Create("Text", bubble)->Add<engine::Text>();
+        return widget;
+    }
+    static bool IsLit(Node* widget) { return widget->Find("Alert")->ActiveSelf(); }
+    static bool Calls(Node* plate) { return plate->Find("Bubble")->ActiveSelf(); }
+    static float Opacity(Node* plate) { return plate->Find("Bubble")->Get<engine::CanvasGroup>()->alpha; }
+    static void Pass(float seconds) {
+        for (float passed = 0; passed < seconds - 0.01f; passed += 0.1f) Frame(0.1f);
+    }
+};
+
+constexpr auto kBag = Build_Bubble::Bag, kTavern = Build_Bubble::Tavern;
+constexpr auto kFirst = Build_Child::Subset_0, kSecond = Build_Child::Subset_1;
+
+TEST_F(Reminders, LightMarkersThatComeBeforeAndAfterTheReason) {
+    std::vector<bool> states;
+    Mine();
+    Game::EventMgr().Subscribe<RemindEvent::RemindStateEvent>(
+        [&](const auto& event) { states.push_back(Mine().GetRemindState(event.Main, event.Child)); });
+    Node *button = Widget(), *tab = Widget();
+    Mine().CommonType(button, kBag, true);
+    Mine().OpenSign(kBag, kFirst);
+    Mine().OpenSign(kBag, kFirst);
+    Mine().CommonType(tab, kBag, kFirst);
+    Node* late = Widget();
+    Mine().CommonType(late, kBag, false);
+    EXPECT_TRUE(IsLit(button) && IsLit(tab) && IsLit(late));
+    Mine().OpenSign(kBag, kSecond);
+
+    Mine().CloseSign(kBag, kFirst, Overlay::Second);
+    Mine().CloseSign(kBag, kFirst);
+    EXPECT_TRUE(IsLit(button)) << "the second tab still has a reason";
+    EXPECT_FALSE(IsLit(tab));
+    Mine().CloseSign(kBag, kSecond);
+    EXPECT_FALSE(IsLit(button) || IsLit(late));
+    EXPECT_THAT(states, ElementsAre(true, true, true, false, false));
+
+    tab->Destroy();
+    Mine().OpenSign(kBag, kFirst);
+    Mine().CommonType(Node::Create("bare", screen), kBag, true);
+    EXPECT_THAT(log->lines, ElementsAre("Alert is null   Build_Bubble:12"));
+}
+
+// The shop has no dot of its own: its pages' markers come with its window, long after the reason.
+TEST_F(Reminders, TellAShopsMarkerAtOnceThatComesLate) {
+    Mine().OpenSign(Build_Bubble::Shop, kSecond, Overlay::Once);
+    Node *early = Widget(), *other = Widget();
+    Mine().CommonType(early, Build_Bubble::Shop, kSecond);
+    Mine().CommonType(other, Build_Bubble::Shop, kFirst);
+    EXPECT_TRUE(IsLit(early));
+    EXPECT_FALSE(IsLit(other)) << "another page";
+    Mine().CloseSign(Build_Bubble::Shop, kSecond, Overlay::Once);
+    EXPECT_FALSE(IsLit(early));
+}
+
+TEST_F(Reminders, ShowABuildingsBubbleApartFromItsDot) {
+    Node *plate = Widget(), *button = Widget(), *tab = Widget();
+    Mine().AddSign(plate, kTavern);
+    Mine().CommonType(button, kTavern, true);
+    Mine().CommonType(tab, kTavern, kFirst);
+    Mine().OpenSign(kTavern, kFirst, Overlay::Once);
+    Frame();
+    EXPECT_TRUE(Calls(plate) && IsLit(button) && IsLit(tab));
+    EXPECT_FALSE(IsLit(plate)) << "the bubble says enough";
+    Mine().OpenSign(kTavern, kFirst, Overlay::Second);
+    EXPECT_TRUE(IsLit(plate));
+    Mine().CloseSign(kTavern, kFirst, Overlay::Second);
+    EXPECT_TRUE(Calls(plate) && IsLit(tab));
+    EXPECT_FALSE(IsLit(plate));
+
+    Mine().EnterBubble(kTavern);
+    EXPECT_FALSE(IsLit(tab) || Mine().GetRemindState(kTavern, kFirst));
+    Pass(5);
+    EXPECT_FLOAT_EQ(Opacity(plate), 0) << "it fades out and does not come again";
+    Node* next = Widget();
+    Mine().AddSign(next, kTavern);
+    Pass(5);
+    EXPECT_FALSE(Calls(next));
+}
+
+TEST_F(Reminders, LetTheBubblesTakeTurns) {
+    Node *tavern = Widget(), *guild = Widget();
+    Mine().AddSign(tavern, kTavern);
+    Mine().AddSign(guild, Build_Bubble::Guild);
+    for (const auto main : {Build_Bubble::Task, kTavern, Build_Bubble::Guild}) Mine().OpenSign(main, kFirst);
+    std::vector<std::string> calls;
+    for (int turn = 0; turn < 4; ++turn) {
+        Pass(2);
+        calls.push_back(Calls(tavern) ? "tavern" : "guild");
+        EXPECT_FLOAT_EQ(Opacity(Calls(tavern) ? tavern : guild), 1) << "it stands for a while";
+        EXPECT_NE(Calls(tavern), Calls(guild));
+        Pass(2);
+    }
+    EXPECT_THAT(calls, ElementsAre("tavern", "guild", "tavern", "guild")) << "the tasks have no plate here";
+}
+
+TEST_F(Reminders, DoNotCallWhoIsInside) {
+    Node* plate = Widget();
+    Mine().AddSign(plate, kTavern);
+    Game::WindowsMgr().ShowWindow<BuildingPages>();
+    Mine().OpenSign(kTavern, kFirst, Overlay::Once);
+    EXPECT_FALSE(Mine().GetRemindState(kTavern, kFirst));
+    Mine().OpenSign(kTavern, kFirst, Overlay::Second);
+    EXPECT_TRUE(IsLit(plate));
+    Game::WindowsMgr().CloseWindow<BuildingPages>();
+    Mine().OpenSign(kTavern, kFirst, Overlay::Once);
+    Frame();
+    EXPECT_TRUE(Calls(plate));
+}
+
+TEST_F(Reminders, MarkWhatIsNewUntilItWasSeen) {
+    Node* button = Widget();
+    Mine().CommonType(button, kBag, false);
+    Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{kBag});
+    Mine().OpenSign(kBag, kFirst);
+    Mine().CloseSign(kBag, kFirst);
+    EXPECT_TRUE(IsLit(button));
+    Mine().CloseFirstTimeOpen(kBag);
+    EXPECT_FALSE(IsLit(button));
+}
+
+TEST_F(Reminders, AreForgottenAtTheLogOut) {
+    Node *plate = Widget(), *tab = Widget();
+    Mine().AddSign(plate, kTavern);
+    Mine().CommonType(tab, kTavern, kFirst);
+    Mine().OpenSign(kTavern, kFirst, Overlay::Once);
+    Mine().OpenSign(kTavern, kFirst, Overlay::Second);
+    Game::ControllerMgr().Reset();
+    EXPECT_FALSE(IsLit(plate) || IsLit(tab) || Mine().GetRemindState(kTavern, kFirst));
+    Pass(5);
+    EXPECT_FALSE(Calls(plate));
+    Enter();
+    Mine().OpenSign(kTavern, kFirst, Overlay::Second);
+    EXPECT_TRUE(IsLit(plate) && IsLit(tab)) << "the markers are still known";
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,173 @@
+#include "features/shops/StoreController.h"
+
+#include "features/Bags.h"
+#include "features/shops/Buying.h"
+#include "features/shops/BuyingTipsController.h"
+#include "features/shops/BuyingTipsWnd.h"
+#include "features/shops/StoreWndEvent.h"
+#include "protocol/StoreCommands.h"
+#include "tables/catalogue/Stores.h"
+#include "ui/shared/Checks.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int kCopper = 101001, kIron = 109001, kTea = 102002;
+
+class Stores : public BagFixture {
+protected:
+    void SetUp() override {
+        BagFixture::SetUp();
+        Enter(20, [](auto& character) {
+            character.GameMoney = std::make_shared<Msg::GameMoney>();
+            character.GameMoney->GoldVal = 100'000;
+            character.GameMoney->CopperVal = 500;
+        });
+        Whole(BagTag::Box, 60, {});
+        Connect();
+    }
+    static StoreController& Mine() { return Game::Get<StoreController>(); }
+    static std::shared_ptr<Msg::RandomStoreGrid> Grid(int index, bool canBuy = true) {
+        auto grid = std::make_shared<Msg::RandomStoreGrid>();
+        grid->Index = index;
+        grid->CanBuy = canBuy;
+        return grid;
+    }
+    static void Buy(const char* button) {
+        auto* window = Game::WindowsMgr().FindWindow<BuyingTipsWnd>();
+        ASSERT_TRUE(window && window->IsVisible());
+        for (int frame = 0; frame < 5; ++frame) Frame(0.1f);
+        Click(window->gameObject()->Find(button));
+    }
+    static void Bought(int index, int retCode = 0) {
+        Say<L2C_StoreBuyCommand>([=](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Index = index;
+            reply.BuyCount = 1;
+        });
+    }
+};
+
+TEST_F(Stores, KeepWhatTheServerSays) {
+    const auto& row = RandomStoreBaseManager::instance().Rows().front();
+    const auto& prices = row.refreshCosts.Num;
+    Say<L2C_RandomStoreInfoCommand>([&](auto& reply) {
+        reply.Id = row.id;
+        reply.Grid = {Grid(3), Grid(1)};
+        reply.RefreshNum = 99;
+    });
+    const auto& store = Mine().RandomStore();
+    EXPECT_EQ(store.refreshNum, static_cast<int>(prices.size()) - 1);
+    EXPECT_EQ(store.cost, prices.back().cost);
+    EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // a soldier's
+    Say<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.Grid = Grid(3, false); });
+    EXPECT_FALSE(store.grids[0]->CanBuy);
+    EXPECT_TRUE(store.grids[1]->CanBuy);
+    Say<L2C_RandomStoreRefreshCommand>([](auto& reply) { reply.RetCode = 10002; });
+    EXPECT_EQ(store.grids.size(), 2u);
+    EXPECT_THAT(Tips(), ElementsAre("货币不足，无法刷新！"));
+
+    Say<L2C_FarmStoreInfoCommand>([](auto& reply) { reply.Grid = {Grid(3), Grid(1), Grid(2)}; });
+    Say<L2C_FarmStoreBuyCommand>([](auto& reply) { reply.Index = 2; });
+    std::vector<std::pair<int, bool>> farm;
+    for (const auto& grid : Mine().FarmStore().grids) farm.emplace_back(grid->Index, grid->CanBuy);
+    EXPECT_THAT(farm, ElementsAre(std::pair(1, true), std::pair(2, false), std::pair(3, true)));
+}
+
+TEST_F(Stores, OfferTheNextLifeWhatItsClassNeeds) {
+    constexpr size_t kWeapon = 10;  // its place in the lists
+    const auto& row = RandomStoreBaseManager::instance().Rows().front();
+    const int former = row.Goods1010.Shop.at(kWeapon).goodsId, next = row.Goods1020.Shop.at(kWeapon).goodsId;
+    const auto tell = [&row] { Say<L2C_RandomStoreInfoCommand>([&](auto& reply) { reply.Id = row.id; }); };
+    const auto weapon = [] { return Mine().RandomStore().goods->goods.at(kWeapon).goodsId; };
+    ASSERT_NE(former, next);
+    tell();
+    EXPECT_EQ(weapon(), former);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::Transfer;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->UnitId = 1020;
+    });
+    Asked<C2L_RandomStoreInfoCommand>();
+    tell();
+    EXPECT_EQ(weapon(), next);
+}
+
+TEST_F(Stores, SayWhyTheySellNothing) {
+    ShopData goods;
+    goods.Init(Shop{{{kIron, 1, kCopper, 600, 8}, {kIron, 1, kCopper, 600}}}, 0);
+    EXPECT_TRUE(CheckBuy(goods)) << "480 of 500";
+    EXPECT_THAT(Tips(), IsEmpty());
+    Whole(BagTag::Box, 1, {Slot(0, Piece(kIron), 1)});
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("背包已满，请先整理背包！"));
+    goods.Init(Shop{{{kIron, 1, kCopper, 600}}}, 0);
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("货币不足！"));
+    const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
+    goods.Init(*tea, tea->LimitNum);
+    EXPECT_FALSE(CheckBuy(goods));
+    EXPECT_THAT(Tips(), ElementsAre("已达到购买上限！"));
+}
+
+TEST_F(Stores, SellWhatIsMissingAndGoOn) {
+    int gone = 0;
+    const auto goOn = [&gone] { ++gone; };
+    const auto* iron = Mine().GetStorBase(StoreController::Mall, kIron);
+    Update({Slot(0, Piece(kIron), 1)});
+    WithEnough(kIron, 1, goOn);
+    EXPECT_EQ(gone, 1);
+    WithEnough(kIron, 3, goOn);
+    Update({Slot(5, Piece(kTea), 1)});
+    Update({Slot(5)});
+    EXPECT_EQ(gone, 1) << "something else came";
+    Buy("Button_Buy");
+    Buy("Button_Buy");  // not before the answer
+    const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();
+    EXPECT_EQ(std::pair(purchase.Index, purchase.GoodNum), std::pair(iron->id, 2));
+    Update({Slot(0, Piece(kIron), 3)});
+    EXPECT_EQ(gone, 2);
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());
+
+    // With none held, a purchase is used at once; a refused one may be tried again.
+    const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
+    Game::Get<BuyingTipsController>().UseItems(kTea, 1, goOn);
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyCommand>().Index, tea->id);
+    Bought(tea->id, 10002);
+    Tips();
+    Buy("Button_Buy");
+    Asked<C2L_StoreBuyCommand>();
+    Update({Slot(1, Piece(kTea), 1)});
+    Bought(tea->id);
+    EXPECT_EQ(Asked<C2L_ReqBagUseItemCommand>().Index, 1);
+    EXPECT_EQ(gone, 2);
+    Update({Slot(1)});
+    EXPECT_EQ(gone, 3);
+
+    // 500 are held.
+    WithEnough(kCopper, 2000, goOn);
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
+    Say<L2C_ExchangeCopper>();
+    EXPECT_EQ(gone, 4);
+}
+
+TEST_F(Stores, ForgetWhatThePlayerDropped) {
+    int gone = 0;
+    WithEnough(kIron, 3, [&gone] { ++gone; });
+    Game::WindowsMgr().CloseWindow<BuyingTipsWnd>();
+    Update({Slot(0, Piece(kIron), 3)});
+    EXPECT_EQ(gone, 0);
+    WithEnough(106001, 1, [&gone] { ++gone; });  // it is grown, not sold
+    EXPECT_THAT(Tips(), ElementsAre("白菜不足！"));
+    EXPECT_THAT(log->lines, IsEmpty());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

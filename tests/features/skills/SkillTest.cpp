@@ -1,0 +1,181 @@
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/character/CharacterDataController.h"
+#include "features/remind/RemindController.h"
+#include "features/skills/SkillController.h"
+#include "features/skills/SkillHelper.h"
+#include "features/skills/skillWndEvent.h"
+#include "protocol/SkillCommands.h"
+#include "protocol/TaskCommands.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Skills of the sample tables: 101001 and on are for fights, 101011 and on for camps.
+class Skills : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Hear<skillWndEvent::AddSkillSlot>("added");
+        Hear<skillWndEvent::DelSkillSlot>("removed");
+        Hear<skillWndEvent::SkillTraining>("training");
+        Hear<skillWndEvent::SkillInfo>("all");
+        Say<L2C_RspTaskListCommand>();
+        Enter(60, [](auto& data) {
+            data.SkillInfo = std::make_shared<Msg::CharacterSkill>();
+            for (const int id : {101001, 101002, 101011}) {
+                data.SkillInfo->SkillInfo.push_back(std::make_shared<Msg::SkillData>());
+                data.SkillInfo->SkillInfo.back()->SkillId = id;
+                data.SkillInfo->SkillInfo.back()->Level = 5;
+                data.SkillInfo->SkillInfo.back()->IsOpen = true;
+            }
+        });
+    }
+    static const Msg::CharacterSkill& Mine() {
+        return *Game::Get<CharacterDataController>().CharacterData()->SkillInfo;
+    }
+    static void Put(int skillID, int slot, int result = 0) {
+        Say<L2C_RspAddSkillToSlot>([=](auto& reply) {
+            reply.Result = result;
+            reply.SkillId = skillID;
+            reply.Slot = slot;
+        });
+    }
+    static std::vector<std::pair<int, int>> Bar(const std::vector<std::shared_ptr<Msg::SkillSlot>>& bar) {
+        std::vector<std::pair<int, int>> slots;
+        for (const auto& slot : bar) slots.emplace_back(slot->Slot, slot->SkillId);
+        return slots;
+    }
+};
+
+TEST_F(Skills, GoIntoTheirBar) {
+    Put(101001, 0);
+    Put(101011, 0);
+    Put(101003, 3);
+    Put(101002, 0);
+    Put(101001, 1, 10076);
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101003), std::pair(0, 101002)));
+    EXPECT_THAT(Bar(Mine().CampSlot), ElementsAre(std::pair(0, 101011)));
+
+    Say<L2C_RspDelSkillSlot>([](auto& reply) { reply.SkillId = 101003; });
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(0, 101002)));
+    EXPECT_THAT(Heard(), ElementsAre("added", "added", "added", "added", "removed"));
+
+    // The skill in the bar turns into another one.
+    Say<L2C_CharacterSkillChange>([](auto& push) {
+        push.SkillId = 101002;
+        push.SkillInfo = std::make_shared<Msg::SkillData>();
+        push.SkillInfo->SkillId = 101008;
+    });
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(0, 101008)));
+    EXPECT_EQ(Mine().SkillInfo[1]->SkillId, 101008);
+    EXPECT_THAT(Heard(), ElementsAre("all"));
+}
+
+// Each place is emptied before another skill comes there; a refusal brings all back to where it was.
+TEST_F(Skills, ChangePlaces) {
+    Connect();
+    Put(101001, 1);
+    Put(101002, 3);
+    auto& skills = Game::Get<SkillController>();
+    const auto takeOut = [&](int skillID) {
+        EXPECT_EQ(Asked<C2L_ReqDelSkillSlot>().SkillId, skillID);
+        Say<L2C_RspDelSkillSlot>([=](auto& reply) { reply.SkillId = skillID; });
+    };
+    const auto putIn = [&](int skillID, int slot, int result = 0) {
+        const auto request = Asked<C2L_ReqAddSkillToSlot>();
+        EXPECT_EQ(std::pair(request.SkillId, request.Slot), std::pair(skillID, slot));
+        Put(skillID, slot, result);
+    };
+    skills.MoveSkill(101001, 3);
+    skills.MoveSkill(101002, 2);  // not before the first is done
+    takeOut(101001);
+    takeOut(101002);
+    putIn(101002, 1);
+    putIn(101001, 3);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(3, 101001)));
+
+    skills.MoveSkill(101001, 1);
+    takeOut(101001);
+    takeOut(101002);
+    putIn(101002, 3, 10076);
+    putIn(101001, 3);
+    putIn(101002, 1);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(3, 101001), std::pair(1, 101002)));
+
+    // What is refused later has nothing to do with a move that went well.
+    skills.MoveSkill(101001, 0);
+    takeOut(101001);
+    putIn(101001, 0);
+    Put(101003, 4, 10076);
+    EXPECT_FALSE(skills.IsMoving());
+    EXPECT_THAT(Bar(Mine().BattleSlot), ElementsAre(std::pair(1, 101002), std::pair(0, 101001)));
+}
+
+TEST_F(Skills, AreTrained) {
+    const auto train = [](auto& reply, int level) {
+        reply.SkillId = 101001;
+        reply.Level = level;
+        reply.Exp = 30;
+    };
+    Say<L2C_RspSkillTraining>([&](auto& reply) { train(reply, 6); });
+    EXPECT_THAT(Tips(), ElementsAre("操作成功！"));
+    EXPECT_EQ(Mine().SkillInfo[0]->Level, 6);
+    Say<L2C_RspSkillTrainingHangUp>([](auto& reply) {
+        reply.SkillId = 101001;
+        reply.FinishTime = 99;
+    });
+    EXPECT_EQ(Mine().Hangup->FinishTime, 99);
+    Say<L2C_RspSkillExp>([&](auto& reply) {
+        train(reply, 7);
+        reply.Result = 10082;
+    });
+    EXPECT_EQ(Mine().SkillInfo[0]->Level, 6);
+    Say<L2C_RspSkillExp>([&](auto& reply) { train(reply, 7); });
+    EXPECT_EQ(Mine().SkillInfo[0]->Level, 7);
+    EXPECT_EQ(Mine().Hangup->SkillId, 0);
+    EXPECT_THAT(Tips(), ElementsAre("训练成果已领取！"));
+    EXPECT_THAT(Heard(), ElementsAre("training", "training", "training"));
+}
+
+TEST_F(Skills, MarkABarWithRoom) {
+    const auto isMarked = [](Build_Child bar) {
+        Game::Get<SkillController>().InitializeData();
+        return Game::Get<RemindController>().GetRemindState(Build_Bubble::Skill, bar);
+    };
+    EXPECT_TRUE(isMarked(Build_Child::Subset_0) && isMarked(Build_Child::Subset_1));
+    Put(101011, 2);
+    Put(101001, 0);
+    EXPECT_TRUE(isMarked(Build_Child::Subset_0));
+    EXPECT_FALSE(isMarked(Build_Child::Subset_1));
+    Put(101002, 1);
+    EXPECT_FALSE(isMarked(Build_Child::Subset_0));
+}
+
+TEST_F(Skills, SayWhatTheyDo) {
+    EXPECT_EQ(SkillHelper::GetSkillDes(101001, 1), "对敌方2个位置的目标造成95%的伤害。");
+    EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 1, -1), "86");
+    EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, 3, -1), "5.5%");
+    for (const int desType : {0, 5, 6, 9, 15})
+        EXPECT_EQ(SkillHelper::GetSkillNum(101001, 1, desType, -1), "") << desType;
+    EXPECT_EQ(SkillHelper::GetSkillDes(1, 1), "");
+
+    std::vector<engine::Node*> marks;
+    for (int mark = 0; mark < 4; ++mark) {
+        marks.push_back(engine::Node::Create("mark", screen));
+        marks.back()->SetActive(false);
+    }
+    SkillHelper::SetSkillAims(marks, {}, {0, 2, 9}, {1});
+    EXPECT_EQ(std::ranges::count_if(marks, &engine::Node::ActiveSelf), 1);
+    EXPECT_TRUE(marks[1]->ActiveSelf());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

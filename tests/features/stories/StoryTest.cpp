@@ -1,0 +1,154 @@
+#include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
+#include "features/stories/GossipController.h"
+#include "features/stories/GossipTalkWnd.h"
+#include "features/stories/GossipWnd.h"
+#include "features/stories/PveAsideWnd.h"
+#include "features/stories/PvePlotWnd.h"
+#include "features/stories/StoryController.h"
+#include "features/stories/TalkWnd.h"
+#include "features/tasks/TaskEvent.h"
+#include "framework/commands/ReceiveCommand.h"
+#include "protocol/GossipCommands.h"
+#include "tables/catalogue/Scenes.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Stories : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Game::Get<StoryController>();
+        Game::Get<GuideController>();
+        Enter(10);
+    }
+    template <class T>
+    static bool Stands() {
+        const T* window = Game::WindowsMgr().FindWindow<T>();
+        return window && window->IsVisible();
+    }
+    void Ask(const char* name) {
+        static const ChooseBase* sThing = nullptr;
+        for (const auto& row : ChooseBaseManager::instance().Rows())
+            if (!sThing && !row.dialogue.dialogue.empty()) sThing = &row;
+        ASSERT_TRUE(sThing);
+        Game::EventMgr().FireNow(TaskEvent::TaskTalkEvent{.TalkType = TalkType::Triggered,
+                                                          .ChooseBase = sThing,
+                                                          .Invoking = [this, name] { mDone.push_back(name); }});
+    }
+    void EndTalk() {
+        ASSERT_TRUE(Until([] { return Stands<TalkWnd>(); }));
+        Game::WindowsMgr().CloseWindow<TalkWnd>();
+        Frame();
+    }
+    std::vector<std::string> mDone;
+};
+
+// What stands behind a talk happens whatever comes between: another talk, a guide that is skipped or ends.
+TEST_F(Stories, EveryTalkReachesItsEnd) {
+    Ask("first");
+    Ask("second");
+    EndTalk();
+    EXPECT_THAT(mDone, ElementsAre("first"));
+    EndTalk();
+    EXPECT_THAT(mDone, ElementsAre("first", "second"));
+    EXPECT_FALSE(Stands<TalkWnd>());
+
+    auto& guide = Game::Get<GuideController>();
+    guide.StartGuideByType(EActionGuideType::Instance1);
+    Ask("after a skip");
+    EXPECT_FALSE(Stands<TalkWnd>());
+    guide.SkipGuide();
+    EndTalk();
+    guide.StartGuide(101, 2);
+    Ask("after the last step");
+    guide.TryStartNextGuide();
+    EndTalk();
+    EXPECT_THAT(mDone, ElementsAre("first", "second", "after a skip", "after the last step"));
+}
+
+std::shared_ptr<Msg::StoryStep> Step(int step, int max, int price) {
+    auto made = std::make_shared<Msg::StoryStep>();
+    made->Step = step;
+    made->Max = max;
+    made->Cost = std::make_shared<Msg::StoryCost>();
+    made->Cost->ItemId = 101001;
+    made->Cost->ItemNum = price;
+    return made;
+}
+
+TEST_F(Stories, AreBoughtInTheTavern) {
+    Connect();
+    ReceiveCommand<L2C_StoryListInfoCommand>([](auto& reply) {
+        reply.Step1 = Step(0, 3, 0);
+        reply.Step2 = Step(2, 2, 20);
+        reply.DivinationCost = Step(0, 0, 5)->Cost;
+    });
+    engine::Node* view = Open<GossipWnd>()->gameObject();
+    for (const char* teller : {"NPC2", "NPC3"}) {  // sold out, and nothing to reveal
+        Click(view->Find(teller));
+        for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+        EXPECT_FALSE(Stands<GossipTalkWnd>()) << teller;
+    }
+    Click(view->Find("NPC1"));
+    ASSERT_TRUE(Until([] { return Stands<GossipTalkWnd>(); }));
+    Click(Game::WindowsMgr().FindWindow<GossipTalkWnd>()->gameObject()->Find("Image_Mask"));
+    EXPECT_EQ(Asked<C2L_StoryGetCommand>().Flag, 1) << "free: without a question";
+
+    ReceiveCommand<L2C_StoryGetCommand>([](auto& reply) {
+        reply.Flag = 1;
+        reply.Info = std::make_shared<Msg::StoryInfo>();
+        reply.Info->Id = 2;
+        reply.Step = Step(1, 3, 50);
+    });
+    Frame();
+    engine::Node* message = view->Find("GetMessage");
+    EXPECT_TRUE(message->ActiveSelf());
+    Click(message->Find("BG"));
+    EXPECT_TRUE(message->ActiveSelf()) << "it is still being written";
+    for (int frame = 0; frame < 80; ++frame) Frame(0.05f);
+    EXPECT_EQ(TextOf(message, "Text"), StoryBaseManager::instance().Find(2)->content);
+    Click(message->Find("BG"));
+    EXPECT_FALSE(message->ActiveSelf());
+}
+
+// Two parts of the talk wait for a round each; the owner hears what comes next.
+TEST_F(Stories, ThePlotGoesOnBetweenRounds) {
+    std::vector<bool> told;
+    const auto show = [&] { Game::WindowsMgr().ShowWindow<PvePlotWnd>([&](bool isOver) { told.push_back(isOver); }); };
+    const auto wait = [&](size_t calls) {
+        for (int frame = 0; frame < 1000 && told.size() < calls; ++frame) Frame(0.1f);
+    };
+    show();
+    wait(1);
+    show();
+    wait(2);
+    show();
+    wait(3);
+    EXPECT_THAT(told, ElementsAre(false, false, true));
+    EXPECT_FALSE(Stands<PvePlotWnd>());
+    show();
+    Click(Game::WindowsMgr().FindWindow<PvePlotWnd>()->gameObject()->Find("Skip"));
+    EXPECT_THAT(told, ElementsAre(false, false, true, true));
+}
+
+TEST_F(Stories, AnAsideGoesWithItsLastLine) {
+    Game::WindowsMgr().ShowWindow<PveAsideWnd>(AsideBaseManager::instance().Find(2));
+    ASSERT_TRUE(Until([] { return Stands<PveAsideWnd>(); }));
+    for (int frame = 0; frame < 38; ++frame) Frame(0.1f);
+    EXPECT_TRUE(Stands<PveAsideWnd>());
+    for (int frame = 0; frame < 200 && Stands<PveAsideWnd>(); ++frame) Frame(0.1f);
+    EXPECT_FALSE(Stands<PveAsideWnd>());
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

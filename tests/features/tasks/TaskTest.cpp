@@ -1,0 +1,409 @@
+#include "engine/ui/RecyclingList.h"
+#include "features/FeatureFixture.h"
+#include "features/Items.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
+#include "features/remind/RemindController.h"
+#include "features/remind/RemindEvent.h"
+#include "features/stories/TalkWnd.h"
+#include "features/tasks/TaskController.h"
+#include "features/tasks/TaskEvent.h"
+#include "features/tasks/TaskRewardItemWnd.h"
+#include "features/tasks/TaskWnd.h"
+#include "features/tasks/TaskWndActivity.h"
+#include "features/tasks/TaskWndPlot.h"
+#include "protocol/BagCommands.h"
+#include "protocol/HeartBeatCommands.h"
+#include "protocol/TaskCommands.h"
+#include "tables/catalogue/Tasks.h"
+#include "ui/rewards/ItemDetailsWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::TaskOptType;
+using Msg::TaskUpdateType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Tasks of the sample tables: 101 to 116 the main line, 201 side tasks, 301 those of the day, 401 asks for five
+// cabbages (106001) and five of 106002.
+class Tasks : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Mine();
+        Hear<TaskEvent::TaskInfoEvent>("list");
+        Hear<TaskEvent::TaskWindowUpdateEvent>("window");
+        Hear<TaskEvent::DailyTaskRewardUpdateEvent>("points");
+        Hear<TaskEvent::TaskTalkEvent>("talk");
+        Game::EventMgr().Subscribe<TaskEvent::TaskUpdateEvent>([this](const auto& event) {
+            heard.push_back("update " + std::to_string(event.mTaskInfo ? event.mTaskInfo->TaskId : 0));
+        });
+    }
+    static TaskController& Mine() { return Game::Get<TaskController>(); }
+
+    static std::shared_ptr<Msg::TaskData> Data(int id, int state = 0, int64_t endTime = 0) {
+        auto data = std::make_shared<Msg::TaskData>();
+        data->TaskId = id;
+        data->State = state;
+        data->EndTime = endTime;
+        return data;
+    }
+    using List = std::vector<std::shared_ptr<Msg::TaskData>>;
+    static void Tell(const List& main, const List& side = {}, const std::vector<int>& offered = {},
+                     const List& daily = {}) {
+        Say<L2C_RspTaskListCommand>([&](auto& list) {
+            list.MainTask = main;
+            list.SubTask = side;
+            list.ShowTaskId = offered;
+            list.DailyTask = daily;
+        });
+    }
+    static void Change(TaskOptType what, int id, std::shared_ptr<Msg::TaskData> data = nullptr,
+                       TaskUpdateType type = TaskUpdateType::MainTaskOne, int retCode = 0) {
+        Say<L2C_RspTaskUpdateCommand>([&](auto& update) {
+            update.RetCode = retCode;
+            update.UpdateType = type;
+            update.OptType = what;
+            update.TaskId = id;
+            update.TaskInfo = std::move(data);
+        });
+    }
+    static std::vector<int> Ids(const TaskMap& tasks) {
+        std::vector<int> ids;
+        for (const auto& task : tasks.All()) ids.push_back(task->TaskId);
+        return ids;
+    }
+    static void Rise(int level, Msg::EMdfCharDataFlag flag = Msg::EMdfCharDataFlag::Level) {
+        Say<L2C_NotifyModifyCharacterDataCommand>([=](auto& notice) {
+            notice.MdfFlag = flag;
+            notice.Data = std::make_shared<Msg::CharacterData>();
+            notice.Data->Level = static_cast<uint32_t>(level);
+        });
+    }
+};
+
+TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
+    EXPECT_FALSE(Mine().Fulfill(1));
+    Tell({Data(105)}, {Data(203), Data(202, 1), Data(204)}, {206, 205, 202});
+    EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(105, 202, 203, 204, 205, 206));
+
+    // A task that turns into the next one, or leaves before it comes, gives it its place.
+    Change(TaskOptType::Update, 105, Data(106, 1));
+    EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 106);
+    Change(TaskOptType::Del, 202, nullptr, TaskUpdateType::SubTaskOne);
+    Change(TaskOptType::Del, 106);
+    Change(TaskOptType::Add, 107, Data(107));
+    EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(107, 203, 204, 205, 206));
+    EXPECT_EQ(Mine().CurrentTaskInfo()->TaskId, 107);
+    EXPECT_TRUE(Mine().CurrentTaskInfo()->mNewtask);
+
+    // A task given up is on offer again, and the next list of offers decides.
+    Change(TaskOptType::Del, 203, nullptr, TaskUpdateType::SubTaskOne);
+    EXPECT_EQ(Mine().GetMissionTaskInfo(1)->mTaskState, TaskState::NotPickUp);
+    Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {206, 207}; });
+    EXPECT_EQ(Mine().AllTaskCount(), 4);
+    EXPECT_EQ(Mine().HaveAccessCount(), 2);
+    Mine().TaskSort();
+    EXPECT_THAT(Ids(Mine().OtherTasks()), ElementsAre(107, 204, 206, 207));
+
+    // What is refused or unknown changes nothing.
+    Change(TaskOptType::Update, 999, Data(999));
+    Change(TaskOptType::Del, 107, nullptr, TaskUpdateType::None);
+    Change(TaskOptType::Del, 107, nullptr, TaskUpdateType::MainTaskOne, 10147);
+    EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
+    EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
+    EXPECT_THAT(Heard(),
+                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "update 0"));
+}
+
+TEST_F(Tasks, TellHowFarTheMainLineIs) {
+    Tell({Data(105)}, {Data(202)});
+    EXPECT_TRUE(Mine().Fulfill(104));
+    EXPECT_FALSE(Mine().Fulfill(105));
+    EXPECT_TRUE(Mine().CheckBattleTask(1005));
+    EXPECT_EQ(Mine().Task_BattleId(), 1005);
+
+    // From the moment it is handed in.
+    Mine().TaskSubmit(Mine().GetMissionTaskInfo(0)->mTaskBase);
+    EXPECT_TRUE(Mine().Fulfill(105));
+    Change(TaskOptType::Update, 105, Data(105, 1));
+    EXPECT_FALSE(Mine().Fulfill(105));
+    EXPECT_FALSE(Mine().CheckBattleTask(1005)) << "that battle is won";
+
+    Tell({}, {Data(202)});
+    EXPECT_TRUE(Mine().Fulfill(116));
+    EXPECT_EQ(Mine().Task_BattleId(), 0);
+}
+
+TEST_F(Tasks, MarkWhatWaitsForThePlayer) {
+    auto& remind = Game::Get<RemindController>();
+    const auto state = [&](Build_Bubble main) { return remind.GetRemindState(main, Build_Child::Subset_0); };
+    Tell({Data(105)}, {}, {201, 202, 203, 204});
+    EXPECT_FALSE(state(Build_Bubble::Task)) << "five tasks are not many";
+    Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {201, 202, 203, 204, 205}; });
+    EXPECT_TRUE(state(Build_Bubble::Task));
+    remind.EnterBubble(Build_Bubble::Task);
+    EXPECT_FALSE(state(Build_Bubble::Task));
+    Change(TaskOptType::Update, 105, Data(105, 1));
+    EXPECT_TRUE(state(Build_Bubble::Task));
+
+    Say<L2C_RspDailyTaskRewardCommand>([](auto& reply) {
+        reply.CurVal = 20;
+        for (const int idx : {1, 2}) {
+            reply.Boxs.push_back(std::make_shared<Msg::DailyBox>());
+            reply.Boxs.back()->Idx = idx;
+            reply.Boxs.back()->State = idx == 1;
+        }
+    });
+    EXPECT_TRUE(state(Build_Bubble::Dailytask));
+    const auto open = [](int retCode) {
+        Say<L2C_RspDailyTaskRewardUpdateCommand>([=](auto& reply) {
+            reply.RetCode = retCode;
+            reply.Type = Msg::TaskRewardType::Rewardbox;
+            reply.Boxs = std::make_shared<Msg::DailyBox>();
+            reply.Boxs->Idx = 1;
+            reply.Boxs->State = 2;
+        });
+    };
+    open(1);
+    EXPECT_TRUE(state(Build_Bubble::Dailytask));
+    open(0);
+    EXPECT_FALSE(state(Build_Bubble::Dailytask));
+    EXPECT_EQ(Mine().Liveness, 20);
+    Say<L2C_RspDailyTaskListCommand>([](auto& push) { push.DailyTask = {Data(301, 2), Data(303, 1)}; });
+    EXPECT_TRUE(state(Build_Bubble::Dailytask));
+    EXPECT_EQ(Mine().GetDailyTaskInfo(0)->mTaskState, TaskState::NotPickUp) << "its reward is taken";
+}
+
+TEST_F(Tasks, AreHandedInOneAfterTheOther) {
+    Connect();
+    Enter(9);
+    Tell({Data(102, 1)}, {Data(202, 1)});
+    Change(TaskOptType::Add, 401, Data(401, 1), TaskUpdateType::ItemTaskOne);
+    Heard();
+
+    Mine().AutoTask();
+    EXPECT_THAT(Heard(), ElementsAre("talk")) << "who gave the main task speaks first";
+    EXPECT_FALSE(Shown<RewardItemWnd>());
+    EXPECT_TRUE(Mine().StartSubmit());
+    EXPECT_EQ(Mine().GetTaskBase()->id, 202) << "its reward is being shown";
+    EXPECT_EQ(Mine().GetTaskBase(), nullptr);
+
+    EXPECT_FALSE(Mine().StartSubmit());
+    EXPECT_EQ(Asked<C2L_ReqTaskUpdateCommand>().TaskId, 401) << "the cabbages are gone";
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.Bag = std::make_shared<Msg::Bag>();
+        reply.Bag->Info = {Slot(0, Piece(106001), 5), Slot(1, Piece(106002), 5)};
+    });
+    const TaskInfo& cabbages = *Mine().CurrentTaskInfo();
+    EXPECT_TRUE(Mine().ReqTaskSubmit(cabbages, false));
+    Mine().TaskSubmit(Mine().GetTaskBase());
+    EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, 401);
+}
+
+TEST_F(Tasks, FollowEachOtherInTheirWindow) {
+    Connect();
+    Tell({Data(105)}, {Data(203, 1), Data(202, 1)});
+    Mine().AutoTask();
+    const auto* window = Game::WindowsMgr().FindWindow<TaskRewardItemWnd>();
+    ASSERT_TRUE(window && Until([window] { return window->IsVisible(); }));
+    const auto title = [&] { return window->gameObject()->Find<engine::Text>("MissionName")->Value(); };
+    const auto pass = [](int frames) {
+        while (frames-- > 0) Frame(0.1f);
+    };
+    for (const int id : {202, 203}) {
+        pass(10);
+        const TaskBase* task = TaskBaseManager::instance().Find(id);
+        EXPECT_EQ(title(), engine::Format(task->title2, task->name));
+        Click(window->gameObject()->Find("RewardBtn"));
+        EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
+    }
+    pass(10);
+    EXPECT_FALSE(window->IsVisible());
+}
+
+TEST_F(Tasks, AreChosenOnTheBoard) {
+    Connect();
+    Enter(60);
+    Tell({Data(105)}, {Data(202)}, {203});
+    auto* board = Game::WindowsMgr().ShowWindow<TaskWnd>(0);
+    const TaskWndPlot* page = nullptr;
+    ASSERT_TRUE(Until([&] { return (page = board->GetChildWindow<TaskWndPlot>()) && page->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    const auto* list = page->gameObject()->Find<engine::RecyclingList>("MissionView");
+    const auto buttons = [&] {
+        std::string shown;
+        for (const char* name : {"Sure", "Cancel", "Reward", "Goto"})
+            if (page->gameObject()->Find(std::string("Button_") + name)->ActiveSelf()) shown += std::string(name) + " ";
+        return shown;
+    };
+    const std::vector<std::pair<int, std::string>> tasks{{0, "Goto "}, {1, "Cancel Goto "}, {2, "Sure "}};
+    for (const auto& [row, shown] : tasks) {
+        Click(list->CellAt(row));
+        EXPECT_EQ(buttons(), shown) << row;
+        EXPECT_TRUE(list->CellAt(row)->Find("SelectBg")->ActiveSelf());
+    }
+    Click(page->gameObject()->Find("Button_Sure"));
+    EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
+}
+
+// What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.
+TEST_F(Tasks, OfTheDayAreClaimedInTheirWindow) {
+    Connect();
+    Tell({}, {}, {}, {Data(301), Data(303, 2), Data(304, 1)});
+    Say<L2C_RspDailyTaskRewardCommand>([](auto& day) {
+        for (const int state : {1, 0, 0, 0}) {
+            day.Boxs.push_back(std::make_shared<Msg::DailyBox>());
+            day.Boxs.back()->Idx = static_cast<int>(day.Boxs.size()) - 1;
+            day.Boxs.back()->State = state;
+        }
+    });
+    Mine().CanOperate = true;
+    auto* window = Game::WindowsMgr().ShowWindow<TaskWndActivity>();
+    ASSERT_TRUE(Until([&] { return window->IsVisible(); }));
+    Game::Get<GuideController>().ResetGuide();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    const auto* rows = window->gameObject()->Find("ActView")->Find("Content");
+    std::string shown;
+    for (const auto& row : rows->Children())
+        for (const char* name : {"Button_Go", "Button_Reward", "Button_Prize"})
+            if (row->Find(name)->ActiveSelf()) shown += std::string(name) + " ";
+    EXPECT_EQ(shown, "Button_Reward Button_Go Button_Prize ");
+
+    Click(window->gameObject()->Find("Box1"));
+    Click(window->gameObject()->Find("Box1"));
+    EXPECT_EQ(Asked<C2L_ReqDailyTaskRewardGetCommand>().BoxIndex, 0);
+    Click(window->gameObject()->Find("Box2"));
+    EXPECT_TRUE(Shown<ItemDetailsWnd>());
+    Click(rows->Child(0)->Find("Button_Reward"));
+    EXPECT_TRUE(Shown<RewardItemWnd>());
+}
+
+// Who gave the task speaks before its reward is shown, and after a guide that is under way.
+TEST_F(Tasks, AreTalkedAboutFirst) {
+    Game::Get<StoryController>();
+    Game::Get<GuideController>().StartGuide(101);
+    Tell({Data(102, 1)});
+    Mine().AutoTask();
+    Frame();
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TalkWnd>());
+    Game::Get<GuideController>().ResetGuide();
+    Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
+    const auto* talk = Game::WindowsMgr().FindWindow<TalkWnd>();
+    ASSERT_TRUE(talk && Until([talk] { return talk->IsVisible(); }));
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TaskRewardItemWnd>());
+    for (int touches = 0; talk->IsVisible() && touches < 10; ++touches) Click(talk->gameObject()->Find("Image_Mask"));
+    const auto* reward = Game::WindowsMgr().FindWindow<TaskRewardItemWnd>();
+    EXPECT_TRUE(reward && Until([reward] { return reward->IsVisible(); }));
+}
+
+TEST_F(Tasks, AreGivenUpWhenTheirTimeIsOver) {
+    Connect();
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
+    Tell({}, {Data(204, 0, 5)});
+    for (const int id : {201, 202, 203})
+        Change(TaskOptType::Add, id, Data(id, id == 202, 2'000'000), TaskUpdateType::SubTaskOne);
+    Mine().TimeStarts = true;
+    Frame();
+    EXPECT_THAT(Tips(), IsEmpty());
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 2'002'000; });
+    Frame();
+    EXPECT_EQ(Asked<C2L_ReqTaskGiveUpCommand>().TaskId, 201);
+    Frame();
+    EXPECT_EQ(Asked<C2L_ReqTaskGiveUpCommand>().TaskId, 203) << "202 is finished, 204 was not watched";
+    EXPECT_EQ(Tips().size(), 2u);
+}
+
+// The list comes anew every day, also while one is looked at.
+TEST_F(Tasks, AreTheSameInANewList) {
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 1'000'000; });
+    Tell({}, {Data(201)});
+    Change(TaskOptType::Add, 202, Data(202, 0, 2'000'000), TaskUpdateType::SubTaskOne);
+    Tell({}, {Data(201), Data(202, 1, 2'000'000)});
+    EXPECT_EQ(Mine().CurrentTaskInfo()->TaskId, 202);
+    EXPECT_EQ(Mine().CurrentTaskInfo()->mTaskState, TaskState::Fulfil);
+    Mine().TimeStarts = true;
+    Say<L2C_RspGameServerTimeClock>([](auto& reply) { reply.ServerTime = 2'002'000; });
+    Frame();
+    EXPECT_THAT(Tips(), IsEmpty()) << "it is done: its time is over for nobody";
+}
+
+// ---- What they open
+
+class Unlocks : public Tasks {
+protected:
+    void SetUp() override {
+        Tasks::SetUp();
+        Mine();
+        Game::EventMgr().Subscribe<RemindEvent::FirstTimeOpenEvent>(
+            [this](const auto& event) { heard.push_back("open " + std::to_string(static_cast<int>(event.Main))); });
+    }
+    static FunctionController& Mine() { return Game::Get<FunctionController>(); }
+};
+
+// The guild opens at level 12 behind task 105.
+TEST_F(Unlocks, NeedTheLevelAndTheMainTask) {
+    const auto isOpen = [] { return Mine().GetFunctionOpen(ClientBuildingType::Guild); };
+    Enter(12);
+    EXPECT_FALSE(isOpen()) << "the tasks are not known yet";
+    Tell({Data(105)});
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(Mine().GetFunctionOpenText(ClientBuildingType::Guild), "达到12级并完成任务【雁门石桥】后开启");
+    Tell({Data(106)});
+    EXPECT_TRUE(isOpen());
+    Enter(11);
+    EXPECT_FALSE(isOpen());
+    EXPECT_TRUE(Mine().GetFunctionOpen(ClientBuildingType::Guild, 99)) << "nothing locks what no row names";
+    EXPECT_FALSE(Mine().GetFunctionOpen(0));
+}
+
+TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
+    Enter(11);
+    Tell({Data(108)});
+    Mine().GetNotice();
+    Heard();
+    Rise(12, Msg::EMdfCharDataFlag::Exp);
+    EXPECT_THAT(Heard(), IsEmpty());
+    Rise(12);
+    EXPECT_THAT(Heard(), ElementsAre("open 22", "open 4"));
+    Rise(13);
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    Rise(14);  // the dispatches wait for task 108
+    EXPECT_THAT(Heard(), IsEmpty());
+    Change(TaskOptType::Update, 108, Data(109));
+    Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{202});
+    EXPECT_THAT(Heard(), ElementsAre("update 109"));
+    Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{108});
+    EXPECT_THAT(Heard(), ElementsAre("open 25"));
+}
+
+TEST_F(Unlocks, AreForecastUpToTheNextLevelThatBringsAny) {
+    Enter(12);
+    Tell({Data(105)});
+    std::vector<std::pair<int, int>> coming;
+    for (const FunctionBase* row : Mine().GetNotice()) coming.emplace_back(row->limit, row->firstShow);
+    ASSERT_FALSE(coming.empty());
+    EXPECT_TRUE(std::ranges::is_sorted(coming));
+    EXPECT_EQ(coming.back().first, 14) << "the first level above the player's, and none beyond";
+    EXPECT_EQ(std::ranges::count(coming, 12, &std::pair<int, int>::first), 3) << "reached, but behind the main task";
+}
+
+// A dot raised while its feature is locked waits for the unlock.
+TEST_F(Unlocks, LetWaitingRedDotsShow) {
+    Enter(40);
+    auto& remind = Game::Get<RemindController>();
+    remind.OpenSign(Build_Bubble::Equip, Build_Child::Subset_0);
+    EXPECT_FALSE(remind.GetRemindState(Build_Bubble::Equip, Build_Child::Subset_0));
+    Tell({Data(116)});
+    EXPECT_TRUE(remind.GetRemindState(Build_Bubble::Equip, Build_Child::Subset_0));
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

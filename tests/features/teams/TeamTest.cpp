@@ -1,0 +1,260 @@
+#include "clock/HeartBeatController.h"
+#include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
+#include "features/teams/TeamController.h"
+#include "features/teams/TeamDungeon.h"
+#include "features/teams/TeamInviteWnd.h"
+#include "features/teams/TeamMessageWnd.h"
+#include "features/teams/TeamWnd.h"
+#include "protocol/BagCommands.h"
+#include "protocol/ChapterCommands.h"
+#include "protocol/Items.h"
+#include "protocol/NewTeamCommands.h"
+#include "tables/catalogue/Battles.h"
+#include "ui/boxes/MessageBoxWnd.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+using Msg::TeamJudgeUpdateType;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+constexpr int64_t kMe = 7;
+constexpr int kDungeon = 1031, kBoss = 5501, kRealm = 1013, kMap = 11001;  // of the sample tables
+
+class Teams : public FeatureFixture {
+protected:
+    void SetUp() override {
+        FeatureFixture::SetUp();
+        Enter(20, [](auto& character) { character.PlayerId = kMe; });
+    }
+    static TeamController& Mine() { return Game::Get<TeamController>(); }
+    static MessageBoxWnd& Box() { return *Game::WindowsMgr().FindWindow<MessageBoxWnd>(); }
+    static std::string Question() { return Box().IsVisible() ? TextOf(Box().gameObject(), "Text_Content") : ""; }
+
+    static std::shared_ptr<Msg::TeamJudgeMember> Member(int64_t id, int seat) {
+        auto member = std::make_shared<Msg::TeamJudgeMember>();
+        member->IsHuman = true;
+        member->MemberId = id;
+        member->MemberName = "<b>" + std::to_string(id);
+        member->RoleId = 1010;
+        member->Index = seat;
+        return member;
+    }
+    static void Room(int battle, int64_t leader, const std::vector<std::pair<int64_t, int>>& members) {
+        Say<L2C_TeamJudgeInfoCommand>([&](auto& room) {
+            room.TeamId = 3;
+            room.CheckPoint = battle;
+            room.LeaderId = leader;
+            for (const auto& [id, seat] : members) room.TeamMember.push_back(Member(id, seat));
+        });
+        Until([] { return !Game::WindowsMgr().FindWindow<TeamMessageWnd>()->IsLoading(); });
+    }
+    static void Update(TeamJudgeUpdateType type, const std::function<void(Msg::L2C_TeamJudgeInfoUpdate&)>& fill = {}) {
+        Say<L2C_TeamJudgeInfoUpdateCommand>([&](auto& update) {
+            update.Type = type;
+            if (fill) fill(update);
+        });
+    }
+    static std::string Seats() {
+        std::string seats;
+        for (int seat = 0; seat < TeamController::kSeats; ++seat) {
+            const auto member = Mine().GetMember(seat);
+            seats += member ? std::to_string(member->MemberId) : "-";
+        }
+        return seats;
+    }
+};
+
+TEST_F(Teams, ChangeAsTheServerSays) {
+    EXPECT_TRUE(Mine().TeamState());
+    EXPECT_FALSE(Mine().InviteState(99));
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 3}});
+    EXPECT_EQ(Seats(), "7--8");
+    EXPECT_EQ(Mine().EmptyPosion(), 1);
+    EXPECT_TRUE(Mine().InviteState(4));
+    EXPECT_FALSE(Mine().InviteState(3));
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 1); });
+    Update(TeamJudgeUpdateType::AddMember, [](auto&) {});  // nobody
+    Update(TeamJudgeUpdateType::UpdSatiation, [](auto& update) {
+        update.Pidx = 1;
+        update.Sidx = 3;
+        update.Satiation = 40;
+    });
+    EXPECT_EQ(Mine().Find(9)->Satiation, 40);
+    Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {3, 1}; });
+    EXPECT_EQ(Seats(), "7---");
+    Update(TeamJudgeUpdateType::UpdBekick, [](auto& update) { update.RetCode = 1; });
+    EXPECT_FALSE(Mine().TeamState());
+
+    Room(kDungeon, 8, {{8, 2}, {kMe, 1}});  // another one: nobody of the old one remains
+    EXPECT_EQ(Seats(), "-78-");
+    Update(TeamJudgeUpdateType::UpdBekick);
+    EXPECT_THAT(Tips(), ElementsAre("您已被移出队伍！"));
+    EXPECT_TRUE(Mine().TeamState());
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<TeamMessageWnd>()->IsVisible());
+}
+
+TEST_F(Teams, SetOutFromTheirRoom) {
+    Connect();
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Pack;
+        reply.Bag = std::make_shared<Msg::Bag>();
+    });
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+    Mine().TeamJudge();
+    EXPECT_THAT(Question(), HasSubstr("人数未满"));
+    Box().OnConfirm();
+    EXPECT_THAT(Question(), HasSubstr("没有食物"));
+    Box().OnCancel();
+    Asked<C2L_SupplementaryFood>();
+    Asked<C2L_TeamJudgeStartGameCommand>();
+
+    Room(kBoss, kMe, {{kMe, 0}});  // goes at once
+    Mine().TeamJudge();
+    Asked<C2L_TeamJudgeStartGameCommand>();
+    Mine().ReqTeamJudgeChangeLeader(kMe);
+    EXPECT_THAT(Tips(), ElementsAre("首领队伍不能更换队长！"));
+
+    Room(kBoss, 8, {{8, 0}, {kMe, 2}});
+    Mine().TeamJudge();
+    EXPECT_TRUE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+    Update(TeamJudgeUpdateType::UpdReady, [](auto& update) {
+        update.Idx = 2;
+        update.IsReady = true;
+    });
+    Mine().ReqTeamJudgeMatchReady();
+    EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+}
+
+// The one who is meant, wherever he sits by the time the player has thought about it.
+TEST_F(Teams, RemoveWhoWasMeant) {
+    Connect();
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}, {9, 2}});
+    Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {1, 2}; });
+    Update(TeamJudgeUpdateType::AddMember, [](auto& update) { update.Member = Member(9, 1); });
+    Mine().ReqTeamJudgeKick(8);  // has gone
+    Mine().ReqTeamJudgeKick(9);
+    EXPECT_EQ(Asked<C2L_TeamJudgeKickCommand>().Index, 1);
+}
+
+TEST_F(Teams, TellTheTimeThatIsLeft) {
+    constexpr int64_t kNow = 1'772'971'200'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    const std::pair<int64_t, const char*> times[] = {
+        {119'999, "剩余1分钟"}, {60'000, "剩余1分钟"}, {59'999, "不足1分钟"}, {0, "已结束"}};
+    for (const auto& [left, text] : times) {
+        Say<L2C_TeamJudgeInfoCommand>([&, left = left](auto& room) {
+            room.CheckPoint = kBoss;
+            room.EndTime = kNow + left;
+            room.TeamMember = {Member(kMe, 0)};
+        });
+        Game::Get<HeartBeatController>().ResetGameTime(kNow);
+        EXPECT_EQ(Mine().TimeLeft(), text) << left;
+    }
+}
+
+TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
+    const auto whyNot = [](int battle) {
+        EXPECT_FALSE(MayJoin(battle));
+        return Tips();
+    };
+    EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("尚未解锁")));
+    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // never been there
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) {
+        info.Checkpoint = {1002};
+        auto& realm = info.MijingData.emplace_back(std::make_shared<Msg::CheckPointMijing>());
+        realm->Checkpoint = 1011;
+        realm->CurLevel = 2;
+    });
+    EXPECT_THAT(whyNot(kDungeon), ElementsAre(HasSubstr("体力不足")));
+    EXPECT_THAT(whyNot(kRealm), ElementsAre(HasSubstr("秘境层数")));  // its third tier
+    EXPECT_THAT(whyNot(kRealm - 1), ElementsAre(HasSubstr("不足，无法加入")));
+}
+
+TEST_F(Teams, AnswerInvitationsInTheTown) {
+    Connect();
+    const auto invite = [] {
+        Say<L2C_TeamJudgeAskCommand>([](auto& invitation) {
+            invitation.Name = "<b>白露";
+            invitation.TeamId = 5;
+            invitation.CheckPoint = kBoss;
+        });
+    };
+    invite();  // elsewhere
+    EXPECT_FALSE(Game::WindowsMgr().FindWindow<MessageBoxWnd>());
+    Game::Get<CharacterDataController>().IsInMainScene = true;
+    invite();
+    Box().OnConfirm();
+    EXPECT_EQ(Asked<C2L_TeamJudgeAskResponeCommand>().TeamId, 5);
+    Game::Get<CharacterDataController>().IsInMainScene = false;
+}
+
+TEST_F(Teams, AreListedInTheHall) {
+    Connect();
+    auto* hall = Open<TeamWnd>();
+    const auto page = [hall](int tab) {
+        hall->TabIndex(tab);
+        EXPECT_TRUE(Until([hall] { return hall->CurrentChildWnd()->IsVisible(); }));
+    };
+    page(0);
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, -1);
+    const auto answer = [] {
+        Say<L2C_TeamJudgeListCommand>([](auto& list) {
+            for (const int battle : {kMap, 100, kDungeon}) {
+                auto& team = *list.Infos.emplace_back(std::make_shared<Msg::TeamJudgeListInfo>());
+                team.CheckPoint = team.TeamId = battle;
+                team.Num = 2;
+            }
+        });
+    };
+    answer();
+    EXPECT_EQ(Mine().GetTeamInfo().size(), 2u);
+    engine::Node* rows = hall->gameObject()->Find("TeamView")->Find("Content");
+    EXPECT_EQ(TextOf(rows->Child(0), "MissionName"), "石阶·协力");
+    page(2);
+    Asked<C2L_TeamJudgeListCommand>();
+    engine::Node* bosses = hall->CurrentChildWnd()->gameObject()->Find("Content");
+    Click(bosses->Child(1));
+    EXPECT_EQ(Asked<C2L_TeamJudgeBossListCommand>().BossType, 2);
+    answer();
+    EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
+}
+
+// A team goes into the realm's phase that the player has reached, not into the first one again.
+TEST_F(Teams, EnterARealmWhereItsPhaseBegins) {
+    Connect();
+    Say<L2C_RspCheckPointInfoCommand>([](auto& info) {
+        info.Checkpoint = {1031};
+        auto& realm = info.MijingData.emplace_back(std::make_shared<Msg::CheckPointMijing>());
+        realm->Checkpoint = 1011;
+        realm->CurLevel = 7;
+    });
+    auto* hall = Open<TeamWnd>();
+    ASSERT_TRUE(Until([hall] { return hall->CurrentChildWnd() && hall->CurrentChildWnd()->IsVisible(); }));
+    Asked<C2L_TeamJudgeListCommand>();
+    engine::Node* page = hall->CurrentChildWnd()->gameObject();
+    Click(page->Find("Content")->Child(0)->Find("Info"));
+    for (int frame = 0; frame < 5; ++frame) Frame(0.1f);  // the chapter unfolds
+    Click(page->Find("MissionRes")->Children().back().get());
+    EXPECT_EQ(Asked<C2L_TeamJudgeListCommand>().CheckPoint, 1016);
+}
+
+TEST(TeamDungeons, AreNamedByTheirMaps) {
+    ::BattleBase battle;
+    battle.name = "荒井";
+    EXPECT_EQ(DungeonTitle(battle, nullptr), "荒井");
+    auto map = std::make_shared<Msg::TeamTreasureData>();
+    map->TreasureQuality = 99;
+    map->TreasureAddLv = 2;
+    EXPECT_EQ(DungeonTitle(battle, map), "<color=#ffffff>荒井+2</color>");
+    map->TreasureLv = 3;
+    EXPECT_EQ(DungeonTitle(battle, map), "<color=#ffffff>Lv3 荒井+2</color>");
+}
+
+}  // namespace
+
+}  // namespace VurHotfixRunTime

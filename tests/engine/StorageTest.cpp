@@ -1,12 +1,11 @@
 #include "engine/system/Storage.h"
 
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/wait.h>
 
 #include "engine/FrameLoop.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
+#include "support/ChildProcess.h"
 #include "support/TestFolder.h"
 
 using namespace engine;
@@ -61,14 +60,13 @@ TEST(File, AWriterThatDiesLeavesTheOldOrTheNewBytes) {
     const auto content = [](char letter) { return std::string(200'000, letter); };
     WriteFile(path, content('a'));
     for (int round = 0; round < 20; ++round) {
-        const pid_t writer = ::fork();
-        if (writer == 0) {
-            for (char letter = 'a';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1))
-                WriteFile(path, content(letter));
+        {
+            const ChildProcess writer([&] {
+                for (char letter = 'a';; letter = letter == 'z' ? 'a' : static_cast<char>(letter + 1))
+                    WriteFile(path, content(letter));
+            });
+            std::this_thread::sleep_for(std::chrono::microseconds(500 + 731 * round));
         }
-        std::this_thread::sleep_for(std::chrono::microseconds(500 + 731 * round));
-        ::kill(writer, SIGKILL);
-        ::waitpid(writer, nullptr, 0);
         const auto found = ReadFile(path);
         ASSERT_TRUE(found && !found->empty());
         EXPECT_TRUE(*found == content(found->front()));

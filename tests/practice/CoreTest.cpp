@@ -1,11 +1,10 @@
-#include <sys/wait.h>
-
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/FriendCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/Items.h"
+#include "support/ChildProcess.h"
 
 using namespace VurHotfixRunTime;
 using Msg::BagTag;
@@ -95,14 +94,11 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
     for (int round = 0; round < 12; ++round) {
         int ports[2];
         ASSERT_EQ(pipe(ports), 0);
-        const pid_t child = fork();
-        if (child == 0) {
+        const ChildProcess child([&] {
             practice::Server own(practice::Options{.port = 0, .data = folder / "practice.db"});
             const int places[2]{own.PlatformPort(), own.Games().front().port};
-            if (write(ports[1], places, sizeof places) != sizeof places) _exit(1);
-            own.Run();
-            _exit(0);
-        }
+            if (write(ports[1], places, sizeof places) == sizeof places) own.Run();
+        });
         close(ports[1]);
         int places[2]{};
         ASSERT_EQ(read(ports[0], places, sizeof places), static_cast<ssize_t>(sizeof places));
@@ -120,9 +116,9 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
             if (slot->Item->ItemId == kIron) iron += slot->Count, place = slot->Index;
         EXPECT_EQ(character->GameMoney->CopperVal + kPrice * iron, worth);
         EXPECT_LE(iron, confirmed);
-        std::thread killer([child, round] {
+        std::thread killer([&child, round] {
             std::this_thread::sleep_for(std::chrono::milliseconds(3 * round));
-            kill(child, SIGKILL);
+            child.Kill();
         });
         confirmed = iron;
         try {
@@ -137,7 +133,6 @@ TEST_F(PracticeTest, AKillLosesNothingConfirmed) {
         } catch (const std::exception&) {  // the line broke while it asked
         }
         killer.join();
-        waitpid(child, nullptr, 0);
         close(ports[0]);
     }
     Start();

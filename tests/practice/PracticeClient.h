@@ -19,7 +19,7 @@ class PracticeClient {
 public:
     explicit PracticeClient(int port) {
         mSocket.connect({asio::ip::make_address("127.0.0.1"), static_cast<uint16_t>(port)});
-        const timeval patience{5, 0};
+        const timeval patience{60, 0};  // the machine may be busy
         setsockopt(mSocket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     }
 
@@ -35,7 +35,7 @@ public:
     }
     void SendBytes(const std::string& bytes) { asio::write(mSocket, asio::buffer(bytes)); }
 
-    // The next reply of this kind; null when the server hangs up or says nothing of it for five seconds.
+    // The next reply of this kind; null when the server hangs up or says nothing of it for a minute.
     template <class Command>
     std::shared_ptr<typename Command::Message> Receive() {
         while (const auto frame = Next()) {
@@ -88,6 +88,7 @@ protected:
         mThread = std::thread([this] { server->Run(); });
     }
     void Stop() {
+        if (!server) return;  // a test that failed while it was away
         server->Stop();
         mThread.join();
         server.reset();

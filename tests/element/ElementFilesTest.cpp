@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <ctime>
 #include <lua.hpp>
 
 #include "element/bridge/ElementHelper.h"
@@ -184,9 +185,9 @@ TEST_F(ElementFilesTest, ScriptsThatCannotBeginAreGivenUp) {
     Publish("lua/uiinstail.lua", "while true do end");
     Publish("script.zip", "no archive");
     Update();
-    const auto begin = std::chrono::steady_clock::now();
+    const std::clock_t begin = std::clock();
     Play();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5)) << "one try in five frames";
+    EXPECT_LT(std::clock() - begin, 5 * CLOCKS_PER_SEC) << "one try in five frames";
     EXPECT_THAT(log->lines, testing::Contains(HasSubstr("takes too long")));
     log->lines.clear();
 }

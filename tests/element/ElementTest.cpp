@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include <ctime>
 #include <nlohmann/json.hpp>
 
 #include "element/core/AssetVariables.h"
@@ -464,13 +465,13 @@ TEST_F(Elements, HostileFilesAreRefusedOrStopped) {
             Make("Convert", {{"childs", Of(Make("ParallelSelect", {{"childs", Of(circles, back)}}))}, {"FormTo", on}});
     const int self = sLast + 1;
     const json copies = Make("AttachElement", {{"ELementPoint", number(self)}});
-    const auto begin = std::chrono::steady_clock::now();
+    const std::clock_t begin = std::clock();
     for (const json& nodes : {Of(copies, copies), Of(circles)}) {
         Entity place;
         place.AttachElement(Add(nodes));
         for (int update = 0; update < 50; ++update) place.OnUpdate();
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10)) << "a hundred updates";
+    EXPECT_LT(std::clock() - begin, 10 * CLOCKS_PER_SEC) << "a hundred updates";
 }
 
 TEST(Variables, StandForOneAnother) {

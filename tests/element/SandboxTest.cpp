@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <ctime>
 #include <lua.hpp>
 
 namespace ElementFramework {
@@ -63,10 +64,10 @@ TEST_F(Sandboxes, RestWhenTheyAreAlwaysLate) {
 class Hostile : public Sandboxes, public testing::WithParamInterface<const char*> {};
 
 TEST_P(Hostile, ScriptsAreStopped) {
-    const auto begin = std::chrono::steady_clock::now();
+    const std::clock_t begin = std::clock();  // our own time, however busy the machine is
     // Without memory nobody can say where it was.
     EXPECT_THAT(Say(GetParam()), AnyOf(HasSubstr("test"), HasSubstr("not enough memory")));
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+    EXPECT_LT(std::clock() - begin, 10 * CLOCKS_PER_SEC);
     EXPECT_EQ(Say("return 7"), "7");
 }
 

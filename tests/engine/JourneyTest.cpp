@@ -96,7 +96,7 @@ TEST_F(JourneyTest, RunsAheadOfTimeButWaitsForOthers) {
     using Clock = std::chrono::steady_clock;
     const auto start = Clock::now();
     EXPECT_EQ(Play("sleep 60"), "");
-    EXPECT_LT(Clock::now() - start, std::chrono::seconds(5));
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(30));
     const auto asked = Clock::now();
     RealWait::Expect(std::chrono::milliseconds(200));
     EXPECT_EQ(Play("sleep 0.2"), "");

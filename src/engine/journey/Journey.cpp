@@ -31,8 +31,9 @@ constexpr float kPatience = 30;   // seconds that a step waits for what it needs
 constexpr float kArriving = 3;    // and for what moves into its place or is covered
 constexpr float kOwnThings = 20;  // after so many of them, only something outside can still bring it
 constexpr float kManyClicks = 600, kBetweenClicks = 0.5f;
-constexpr float kOther = 200;     // for another player's journey
-constexpr float kStill = 0.5f;    // pixels a frame
+constexpr float kOutside = 60;  // real ones, however busy the machine is
+constexpr float kOther = 200;   // for another player's journey
+constexpr float kStill = 0.5f;  // pixels a frame
 constexpr int kStillFrames = 5;
 constexpr float kDragSeconds = 0.25f;
 constexpr float kMoment = 0.1f;  // between the pictures of a sheet
@@ -295,11 +296,12 @@ Task<> Journey::RunStep(const Step& step) {
 }
 
 // Frames pass until nothing is missing any more. What the client does by itself comes at full speed; what still has
-// not come then can only come from outside, and gets real time. Who waits for longer waits for a long play of the
-// client's own.
+// not come then can only come from outside, from another player perhaps, and gets real time. Who waits for longer waits
+// for a long play of the client's own.
 Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
-    const double own = std::max(kOwnThings, seconds - kPatience);
+    const float own = std::max(kOwnThings, seconds - kPatience);
+    if (seconds > own) seconds = own + (IsForTwo() ? kOther : kOutside);
     std::string reason = missing();
     while (!reason.empty() && Time::UnscaledNow() - start < seconds) {
         mPatient = Time::UnscaledNow() - start > own;
@@ -310,9 +312,11 @@ Task<> Journey::Until(const Missing& missing, float seconds) {
     if (!reason.empty()) throw std::runtime_error(reason);
 }
 
+bool Journey::IsForTwo() const { return mName.ends_with(".a") || mName.ends_with(".b"); }
+
 // Both leave a mark in the folder of their pictures.
 Task<> Journey::Meet(const std::string& word) {
-    if (!mName.ends_with(".a") && !mName.ends_with(".b")) throw std::runtime_error("nobody else plays");
+    if (!IsForTwo()) throw std::runtime_error("nobody else plays");
     std::string other = mName;
     other.back() = other.back() == 'a' ? 'b' : 'a';
     const std::string time = word + "-" + std::to_string(++mMet[word]) + ".met";

@@ -89,6 +89,7 @@ private:
     Task<> Write(const std::string& text);
     Task<> Fiddle(float seconds, unsigned seed);
     Task<> Until(const Missing& missing, float seconds);
+    bool IsForTwo() const;
     Task<> Meet(const std::string& word);
     Task<> Frames(float seconds);
     Task<> Sheet(const std::string& file, float seconds, float pause);

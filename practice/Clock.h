@@ -7,7 +7,7 @@ namespace practice {
 
 constexpr int64_t kHour = 3600 * 1000, kDay = 24 * kHour;
 
-inline std::atomic<int64_t> Ahead = 0;  // how far journeys have moved the clock on
+inline std::atomic<int64_t> Ahead = 0;  // how far the clock was moved on
 
 // The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
 // and hours are read from it as they stand.

@@ -1,11 +1,24 @@
 #include <charconv>
 #include <cstdio>
+#include <ctime>
 
+#include "practice/Clock.h"
 #include "practice/Server.h"
 #include "startup/GameSetup.h"
 #include "tables/TableLoader.h"
 
 namespace {
+
+// A time as the players' clocks show it; false when it is none. Journeys begin on a plain "morning", whenever they are
+// played: in the middle of a week and of a month.
+bool SetClock(std::string text) {
+    if (text == "morning") text = "2027-03-10 09:00";
+    std::tm time{};
+    const char* end = strptime(text.c_str(), "%Y-%m-%d %H:%M", &time);
+    if (!end || *end) return false;
+    practice::Ahead += int64_t{timegm(&time)} * 1000 - practice::Now();
+    return true;
+}
 
 // None when the arguments are wrong.
 std::optional<practice::Options> Read(std::span<char*> arguments) {
@@ -20,6 +33,8 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
             options.data = value;
         } else if (name == "--update" && !value.empty()) {
             options.update = value;
+        } else if (name == "--clock" && SetClock(std::string(value))) {
+            continue;
         } else {
             return std::nullopt;
         }
@@ -33,7 +48,7 @@ std::optional<practice::Options> Read(std::span<char*> arguments) {
 int main(int count, char** arguments) {
     const auto options = Read({arguments, static_cast<size_t>(count)});
     if (!options) {
-        std::fputs("practice [--port N] [--data FILE] [--update FOLDER]\n", stderr);
+        std::fputs("practice [--port N] [--data FILE] [--update FOLDER] [--clock morning]\n", stderr);
         return 2;
     }
     try {

@@ -53,7 +53,7 @@ def play(name, steps):
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(folder),
                        XDG_CACHE_HOME=str(folder / "cache"))
     with open(folder / "practice.log", "w") as log:
-        server = subprocess.Popen([BUILD / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE, stderr=log,
+        server = subprocess.Popen([BUILD / "practice", "--port", "0", "--clock", "morning"], cwd=folder, stdout=subprocess.PIPE, stderr=log,
                                   text=True)
     try:
         address = server.stdout.readline().strip()

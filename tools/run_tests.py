@@ -8,6 +8,7 @@ import os
 import pathlib
 import re
 import shutil
+import signal
 import subprocess
 import sys
 import tempfile
@@ -15,6 +16,8 @@ import tempfile
 build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
+CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
+groups = set()  # of the programs that are running
 
 
 def chosen(program):
@@ -32,17 +35,39 @@ def has_tests(room):
         for name in names)
 
 
+def run_to_end(command, environment, patience):
+    """What a program says, and its exit code. Whatever it has started ends with it, at the latest when its time is
+    over."""
+    with tempfile.TemporaryFile() as output:
+        program = subprocess.Popen(command, env=environment, stdin=subprocess.DEVNULL, stdout=output, stderr=output,
+                                   start_new_session=True)
+        groups.add(program.pid)
+        late = ""
+        try:
+            program.wait(patience)
+        except subprocess.TimeoutExpired:
+            late = f"{pathlib.Path(command[0]).name} did not end in time\n"
+        finally:
+            end_group(program.pid)
+            program.wait()
+        output.seek(0)
+        return late + output.read().decode(errors="replace"), program.returncode or (1 if late else 0)
+
+
+def end_group(group):
+    groups.discard(group)
+    try:
+        os.killpg(group, signal.SIGKILL)
+    except ProcessLookupError:  # it has ended as a whole
+        pass
+
+
 def run(program):
     with tempfile.TemporaryDirectory() as folder:
         report = pathlib.Path(folder) / "report.json"
         environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)
         command = [str(program.resolve()), f"--gtest_filter={chosen(program)}", f"--gtest_output=json:{report}"]
-        try:
-            result = subprocess.run(command, env=environment, capture_output=True, text=True, errors="replace",
-                                    timeout=1800)
-            output, code = result.stdout + result.stderr, result.returncode
-        except subprocess.TimeoutExpired as late:
-            output, code = f"{program.name} did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
+        output, code = run_to_end(command, environment, 1800)
         if not report.exists():  # crashed: everything up to there is lost, so the run counts as one failure
             last = [line for line in output.splitlines() if "[ RUN " in line][-1:]
             return program.name, 0, 1, "\n".join([output, f"{program.name} crashed (exit {code}) in", *last])
@@ -60,7 +85,7 @@ def play(journey):
     folder.mkdir(parents=True)
     with open(folder / "practice.log", "w") as log:
         updates = files[0].resolve().parent / name
-        server = subprocess.Popen([build.resolve() / "practice", "--port", "0",
+        server = subprocess.Popen([build.resolve() / "practice", "--port", "0", "--clock", CLOCK,
                                    *(["--update", updates] if updates.is_dir() else [])],
                                   cwd=folder, stdout=subprocess.PIPE, stderr=log, text=True)
     try:
@@ -82,12 +107,7 @@ def play_one(file, folder, address):
                        XDG_CACHE_HOME=str(device / "cache"))
     command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder]
     patience = 3600 if file.parent.name == "long" else 600
-    try:
-        result = subprocess.run(command, env=environment, capture_output=True, text=True, errors="replace",
-                                timeout=patience)
-        output, code = result.stdout + result.stderr, result.returncode
-    except subprocess.TimeoutExpired as late:
-        output, code = f"did not end in time\n{(late.stdout or b'').decode(errors='replace')}", 1
+    output, code = run_to_end(command, environment, patience)
     (folder / f"{file.stem}.log").write_text(output)
     if not code:
         return []
@@ -112,15 +132,22 @@ if "--targets" in sys.argv:
     print("products", *(program.name for program in programs), *(["client", "practice"] if journeys else []))
     sys.exit(0)
 passed = failed = 0
+signal.signal(signal.SIGTERM, signal.default_int_handler)
 with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
     running = [pool.submit(play, journey) for journey in journeys.items()] + [pool.submit(run, program) for program in programs]
     running += [pool.submit(arrows)] if not names else []
-    for task in running:
-        name, good, bad, output = task.result()
-        passed, failed = passed + good, failed + bad
-        if bad:
-            print(f"==== {name}\n{output[-20000:]}")
-        elif good:
-            print(f"{name}: {good}")
+    try:
+        for task in running:
+            name, good, bad, output = task.result()
+            passed, failed = passed + good, failed + bad
+            if bad:
+                print(f"==== {name}\n{output[-20000:]}")
+            elif good:
+                print(f"{name}: {good}")
+    except KeyboardInterrupt:
+        pool.shutdown(wait=False, cancel_futures=True)
+        for group in list(groups):
+            end_group(group)
+        raise
 print(f"{passed} passed, {failed} failed")
 sys.exit(1 if failed or not passed else 0)

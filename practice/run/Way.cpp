@@ -61,6 +61,7 @@ const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2
         reply.SetMode = request.SetMode;
         reply.UpTime = Now();
     });
+    if (run.fight) run.PlayRound(player);  // perhaps nobody is waited for any more
 });
 const OnRun<C2L_PveFormationCommand> sFormation([](Player& player, Run& run, const Msg::C2L_PveFormation& request) {
     std::ranges::stable_sort(run.team, {}, [&](const Fight::Unit& unit) {

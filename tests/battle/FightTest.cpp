@@ -2,12 +2,12 @@
 #include "RandomServer.h"
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "world/events/FightingCtrlEvents.h"
-#include "world/events/FightingEvents.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
 #include "support/ServerFixture.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -144,6 +144,34 @@ TEST_F(Fights, LetTheServerChooseWhatItRefused) {
     Fighting().ReqChooseSkill(101001, {5, 6}, 1);
     const auto request = Asked<C2L_ChoseOperationCommand>();
     EXPECT_EQ(request.OperInfo->SkillOper->Targets, (std::vector<int64_t>{5, 6}));
+}
+
+// Once after each beginning, whether or not the player was choosing.
+TEST_F(Fights, AreLeftToTheServer) {
+    const auto hosting = [](bool isOn) {
+        Fighting().SetMode(isOn ? Msg::SetModeType::Hosting : Msg::SetModeType::SemiManual);
+    };
+    const auto timesAsked = [this] {
+        for (int frame = 0; frame < 20; ++frame) Frame(0.1f);
+        Fighting().ReqChooseSkill(1, {}, 1);
+        int times = 0;
+        for (int next = 0; next != kOpcode<C2L_ChoseOperationCommand>; next = NextRequest().first)
+            times += next == kOpcode<C2L_AutoChooseCommand>;
+        return times;
+    };
+    Connect();
+    hosting(true);
+    EXPECT_EQ(timesAsked(), 0);
+    Start();
+    EXPECT_EQ(timesAsked(), 1);
+    EXPECT_EQ(timesAsked(), 0);
+    Round();
+    EXPECT_EQ(timesAsked(), 1);
+    hosting(false);
+    Round();
+    EXPECT_EQ(timesAsked(), 0);
+    hosting(true);
+    EXPECT_EQ(timesAsked(), 1);
 }
 
 TEST_F(Fights, HaveOneSpeedInTeams) {

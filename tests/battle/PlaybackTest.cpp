@@ -251,6 +251,18 @@ TEST_F(Playbacks, EndAsTheServerSays) {
     }
 }
 
+// Wherever its loading stands when everything is forgotten.
+TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
+    for (int frames = 0; frames < 40; ++frames) {
+        Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
+            notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(static_cast<unsigned>(frames)).Start());
+        });
+        for (int frame = 0; frame < frames; ++frame) Pass(0.01f);
+        Game::ControllerMgr().Reset();
+        for (int frame = 0; frame < 5; ++frame) Pass(0.01f);
+    }
+}
+
 // What a round needs was loaded before it began: here the disk is gone meanwhile.
 TEST_F(Playbacks, ReadNothing) {
     PreLoader scene;

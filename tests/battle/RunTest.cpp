@@ -10,6 +10,7 @@
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -23,8 +24,9 @@ protected:
         CommandHelper::Init();
     }
     static PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-    static void SetMode(Msg::SetModeType mode, int64_t time) {
+    static void SetMode(Msg::SetModeType mode, int64_t time, int result = 0) {
         Say<L2C_SetModetCommand>([&](auto& reply) {
+            reply.Result = result;
             reply.SetMode = mode;
             reply.UpTime = time;
         });
@@ -71,14 +73,23 @@ TEST_F(Runs, BeginOnlyWithAMap) {
     Asked<C2L_MapisOKCommand>();
 }
 
+// Whatever its result: it says how things stand. Another mode's fights hear nothing of it.
 TEST_F(Runs, AnAnswerThatWasOvertakenChangesNothing) {
-    const auto& mode = Game::Get<FightingController>().mSetMode;
-    SetMode(Msg::SetModeType::Hosting, 20);
-    EXPECT_EQ(mode, Msg::SetModeType::Hosting);
-    SetMode(Msg::SetModeType::SemiManual, 10);
-    EXPECT_EQ(mode, Msg::SetModeType::Hosting);
-    SetMode(Msg::SetModeType::FullManual, 30);
-    EXPECT_EQ(mode, Msg::SetModeType::FullManual);
+    using enum Msg::SetModeType;
+    auto& fighting = Game::Get<FightingController>();
+    std::vector<Msg::SetModeType> told;
+    fighting.TakeMode(EProcedureType::Pve, FullManual, [&](auto mode) { told.push_back(mode); });
+    for (const auto& [mode, time, then] : {std::tuple{Hosting, 20, Hosting}, {SemiManual, 10, Hosting}}) {
+        SetMode(mode, time);
+        EXPECT_EQ(fighting.Mode(), then);
+    }
+    SetMode(FullManual, 30, 1);
+    EXPECT_EQ(fighting.Mode(), FullManual);
+    fighting.TakeMode(EProcedureType::WorldBoss, SemiManual, {});
+    fighting.LeaveMode(EProcedureType::Pve);
+    SetMode(Hosting, 40);
+    EXPECT_EQ(fighting.Mode(), SemiManual);
+    EXPECT_THAT(told, testing::ElementsAre(FullManual));
 }
 
 // Once the player has seen what it brought, however often that is told meanwhile.
@@ -94,7 +105,7 @@ TEST_F(Runs, AskForTheSettlementOnceTheAimIsMet) {
     Game::WindowsMgr().CloseWindow<RewardWnd>();
     Frame();
     Asked<C2L_SettleInfoCommand>();
-    EXPECT_EQ(Game::Get<FightingController>().mSetMode, Msg::SetModeType::SemiManual);
+    EXPECT_EQ(Game::Get<FightingController>().Mode(), Msg::SetModeType::SemiManual);
     Run().ReqLeaveTeam();
     Asked<C2L_LeaveTeamCommand>();
 }

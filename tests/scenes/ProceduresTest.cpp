@@ -2,7 +2,10 @@
 #include "engine/system/RealWait.h"
 #include "framework/StartStep.h"
 #include "framework/commands/ReceiveCommand.h"
+#include "protocol/DailyTowerCommands.h"
+#include "protocol/GuildBossCommands.h"
 #include "protocol/PVPRealCommands.h"
+#include "protocol/WorldBossCommands.h"
 #include "scenes/procedures/LoadingProcedure.h"
 #include "support/WindowFixture.h"
 
@@ -44,7 +47,38 @@ TEST_F(Procedures, ChangeBehindACover) {
     EXPECT_TRUE(Until([] { return Current() == EProcedureType::Battle; }));
 }
 
-// The other one left while this one was still loading: nobody says it again.
+// What comes while the scene loads is kept for it: nobody says it again. Who is somewhere else does not see it.
+TEST_F(Procedures, ShowTheResultOfTheirOwnFights) {
+    const auto isShown = [](const char* name) {
+        const auto* result = Game::WindowsMgr().CreateWindowByName(name);
+        return result && (result->IsVisible() || result->IsLoading());
+    };
+    struct Mode {
+        EProcedureType scene;
+        const char* result;
+        std::function<void()> settle;
+    };
+    const Mode modes[]{
+        {EProcedureType::ExquisiteTower, "TowerFinishWnd",
+         [] { ReceiveCommand<L2C_DailyTowerSettleCommand>([](auto&) {}); }},
+        {EProcedureType::WorldBoss, "WorldBossFinishWnd", [] { ReceiveCommand<L2C_WbSettleCommand>([](auto&) {}); }},
+        {EProcedureType::GuildBoss, "GuildBossFinishWnd",
+         [] { ReceiveCommand<L2C_GuildBossSettleCommand>([](auto&) {}); }},
+        {EProcedureType::PvpReal, "PvPRealFinishWnd", [] { ReceiveCommand<L2C_PvpSettleCommand>([](auto&) {}); }},
+    };
+    for (const Mode& mode : modes) {
+        mode.settle();
+        EXPECT_FALSE(isShown(mode.result));
+        Ask(mode.scene);
+        mode.settle();
+        EXPECT_FALSE(isShown(mode.result));
+        EXPECT_TRUE(Until([&] { return isShown(mode.result); })) << mode.result;
+        Ask(EProcedureType::Farm);
+        EXPECT_TRUE(Until([] { return Current() == EProcedureType::Farm; }));
+    }
+}
+
+// The other one left while this one was still loading.
 TEST_F(Procedures, ADuelThatEndedOnTheWayIsSettled) {
     Ask(EProcedureType::PvpReal);
     EXPECT_EQ(Current(), EProcedureType::ChangeScene);

@@ -4,24 +4,33 @@ namespace VurHotfixRunTime {
 
 namespace {
 
+using enum FightMode::EReadySkill;
 constexpr auto kFull = Msg::SetModeType::FullManual;
 constexpr FightMode kModes[]{
     {.Procedure = EProcedureType::Pve, .HasParty = true, .IsMusicLooped = true},
     {.Procedure = EProcedureType::ExquisiteTower,
      .FirstSetting = kFull,
-     .IsFirstSkillReady = false,
+     .ReadySkill = OnceUsed,
      .IsMusicLooped = true,
      .Speed = 3},
     {.Procedure = EProcedureType::PvpSeachMap,
      .FirstSetting = kFull,
-     .IsFirstSkillReady = false,
+     .ReadySkill = OnceUsed,
      .IsMusicLooped = true,
      .Speed = 3},
-    {.Procedure = EProcedureType::WorldBoss, .IsFirstSkillReady = false, .IsBoss = true},
-    {.Procedure = EProcedureType::GuildBoss, .IsFirstSkillReady = false, .IsBoss = true},
-    {.Procedure = EProcedureType::PvpReal, .FirstSetting = kFull, .IsFirstSkillReady = false, .Speed = 2},
+    {.Procedure = EProcedureType::WorldBoss, .ReadySkill = InFullManual, .IsBoss = true},
+    {.Procedure = EProcedureType::GuildBoss, .ReadySkill = OnceUsed, .IsBoss = true},
+    {.Procedure = EProcedureType::PvpReal,
+     .FirstSetting = kFull,
+     .ReadySkill = Never,
+     .HasMonsterTips = false,
+     .Speed = 2},
     {.Procedure = EProcedureType::Pvp, .IsLive = false, .Speed = 2},
-    {.Procedure = EProcedureType::Battle, .FirstSetting = kFull, .IsFirstSkillReady = false, .IsStaged = true},
+    {.Procedure = EProcedureType::Battle,
+     .FirstSetting = kFull,
+     .ReadySkill = Never,
+     .HasMonsterTips = false,
+     .IsStaged = true},
     {.Procedure = EProcedureType::Guildwar, .IsLive = false, .Speed = 2},
 };
 

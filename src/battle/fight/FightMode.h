@@ -11,15 +11,22 @@ struct FightMode {
     // Its rounds come as they are played, and the player chooses in between; recorded ones only play.
     bool IsLive = true;
     Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
-    // A skill stands ready before the player has ever touched one; later it is the last he used, else the first.
-    bool IsFirstSkillReady = true;
+    // Which skill stands ready when a unit's turn to choose comes: the last one that it used, or the first if that
+    // rests.
+    enum class EReadySkill {
+        Always,        // before any was used, the first
+        OnceUsed,      // none before the player has touched one
+        InFullManual,  // the same, and only while he decides for all his units
+        Never,
+    } ReadySkill = EReadySkill::Always;
+    bool HasMonsterTips = true;  // a long touch tells about an enemy
     // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
     bool HasParty = false;
     bool IsBoss = false;  // there is one enemy: every aim is the first place
     // The rounds were recorded beforehand: nobody hears what the player chooses, and no name plates are shown.
     bool IsStaged = false;
     bool IsMusicLooped = false;  // boss fights and duels are played to one piece of music, and end in silence
-    int Speed = 0;  // to begin with; 0: the player's own
+    int Speed = 0;               // to begin with; 0: the player's own
 
     static const FightMode& Of(EProcedureType procedure);
 };

@@ -54,6 +54,7 @@ void FightingBuilder::Init(CloseupMgr& closeupMgr, UnitGroup* party) {
     Listen<FightingCtrlEvents::NoticeEndFightEvent>(&FightingBuilder::EndFight);
     Listen<FightingCtrlEvents::ForeExitEvent>(&FightingBuilder::EndFight);
     Listen<FightingCtrlEvents::NoticeOperedEvent>(&FightingBuilder::OnChosen);
+    Listen<FightingCtrlEvents::SetModeChange>(&FightingBuilder::OnModeChange);
 }
 
 void FightingBuilder::Update(float deltaTime) {
@@ -103,7 +104,7 @@ void FightingBuilder::Resume() { mTasks.Run(ResumeFight()); }
 
 engine::Task<> FightingBuilder::ResumeFight() {
     co_await StartFight();
-    Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    if (Fighting().Fight()) Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
 }
 
 engine::Task<> FightingBuilder::StartFight() {
@@ -119,6 +120,7 @@ engine::Task<> FightingBuilder::StartFight() {
     co_await mPreLoader.StartLoad();
 
     fight = Fighting().Fight();
+    if (!fight) co_return;  // over before it was loaded
     mAttacker = mParty;
     if (!mParty) {
         mOwnAttacker = std::make_unique<UnitGroup>();
@@ -144,7 +146,7 @@ engine::Task<> FightingBuilder::StartFight() {
     }
     if (!mMode.IsLive) co_return;
     co_await engine::NextFrame();  // the pages open apart from the units: together they take too long for one frame
-    mTasks.Run(Choose());
+    Choose();
 }
 
 // ---- A round
@@ -152,6 +154,7 @@ engine::Task<> FightingBuilder::StartFight() {
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!mDefencer) return;
     mFightingOperateState.Release();
+    mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
     Queue().AtEnd([this] { OnRoundOver(); });
@@ -175,12 +178,13 @@ void FightingBuilder::OnRoundOver() {
     if (!fight || !mDefencer) return;
     ShowSide(*mAttacker, fight->Attackers());
     ShowSide(*mDefencer, fight->Defenders());
-    if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) mTasks.Run(Choose());
+    if (mMode.IsLive && !Fighting().IsLastRound() && Queue().RoundsWaiting() == 0) Choose();
 }
 
 void FightingBuilder::EndFight() {
     mTasks.Clear();
     mFightingOperateState.Release();
+    mCommanded.clear();
     mFightReportMgr.Release();
     FightingHelper::ClearCurrUnitGroup();
     for (const auto& [uuid, effect] : std::exchange(mLowHealth, {}))
@@ -213,22 +217,41 @@ std::vector<int64_t> FightingBuilder::CommandedUnits() const {
     return units;
 }
 
-engine::Task<> FightingBuilder::Choose() {
-    std::vector<int64_t> units = CommandedUnits();
+void FightingBuilder::Choose() {
+    if (!Fighting().Fight()) return;
+    mCommanded = CommandedUnits();
+    mDecided = 0;
     Waiting(true);
-    if (units.empty()) co_return;
-    if (Fighting().mSetMode != Msg::SetModeType::FullManual) units.resize(1);
-    for (const int64_t unit : units) {
+    if (!mCommanded.empty()) mTasks.Run(ChooseInTurn());
+}
+
+// For his character at least. Whether for the others, too, the player may change at any time.
+engine::Task<> FightingBuilder::ChooseInTurn() {
+    const auto isNext = [this] {
+        return mDecided < mCommanded.size() && (mDecided == 0 || Fighting().Mode() == Msg::SetModeType::FullManual);
+    };
+    mIsChoosing = true;
+    while (isNext()) {
+        const int64_t unit = mCommanded[mDecided];
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{unit});
         const auto asked = mFightingOperateState.Start(unit, *mAttacker, *mDefencer, mMode);
         const auto choice = co_await asked;
+        ++mDecided;
+        if (!choice) mDecided = mCommanded.size();  // the server decides for the others, too
         if (!mMode.IsStaged) Tell(unit, choice);
         Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
-        if (!choice) break;
     }
-    for (const int64_t unit : units) StopWaiting(unit);
-    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{units.front()});
+    mIsChoosing = false;
+    if (mCommanded.empty()) co_return;  // the round has come meanwhile
+    for (const int64_t unit : mCommanded) StopWaiting(unit);
+    Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
+}
+
+// The server may wait for the others now.
+void FightingBuilder::OnModeChange() {
+    const bool isFull = Fighting().Mode() == Msg::SetModeType::FullManual;
+    if (isFull && !mIsChoosing && mDecided < mCommanded.size()) mTasks.Run(ChooseInTurn());
 }
 
 void FightingBuilder::Tell(int64_t unit, const FightingOperateState::Answer& choice) {

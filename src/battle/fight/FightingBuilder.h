@@ -46,7 +46,9 @@ private:
     void OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event);
     void EndFight();
 
-    engine::Task<> Choose();
+    void Choose();
+    engine::Task<> ChooseInTurn();
+    void OnModeChange();
     std::vector<int64_t> CommandedUnits() const;
     static void Tell(int64_t unit, const FightingOperateState::Answer& choice);
     void Waiting(bool show) const;
@@ -61,6 +63,9 @@ private:
     FightingOperateState mFightingOperateState;
     FightReportMgr mFightReportMgr;
     PreLoader mPreLoader;
+    std::vector<int64_t> mCommanded;  // in this round
+    size_t mDecided = 0;              // so many of them, from the first
+    bool mIsChoosing = false;
     int64_t mFightBgmID = 0;
     std::map<int64_t, EffectObject*> mLowHealth;  // by unit
     double mNextLook = 0;

@@ -1,14 +1,15 @@
 #include "battle/fight/FightingController.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/hud/tips/FightTipsWnd.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueInfo.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/FightCommands.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/events/FightingCtrlEvents.h"
@@ -42,14 +43,18 @@ struct FightingController::Replies {
 void FightingController::Init() {
     ControllerBase::Init();
     Listen<FightingCtrlEvents::NoticeRoleChange>(&FightingController::OnRoleChange);
+    Listen<FightingEvents::FightingStartEvent>(&FightingController::AskSoon);
+    Listen<FightingEvents::RoundRptFinishEvent>(&FightingController::AskSoon);
 }
 
 void FightingController::Reset() {
     ControllerBase::Reset();
     mFight.reset();
     mAfterFight.clear();
-    mIsLastRound = isTeam = false;
+    mIsLastRound = isTeam = mIsRoundShown = false;
     mSpeed = 1;
+    mResult = nullptr;
+    mSetMode = mByHand = Msg::SetModeType::SemiManual;
 }
 
 void FightingController::OnRoleChange(const FightingCtrlEvents::NoticeRoleChange& event) { mCurRole = event.UUID; }
@@ -64,12 +69,14 @@ void FightingController::Start(const std::shared_ptr<Msg::FightInfoDef>& info) {
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeStartFightEvent{cache});
     for (const auto& unit : mFight->Attackers())
         Game::EventMgr().FireNow(FightingCtrlEvents::UpdateOwnerSkillInfo{unit->Uuid, unit->Skill});
-    Game::Get<BattleQueue>().AtEnd([] { Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{}); });
+    Game::Get<BattleQueue>().AtEnd([this] {
+        if (mFight) Game::EventMgr().FireNow(FightingEvents::FightingStartEvent{});
+    });
 }
 
 void FightingController::Continue(const FightState& fight) {
     mFight = fight;
-    mIsLastRound = false;
+    mIsLastRound = mIsRoundShown = false;
     mTimeToEnd = 0;
 }
 
@@ -77,6 +84,8 @@ void FightingController::Continue(const FightState& fight) {
 void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& report) {
     if (!report || !mFight) return;
     mIsLastRound = report->FightEndFlag == 1;
+    mIsRoundShown = true;
+    mNextChoice = 0;
     for (const auto& info : report->CdInfos) {
         if (!info) continue;
         mFight->UpdateSkills(*info);
@@ -86,11 +95,10 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
     queue.AtEnd([this, report] {
         if (mFight) mFight->Settle(*report);
     });
-    // What stands open makes room, but for what is said of the fight itself.
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
-    FightTipsWnd::HideAt(FightTipsWnd::EPos::FightTips);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open makes room
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoundReportEvent{report});
     queue.AtEnd([this] {
+        mIsRoundShown = false;
         if (!mFight) return;
         Game::EventMgr().FireNow(FightingEvents::RoundRptFinishEvent{});
         constexpr float kPatience = 5;  // seconds
@@ -102,6 +110,9 @@ void FightingController::PlayRound(const std::shared_ptr<Msg::RoundReport>& repo
 void FightingController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);
     if (mFight && mTimeToEnd > 0 && (mTimeToEnd -= deltaTime) <= 0) LeaveFight();
+    if (mNextChoice == 0 || engine::Time::UnscaledNow() < mNextChoice) return;
+    mNextChoice = 0;
+    if (mFight) ReqAutoChoose();
 }
 
 void FightingController::LeaveFight() {
@@ -116,11 +127,76 @@ void FightingController::Finish() {
     mFight.reset();
     Game::EventMgr().FireNow(FightingEvents::FightingFinishEvent{});
     for (const auto& action : std::exchange(mAfterFight, {})) engine::Guarded("what waited for the fight", action);
+    SeeResult();
 }
 
 void FightingController::AfterFight(std::function<void()> action) {
     if (!mFight) return action();
     mAfterFight.push_back(std::move(action));
+}
+
+// ---- The result
+
+void FightingController::ShowResult(EProcedureType mode, std::function<void()> show) {
+    if (ProcedureHelper::Present() != mode) return;
+    mResult = std::move(show);
+    SeeResult();
+}
+
+void FightingController::SetScene(bool stands) {
+    mHasScene = stands;
+    if (!stands) mResult = nullptr;
+    SeeResult();
+}
+
+void FightingController::SeeResult() {
+    if (!mHasScene || mFight) return;
+    if (const auto show = std::exchange(mResult, nullptr)) show();
+}
+
+// ---- Who decides
+
+void FightingController::TakeMode(EProcedureType taker, Msg::SetModeType mode,
+                                  std::function<void(Msg::SetModeType)> tell) {
+    mModeTaker = taker;
+    mTellMode = std::move(tell);
+    SetMode(mode);
+}
+
+void FightingController::LeaveMode(EProcedureType taker) {
+    if (mModeTaker != taker) return;  // somebody else has taken it over
+    mModeTaker = {};
+    mTellMode = nullptr;
+    mSetMode = mByHand = Msg::SetModeType::SemiManual;
+}
+
+void FightingController::SetMode(Msg::SetModeType mode) {
+    if (mTellMode) mTellMode(mode);
+    ApplyMode(mode);
+}
+
+void FightingController::SetModeByHand(Msg::SetModeType mode) {
+    mByHand = mode;
+    if (mSetMode != Msg::SetModeType::Hosting) SetMode(mode);
+}
+
+void FightingController::OnSetMode(EProcedureType taker, Msg::SetModeType mode) {
+    if (mModeTaker == taker) ApplyMode(mode);
+}
+
+void FightingController::ApplyMode(Msg::SetModeType mode) {
+    if (mode != Msg::SetModeType::Hosting) mByHand = mode;
+    if (std::exchange(mSetMode, mode) == mode) return;
+    AskSoon();
+    Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
+}
+
+// While the server decides it is asked once: half a second after that began, a fight has started or a round has ended.
+void FightingController::AskSoon() {
+    constexpr double kTimeToThink = 0.5;
+    const bool isHosting = mSetMode == Msg::SetModeType::Hosting;
+    const bool isWaiting = isHosting && mFight && !mIsLastRound && !mIsRoundShown;
+    mNextChoice = isWaiting ? engine::Time::UnscaledNow() + kTimeToThink : 0;
 }
 
 // ---- Choices

@@ -5,6 +5,7 @@
 
 namespace VurHotfixRunTime {
 
+enum class EProcedureType;
 namespace FightingCtrlEvents {
 struct NoticeRoleChange;
 }
@@ -31,8 +32,26 @@ public:
     // At once between fights, else when the one under way is over: for what must not be told meanwhile.
     void AfterFight(std::function<void()> action);
 
+    // ---- How it has ended. Only the mode's own scene shows that, once the last round was seen: what comes while it
+    // loads is kept for it, what comes when the player is somewhere else is not shown.
+    void ShowResult(EProcedureType mode, std::function<void()> show);
+    void SetScene(bool stands);  // one that shows results
+
+    // ---- Who decides: the player for his character or for all his units, or the server. Whoever shows what surrounds
+    // a mode's fights takes this over until he closes; from then on the mode's server hears of each change:
+    //
+    //   Fighting().TakeMode(kMode, Msg::SetModeType::SemiManual, [](auto mode) { Boss().C2L_WbSetMode(mode); });
+    //   Fighting().SetMode(Msg::SetModeType::Hosting);
+    Msg::SetModeType Mode() const { return mSetMode; }
+    Msg::SetModeType ModeByHand() const { return mByHand; }  // the same but for hosting: before it, and after it
+    void TakeMode(EProcedureType taker, Msg::SetModeType mode, std::function<void(Msg::SetModeType)> tell);
+    void LeaveMode(EProcedureType taker);
+    void SetMode(Msg::SetModeType mode);
+    void SwitchHosting() { SetMode(mSetMode == Msg::SetModeType::Hosting ? mByHand : Msg::SetModeType::Hosting); }
+    void SetModeByHand(Msg::SetModeType mode);                    // hosting stays on
+    void OnSetMode(EProcedureType taker, Msg::SetModeType mode);  // the server says so
+
     // ---- How it is played
-    Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual;
     bool isTeam = false, isAbyss = false, isGuide = false;  // the dungeon run under way
     // The player's step, 1 to 3; in a team and in guided runs everybody has 2.
     int Speed() const { return isTeam || isGuide ? 2 : mSpeed; }
@@ -65,12 +84,22 @@ private:
     void Start(const std::shared_ptr<Msg::FightInfoDef>& info);
     void PlayRound(const std::shared_ptr<Msg::RoundReport>& report);
     void Finish();
+    void SeeResult();
+    void ApplyMode(Msg::SetModeType mode);
+    void AskSoon();
 
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;
     bool mIsLastRound = false;
     float mTimeToEnd = 0;  // seconds; 0: nobody waits for the end
     int mSpeed = 1;
+
+    bool mHasScene = false, mIsRoundShown = false;
+    std::function<void()> mResult;
+    EProcedureType mModeTaker{};
+    std::function<void(Msg::SetModeType)> mTellMode;
+    Msg::SetModeType mSetMode = Msg::SetModeType::SemiManual, mByHand = Msg::SetModeType::SemiManual;
+    double mNextChoice = 0;  // when the server is asked to choose; 0: not now
 };
 
 }  // namespace VurHotfixRunTime

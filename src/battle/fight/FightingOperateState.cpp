@@ -21,6 +21,7 @@
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
 #include "world/builders/TouchHelper.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
 #include "world/hud/UnitHudFlagComponent.h"
 #include "world/hud/UnitHudInfoComponent.h"
@@ -35,6 +36,8 @@ constexpr int kOwnSide = 0, kNotSelf = 0, kAnybody = 1, kOnlySelf = 2;  // Skill
 constexpr int kNobodyToAimAt = 345;                                     // text
 constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.588f, 0.588f, 1};
 
+Msg::SetModeType Mode() { return Game::Get<FightingController>().Mode(); }
+bool IsHosting() { return Mode() == Msg::SetModeType::Hosting; }
 bool IsReady(const Msg::SkillData& skill) { return skill.Cd < 1 && (skill.IsNotLimitCount || skill.BattleCount > 0); }
 
 }  // namespace
@@ -52,6 +55,7 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     Listen<FightMainSkillWndEvent::SelectSkillEvent>(&FightingOperateState::OnSelectSkill);
     Listen<FightMainBagWndEvent::SelectItemEvent>(&FightingOperateState::OnSelectItem);
     Listen<FightingEvents::IgnoreOperateCountdownEvent>(&FightingOperateState::OnIgnoreCountdown);
+    Listen<FightingCtrlEvents::SetModeChange>(&FightingOperateState::OnModeChange);
     const auto answer = mAnswer->GetTask();
     Game::EventMgr().FireNow(
         FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(ExtraParams::FightReleaseSkillTime)});
@@ -64,12 +68,12 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
 // The pages stand by the first update: then the skill that is ready shows on them, too.
 void FightingOperateState::Update() {
     if (!mAnswer) return;
-    const bool isHosting = Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting;
-    if (!std::exchange(mIsReadied, true) && !isHosting)
+    if (!IsHosting() && !std::exchange(mIsReadied, true))
         if (const SkillBase* ready = ReadySkill())
             Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{ready});
     TouchHelper::CheckTouchEx([this](engine::Vec2 position) { Touch(position); });
-    TouchHelper::CheckTouchMonster(&Tips_FightMonsterWnd::ShowAt, &Tips_FightMonsterWnd::Hide);
+    if (mMode->HasMonsterTips)
+        TouchHelper::CheckTouchMonster(&Tips_FightMonsterWnd::ShowAt, &Tips_FightMonsterWnd::Hide);
     if (mAnswer && mEnd > 0 && engine::Time::UnscaledNow() >= mEnd) Finish({});
 }
 
@@ -95,12 +99,22 @@ void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperate
         mEnd = engine::Time::UnscaledNow() + ExtraParams::FightReleaseSkillTime;
 }
 
+// Nobody aims any more; who takes over again begins anew.
+void FightingOperateState::OnModeChange() {
+    if (!IsHosting()) return;
+    ResetDisplay();
+    mIsReadied = false;
+}
+
 // ---- A skill or an item
 
 const SkillBase* FightingOperateState::ReadySkill() const {
     const FightState* fight = Game::Get<FightingController>().Fight();
     const auto unit = fight ? fight->Find(mUnit) : nullptr;
-    if (!unit) return nullptr;
+    using enum FightMode::EReadySkill;
+    const auto when = mMode->ReadySkill;
+    const bool isFull = Mode() == Msg::SetModeType::FullManual;
+    if (!unit || when == Never || (when == InFullManual && !isFull)) return nullptr;
     const auto last = curSkill.find(mUnit);
     int ready = 0;
     for (const auto& skill : unit->Skill) {
@@ -109,7 +123,7 @@ const SkillBase* FightingOperateState::ReadySkill() const {
         if (!ready || skill->SkillId < ready) ready = skill->SkillId;
     }
     const bool isInTurn = last != curSkill.end();  // for the one he used, which rests
-    return mMode->IsFirstSkillReady || isInTurn ? SkillBaseManager::instance().Find(ready) : nullptr;
+    return when == Always || isInTurn ? SkillBaseManager::instance().Find(ready) : nullptr;
 }
 
 void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {

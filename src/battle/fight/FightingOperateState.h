@@ -44,6 +44,7 @@ private:
     void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
+    void OnModeChange();
     void HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner);
     void Touch(engine::Vec2 position);
     void LinkAims(const UnitGroup& group) const;

@@ -55,7 +55,7 @@ void FightMainBaseWnd::AfterShow() {
 void FightMainBaseWnd::OnFightingStart() {
     SetActive("Map", false);
     const auto& fighting = Game::Get<FightingController>();
-    if (fighting.mSetMode != Msg::SetModeType::Hosting && !TeachFirstFight()) Explain();
+    if (fighting.Mode() != Msg::SetModeType::Hosting && !TeachFirstFight()) Explain();
     if (fighting.Fight()) Game::Get<StoryController>().CheckFightTalk(fighting.Fight()->Defenders());
 }
 

@@ -11,9 +11,6 @@ namespace VurHotfixRunTime {
 namespace ChatEvent {
 struct ChatBroadcastEvent;
 }
-namespace FightingEvents {
-struct ReleaseSkillCountdownEvent;
-}
 
 // Around a fight outside of the dungeons: who acts and his skills, the time left, who decides, how fast it plays, the
 // way out. A mode's window says what its server wants to hear:
@@ -32,26 +29,22 @@ public:
 
 protected:
     virtual void TellMode(Msg::SetModeType mode) = 0;
-    virtual void TellLeaving() = 0;  // the player has confirmed it; he is brought to the town
+    virtual void TellLeaving() = 0;  // the player has confirmed it
+    virtual void GoAway();           // then: to the town
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
-    void Update(float deltaTime) override;
+    void BeforeClose() override;
 
 private:
-    void SetMode(Msg::SetModeType mode);
     void Refresh();
-    void SwitchHosting();
     void SwitchManual();
     void SwitchSpeed();
     void AskToLeave();
-    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnFightingStart();
     void OnChat(const ChatEvent::ChatBroadcastEvent& event);
 
     const EProcedureType mMode;
-    Msg::SetModeType mByHand{};  // before hosting
-    double mNextChoice = 0;      // 0: nobody is asked to choose
 };
 
 }  // namespace VurHotfixRunTime

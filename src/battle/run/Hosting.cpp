@@ -40,7 +40,7 @@ constexpr const char* kQuestions[]{"TriggerSceneObjWnd", "MapWnd_ChooseThree"};
 constexpr const char* kTests[]{"DivinationWnd", "TrialWnd", "TrialSelectWnd"};
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-bool IsOn() { return Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting; }
+bool IsOn() { return Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting; }
 
 double In(float seconds) { return engine::Time::UnscaledNow() + seconds; }
 bool IsPast(double time) { return engine::Time::UnscaledNow() >= time; }
@@ -60,7 +60,6 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
     mWalk = &walk;
     mParty = &party;
     Listen<FightingCtrlEvents::SetModeChange>(&Hosting::OnModeChange);
-    Listen<FightingEvents::ReleaseSkillCountdownEvent>(&Hosting::OnCountdown);
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Hosting::OnTrigger);
     Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&Hosting::OnInterrupted);
@@ -71,22 +70,21 @@ void Hosting::Release() {
     StopListening();
     mTasks.Clear();
     mAsked = nullptr;
-    mIsChoiceOpen = false;
+    mSign = nullptr;
 }
 
 void Hosting::OnModeChange() {
-    constexpr int kOrder = 10, kOrderOverTips = 250, kPlaysItself = 770;
+    constexpr int kOrder = 10, kOrderOverTips = 250;
     mTasks.Clear();
     if (auto* window = Game::WindowsMgr().FindWindow<FightMainBaseWnd>(); window && window->IsVisible())
         window->setCanvas(IsOn() ? kOrderOverTips : kOrder);
-    if (!IsOn()) return FightTipsWnd::HideAt(FightTipsWnd::EPos::AutoTips);
-    FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips, CommonHelper::GetTranslate(kPlaysItself));
-    mTasks.Run(Play());
+    mSign = nullptr;
+    if (IsOn()) mTasks.Run(Play());
 }
 
 // A guide has something to show: the player takes over.
 void Hosting::OnInterrupted() {
-    if (IsOn()) Run().C2LSetMode(Msg::SetModeType::SemiManual);
+    if (IsOn()) Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
 engine::Task<> Hosting::Play() {
@@ -97,24 +95,13 @@ engine::Task<> Hosting::Play() {
 }
 
 void Hosting::Act() {
-    if (Run().IsFighting()) return Fight();
+    const bool isWalking = IsOn() && !Run().IsFighting();
+    if (!isWalking) mSign = nullptr;
+    if (isWalking && !mSign) mSign = FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips);
+    if (!isWalking) return;
     const bool isOver = Run().IsSettled() && !Run().isContinue;
     if (isOver || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
-}
-
-// ---- In fights
-
-void Hosting::OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event) {
-    constexpr float kTimeToThink = 0.5f;
-    mIsChoiceOpen = event.CountDownTime > 0;
-    if (mIsChoiceOpen) mNextChoice = In(kTimeToThink);
-}
-
-void Hosting::Fight() {
-    if (!mIsChoiceOpen || !IsPast(mNextChoice)) return;
-    mIsChoiceOpen = false;
-    Game::Get<FightingController>().ReqAutoChoose();
 }
 
 // ---- On the way

@@ -10,9 +10,6 @@ namespace VurHotfixRunTime {
 
 class PartyWalk;
 class UnitGroup;
-namespace FightingEvents {
-struct ReleaseSkillCountdownEvent;
-}
 namespace PVEGameCtrlEvents {
 struct ZeroEvent;
 }
@@ -21,7 +18,8 @@ struct SrvNoticeTriggerMapObjEvent;
 }  // namespace PveBattleCtrlEvents
 
 // Plays a run in the player's place, as long as the mode is Hosting: the party eats, deals with what it meets and sees
-// every room; in fights the server chooses. It does what a player could do, and answers only what it has asked.
+// every room; in fights the server chooses (FightingController). It does what a player could do, and answers only what
+// it has asked.
 class Hosting final : public VurHotfixFramework::EventListener {
 public:
     void Start(PartyWalk& walk, const UnitGroup& party);
@@ -29,14 +27,12 @@ public:
 
 private:
     void OnModeChange();
-    void OnCountdown(const FightingEvents::ReleaseSkillCountdownEvent& event);
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
     void OnInterrupted();
 
     engine::Task<> Play();
     void Act();
-    void Fight();
     void Explore();
     bool SeeRewards();
     void Eat();
@@ -46,10 +42,10 @@ private:
 
     PartyWalk* mWalk = nullptr;
     const UnitGroup* mParty = nullptr;
-    bool mIsChoiceOpen = false;                            // in the fight
+    std::shared_ptr<const void> mSign;                     // that it plays
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // what to do with this?
     // When it may ask for the same again, and how long the player sees what is shown.
-    double mNextChoice = 0, mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mDecision = 0, mRewards = 0;
+    double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
     engine::TaskScope mTasks;
 };

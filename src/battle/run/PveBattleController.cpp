@@ -138,12 +138,13 @@ struct PveBattleController::Replies {
                 CommonHelper::Format(kWantsToLead, engine::PlainWords(notice.ApplyName)), kTimeToAnswer,
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
-        // An answer that was overtaken by a later one changes nothing.
-        On<L2C_SetModetCommand>{[](Me& me, const auto& reply) {
-            if (reply.UpTime <= me.mModeTime) return;
-            me.mModeTime = reply.UpTime;
-            ApplyMode(reply.SetMode);
-        }},
+        // How things stand, also after a refusal. An answer that was overtaken by a later one changes nothing.
+        On<L2C_SetModetCommand>{{.isAll = true},
+                                [](Me& me, const Msg::L2C_SetMode& reply) {
+                                    if (reply.UpTime <= me.mModeTime) return;
+                                    me.mModeTime = reply.UpTime;
+                                    Game::Get<FightingController>().OnSetMode(EProcedureType::Pve, reply.SetMode);
+                                }},
 
         // The end
         On<L2C_PveNoticeUpdateInstanceInfoCommand>{
@@ -161,8 +162,9 @@ struct PveBattleController::Replies {
         On<L2C_NotifyMijingSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& notice) {
                 me.mMijingSettleInfo = notice;
-                me.C2LSetMode(Msg::SetModeType::SemiManual);
-                OpenWindow("PveMysteryFinishWnd", notice);
+                auto& fighting = Game::Get<FightingController>();
+                fighting.SetMode(Msg::SetModeType::SemiManual);
+                fighting.ShowResult(EProcedureType::Pve, [notice] { OpenWindow("PveMysteryFinishWnd", notice); });
             }},
         On<L2C_Back2PveCommand>{[](Me& me, const auto&) {
             me.isContinue = true;
@@ -186,7 +188,6 @@ void PveBattleController::Reset() {
     mTasks.Clear();
     isEnterRoom = isFinish = {};
     mModeTime = 0;
-    Game::Get<FightingController>().mSetMode = Msg::SetModeType::SemiManual;
 }
 
 bool PveBattleController::InitPveBattleInfo(Start run) {
@@ -240,7 +241,7 @@ void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
 // What stood open makes room before anybody shows what the run has brought.
 void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> notice) {
     mSettleInfo = notice;
-    C2LSetMode(Msg::SetModeType::SemiManual);
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
@@ -261,7 +262,7 @@ engine::Task<> PveBattleController::SettleAfterRewards() {
     } while (isRewardShown());
     if (IsSettled()) co_return;
     ReqSettleInfo();
-    ApplyMode(Msg::SetModeType::SemiManual);
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
 // ---- Requests
@@ -328,12 +329,6 @@ void PveBattleController::C2LReplyLeader(int reply) {
 
 void PveBattleController::C2LSetMode(Msg::SetModeType mode) {
     SendCommand<C2L_SetModeCommand>([mode](auto& request) { request.SetMode = mode; });
-    ApplyMode(mode);
-}
-
-void PveBattleController::ApplyMode(Msg::SetModeType mode) {
-    if (std::exchange(Game::Get<FightingController>().mSetMode, mode) == mode) return;
-    Game::EventMgr().FireNow(FightingCtrlEvents::SetModeChange{mode});
 }
 
 void PveBattleController::ReqSettleInfo() { SendCommand<C2L_SettleInfoCommand>(); }

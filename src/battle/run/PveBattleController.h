@@ -85,8 +85,6 @@ public:
     void ReqPveFormation(const std::vector<int64_t>& playerIds);
     void C2LApplyLeader();
     void C2LReplyLeader(int reply);
-    // Who decides in fights, the player or the server, and whether the run plays by itself. At once, also before the
-    // server has confirmed it.
     void C2LSetMode(Msg::SetModeType mode);
 
     void ReqSettleInfo();
@@ -97,7 +95,6 @@ public:
 private:
     struct Replies;
     bool PrepareScene() const;
-    static void ApplyMode(Msg::SetModeType mode);
     void UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice);
     void SetTask(std::shared_ptr<Msg::TaskInfo> task);
     engine::Task<> SettleAfterRewards();

@@ -1,5 +1,6 @@
 #include "features/stories/StoryController.h"
 
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/TalkWnd.h"
@@ -133,7 +134,7 @@ void StoryController::CheckFightTalk(const std::vector<std::shared_ptr<Msg::Batt
     Game::EventMgr().Fire(
         TaskEvent::TaskTalkEvent{.TalkType = TalkType::EncounterMonster, .TalkID = std::exchange(FightTalkID, 0)});
     FightMonsterID = 0;
-    Game::Get<PveBattleController>().C2LSetMode(Msg::SetModeType::SemiManual);
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
 }
 
 }  // namespace VurHotfixRunTime

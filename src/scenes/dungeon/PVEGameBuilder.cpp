@@ -111,6 +111,7 @@ void PVEGameBuilder::Start() {
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
+    Game::Get<FightingController>().SetScene(true);
 }
 
 // The page of the player's own pet.
@@ -300,6 +301,7 @@ engine::Task<> PVEGameBuilder::EnterNextInstance(std::shared_ptr<Msg::L2C_Notice
 }
 
 void PVEGameBuilder::Release() {
+    Game::Get<FightingController>().SetScene(false);
     GameBuilderBase::Release();
     StopListening();
     mTasks.Clear();

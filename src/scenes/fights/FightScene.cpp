@@ -39,6 +39,7 @@ void FightScene::OnEnter(Machine& owner) {
     OnStage();
     queue.SetStage(true);
     queue.Block(!IsReady());
+    fighting.SetScene(true);
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
@@ -51,11 +52,13 @@ void FightScene::GoOn(const Msg::FightInfoDef& fight) {
 void FightScene::OnUpdate(Machine&, float deltaTime) { mFightingBuilder.Update(deltaTime); }
 
 void FightScene::OnLeave(Machine& owner, bool isShutdown) {
-    Game::Get<FightingController>().LeaveFight();
+    auto& fighting = Game::Get<FightingController>();
+    fighting.SetScene(false);
+    fighting.LeaveFight();
     mFightingBuilder.Release();
     mCloseupMgr.Release();
     mPreLoader.Release();
-    Game::Get<FightingController>().SetSpeed(mSpeed);
+    if (FightMode::Of(ProcedureType()).Speed) fighting.SetSpeed(mSpeed);
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
     Game::Get<BattleQueue>().Block(false);

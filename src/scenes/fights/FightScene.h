@@ -17,8 +17,7 @@ namespace VurHotfixRunTime {
 //   };
 //   static const RegisterProcedure<ProcedureTower> sTower{EProcedureType::ExquisiteTower};
 //
-// Plates: what its units bear beside those of every fight. Its result waits for the last round:
-// FightingController::AfterFight.
+// Plates: what its units bear beside those of every fight. Its result is told by FightingController::ShowResult.
 class FightScene : public LoadingProcedure {
 public:
     FightScene(EProcedureType mode, const char* mainWindow, std::vector<const char*> plates = {})

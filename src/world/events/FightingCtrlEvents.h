@@ -33,7 +33,7 @@ struct UpdateOwnerSkillInfo {
     int64_t UUID;
     std::vector<std::shared_ptr<Msg::SkillData>> Data;
 };
-// The player decides in another way, or lets hosting play: FightingController::mSetMode.
+// The player decides in another way, or lets hosting play: FightingController::Mode.
 struct SetModeChange {
     Msg::SetModeType Mode;
 };

@@ -37,7 +37,7 @@ protected:
     void TearDown() override {
         Game::WindowsMgr().DestroyWindow<AbyssWnd>();
         Game::WindowsMgr().DestroyWindow<Tips_RollPointWnd>();
-        Game::Get<FightingController>().mSetMode = Msg::SetModeType::SemiManual;
+        Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
         Game::Get<BattleQueue>().Reset();
         FeatureFixture::TearDown();
     }
@@ -203,7 +203,7 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
 }
 
 TEST_F(Abyss, RollsByItselfOnceForEachThing) {
-    Game::Get<FightingController>().mSetMode = Msg::SetModeType::Hosting;
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
     Roll();
     ASSERT_TRUE(RollWindow());
     Asked<C2L_AbyssRollEquipTimeCMD>();

@@ -15,6 +15,7 @@
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/widgets/UIHelper.h"
+#include "world/builders/ProcedureTypes.h"
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
 
@@ -38,8 +39,11 @@ void FightMainWnd_Functions::AfterInit() {
     RegisterEventClick("Button_Gossip", [] { OpenWindow("MessageTipsWnd_Gossip"); });
     RegisterEventClick("Button_Carriage", [] { OpenWindow("CarriageWnd"); });
     RegisterEventClick("Button_GM", [] { OpenWindow("GMWnd"); });
-    RegisterEventClick("Hosting", [this] { SwitchMode(SetModeType::Hosting); });
-    RegisterEventClick("Button_StateLeader", [this] { SwitchMode(SetModeType::FullManual); });
+    RegisterEventClick("Hosting", [this] { SwitchMode([] { Fighting().SwitchHosting(); }); });
+    RegisterEventClick("Button_StateLeader", [this] {
+        const bool isFull = Fighting().Mode() == SetModeType::FullManual;
+        SwitchMode([=] { Fighting().SetMode(isFull ? SetModeType::SemiManual : SetModeType::FullManual); });
+    });
     RegisterEventClick("Button_Speed", [this] { SwitchSpeed(); });
     RegisterEventClick("Button_Leader", &FightMainWnd_Functions::ApplyForLeader);
     RegisterEventClick("Button_Team", &FightMainWnd_Functions::OpenFormation);
@@ -63,8 +67,12 @@ void FightMainWnd_Functions::AfterShow() {
     Game::Get<GossipController>().BottonState(Find("Button_Gossip"));
     const auto own = Run().OwnerData();
     mNextApply = own ? own->ApplyTime : 0;
+    // Its server may remember another mode: of an earlier connection, or of the run before.
+    Fighting().TakeMode(EProcedureType::Pve, Fighting().Mode(), [](SetModeType mode) { Run().C2LSetMode(mode); });
     Refresh();
 }
+
+void FightMainWnd_Functions::BeforeClose() { Fighting().LeaveMode(EProcedureType::Pve); }
 
 void FightMainWnd_Functions::Refresh() {
     const bool isFighting = Fighting().Fight();
@@ -72,7 +80,7 @@ void FightMainWnd_Functions::Refresh() {
 
     constexpr int kFirstRuns = 2;  // there everything is as it should be
     const bool isFree = Run().BattleID() > kFirstRuns;
-    const SetModeType mode = Fighting().mSetMode;
+    const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());
     SetActive("FullManual", mode == SetModeType::FullManual);
@@ -100,16 +108,12 @@ std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
 
 // ---- Fights
 
-// On, or back to what it was. Ordinarily the player chooses for his own character alone.
-void FightMainWnd_Functions::SwitchMode(SetModeType on) {
+void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
     constexpr int kTooFast = 31006, kOrThis = 31096;
     constexpr float kPause = 0.5f;
     if (!isTrap) return TipsWnd::ShowTips(CommonHelper::GetTranslate(kTooFast, CommonHelper::GetTranslate(kOrThis)));
     isTrap.Start(kPause);
-    const SetModeType now = Fighting().mSetMode;
-    const bool isHosting = on == SetModeType::Hosting;
-    if (isHosting && now != on) mByHand = now;
-    Run().C2LSetMode(now != on ? on : isHosting ? mByHand : SetModeType::SemiManual);
+    change();
     Refresh();
 }
 

@@ -2,10 +2,6 @@
 #include "startup/basics/TimeManager.h"
 #include "ui/framework/WindowBase.h"
 
-namespace Msg {
-enum class SetModeType : int32_t;
-}
-
 namespace VurHotfixRunTime {
 
 namespace PveBattleCtrlEvents {
@@ -21,11 +17,12 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override;
     virtual std::span<const char* const> LeftOut() const { return {}; }  // buttons that are never there
 
 private:
     void Refresh();
-    void SwitchMode(Msg::SetModeType on);
+    void SwitchMode(const std::function<void()>& change);
     void SwitchSpeed();
     void OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyLeaderEvent& event);
     void ShowCooldown();
@@ -34,7 +31,6 @@ private:
     static void AskToCamp();
 
     int64_t mNextApply = 0;      // when the player may ask for the lead again, on the server's clock
-    Msg::SetModeType mByHand{};  // before hosting
     TimeManager::Expire isTrap;  // until the mode may be changed again
 };
 

@@ -141,7 +141,7 @@ void FightMainWnd_Skill::OnOpenSkillClick() {
     mCanSelect = true;
     mChosen = 0;
     Game::WindowsMgr().CloseWindow<FightActionTipsWnd>();
-    FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseSkill));
+    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseSkill));
     Refresh();
 }
 
@@ -152,7 +152,7 @@ void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkill
     const auto skill = std::ranges::find_if(mUnit->Skill, [=](const auto& one) { return one->SkillId == id; });
     if (skill == mUnit->Skill.end()) return;
     mChosen = id;
-    FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
+    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
     Game::WindowsMgr().ShowWindow<Tips_FightSkillWnd2>(id, (*skill)->Level);
     Refresh();
 }
@@ -160,7 +160,7 @@ void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkill
 void FightMainWnd_Skill::OnSelectItem() {
     if (!mCanSelect) return;
     mChosen = 0;
-    FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
+    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
     Game::WindowsMgr().CloseWindow<Tips_FightSkillWnd2>();
     Refresh();
 }
@@ -171,7 +171,7 @@ void FightMainWnd_Skill::OnCountdown(const FightingEvents::ReleaseSkillCountdown
 
 void FightMainWnd_Skill::EndChoice() {
     if (!std::exchange(mCanSelect, false)) return;
-    FightTipsWnd::HideAt(FightTipsWnd::EPos::FightTips);
+    mTip = nullptr;
     Game::WindowsMgr().CloseWindow<Tips_FightSkillWnd2>();
     Refresh();
 }

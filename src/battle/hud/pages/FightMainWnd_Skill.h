@@ -35,6 +35,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override { mTip = nullptr; }
 
 private:
     enum class EState { Ready, Resting, UsedUp, NobodyNear, Calm };
@@ -56,7 +57,8 @@ private:
     WndPlayEffectComponent* mEffects = nullptr;
     std::shared_ptr<const Msg::BattleUnitData> mUnit;
     bool mCanSelect = false;
-    int mChosen = 0;  // its id
+    int mChosen = 0;                   // its id
+    std::shared_ptr<const void> mTip;  // what to do now
 };
 
 }  // namespace VurHotfixRunTime

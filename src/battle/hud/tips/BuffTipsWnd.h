@@ -15,6 +15,7 @@ struct DeadEvent;
 // the last one is gone.
 class BuffTipsWnd final : public WindowBase {
 public:
+    bool IsLoadAsync() const override { return false; }  // the unit may be gone in the next frame
     void InitData(const UnitBuffComponent* buffs) { mBuffComponent = buffs; }
 
 protected:
@@ -27,7 +28,7 @@ private:
     void Refresh(const UnitBuffComponent& buffs);
     static std::string Describe(const BuffData& buff);
 
-    const UnitBuffComponent* mBuffComponent = nullptr;  // only to open with: the unit may go at any time
+    const UnitBuffComponent* mBuffComponent = nullptr;  // only to open with
     int64_t mUUID = 0;
     UIGridTool mBuffItemGT;
 };

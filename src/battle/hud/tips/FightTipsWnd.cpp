@@ -12,35 +12,34 @@ constexpr const char* kSpots[]{"CTTips",    "CBTips",     "SkillTip_Left", "Skil
                                "FightTips", "MovingTips", "AutoTips"};
 }
 
-void FightTipsWnd::ShowAt(EPos pos, const std::string& text) {
-    auto* window = Game::WindowsMgr().CreateWindow<FightTipsWnd>();
-    window->mTexts[static_cast<size_t>(pos)] = text;
+FightTipsWnd::Held FightTipsWnd::ShowAt(EPos pos, std::string text) {
+    const auto held = std::make_shared<const std::string>(std::move(text));
+    Game::WindowsMgr().CreateWindow<FightTipsWnd>()->mTexts[static_cast<size_t>(pos)] = held;
     Game::WindowsMgr().ShowWindow<FightTipsWnd>();
-}
-
-void FightTipsWnd::HideAt(EPos pos) {
-    auto* window = Game::WindowsMgr().FindWindow<FightTipsWnd>();
-    if (!window) return;
-    window->mTexts[static_cast<size_t>(pos)].reset();
-    if (std::ranges::none_of(window->mTexts, [](const auto& text) { return text.has_value(); }))
-        Game::WindowsMgr().CloseWindow<FightTipsWnd>();
-    else
-        Game::WindowsMgr().ShowWindow<FightTipsWnd>();  // it may have been closed with others
+    return held;
 }
 
 void FightTipsWnd::AfterInit() {
+    constexpr int kPlaysItself = 770;
     for (size_t spot = 0; spot < mSpots.size(); ++spot) mSpots[spot] = Find(kSpots[spot]);
+    RegisterEventClick("AutoTips", [] { TipsWnd::ShowText(kPlaysItself); });
 }
 
-void FightTipsWnd::AfterShow() { Refresh(); }
+void FightTipsWnd::Update(float) {
+    for (size_t spot = 0; spot < mSpots.size(); ++spot)
+        if (mSpots[spot] && mSpots[spot]->ActiveSelf() && mTexts[spot].expired()) return Refresh();
+}
 
 void FightTipsWnd::Refresh() {
+    bool isEmpty = true;
     for (size_t spot = 0; spot < mSpots.size(); ++spot) {
-        if (!mSpots[spot]) continue;
-        mSpots[spot]->SetActive(mTexts[spot].has_value());
-        auto* text = mSpots[spot]->Find<engine::Text>("Text_Tips");
-        if (text && mTexts[spot]) text->SetText(*mTexts[spot]);
+        const auto shown = mTexts[spot].lock();
+        SetActive(mSpots[spot], shown != nullptr);
+        if (!shown) continue;
+        isEmpty = false;
+        if (!shown->empty()) SetText("Text_Tips", *shown, mSpots[spot]);
     }
+    if (isEmpty) Close();
 }
 
 }  // namespace VurHotfixRunTime

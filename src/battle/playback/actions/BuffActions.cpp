@@ -102,12 +102,10 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
     if (seconds > 0 && buffs && !row->KeepEffect.EffectName.empty() && !buffs->IsExistBuffKeepEffect(row->Type))
         buffs->AddBuffKeepEffect(row->Type, Play(*unit, row->KeepEffect, kEndlessEffect));
     if (!BTSkillDataMgr::SceneOfBuff(report->ResultType)) co_return;
-    const Undo undo([] {
-        FightTipsWnd::HideAt(FightTipsWnd::EPos::CBTips);
-        CameraHelper::ResetHudCamera();
-    });
+    const Undo undo([] { CameraHelper::ResetHudCamera(); });
+    FightTipsWnd::Held name;
     if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
-        FightTipsWnd::ShowAt(FightTipsWnd::EPos::CBTips, buff->Name);
+        name = FightTipsWnd::ShowAt(FightTipsWnd::EPos::CBTips, buff->Name);
     OprateHUD(stage, true);  // only the state's name and popups are to be seen
     Course scene = PlayScene(stage, report);
     while (scene.GoOn()) co_await NextFrame{};
@@ -135,10 +133,10 @@ Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     constexpr float DURATION = 1.5f;
     constexpr int kDeadLine = 19;                  // BuffEffectBase
     constexpr int kTried = 417, kNearDeath = 418;  // texts
-    const Undo undo([] { FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips); });
+    FightTipsWnd::Held tip;
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))
-        FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips,
-                             CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
+        tip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips,
+                                   CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
     co_await Seconds{DURATION};
 }
 

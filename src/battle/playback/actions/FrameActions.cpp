@@ -50,10 +50,9 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
         for (const UnitGroup* group : {stage.Attacker, stage.Defencer, stage.Party})
             for (const auto& unit : group ? group->Units() : std::vector<std::shared_ptr<Unit>>())
                 if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
-        FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Left);
-        FightTipsWnd::HideAt(FightTipsWnd::EPos::SkillTip_Right);
         if (const Unit* unit = stage.FindUnit(owner)) unit->Transform()->SetLocalScale(engine::Vec3::One());
     });
+    FightTipsWnd::Held name;
     Mark(stage, owner, HudFlag::EMarkType::Attacker);
     if (const auto& operation = report->OperaReport) {
         MarkAims(stage, *operation, owner);
@@ -62,7 +61,7 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
                                 : nullptr;
         using enum FightTipsWnd::EPos;
         const bool isLeft = stage.Attacker && stage.Attacker->IsExistUnit(owner);
-        if (skill) FightTipsWnd::ShowAt(isLeft ? SkillTip_Left : SkillTip_Right, skill->Name);
+        if (skill) name = FightTipsWnd::ShowAt(isLeft ? SkillTip_Left : SkillTip_Right, skill->Name);
     }
     if (const Unit* unit = stage.FindUnit(owner)) {
         engine::ScaleTo(unit->Transform(), engine::Vec3::One() * 1.035f, kGrow).SetEase(engine::Ease::OutBack);

@@ -33,6 +33,7 @@ public:
 protected:
     void TellMode(Msg::SetModeType mode) override { Competition().C2L_PvpSetMode(mode); }
     void TellLeaving() override { Competition().C2L_LeavePvp(); }
+    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // filled by the settlement
     void AfterShow() override {
         ModeFightWnd::AfterShow();
         for (const char* button : {"Hosting", "Button_StateLeader"}) SetActive(button, false);
@@ -40,7 +41,7 @@ protected:
 };
 static const auto sMain = Describe<PVPRealFightMainBaseWnd, WindowBase>();
 
-// Both sides, and who fights beside the opponent.
+// Both sides; in a duel also who fights beside the opponent.
 class PvPRealMainWnd final : public SidesWnd {
 public:
     const char* BundleName() const override { return "pvpRealMainWnd"; }
@@ -51,7 +52,7 @@ protected:
         Listen<PvpUIEvent::PvpInfoEvent>(&PvPRealMainWnd::OnPvpInfo);
         Listen<FightingCtrlEvents::BTUnitDeadEvent>(&PvPRealMainWnd::OnUnitDead);
         SetActive("Others", false);
-        Competition().C2LPvpInfo();
+        if (ProcedureHelper::Present() == kMode) Competition().C2LPvpInfo();
     }
     void BeforeClose() override { mHeads.Dispose(); }
 
@@ -154,15 +155,14 @@ engine::Task<> ProcedureRealPvp::WaitForTheOther() {
     Begin();
 }
 
+// Who leaves ends it for both.
 void ProcedureRealPvp::OnSettle(const PvpUIEvent::PvpSettleEvent& event) {
     constexpr int kOtherLeft = 703;
-    const auto& settlement = event.Data;
-    auto& fighting = Game::Get<FightingController>();
-    fighting.AfterFight([settlement] { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(settlement); });
-    if (!settlement->IsLeaveTrigger) return;
-    fighting.LeaveFight();
+    if (!event.Data->IsLeaveTrigger) return;
+    mWait.Clear();
+    Game::Get<FightingController>().LeaveFight();
     ShowScene();
-    if (settlement->IsWin) TipsWnd::ShowText(kOtherLeft);
+    if (event.Data->IsWin) TipsWnd::ShowText(kOtherLeft);
 }
 
 }  // namespace VurHotfixRunTime

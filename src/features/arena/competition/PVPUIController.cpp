@@ -1,6 +1,8 @@
 #include "features/arena/competition/PVPUIController.h"
 
+#include "battle/fight/FightingController.h"
 #include "engine/Format.h"
+#include "features/arena/competition/PvPRealFinishWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/lineup/Embattle.h"
 #include "features/guide/FunctionController.h"
@@ -11,6 +13,7 @@
 #include "protocol/PVPRealCommands.h"
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/WindowsManager.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -91,6 +94,8 @@ struct PVPUIController::Replies {
             {.isAll = true},
             [](Me& me, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
                 me.mSettlement = notice;
+                Game::Get<FightingController>().ShowResult(
+                    EProcedureType::PvpReal, [notice] { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(notice); });
                 Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
             },
         },

@@ -18,10 +18,12 @@ void PvPRealFinishWnd::AfterInit() {
 }
 
 void PvPRealFinishWnd::AfterShow() {
+    const bool isWon = mSettleData && mSettleData->IsWin;
+    SetActive("Success", isWon);
+    SetActive("Fail", !isWon);
+    for (const char* part : {"SegmentInfo", "RewardList"}) SetActive(part, mSettleData != nullptr);
     if (!mSettleData) return;
     const auto& now = *mSettleData;
-    SetActive("Success", now.IsWin);
-    SetActive("Fail", !now.IsWin);
     const int gain = now.CurSegmentExp - now.PreSegmentExp;
     SetText("AddExp", engine::Format(gain < 0 ? "{0}" : "+{0}", gain));
     SetText("TickCount", now.TickCount);

@@ -8,7 +8,8 @@ struct L2C_PvpSettle;
 
 namespace VurHotfixRunTime {
 
-// How a duel has ended: what it did to the player's segment, and what it brought.
+// How a duel has ended: what it did to the player's segment, and what it brought. Who gives up sees at once that he has
+// lost, the rest when the server tells.
 class PvPRealFinishWnd final : public WindowBase {
 public:
     using Settlement = std::shared_ptr<const Msg::L2C_PvpSettle>;

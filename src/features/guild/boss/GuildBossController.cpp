@@ -12,6 +12,7 @@
 #include "protocol/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -40,10 +41,9 @@ struct GuildBossController::Replies {
         OnlyRefusals<L2C_GuildBossStartCommand>(),  // the scene of the fight comes by itself
         OnlyRefusals<L2C_GuildBossReadyCommand>(),
         OnlyRefusals<L2C_GuildBossSetModeCommand>(),
-        // The result waits for the end of what the fight still shows.
         On<L2C_GuildBossSettleCommand>{[](GuildBossController&, const std::shared_ptr<Msg::L2C_GuildSettle>& push) {
-            Game::Get<FightingController>().AfterFight(
-                [push] { OpenWindow("GuildBossFinishWnd", BossSettlement(*push)); });
+            Game::Get<FightingController>().ShowResult(
+                EProcedureType::GuildBoss, [push] { OpenWindow("GuildBossFinishWnd", BossSettlement(*push)); });
         }},
         On<L2C_GuildBossLeaveCommand>{[](GuildBossController&, const auto&) {}},
     };

@@ -67,7 +67,7 @@ void Tips_RollPointWnd::Refresh() {
         CountDownTo(Find<engine::Text>("TimeText"), Abyss().RollEnd() / 1000, {},
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
     // A party that plays by itself rolls for all that it may have.
-    if (Game::Get<FightingController>().mSetMode != Msg::SetModeType::Hosting) return;
+    if (Game::Get<FightingController>().Mode() != Msg::SetModeType::Hosting) return;
     for (const int item : places)
         if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(item)]->Info,
                                 [](const auto& member) { return IsOwn(*member) && member->State == Undecided; }))

@@ -12,6 +12,7 @@
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -39,12 +40,6 @@ struct TowerController::Replies {
             if (push.Type != Type::UpdateStateMonster) info.SkillFlag = push.SkillFlag;
         });
         Game::EventMgr().Fire(TowerEvent::TowerUpdateEvent{});
-    }
-
-    // The result waits for the end of what the fight still shows.
-    static void OnSettle(TowerController& me, const std::shared_ptr<Msg::L2C_DailyTowerSettle>& push) {
-        me.mOpenState = true;
-        Game::Get<FightingController>().AfterFight([push] { Game::WindowsMgr().ShowWindow<TowerFinishWnd>(push); });
     }
 
     static void OnRandomUsed(TowerController& me) {
@@ -99,7 +94,10 @@ struct TowerController::Replies {
         On<L2C_DailyTowerFightReadyCommand>{[](TowerController&, const auto&) {}},
         On<L2C_DailyTowerSettleCommand>{
             {.isAll = true},
-            [](TowerController& me, const std::shared_ptr<Msg::L2C_DailyTowerSettle>& push) { OnSettle(me, push); },
+            [](TowerController&, const std::shared_ptr<Msg::L2C_DailyTowerSettle>& push) {
+                Game::Get<FightingController>().ShowResult(
+                    EProcedureType::ExquisiteTower, [push] { Game::WindowsMgr().ShowWindow<TowerFinishWnd>(push); });
+            },
         },
         On<L2C_DailyTowerSetModeCommand>{[](TowerController&, const auto&) {}},
         On<RspLeaveDailyTowerFightCommand>{[](TowerController&, const auto&) {}},
@@ -173,10 +171,7 @@ void TowerController::ReqDailyTowerDisplaySet(const std::vector<int64_t>& team) 
 }
 
 void TowerController::C2L_DailyTowerFightReady() { SendCommand<C2L_DailyTowerFightReadyCommand>(); }
-void TowerController::ReqLeaveDailyTowerFight() {
-    mOpenState = true;
-    SendCommand<ReqLeaveDailyTowerFightCommand>();
-}
+void TowerController::ReqLeaveDailyTowerFight() { SendCommand<ReqLeaveDailyTowerFightCommand>(); }
 void TowerController::C2L_DailyTowerSetMode(Msg::SetModeType mode) {
     SendCommand<C2L_DailyTowerSetModeCommand>([=](auto& request) { request.SetMode = mode; });
 }

@@ -44,7 +44,8 @@ public:
     void ReqLeaveDailyTowerFight();
     void C2L_DailyTowerSetMode(Msg::SetModeType mode);
 
-    // In the town: once after a fight its window stands open again.
+    // Once after its fights, won, lost or left, the window stands open again in the town.
+    void OnFight() { mOpenState = true; }
     void OpenWnd();
 
 private:

@@ -1,8 +1,9 @@
-// The tower's fights: their scene and what stands around them.
+// The tower's fights, and those of the wilds, which look and are told alike: their scene and what stands around them.
 #include "battle/hud/ModeFightWnd.h"
 #include "features/modes/tower/TowerController.h"
 #include "scenes/fights/FightScene.h"
 #include "ui/Window.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -21,14 +22,29 @@ protected:
 };
 static const auto sType = Describe<TowerFightMainBaseWnd, WindowBase>();
 
-// Also where the search map fights.
-class ProcedureTower final : public FightScene {
+class WildsFight : public FightScene {
 public:
-    ProcedureTower() : FightScene(kMode, "TowerFightMainBaseWnd") {}
+    explicit WildsFight(EProcedureType mode = EProcedureType::PvpSeachMap)
+        : FightScene(mode, "TowerFightMainBaseWnd") {}
 
 protected:
-    void OnStage() override { Tower().C2L_DailyTowerFightReady(); }
+    void OnStage() override {
+        OpenWindow("PvPRealMainWnd");
+        Tower().C2L_DailyTowerFightReady();
+    }
 };
-static const RegisterProcedure<ProcedureTower> sProcedure{kMode, EProcedureType::PvpSeachMap};
+static const RegisterProcedure<WildsFight> sWilds{EProcedureType::PvpSeachMap};
+
+class ProcedureTower final : public WildsFight {
+public:
+    ProcedureTower() : WildsFight(kMode) {}
+
+protected:
+    void OnStage() override {
+        WildsFight::OnStage();
+        Tower().OnFight();
+    }
+};
+static const RegisterProcedure<ProcedureTower> sTower{kMode};
 
 }  // namespace VurHotfixRunTime

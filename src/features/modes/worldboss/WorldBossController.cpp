@@ -8,6 +8,7 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/WorldBossCommands.h"
 #include "ui/framework/WindowsManager.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -41,10 +42,10 @@ struct WorldBossController::Replies {
             constexpr float kWhole = 100;
             Game::EventMgr().FireNow(BossInfoEvent{reply.PercentHp / kWhole});
         }},
-        // The result waits for the end of what the fight still shows.
         On<L2C_WbSettleCommand>{[](WorldBossController&, const std::shared_ptr<Msg::L2C_WbSettle>& push) {
-            Game::Get<FightingController>().AfterFight(
-                [push] { Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(BossSettlement(*push)); });
+            Game::Get<FightingController>().ShowResult(EProcedureType::WorldBoss, [push] {
+                Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(BossSettlement(*push));
+            });
         }},
         On<L2C_WbReadyCommand>{[](WorldBossController&, const auto&) {}},
         On<L2C_WbSetModeCommand>{[](WorldBossController&, const auto&) {}},

@@ -79,6 +79,7 @@ void PartyWalk::Release() {
     StopListening();
     mTasks.Clear();
     mScenery.Release();
+    mWaysOut = nullptr;
     mLeading = nullptr;
     mParty = nullptr;
     mMap = {};
@@ -98,10 +99,10 @@ void PartyWalk::EnterRoad(int id, int cell, int fromRoomID, int toRoomID) {
     const auto* battle = BattleBaseManager::instance().Find(Run().BattleID());
     if (battle && battle->chapterId == kTutorial && mMap.Info()->BornRoomID == fromRoomID) mScenery.PutStartSign();
     Place(mMap.TrueGrid(cell));
-    FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips);
 }
 
 void PartyWalk::Place(int screenGrid) {
+    mWaysOut = nullptr;
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
     mLeading = nullptr;  // the camera's bounds are others now
@@ -123,7 +124,9 @@ void PartyWalk::LeadCamera() {
 
 void PartyWalk::SetCanWalk(bool canWalk) {
     mCanWalk = canWalk;
-    if (!canWalk) Stop();
+    if (canWalk) return;
+    Stop();
+    mWaysOut = nullptr;
 }
 
 std::shared_ptr<const void> PartyWalk::StandStill() {
@@ -289,17 +292,16 @@ engine::Task<> PartyWalk::Walk(int cell) {
 }
 
 // Near the ends of a room the player chooses where to go on.
-void PartyWalk::ShowWaysOut(float way) const {
+void PartyWalk::ShowWaysOut(float way) {
     if (!mMap.CurrentRoom()) return;
     constexpr int kNear = GameDefine::RoomTipsGridCount, kOpensMap = 5;
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
     const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to
     if (left <= kNear - kOpensMap) Game::EventMgr().FireNow(PveBattleCtrlEvents::PopupMapEvent{});
     const auto* map = Game::WindowsMgr().FindWindowByName("MiniMapWnd");
-    if (left <= kNear && !(map && map->IsVisible()))
-        FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips, CommonHelper::GetTranslate(kTipWaysOut));
-    else
-        FightTipsWnd::HideAt(FightTipsWnd::EPos::CTTips);
+    const bool isNear = left <= kNear && !(map && map->IsVisible());
+    mWaysOut =
+        isNear ? FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips, CommonHelper::GetTranslate(kTipWaysOut)) : nullptr;
 }
 
 void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& event) {

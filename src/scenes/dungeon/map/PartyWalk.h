@@ -69,7 +69,7 @@ private:
     engine::Task<> Change(std::function<void()> enter);
     void Place(int screenGrid);
     void LeadCamera();
-    void ShowWaysOut(float way) const;
+    void ShowWaysOut(float way);
     int ScreenGrid(const Unit* unit) const;
 
     DungeonMap mMap;
@@ -78,6 +78,7 @@ private:
     Unit* mLeading = nullptr;  // the camera goes with it
     bool mCanWalk = true, mCameraFollows = true;
     std::weak_ptr<const void> mHeld;
+    std::shared_ptr<const void> mWaysOut;   // the line that tells of them
     double mLastRequest = 0, mLastTip = 0;  // real seconds
     engine::TaskScope mTasks;
 };

@@ -62,7 +62,7 @@ void AttrTestChooseWnd::AfterShow() {
     ShowTeam({"Image"});
     mIsCanChoose = true;
     CountDown(SecondsUntil(mData->TimeStamp), [this] { OnOption(0); });
-    if (Game::Get<FightingController>().mSetMode == Msg::SetModeType::Hosting) mChoice.Run(ChooseFirst());
+    if (Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting) mChoice.Run(ChooseFirst());
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
 }
 

@@ -49,7 +49,7 @@ void Settle(Player& player, Run& run) {
         notice.ItemData = earned;
         notice.IsTreasure = run.treasure != nullptr;
         if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
-        notice.Info = Members(player, run.team, Learned(earned));
+        notice.Info = run.Fared(player);
     });
 }
 

@@ -82,6 +82,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.IsBest = isSelf;
         member.MemberType = unit->Uuid == unit->OwnerId ? Type::Human : Type::Follow;
         member.NorAttr = unit->NorAttr;
+        member.SkinId = unit->SkinId;
     }
     return members;
 }

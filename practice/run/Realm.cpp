@@ -110,7 +110,7 @@ void SettleRealm(Player& player, Run& run) {
         notice.TotalLevels = static_cast<int>(FloorsOf(run.realm).size());
         notice.Items = earned;
         notice.PlayerCurrentExp = static_cast<int>(player.Character().Exp);
-        notice.Info = Members(player, run.team, Learned(earned));
+        notice.Info = run.Fared(player);
     });
 }
 

@@ -15,6 +15,7 @@ Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
       battle(battle),
       map(DrawMap(battle)),
       team(std::move(team)),
+      everybody(this->team),
       task(std::make_shared<Msg::TaskInfo>()),
       began(Now()) {
     EnterRoom(map->BornRoomID);
@@ -32,6 +33,16 @@ Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
     Received& earned = Of(player).earned;
     earned.insert(earned.end(), received.begin(), received.end());
     return received;
+}
+
+std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) {
+    using Status = Msg::MembersSettleInfo::Types::MemberStatus;
+    auto members = Members(player, everybody, Learned(Of(player).earned));
+    for (size_t place = 0; place < members.size(); ++place)
+        members[place]->Status = everybody[place]->UnitAttr->Hp == 0          ? Status::IsDead
+                                 : std::ranges::count(team, everybody[place]) ? Status::IsLive
+                                                                              : Status::IsLeave;
+    return members;
 }
 
 void Run::NextFloor() {

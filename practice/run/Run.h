@@ -33,11 +33,14 @@ struct Run final : Battle {
 
     // It is loaded, and stands in the settlement.
     Received Earn(Player& player, const std::vector<Goods>& goods);
+    // How everybody fared, for the player's settlement.
+    std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Fared(Player& player);
 
     Server& server;
     BattleBase battle;  // a row, with what a treasure map changes of it
     std::shared_ptr<Msg::MapInfo> map;
     Fight::Side team;
+    const Fight::Side everybody;  // who set out, also the fallen
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
     int camps = 1;

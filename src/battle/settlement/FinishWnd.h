@@ -31,15 +31,6 @@ protected:
 
     void AfterInit() override;
     void BeforeClose() override;
-    // The server's word on a run or a sweep.
-    template <class Notice>
-    void ShowResult(const Notice& notice) {
-        using Status = typename Notice::Types::InterfaceStatus;
-        const Status status = notice.InterfaceStatus;
-        SetActive("Success", status == Status::IsSuccess);
-        SetActive("Fail", status == Status::IsFailed || status == Status::FailedWithoutCarriage);
-        RefreshDisplay(notice.Info, notice.ItemData);
-    }
     void RefreshDisplay(const Members& members, const Rewards& rewards);
     virtual bool IsLeaveShown() const { return true; }  // who went before the end is marked
 

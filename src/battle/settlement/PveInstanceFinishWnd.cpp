@@ -27,7 +27,13 @@ void PveInstanceFinishWnd::AfterInit() {
 }
 
 void PveInstanceFinishWnd::AfterShow() {
-    if (mSettleInfo) ShowResult(*mSettleInfo);
+    using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
+    if (!mSettleInfo) return;
+    const Status status = mSettleInfo->InterfaceStatus;
+    SetActive("Success", status == Status::IsSuccess);
+    SetActive("Fail", status == Status::IsFailed || status == Status::FailedWithoutCarriage);
+    SetActive("Reward", status == Status::IsSuccess || HasRewardInDefeat());
+    RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
 
 // ---- A mystery realm
@@ -75,8 +81,9 @@ void FastInstanceFinishWnd::AfterInit() {
     });
 }
 
+// Only what was won before can be swept.
 void FastInstanceFinishWnd::AfterShow() {
-    if (mSettleInfo) ShowResult(*mSettleInfo);
+    if (mSettleInfo) RefreshDisplay(mSettleInfo->Info, mSettleInfo->ItemData);
 }
 
 }  // namespace VurHotfixRunTime

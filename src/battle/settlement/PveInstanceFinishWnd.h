@@ -18,6 +18,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    virtual bool HasRewardInDefeat() const { return false; }
 
 private:
     Notice mSettleInfo;
@@ -28,6 +29,9 @@ class AbyssFinishWnd : public PveInstanceFinishWnd {
 public:
     AbyssFinishWnd() { SetWindowType(EWindowType::Normal); }
     const char* BundleName() const override { return "AbyssFinishWnd"; }
+
+protected:
+    bool HasRewardInDefeat() const override { return true; }
 };
 class InfiniteFinishWnd final : public AbyssFinishWnd {
 protected:

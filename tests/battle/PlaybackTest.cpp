@@ -297,29 +297,48 @@ TEST_F(Playbacks, ReadNothing) {
     EXPECT_THAT(log->lines, testing::Not(testing::Contains(testing::Truly(isMissed))));
 }
 
-// The boss is alone, the party is not.
-TEST_F(Playbacks, AimAtTheWholePartyInBossFights) {
+// The boss is alone, but fills all places that a skill aims at; in the party everybody has his own.
+TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     RandomServer server(5);
     Say<L2C_NoticeStartFightCommand>(
         [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
     ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
-    UnitGroup& party = *FightingHelper::GetAttacker();
+    UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
     Pass(1);
     ExtraParams::FightReleaseSkillTime = 20;
-    FightingOperateState choosing;
-    const auto asked = choosing.Start(party.Units().front()->UUID(), party, *FightingHelper::GetDefencer(),
-                                      FightMode::Of(EProcedureType::WorldBoss));
-    constexpr int kCharm = 102004;  // for all four places
-    Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kCharm)});
-    const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(party.Units()[1]->TouchNodeGo()->Position());
-    engine::Input::Press({place.x, place.y});
-    for (int frame = 0; frame < 4; ++frame) {
-        Frame(0.02f);
-        choosing.Update();
-        if (frame == 1) engine::Input::Release();
-    }
-    ASSERT_TRUE(asked.Done() && asked.await_resume());
-    EXPECT_EQ(asked.await_resume()->Targets.size(), party.Units().size());
+    const auto aimedAt = [&](int skill, const Unit& touched) {
+        FightingOperateState choosing;
+        const auto asked =
+            choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::WorldBoss));
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(skill)});
+        const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(touched.TouchNodeGo()->Position());
+        engine::Input::Press({place.x, place.y});
+        for (int frame = 0; frame < 4; ++frame) {
+            Frame(0.02f);
+            choosing.Update();
+            if (frame == 1) engine::Input::Release();
+        }
+        return asked.Done() && asked.await_resume() ? asked.await_resume()->Targets : std::vector<int64_t>();
+    };
+    constexpr int kCharm = 102004, kTaunt = 101004;  // for all four places
+    EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
+    const Unit& boss = *enemies.Units().front();
+    EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+}
+
+// A bandage is put on while the party opens a chest: the close view stays until both are over.
+TEST_F(Playbacks, ShareTheStage) {
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start()); });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    Unit& unit = *FightingHelper::GetAttacker()->Units().front();
+    const engine::Node* row = unit.Transform()->Parent();
+    auto chest = closeups.Play(), bandage = closeups.Play();
+    closeups.Units.AddUnit(unit, 0, 0, 0, false);
+    bandage = nullptr;
+    EXPECT_NE(unit.Transform()->Parent(), row);
+    chest = nullptr;
+    EXPECT_EQ(unit.Transform()->Parent(), row);
 }
 
 // A climb or a run has music all the way, a boss or a duel one piece of it.

@@ -288,6 +288,13 @@ TEST_F(Units, AMemberComesBackToItsPlace) {
     EXPECT_FLOAT_EQ(back->Color().r, 0.25f);
     for (int i = 0; i < 4; ++i) step(0.25f);
     EXPECT_EQ(back->Color().r, 1);
+
+    // While the player chooses, who cannot be aimed at stays dark.
+    Unit* called = group.AddUnitEx(Record(4, 2003));
+    step(0.25f);
+    called->SetColor({0.5f, 0.5f, 0.5f, 1});
+    step(0.25f);
+    EXPECT_EQ(called->Color().r, 0.5f);
 }
 
 TEST_F(Units, WhoeverWaitsForTheRowIsToldOnce) {

@@ -10,6 +10,7 @@ void FightReportMgr::Start(BT::BTNodePtr tree, const BT::BTDatabase& stage, std:
     mStage = stage;
     mBTReporter = std::move(tree);
     mHeld = std::move(held);
+    if (mStage.Closeups) mOnStage = mStage.Closeups->Play();
     mStarted = engine::Time::UnscaledNow();
     mBTReporter->Activate(mStage);
 }
@@ -33,7 +34,7 @@ void FightReportMgr::Release() {
     if (!mBTReporter) return;
     mBTReporter->Clear();
     mBTReporter = nullptr;
-    if (mStage.Closeups) mStage.Closeups->Restore();
+    mOnStage = nullptr;
     mHeld = nullptr;
 }
 

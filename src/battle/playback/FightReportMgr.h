@@ -3,8 +3,8 @@
 
 namespace VurHotfixRunTime {
 
-// Plays one tree at a time on a stage, and gives the stage back as it was, however the tree ends: when it is over, when
-// it fails, after 25 seconds, or when it is released. Who waits for the end gives something to hold until then.
+// Plays one tree at a time on a stage, and lets go of the stage however the tree ends: when it is over, when it fails,
+// after 25 seconds, or when it is released. Who waits for the end gives something to hold until then.
 class FightReportMgr {
 public:
     ~FightReportMgr() { Release(); }
@@ -16,7 +16,7 @@ public:
 private:
     BT::BTDatabase mStage;
     BT::BTNodePtr mBTReporter;
-    std::shared_ptr<const void> mHeld;
+    std::shared_ptr<const void> mOnStage, mHeld;
     double mStarted = 0;
 };
 

@@ -151,13 +151,17 @@ Unit* UnitGroup::AddUnitEx(const UnitData& unitData) {
     return added;
 }
 
+// Until somebody else colours it.
 void UnitGroup::FadeIn(int64_t uuid) {
     static int last = 0;
-    mTimer.AddTimer(0, ++last, [this, uuid, light = 0.0f](int number) mutable {
-        light = std::min(light + engine::Time::Delta(), 1.0f);
+    const auto grey = [](float light) { return engine::Color{light, light, light, 1}; };
+    if (Unit* unit = GetUnit(uuid)) unit->SetColor(grey(0));
+    mTimer.AddTimer(0, ++last, [this, uuid, grey, light = 0.0f](int number) mutable {
         Unit* unit = GetUnit(uuid);
-        if (unit) unit->SetColor({light, light, light, 1});
-        if (!unit || light >= 1) mTimer.RemoveTimer(number);
+        if (!unit || unit->Color() != grey(light)) return mTimer.RemoveTimer(number);
+        light = std::min(light + engine::Time::Delta(), 1.0f);
+        unit->SetColor(grey(light));
+        if (light >= 1) mTimer.RemoveTimer(number);
     });
 }
 

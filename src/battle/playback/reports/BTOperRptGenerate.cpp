@@ -54,8 +54,8 @@ void AddPopups(const Target& target, float seconds, BTComposite& parent) {
     parent.AddChild(std::move(popups));
 }
 
-// Who dies, comes or changes because of it.
-void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent) {
+// Who dies, comes or changes because of it. After a splash, whoever rises again waits for its end.
+void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite& parent, bool isSplashing = false) {
     auto units = std::make_unique<BTSequence>();
     units->AddChild(Do<AwaitStrike>());
     if (target->Type == Type::CallPartner && !target->NewUnit.empty()) {
@@ -67,6 +67,7 @@ void AddUnits(const std::shared_ptr<Target>& target, int64_t owner, BTComposite&
         units->AddChild(Do<Wait>(2.0f));
         units->AddChild(Do<ActionUnitTrans>(owner, target->TransformUnit, target->FighterIndexs));
     }
+    if (target->RebornUnit && isSplashing) units->AddChild(Do<Wait>(1.5f));
     if (target->RebornUnit) units->AddChild(Do<ActionUnitBorn>(target->RebornUnit));
     parent.AddChild(std::move(units));
 }
@@ -151,7 +152,7 @@ BTNodePtr PlaySkill(const Skill& skill) {
     for (const auto& target : skill->Targets) {
         if (!target) continue;
         AddPopups(*target, kPopup, *main);
-        AddUnits(target, skill->OwnerUUID, *main);
+        AddUnits(target, skill->OwnerUUID, *main, AnyTarget(skill, IsSplash));
         auto own = std::make_unique<BTSequence>();
         BTBuffReportGenerate::GenerateBuffReportNode(target->Buffs, *own);
         buffs->AddChild(std::move(own));

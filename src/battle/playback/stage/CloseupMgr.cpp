@@ -167,6 +167,12 @@ void CloseupMgr::Init() {
     Camera.Init();
 }
 
+std::shared_ptr<const void> CloseupMgr::Play() {
+    auto playing = mPlaying.lock();
+    if (!playing) mPlaying = playing = std::shared_ptr<const void>(this, [this](const void*) { Restore(); });
+    return playing;
+}
+
 void CloseupMgr::Restore() {
     Units.PutBack();
     Camera.Reset();

@@ -86,14 +86,19 @@ class CloseupMgr {
 public:
     void Init();
     void Release();
-    // As it was before anything played, whatever was under way: units in their rows, the scene's camera straight and
-    // on, name plates shown, time at its own pace.
-    void Restore();
+    // Whoever plays on it holds this meanwhile. When nobody does any more, it is as it was before anything played,
+    // whatever was under way: units in their rows, the scene's camera straight and on, name plates shown, time at its
+    // own pace.
+    std::shared_ptr<const void> Play();
 
     CloseupObjs Objs;
     UnitCloseupMgr Units{Objs};
     CameraCloseupMgr Camera{Objs};
     GoCloseupMgr Objects{Objs};
+
+private:
+    void Restore();
+    std::weak_ptr<const void> mPlaying;
 };
 
 }  // namespace VurHotfixRunTime

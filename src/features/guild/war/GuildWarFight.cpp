@@ -1,4 +1,6 @@
 // Where a fight of the guilds' war is watched: it was recorded as the server's words, and they are heard again.
+#include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "features/guild/war/GuildWarController.h"
 #include "protocol/GuildWar.h"
 #include "scenes/fights/FightScene.h"
@@ -27,7 +29,7 @@ class ProcedureGuildWar final : public FightScene {
 public:
     ProcedureGuildWar() : FightScene(kMode, "GuildWarFightMainWnd") {}
     void OnLeave(Machine& owner, bool isShutdown) override {
-        StopListening<FightingEvents::FightingFinishEvent>();
+        StopListening();
         FightScene::OnLeave(owner, isShutdown);
     }
 
@@ -38,6 +40,8 @@ protected:
         const auto reports = War().CurrentReports();
         if (!reports || reports->empty()) return AskToLeave(kNothing);
         Listen<FightingEvents::FightingFinishEvent>(&ProcedureGuildWar::OnEnd);
+        Listen<FightingEvents::FightingStartEvent>(&ProcedureGuildWar::OnShown);
+        Listen<FightingEvents::RoundRptFinishEvent>(&ProcedureGuildWar::OnShown);
         for (const auto& report : *reports) {
             BufferReader command(report->Data);
             CommandHelper::Process(command);
@@ -48,6 +52,11 @@ private:
     void OnEnd() {
         constexpr int kOver = 31118;
         AskToLeave(kOver);
+    }
+    // The recording may stop in the midst of the fight.
+    void OnShown() {
+        constexpr int kNoMore = 31117;
+        if (Game::Get<BattleQueue>().IsIdle() && !Game::Get<FightingController>().IsLastRound()) AskToLeave(kNoMore);
     }
     static void AskToLeave(int text) {
         const auto leave = [] { War().ReqGuildWarActionExit(); };

@@ -112,11 +112,13 @@ const On<C2L_WbStartCommand, L2C_WbStartCommand> sStart([](Player& player, const
         Refuse(static_cast<int>(Msg::ErrorCode::WorldBossStartError));
     ++sOpening.fights[player.id];
     reply.Data = Team(player).front();
-    for (Player* other : Neighbours(player.server)) {
+    std::vector<Player*> present = Neighbours(player.server);
+    present.insert(present.begin(), &player);
+    for (Player* each : present) {
         auto& unit = Add(reply.BattleUnitDatas);
-        unit.UnitID = static_cast<int>(other->Character().UnitId);
-        unit.Name = other->Character().Name;
-        unit.SkinId = other->Character().SkinId;
+        unit.UnitID = static_cast<int>(each->Character().UnitId);
+        unit.Name = each->Character().Name;
+        unit.SkinId = each->Character().SkinId;
     }
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::WorldBoss; });
 });

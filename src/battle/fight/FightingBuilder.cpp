@@ -235,7 +235,9 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
         const int64_t unit = mCommanded[mDecided];
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{unit});
         const auto asked = mFightingOperateState.Start(unit, *mAttacker, *mDefencer, mMode);
+        ShowWaiting(unit, true);
         const auto choice = co_await asked;
+        ShowWaiting(unit, false);
         ++mDecided;
         if (!choice) mDecided = mCommanded.size();  // the server decides for the others, too
         if (!mMode.IsStaged) Tell(unit, choice);
@@ -243,7 +245,7 @@ engine::Task<> FightingBuilder::ChooseInTurn() {
     }
     mIsChoosing = false;
     if (mCommanded.empty()) co_return;  // the round has come meanwhile
-    for (const int64_t unit : mCommanded) StopWaiting(unit);
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);
     Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});
 }
@@ -269,13 +271,13 @@ void FightingBuilder::Waiting(bool show) const {
                 flag->DisplayWaiting(show);
 }
 
-void FightingBuilder::StopWaiting(int64_t uuid) const {
+void FightingBuilder::ShowWaiting(int64_t uuid, bool show) const {
     const Unit* unit = FightingHelper::FindUnit(uuid, {mAttacker, mDefencer.get()});
-    if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(false);
+    if (auto* flag = unit ? unit->HudFlagComponent() : nullptr) flag->DisplayWaiting(show);
 }
 
 void FightingBuilder::OnChosen(const FightingCtrlEvents::NoticeOperedEvent& event) {
-    for (const int64_t uuid : event.Data->PlayerId) StopWaiting(uuid);
+    for (const int64_t uuid : event.Data->PlayerId) ShowWaiting(uuid, false);
 }
 
 }  // namespace VurHotfixRunTime

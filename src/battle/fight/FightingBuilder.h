@@ -52,7 +52,7 @@ private:
     std::vector<int64_t> CommandedUnits() const;
     static void Tell(int64_t unit, const FightingOperateState::Answer& choice);
     void Waiting(bool show) const;
-    void StopWaiting(int64_t uuid) const;
+    void ShowWaiting(int64_t uuid, bool show) const;
     void ShowLowHealth();
 
     const FightMode& mMode;

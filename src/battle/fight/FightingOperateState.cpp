@@ -187,6 +187,9 @@ void FightingOperateState::Touch(engine::Vec2 position) {
             if (!unit || unit->TouchNodeGo() != hit.node) continue;
             const bool isAll = mSkillBase && mSkillBase->AimCount > 1;
             mChoice.Targets = isAll ? mHighlightUnits : std::vector{uuid};
+            // A boss fills all places that are aimed at.
+            if (isAll && mMode->IsBoss && mSkillBase->AimCamp != kOwnSide)
+                mChoice.Targets.assign(std::max<size_t>(mSkillBase->AimPos.Pos.size(), 1), uuid);
             return Finish(mChoice);
         }
 }

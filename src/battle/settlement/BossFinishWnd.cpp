@@ -50,6 +50,9 @@ void BossFinishWnd::RefreshRetinue(engine::Node* row, const BossSettlement::Memb
                         : "headkuang2",
                row);
 
+    constexpr int kGreat = 100;
+    SetActive("BeyondBg2", member.topGrade > 0 && member.topGrade < kGreat, row);
+    SetActive("BeyondBg1", member.topGrade >= kGreat, row);
     TopGradeController::RefreshTextFont(Find<engine::Text>("LvlText", row), member.level, member.topGrade, false);
     SetText("ExpText", engine::Format("+{0}", member.learned), row);
     const int needed = follower ? NeededExp(RetinueAttributeBaseManager::instance(), member.unitId, member.level)

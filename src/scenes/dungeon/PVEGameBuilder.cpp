@@ -79,7 +79,7 @@ void PVEGameBuilder::Start() {
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
-    ShowPet();
+    FightMainWnd_Pet::ShowOwn(run.UnitDatas());
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
@@ -112,13 +112,6 @@ void PVEGameBuilder::Start() {
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
-}
-
-// The page of the player's own pet.
-void PVEGameBuilder::ShowPet() {
-    for (const auto& member : Game::Get<PveBattleController>().UnitDatas())
-        for (const auto& pet : UnitHelper::IsOwn(member->Uuid) ? member->PetData : decltype(member->PetData)())
-            if (pet && !pet->IsNull) Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(pet);
 }
 
 // The aim of the run, and what its story has to do with it.

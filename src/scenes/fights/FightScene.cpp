@@ -2,11 +2,13 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
+#include "battle/hud/pages/FightMainWnd_Pet.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "features/tasks/TaskEvent.h"
 #include "startup/basics/Utility.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/camera/CameraHelper.h"
+#include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -34,6 +36,7 @@ void FightScene::OnEnter(Machine& owner) {
     mCloseupMgr.Init();
     mFightingBuilder.Init(mCloseupMgr, nullptr);
     OpenWindow(mMainWindow);
+    Listen<FightingEvents::FightingStartEvent>(&FightScene::ShowPet);
     auto& queue = Game::Get<BattleQueue>();
     queue.Block(true);
     OnStage();
@@ -41,6 +44,11 @@ void FightScene::OnEnter(Machine& owner) {
     queue.Block(!IsReady());
     fighting.SetScene(true);
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+}
+
+void FightScene::ShowPet() {
+    if (const FightState* fight = Game::Get<FightingController>().Fight())
+        FightMainWnd_Pet::ShowOwn(fight->Attackers());
 }
 
 void FightScene::GoOn(const Msg::FightInfoDef& fight) {

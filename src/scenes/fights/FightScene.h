@@ -36,6 +36,7 @@ protected:
 
 private:
     engine::Task<> PreLoadStage();
+    void ShowPet();
 
     PreLoader mPreLoader;
     CloseupMgr mCloseupMgr;

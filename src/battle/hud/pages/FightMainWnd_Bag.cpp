@@ -3,7 +3,6 @@
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "features/character/CharacterDataController.h"
-#include "features/equipment/PiecePlace.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
@@ -14,7 +13,6 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_Bag, WindowBase>();
-static const auto sWorn = Describe<FightMainWnd_Equipment, WindowBase>();
 
 void FightMainWnd_Bag::AfterInit() { mItemElemTool = UIGridTool(Find("Content"), Find("Item")); }
 
@@ -57,9 +55,5 @@ void FightMainWnd_Bag::ClickItem(engine::Node* cell, const std::shared_ptr<ItemD
         return TipsWnd::ShowText(kOnlyTheHero);
     Game::EventMgr().FireNow(FightMainBagWndEvent::SelectItemEvent{item->Index});
 }
-
-void FightMainWnd_Equipment::AfterInit() { mWorn = ItemBoxes(Find("Content")); }
-
-void FightMainWnd_Equipment::AfterShow() { mWorn.Show(PiecesOf(EquipOwner::kPlayer)); }
 
 }  // namespace VurHotfixRunTime

@@ -24,18 +24,4 @@ private:
     std::vector<std::unique_ptr<ItemBox>> mItemBox;
 };
 
-// What the player wears; a touch shows the piece.
-class FightMainWnd_Equipment final : public WindowBase {
-public:
-    bool IsLoadAsync() const override { return false; }
-
-protected:
-    void AfterInit() override;
-    void AfterShow() override;
-    void BeforeClose() override { mWorn.Clear(); }
-
-private:
-    ItemBoxes mWorn;
-};
-
 }  // namespace VurHotfixRunTime

@@ -4,6 +4,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
+#include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -24,6 +25,12 @@ const SampleWindow<FightMainWnd_Pet> sSamplePage{[] { Game::WindowsMgr().ShowWin
 const SampleWindow<BuffTipsWndPet> sSampleTips{[] { Game::WindowsMgr().ShowWindow<BuffTipsWndPet>(SamplePet()); }};
 
 }  // namespace
+
+void FightMainWnd_Pet::ShowOwn(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team) {
+    for (const auto& member : team)
+        for (const auto& pet : UnitHelper::IsOwn(member->Uuid) ? member->PetData : decltype(member->PetData)())
+            if (pet && !pet->IsNull) Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(pet);
+}
 
 void FightMainWnd_Pet::AfterInit() {
     RegisterEventClick("Button", [this] { Game::WindowsMgr().ShowWindow<BuffTipsWndPet>(petdata); });

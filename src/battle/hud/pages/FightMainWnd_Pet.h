@@ -4,15 +4,18 @@
 
 namespace Msg {
 struct BattlePetData;
-}
+struct BattleUnitData;
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 
-// The pet that goes along on a run; a touch tells what it does.
+// The pet that goes along into fights; a touch tells what it does.
 class FightMainWnd_Pet final : public WindowBase {
 public:
     FightMainWnd_Pet() { SetWindowType(EWindowType::Main); }
     void InitData(const std::shared_ptr<Msg::BattlePetData>& pet) { petdata = pet; }
+    // The player's, if he has one with him.
+    static void ShowOwn(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team);
 
 protected:
     void AfterInit() override;

@@ -13,6 +13,7 @@
 #include "engine/system/Audio.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
+#include "framework/Records.h"
 #include "framework/assets/AudioManager.h"
 #include "protocol/FightCommands.h"
 #include "protocol/SkillData.h"
@@ -324,6 +325,46 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
     EXPECT_EQ(aimedAt(kCharm, *party.Units()[1]).size(), party.Units().size());
     const Unit& boss = *enemies.Units().front();
     EXPECT_EQ(aimedAt(kTaunt, boss), std::vector<int64_t>(4, boss.UUID()));
+}
+
+// Which skill is chosen already when a turn begins, before the player has used one and later, by the fight's mode.
+TEST_F(Playbacks, HaveASkillReadyWhereTheModeSaysSo) {
+    using enum Msg::SetModeType;
+    constexpr int kSkill = 101001;
+    Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>(RandomServer(5).Start());
+        auto& skill = Records::Add(notice.FightInfo->Attacker->BattleUnitDatas.front()->Skill);
+        skill.SkillId = kSkill;
+        skill.IsNotLimitCount = true;
+    });
+    ASSERT_TRUE(Until([] { return FightingHelper::GetDefencer() != nullptr; }));
+    UnitGroup &party = *FightingHelper::GetAttacker(), &enemies = *FightingHelper::GetDefencer();
+    const int64_t hero = party.Units().front()->UUID();
+    int chosen = 0;
+    Game::EventMgr().Subscribe<FightMainSkillWndEvent::SelectSkillEvent>([&] { ++chosen; });
+    struct Case {
+        EProcedureType scene;
+        Msg::SetModeType mode;
+        bool isReadyAtFirst, isReadyLater;
+    };
+    for (const Case& one : {Case{EProcedureType::Pve, SemiManual, true, true},
+                            {EProcedureType::Pve, Hosting, false, false},
+                            {EProcedureType::ExquisiteTower, SemiManual, false, true},
+                            {EProcedureType::WorldBoss, SemiManual, false, false},
+                            {EProcedureType::WorldBoss, FullManual, false, true},
+                            {EProcedureType::PvpReal, FullManual, false, false}}) {
+        Game::Get<FightingController>().SetMode(one.mode);
+        FightingOperateState choosing;
+        const auto isReady = [&] {
+            choosing.Start(hero, party, enemies, FightMode::Of(one.scene)).Forget();
+            chosen = 0;
+            choosing.Update();
+            return chosen > 0;
+        };
+        EXPECT_EQ(isReady(), one.isReadyAtFirst);
+        Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(kSkill)});
+        EXPECT_EQ(isReady(), one.isReadyLater);
+    }
 }
 
 // A bandage is put on while the party opens a chest: the close view stays until both are over.

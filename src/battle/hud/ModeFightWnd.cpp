@@ -84,8 +84,9 @@ void ModeFightWnd::AskToLeave() {
 
 void ModeFightWnd::GoAway() { Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::House}); }
 
-// Who comes to a boss knows how to fight.
+// The mode may have changed before there was a fight on the server's side. Who comes to a boss knows how to fight.
 void ModeFightWnd::OnFightingStart() {
+    TellMode(Fighting().Mode());
     if (!FightMode::Of(mMode).IsBoss) FightMainBaseWnd::Explain();
 }
 

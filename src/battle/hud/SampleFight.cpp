@@ -6,6 +6,7 @@
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
+#include "battle/hud/tips/FightTipsWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
@@ -92,6 +93,13 @@ void ShowInFight() {
 const SampleWindow<FightMainWnd_Skill> sSkills{&ShowInFight<FightMainWnd_Skill>};
 const SampleWindow<FightMainWnd_RoleInfo> sRole{&ShowInFight<FightMainWnd_RoleInfo>};
 const SampleWindow<FightMainBaseWnd> sFight{&ShowInFight<FightMainBaseWnd>};
+const SampleWindow<FightTipsWnd> sTips{[] {
+    using enum FightTipsWnd::EPos;
+    static std::vector<FightTipsWnd::Held> shown;
+    for (const auto& [pos, text] :
+         {std::pair{CTTips, "再往前走就要离开房间了"}, {SkillTip_Left, "横戟"}, {AutoTips, ""}})
+        shown.push_back(FightTipsWnd::ShowAt(pos, text));
+}};
 
 }  // namespace
 

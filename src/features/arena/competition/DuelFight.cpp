@@ -52,7 +52,6 @@ protected:
         Listen<PvpUIEvent::PvpInfoEvent>(&PvPRealMainWnd::OnPvpInfo);
         Listen<FightingCtrlEvents::BTUnitDeadEvent>(&PvPRealMainWnd::OnUnitDead);
         SetActive("Others", false);
-        if (ProcedureHelper::Present() == kMode) Competition().C2LPvpInfo();
     }
     void BeforeClose() override { mHeads.Dispose(); }
 
@@ -128,6 +127,7 @@ void ProcedureRealPvp::OnStage() {
     Listen<PvpUIEvent::PvpReadyEvent>(&ProcedureRealPvp::Begin);
     Listen<PvpUIEvent::PvpSettleEvent>(&ProcedureRealPvp::OnSettle);
     OpenWindow("PvPRealMainWnd");
+    Competition().C2LPvpInfo();
     const auto last = Game::Get<ReenterPveController>().TakeLastPvp();
     mIsReady = last != nullptr;
     if (last) {

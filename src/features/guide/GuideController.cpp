@@ -67,6 +67,12 @@ void GuideController::Reset() {
     ResetGuide();
 }
 
+// A lesson ends with the windows it needs, whoever has closed them: a new scene, a settlement, the server.
+void GuideController::Update(float) {
+    const auto isGone = [](const WindowBase* window) { return !window->IsVisible() && !window->IsLoading(); };
+    if (IsGuideing() && mWindow && (isGone(mWindow) || std::ranges::any_of(mPointsInto, isGone))) EndGuide();
+}
+
 // ---- What is explained once
 
 bool GuideController::CheckCanDoActionGuide(EActionGuideType type) const {
@@ -160,6 +166,7 @@ void GuideController::SkipGuide() {
 }
 
 void GuideController::ResetGuide() {
+    mWindow = nullptr;
     if (std::exchange(mRun, nullptr)) Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     mSkipGo = mNextGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
     mMapObjID = 0;
@@ -175,6 +182,7 @@ void GuideController::ResetGuide() {
 
 bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     if (!event.pressed || event.pressed != mClickGo) return OnClickFailEverHandle(event);
+    mWindow = nullptr;  // the touch itself may close what the step needed
     GoOnAfterClick().Forget();
     return true;
 }

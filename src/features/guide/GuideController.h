@@ -13,6 +13,8 @@ struct PointerEvent;
 
 namespace VurHotfixRunTime {
 
+class WindowBase;
+
 namespace BuildingWndEvent {
 struct BuildingTouch;
 }
@@ -27,6 +29,7 @@ struct SrvNoticeTriggerMapObjEvent;
 class GuideController final : public VurHotfixFramework::ControllerBase {
 public:
     void Init() override;
+    void Update(float deltaTime) override;
     void Reset() override;
 
     // ---- What is explained once
@@ -51,6 +54,8 @@ public:
     void ResetGuide();
     // These buttons work whatever else may be touched.
     void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
+    // What is to be touched now: a widget or a building.
+    engine::Node* ClickGo() const { return mClickGo; }
 
     // ---- Guides of the server
     void ReqStartGuidePve();  // into the dungeon that teaches
@@ -64,7 +69,7 @@ private:
     void EndGuide();
     bool ShowOwnWindow(const GuideBase& row);
     engine::Task<bool> FindHollow(const GuideBase& row, GuideData& data);
-    bool PlaceInScene(engine::Node* target, GuideData& data);
+    bool PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data);
     engine::Task<> FindDrag(const GuideBase& row);
     engine::Task<engine::Node*> GetWndWidget(const GuideBase::UIWidget2Def& widget);
     engine::Task<engine::Node*> FindWindow(const std::vector<std::string>& names);
@@ -83,6 +88,8 @@ private:
     void OnSceneEntered() { mIsSceneEntered = true; }
 
     std::shared_ptr<char> mRun;  // a new one for each step
+    const WindowBase* mWindow = nullptr;         // the step's own
+    std::vector<const WindowBase*> mPointsInto;  // those that hold what it points at
     int mCurrID = 0, mCurrStep = 0;
     EActionGuideType mCurrActionGuideType = EActionGuideType::None;
     std::function<void()> mActionGuideFinishHandle;

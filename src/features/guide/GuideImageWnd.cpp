@@ -8,7 +8,11 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<GuideImageWnd, WindowBase>();
 
 void GuideImageWnd::AfterInit() {
-    RegisterEventClick("Button_Close", [this] { Close(); });
+    RegisterEventClick("Button_Close", [this] {
+        const bool isStep = std::exchange(mIsGuide, false);
+        Close();
+        if (isStep) Game::Get<GuideController>().TryStartNextGuide();
+    });
 }
 
 void GuideImageWnd::AfterShow() {
@@ -27,7 +31,7 @@ void GuideImageWnd::CloseStep() {
 
 void GuideImageWnd::BeforeClose() {
     mContentLoader = nullptr;
-    if (std::exchange(mIsGuide, false)) Game::Get<GuideController>().TryStartNextGuide();
+    mIsGuide = false;
 }
 
 }  // namespace VurHotfixRunTime

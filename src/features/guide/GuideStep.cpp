@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Camera.h"
+#include "engine/world/Collider.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideImageWnd.h"
 #include "features/guide/GuideMaskWnd.h"
@@ -46,6 +47,13 @@ PointerListener::Filter Ask() {
     return [](const engine::PointerEvent& event) { return (Game::Get<GuideController>().*Operation)(event); };
 }
 
+// A building stands on its place; what of it can be touched is above.
+engine::Vec3 MiddleOf(const engine::Node* building) {
+    if (!building) return {};
+    const auto* box = building->Get<engine::BoxCollider>();
+    return building->PointToWorld(box ? engine::Vec3{box->offset.x, box->offset.y, 0} : engine::Vec3{});
+}
+
 GuideData DataOf(const GuideBase& row) {
     GuideData data;
     data.GuideType = row.GuideType;
@@ -62,6 +70,8 @@ GuideData DataOf(const GuideBase& row) {
 
 engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchedResetTouch{});
+    mWindow = nullptr;
+    mPointsInto.clear();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
     mRun = std::make_shared<char>();
@@ -75,7 +85,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
 
     mIsSceneEntered = row.Event != 1;
     while (!run.expired() && !mIsSceneEntered) co_await engine::NextFrame();
-    if (!run.expired()) Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
+    if (!run.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
     if (run.expired() || ShowOwnWindow(row)) co_return;
 
@@ -92,7 +102,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     if (run.expired()) co_return;
     Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
     if (isReady) {
-        Game::WindowsMgr().ShowWindow<GuideWnd>(data);
+        mWindow = Game::WindowsMgr().ShowWindow<GuideWnd>(data);
         co_return;
     }
     EndGuide();
@@ -104,9 +114,12 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
     if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     if (row.GuideType & EGuideType::ExGuide) {
-        if (!OpenWindow(row.ExtraUIName)) TryStartNextGuide();
+        const Run run = mRun;
+        const WindowBase* window = OpenWindow(row.ExtraUIName);
+        if (!window) return TryStartNextGuide(), true;
+        if (!run.expired()) mWindow = window;  // else it is through already
     } else if (row.GuideType & EGuideType::ImgTips) {
-        Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
+        mWindow = Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
     } else {
         Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{row.FightFlag != 0});
         TryStartNextGuide();
@@ -135,27 +148,29 @@ engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& 
         mClickGo = Game::Get<BuildingController>().GetBuildingObj(static_cast<ClientBuildingType>(id));
         if (!mClickGo) Logger::LogErrorFormat("引导找不到建筑 id->{0} buildingID -> {1}", row.ID, id);
         data.HollowSize = {static_cast<float>(row.HollowBuilding.SizeX), static_cast<float>(row.HollowBuilding.SizeY)};
-        co_return PlaceInScene(mClickGo, data);
+        PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
+        co_return PlaceInScene(mClickGo, MiddleOf(mClickGo), data);
     }
     if (row.HollowType == MapObject) {
         mMapObjID = GuideHelper::CurrGuideMapObjID;
         data.HollowSize = {static_cast<float>(row.HollowInstanceObj.x), static_cast<float>(row.HollowInstanceObj.y)};
         data.HollowOffset = {0, data.HollowSize.y / 2};
-        co_return PlaceInScene(GuideHelper::CurrGuideSceneObj, data);
+        const engine::Node* thing = GuideHelper::CurrGuideSceneObj;
+        co_return PlaceInScene(thing, thing ? thing->Position() : engine::Vec3{}, data);
     }
     Logger::LogErrorFormat("错误的镂空类型 id -> {0} step -> {1}", row.ID, row.Step);
     data.GuideType &= ~EGuideType::Hollow;
     co_return true;
 }
 
-// Where the windows lie over it; things of the scene stand on their place.
-bool GuideController::PlaceInScene(engine::Node* target, GuideData& data) {
+// Where the windows lie over it.
+bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 place, GuideData& data) {
     const engine::Camera* camera = target ? engine::Camera::ForLayer(target->Layer()) : nullptr;
     if (!camera) return Tell(CommonHelper::GetTranslate(kNoTarget));
-    const engine::Vec3 screen = camera->WorldToScreen(target->Position());
-    const auto place = engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), {screen.x, screen.y});
-    if (!place) return Tell(CommonHelper::GetTranslate(kNoTarget));
-    data.HollowPos = *place;
+    const auto onCanvas =
+        engine::Canvas::ScreenToWorld(Game::WindowsMgr().WindowsRoot(), camera->WorldToScreen(place).Flat());
+    if (!onCanvas) return Tell(CommonHelper::GetTranslate(kNoTarget));
+    data.HollowPos = *onCanvas;
     return true;
 }
 
@@ -208,6 +223,7 @@ engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::s
                                mCurrID, name);
         co_return nullptr;
     }
+    if (window) mPointsInto.push_back(window);
     co_return window ? window->gameObject() : nullptr;
 }
 

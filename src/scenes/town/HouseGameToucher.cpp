@@ -4,6 +4,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/guide/FunctionController.h"
+#include "features/guide/GuideController.h"
 #include "features/home/BuildingController.h"
 #include "features/teams/TeamController.h"
 #include "framework/Game.h"
@@ -26,7 +27,12 @@ void HouseGameToucher::Touched(engine::Vec2 position) {
     if (mClickTime > 0 || !GameDefine::CurrentCamera) return;
     mClickTime = mClickNum;
     const engine::Ray ray = GameDefine::CurrentCamera->ScreenRay(position);
-    const auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
+    auto hits = engine::CastRay(ray, 20, engine::Layers::Mask({"Building"}));
+    const auto& guide = Game::Get<GuideController>();
+    if (guide.IsGuideing()) {  // only what it frames, also where a neighbour lies over that
+        std::erase_if(hits, [&guide](const engine::RayHit& hit) { return hit.node != guide.ClickGo(); });
+        if (hits.empty()) return;
+    }
     if (hits.empty()) {
         const engine::Vec3 ground = ray.origin + ray.direction * (-ray.origin.z / ray.direction.z);
         return Game::EventMgr().FireNow(UnitEvents::SceneTouchEvent{true, nullptr, ground});

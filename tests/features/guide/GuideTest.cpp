@@ -15,6 +15,7 @@
 #include "protocol/GuideCommands.h"
 #include "scenes/town/HouseGameToucher.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/framework/PointerListener.h"
 #include "world/events/FightingEvents.h"
 #include "world/units/UnitGroup.h"
 
@@ -60,7 +61,7 @@ TEST_F(Guides, ExplainOnce) {
     ASSERT_TRUE(Stands<GuideImageWnd>());
     EXPECT_FALSE(Stands<GuideWnd>());
     EXPECT_THAT(Heard(), IsEmpty());
-    Game::WindowsMgr().CloseWindow<GuideImageWnd>();
+    Click(Game::WindowsMgr().FindWindow<GuideImageWnd>()->gameObject()->Find("Button_Close"));
 
     EXPECT_FALSE(Mine().IsGuideing());
     EXPECT_EQ(Asked<C2L_SetGuideFlagCommand>().GuideFlag, 2);
@@ -88,6 +89,8 @@ TEST_F(Guides, WaitForTheBuildingTheyPointAt) {
     Mine().StartGuide(201);
     ASSERT_TRUE(Stands<GuideWnd>());
     EXPECT_TRUE(Part("HollowRoot")->ActiveSelf());
+    Click(Part("Left"));
+    EXPECT_TRUE(Mine().IsGuideing()) << "a touch beside it";
     Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Tiejiangpu, smithy});
     EXPECT_TRUE(Mine().IsGuideing());
     Game::EventMgr().FireNow(BuildingWndEvent::BuildingTouch{ClientBuildingType::Jiulou, tavern});
@@ -113,6 +116,29 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
+// A new scene, a settlement or the server closes windows under the lesson's hands.
+TEST_F(Guides, EndWithTheWindowsTheyNeed) {
+    const auto hasEnded = [this] {
+        Frame();
+        return !Mine().IsGuideing() && !Stands<GuideWnd>() && !PointerListener::ClickListenerHandle;
+    };
+    Open<MainWnd>();
+    Mine().StartGuide(204);
+    ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    EXPECT_FALSE(hasEnded());
+    Game::WindowsMgr().CloseWindow<MainWnd>();
+    EXPECT_TRUE(hasEnded()) << "it pointed at the hub";
+    EXPECT_THAT(Heard(), ElementsAre("talk")) << "those that waited for it";
+
+    Mine().StartGuide(101);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    EXPECT_TRUE(hasEnded());
+    Mine().StartGuide(101, 2);
+    ASSERT_TRUE(Stands<GuideImageWnd>());
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    EXPECT_TRUE(hasEnded());
 }
 
 // Who still reads when his turn comes is not hurried; afterwards his time begins.

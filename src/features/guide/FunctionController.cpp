@@ -2,6 +2,7 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
@@ -93,7 +94,8 @@ void FunctionController::OnTaskDone(const TaskEvent::TaskDoneEvent& event) {
 void FunctionController::TellNewlyOpen() {
     const Rows opened = TakeNewlyOpen();
     for (auto row = opened.rbegin(); row != opened.rend(); ++row)
-        Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{static_cast<Build_Bubble>((*row)->functionId)});
+        Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{
+            FirstVisit::ReminderOf(static_cast<ClientBuildingType>((*row)->functionId))});
 }
 
 FunctionController::Rows FunctionController::TakeNewlyOpen() {

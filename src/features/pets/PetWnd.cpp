@@ -1,7 +1,6 @@
 #include "features/pets/PetWnd.h"
 
 #include "features/guide/GuideController.h"
-#include "features/remind/RemindController.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -19,7 +18,6 @@ void PetWnd::AfterShow() {
     constexpr int kMyPets = 1;
     Reset();
     TabIndex(kMyPets);
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Pet);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Pet);
 }
 

@@ -21,8 +21,9 @@ const BubbleBuilding* BubbleBuilding::Find(Build_Bubble main) {
     return found == std::end(kBuildings) ? nullptr : found;
 }
 
-bool BubbleBuilding::IsEntered() const {
-    std::string_view way = window;
+bool BubbleBuilding::IsEntered() const { return IsWindowOpen(window); }
+
+bool IsWindowOpen(std::string_view way) {
     const auto next = [&way] {
         const std::string_view name = way.substr(0, way.find('/'));
         way.remove_prefix(std::min(way.size(), name.size() + 1));

@@ -16,4 +16,7 @@ struct BubbleBuilding {
     bool IsEntered() const;
 };
 
+// The last one of a way like "TaskWnd/DispatchTaskWnd".
+bool IsWindowOpen(std::string_view way);
+
 }  // namespace VurHotfixRunTime

@@ -16,6 +16,7 @@ public:
     void CloseHint(Build_Child child, bool isBubble, bool remove);
     void CloseBubble() { mCalls = false; }
     void SetFirstTimeOpen(bool isNew);
+    bool IsNew() const { return FirstTimeOpen; }
     void Reset();
 
     Build_Bubble MainTAB{};

@@ -2,6 +2,7 @@
 
 #include "engine/Node.h"
 #include "features/remind/BubbleBuilding.h"
+#include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
 #include "framework/Game.h"
 #include "startup/log/Logger.h"
@@ -42,7 +43,13 @@ void RemindController::Reset() {
     mSubTAB.Clear();
 }
 
-void RemindController::Update(float deltaTime) { mBubbles.Update(deltaTime); }
+void RemindController::Update(float deltaTime) {
+    mBubbles.Update(deltaTime);
+    for (auto& [main, tab] : mMainTabs) {
+        const FirstVisit* visit = tab.IsNew() ? FirstVisit::Find(main) : nullptr;
+        if (visit && IsWindowOpen(visit->window)) tab.SetFirstTimeOpen(false);
+    }
+}
 
 // ---- Reasons
 
@@ -80,10 +87,6 @@ void RemindController::EnterBubble(Build_Bubble main, Build_Child child) {
 void RemindController::RemoveBuble(Build_Bubble main) {
     if (MainTab* tab = mMainTabs.Find(main)) tab->CloseBubble();
     mBubbles.Remove(main);
-}
-
-void RemindController::CloseFirstTimeOpen(Build_Bubble main) {
-    if (MainTab* tab = mMainTabs.Find(main)) tab->SetFirstTimeOpen(false);
 }
 
 // ---- Markers

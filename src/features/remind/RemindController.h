@@ -39,7 +39,6 @@ public:
     // The player enters a building: it need not call him any more.
     void EnterBubble(Build_Bubble main, Build_Child child = Build_Child::Subset_0);
     void RemoveBuble(Build_Bubble main);
-    void CloseFirstTimeOpen(Build_Bubble main);  // he has seen that it is new
 
     // ---- Markers: the child "Alert" of a widget.
     void AddSign(engine::Node* plate, Build_Bubble main);  // of a building, with its bubble if it has one

@@ -51,7 +51,6 @@ void Building_ShopWnd::AfterShow() {
     CheckTabShow();
     Reset();
     TabIndex(mOpenIndex >= Trader && mOpenIndex < Tabs ? mOpenIndex : Trader);
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Shop);
 }
 
 }  // namespace VurHotfixRunTime

@@ -158,14 +158,16 @@ TEST_F(Reminders, DoNotCallWhoIsInside) {
 }
 
 TEST_F(Reminders, MarkWhatIsNewUntilItWasSeen) {
-    Node* button = Widget();
-    Mine().CommonType(button, kBag, false);
-    Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{kBag});
-    Mine().OpenSign(kBag, kFirst);
-    Mine().CloseSign(kBag, kFirst);
-    EXPECT_TRUE(IsLit(button));
-    Mine().CloseFirstTimeOpen(kBag);
-    EXPECT_FALSE(IsLit(button));
+    Node* plate = Widget();
+    Mine().CommonType(plate, kTavern, false);
+    Game::EventMgr().FireNow(RemindEvent::FirstTimeOpenEvent{kTavern});
+    Mine().OpenSign(kTavern, Build_Child::Subset_1);
+    Mine().CloseSign(kTavern, Build_Child::Subset_1);
+    Frame();
+    EXPECT_TRUE(IsLit(plate));
+    Game::WindowsMgr().ShowWindow<BuildingPages>();
+    Frame();
+    EXPECT_FALSE(IsLit(plate));
 }
 
 TEST_F(Reminders, AreForgottenAtTheLogOut) {

@@ -5,6 +5,7 @@
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
+#include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
@@ -381,6 +382,13 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
     EXPECT_THAT(Heard(), ElementsAre("update 109"));
     Game::EventMgr().FireNow(TaskEvent::TaskDoneEvent{108});
     EXPECT_THAT(Heard(), ElementsAre("open 25"));
+}
+
+TEST_F(Unlocks, AreNewUntilSomePlaceIsVisited) {
+    for (const FunctionBase& row : FunctionBaseManager::instance().Rows())
+        EXPECT_TRUE(row.unlockNotice == 0 ||
+                    FirstVisit::Find(FirstVisit::ReminderOf(static_cast<ClientBuildingType>(row.functionId))))
+            << row.desc;
 }
 
 TEST_F(Unlocks, AreForecastUpToTheNextLevelThatBringsAny) {

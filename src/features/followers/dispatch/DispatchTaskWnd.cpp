@@ -87,7 +87,6 @@ void DispatchTaskWnd::AfterShow() {
     Listen<RetinueUpdateEvent>(&DispatchTaskWnd::OnUpdateInfo);
     mSelectIndex = 0;
     RefreshUi();
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::RetinueDispatch);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::DispatchTaskWnd);
 }
 

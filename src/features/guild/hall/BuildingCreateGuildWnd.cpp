@@ -28,7 +28,6 @@ void BuildingCreateGuildWnd::AfterInit() {
 void BuildingCreateGuildWnd::AfterShow() {
     Listen<GuildWndEvent::GuildInfo>(&BuildingCreateGuildWnd::OnGuild);
     ShowPages(mOpenPage);
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Guild);
 }
 
 void BuildingCreateGuildWnd::ShowPages(int page) {

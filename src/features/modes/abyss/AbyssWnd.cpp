@@ -6,7 +6,6 @@
 #include "features/modes/abyss/AbyssEvents.h"
 #include "features/modes/abyss/AbyssWnd_MiniMap.h"
 #include "features/modes/abyss/AbyssWnd_Preview.h"
-#include "features/remind/RemindController.h"
 #include "protocol/Abyss.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
@@ -52,7 +51,6 @@ void AbyssWnd::InitSubWindow() {
 
 void AbyssWnd::AfterShow() {
     Listen<AbyssEvents::L2C_AbyssMapInfoEvent>(&AbyssWnd::Refresh);
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Notice);
     Abyss().C2L_AbyssMapInfo();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::AbyssStart);
     mFloors.Deselect();

@@ -4,7 +4,6 @@
 #include "features/modes/tower/TowerController.h"
 #include "features/modes/tower/TowerWnd_ChallengeLayer.h"
 #include "features/modes/tower/TowerWnd_ChooseThree.h"
-#include "features/remind/RemindController.h"
 #include "protocol/DailyTower.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
@@ -31,7 +30,6 @@ void LingLongTowerWnd::InitSubWindow() { CreateChildWindow<LingLongTowerWnd_MapI
 
 void LingLongTowerWnd::AfterShow() {
     GetChildWindow<LingLongTowerWnd_MapInfo>()->Show();
-    Game::Get<RemindController>().CloseFirstTimeOpen(Build_Bubble::Tower);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Tower);
 }
 

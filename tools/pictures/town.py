@@ -270,28 +270,37 @@ for number, (draw, width, height) in HOUSES.items():
     draw(place(f"building_{number}", width, height))
 
 
-# ---- The land: 2,060 by 1,560, of which the widest phones show the middle 930 in height
+# ---- The land: the town on the middle 2,060, and what wide phones show on both sides of it
 
-WIDTH, HEIGHT = 2060, 1560
+WIDTH, HEIGHT, SIDE = 2060, 1560, 320
 dice = random.Random(7)
 
 
+def anywhere():
+    return dice.randint(-SIDE, WIDTH + SIDE)
+
+
 def land(p):
-    p.rect(0, 0, WIDTH, HEIGHT, fill=p.down("#6fa3b8", "#a9cbd0", "#e9dcc0", "#e9dcc0", bottom=900))
+    with p.group(f"translate({SIDE} 0)"):
+        ground(p)
+
+
+def ground(p):
+    p.rect(-SIDE, 0, WIDTH + 2 * SIDE, HEIGHT, fill=p.down("#6fa3b8", "#a9cbd0", "#e9dcc0", "#e9dcc0", bottom=900))
     p.circle(1480, 330, 320, fill=p.glow(1480, 330, 320, ("#fff3cf", 0.9), ("#fff0c8", 0.3), ("#fff0c8", 0)))
     p.circle(1480, 330, 58, fill="#fffbe9")
     for base, height, colour, pale in ((640, 330, "#8fb3bd", 0.75), (700, 250, "#6d9aa3", 0.6), (760, 170, "#56857f", 0.4)):
         ridge_of(p, base, height, colour, pale)
-        fog(p, dice.randint(200, 1800), base - 30, 900, 90, 0.6)
+        fog(p, dice.randint(200, 1800), base - 30, 1200, 90, 0.6)
     bell_tower(p, 1010, 610)
     old_wall(p)
     # terraces, from far to near, and the paths between them
     for y, colour in ((690, "#7ea06a"), (850, "#8aa865"), (1040, "#9ab069"), (1250, "#7f9a56")):
-        p.path(f"M0 {y + 26} Q{WIDTH * .25} {y - 34} {WIDTH * .5} {y} T{WIDTH} {y + 8} V{HEIGHT} H0Z",
+        p.path(f"M{-SIDE} {y + 10} L0 {y + 26} Q{WIDTH * .25} {y - 34} {WIDTH * .5} {y} T{WIDTH} {y + 8} L{WIDTH + SIDE} {y + 30} V{HEIGHT} H{-SIDE}Z",
                fill=p.down(light(colour, 0.12), dark(colour, 0.18), top=y - 30, bottom=y + 300))
     paths = []
-    for data, pen in (("M1030 700 Q980 800 1060 880 Q1180 990 1000 1090 Q860 1190 1040 1560", 74), ("M0 930 Q420 850 900 900 Q1400 960 2060 880", 46),
-                      ("M0 1130 Q500 1080 1010 1110 Q1500 1140 2060 1080", 56)):
+    for data, pen in (("M1030 700 Q980 800 1060 880 Q1180 990 1000 1090 Q860 1190 1040 1560", 74), ("M-320 960 L0 930 Q420 850 900 900 Q1400 960 2060 880 L2380 850", 46),
+                      ("M-320 1150 L0 1130 Q500 1080 1010 1110 Q1500 1140 2060 1080 L2380 1050", 56)):
         paths.append((data, pen))
         p.path(data, stroke="#b99a68", pen=pen + 10)
     for data, pen in paths:
@@ -300,8 +309,8 @@ def land(p):
     for _ in range(420):  # stones in the paths
         x, y = dice.choice(((dice.randint(0, WIDTH), dice.randint(886, 920)), (dice.randint(0, WIDTH), dice.randint(1098, 1122)), None)) or along(main, dice)
         p.ellipse(x, y, dice.randint(6, 13), dice.randint(3, 5), fill=dice.choice(("#cbb07c", "#e9d6ab", "#d2b988")), opacity=0.6)
-    for _ in range(260):
-        x, y = dice.randint(0, WIDTH), dice.randint(760, 1540)
+    for _ in range(340):
+        x, y = anywhere(), dice.randint(760, 1540)
         p.path(f"M{x} {y} q-3 -9 -7 -11 M{x} {y} q1 -10 0 -14 M{x} {y} q3 -8 7 -10", stroke=mix("#5c7a3c", "#c9c76a", dice.random()), pen=2.4)
         if dice.random() < 0.25:
             p.circle(x + 2, y - 14, 3, fill=dice.choice(("#f2d15a", "#f5f0e0", "#e88a8a", "#b08ad8")))
@@ -310,9 +319,11 @@ def land(p):
                                (1500, 742, 0.42, STRAW), (1730, 740, 0.5, CLAY_ROOF)):
         cottage(p, x, y, size, colour)
     for x, y, size, colour in ((60, 850, 1.5, "#5d8a4c"), (1992, 830, 1.6, "#5d8a4c"), (470, 770, 0.9, "#6f9a55"), (1290, 775, 1, "#6f9a55"), (1120, 1000, 1.2, "#5d8a4c"), (1178, 1030, 0.9, "#d9a04a"),
-                               (48, 1150, 1.7, "#4f7a45"), (2010, 1120, 1.8, "#4f7a45"), (660, 1350, 1.3, "#5d8a4c"), (1630, 1236, 1.3, "#6f9a55")):
+                               (48, 1150, 1.7, "#4f7a45"), (2010, 1120, 1.8, "#4f7a45"), (660, 1350, 1.3, "#5d8a4c"),
+                               (-190, 800, 1.2, "#6f9a55"), (-60, 900, 1.5, "#4f7a45"), (-230, 1060, 1.8, "#5d8a4c"), (-90, 1290, 1.7, "#6f9a55"), (-270, 1380, 1.6, "#4f7a45"),
+                               (2150, 780, 1.1, "#6f9a55"), (2260, 900, 1.7, "#5d8a4c"), (2160, 1010, 1.4, "#d9a04a"), (2290, 1210, 1.8, "#4f7a45"), (2130, 1340, 1.7, "#6f9a55")):
         tree(p, x, y, size, colour)
-    pond(p, 1800, 1240)
+    pond(p, 1960, 1290)
     for x, y in ((936, 860), (1150, 860), (934, 1070), (1130, 1078)):
         lamp_post(p, x, y)
     garland(p, 936, 784, 1150, 784)
@@ -332,7 +343,7 @@ def along(curve, dice):
 
 def old_wall(p):
     """What is left of the frontier's rampart."""
-    for left, right in ((-20, 330), (390, 700), (760, 990), (1074, 1360), (1430, 1640), (1720, 2080)):
+    for left, right in ((-340, -90), (-20, 330), (390, 700), (760, 990), (1074, 1360), (1430, 1640), (1720, 2080), (2170, 2400)):
         path, x = f"M{left} 730 V664", left
         while x < right:
             top = 650 + (abs((x * 7919) % 23) - 6)
@@ -402,8 +413,8 @@ def garland(p, x0, y0, x1, y1):
 
 
 def ridge_of(p, base, height, colour, pale):
-    points, x = [f"M-20 {base + 60}"], -20
-    while x < WIDTH + 120:
+    points, x = [f"M{-SIDE - 20} {base + 60}"], -SIDE - 20
+    while x < WIDTH + SIDE + 120:
         points.append(f"L{x} {base - height * dice.uniform(0.25, 1):.0f}")
         x += dice.randint(70, 190)
     p.path(" ".join(points) + f" V{base + 80}Z", fill=p.down(colour, mix(colour, "#e6e3cf", pale), top=base - height, bottom=base + 40))
@@ -420,15 +431,16 @@ def bell_tower(p, x, y):
     fog(p, x, y + 10, 420, 110, 0.95)
 
 
-LAND = {"town": Icon(WIDTH, HEIGHT, 0.75), "town_evening": Icon(WIDTH, HEIGHT, 0.5), "grass": Icon(420, 150, pivot=[0.5, 0])}
+ALL = WIDTH + 2 * SIDE
+LAND = {"town": Icon(ALL, HEIGHT, 0.75), "town_evening": Icon(ALL, HEIGHT, 0.5), "grass": Icon(420, 150, pivot=[0.5, 0])}
 LAND["town"].pixelsPerUnit, LAND["town_evening"].pixelsPerUnit = 75, 50
 land(LAND["town"])
 
 evening = LAND["town_evening"]
-evening.rect(0, 0, WIDTH, HEIGHT, fill=evening.down(("#0d1b3a", 0.74), ("#1a2346", 0.6), ("#1b1c34", 0.62)))
-for _ in range(70):
-    evening.circle(dice.randint(0, WIDTH), dice.randint(40, 560), dice.choice((1.6, 2.2, 3)), fill="#fff6d8", opacity=dice.uniform(0.4, 0.95))
-evening.circle(1480, 330, 170, fill=evening.glow(1480, 330, 170, ("#dfe8ff", 0.55), ("#c3d2ff", 0.15), ("#c3d2ff", 0)))
+evening.rect(0, 0, ALL, HEIGHT, fill=evening.down(("#0d1b3a", 0.74), ("#1a2346", 0.6), ("#1b1c34", 0.62)))
+for _ in range(90):
+    evening.circle(dice.randint(0, ALL), dice.randint(40, 560), dice.choice((1.6, 2.2, 3)), fill="#fff6d8", opacity=dice.uniform(0.4, 0.95))
+evening.circle(SIDE + 1480, 330, 170, fill=evening.glow(SIDE + 1480, 330, 170, ("#dfe8ff", 0.55), ("#c3d2ff", 0.15), ("#c3d2ff", 0)))
 
 grass = LAND["grass"]
 for _ in range(46):

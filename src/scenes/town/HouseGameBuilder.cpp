@@ -10,6 +10,7 @@
 #include "scenes/town/MainHouseBuilder.h"
 #include "scenes/town/TownPlayer.h"
 #include "startup/bundles/ResourcesManager.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -52,6 +53,7 @@ void HouseGameBuilder::Start() {
     mGameToucher = std::make_unique<HouseGameToucher>();
     mMainHouseBuilder->Start();
     mPlayer = std::make_unique<TownPlayer>();
+    CameraHelper::ShowAllHeight(true);
 }
 
 void HouseGameBuilder::Update(float deltaTime) {
@@ -61,6 +63,7 @@ void HouseGameBuilder::Update(float deltaTime) {
 
 void HouseGameBuilder::Release() {
     GameBuilderBase::Release();
+    CameraHelper::ShowAllHeight(false);
     mPlayer.reset();
     if (mMainHouseBuilder) mMainHouseBuilder->Release();
     mPreLoader.Release();

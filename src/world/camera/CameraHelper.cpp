@@ -17,8 +17,14 @@ const StartStep sHud{StartStage::Hud, CameraHelper::InitHudCamera};
 
 constexpr engine::Vec2 kDesign{1365, 768};  // the screen that the scene's camera was placed for
 
+bool sShowsAllHeight = false;
+float sNearness = 1;  // as the camera stands
+
 // How near the camera stands, against a screen of the design's shape.
-float Nearness(engine::Vec2 screen) { return screen.y > 0 ? kDesign.x / screen.x * screen.y / kDesign.y : 1; }
+float Nearness(engine::Vec2 screen) {
+    const float near = kDesign.x / screen.x * screen.y / kDesign.y;
+    return sShowsAllHeight ? std::max(near, 1.0f) : near;
+}
 
 // Windows of a desk change their size.
 class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
@@ -47,6 +53,7 @@ void CameraHelper::Init(engine::Node* cameraRoot) {
     HighlightCamera = HighlightCameraGo ? HighlightCameraGo->Get<engine::Camera>() : nullptr;
     MaskGo = Utility::GameObj::Find(cameraRoot, "mask");
     sFitted = {};
+    sNearness = 1;
     Camera3dAdaptive();
     if (cameraRoot) cameraRoot->GetOrAdd<FitsScreen>();
 }
@@ -71,8 +78,15 @@ void CameraHelper::Camera3dAdaptive() {
     }
     if (!CameraAdaptiveGo) return;
     engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
-    position.z *= Nearness(screen) / Nearness(std::exchange(sFitted, screen));
+    sFitted = screen;
+    position.z *= Nearness(screen) / std::exchange(sNearness, Nearness(screen));
     CameraAdaptiveGo->SetLocalPosition(position);
+}
+
+void CameraHelper::ShowAllHeight(bool isShown) {
+    sShowsAllHeight = isShown;
+    sFitted = {};
+    Camera3dAdaptive();
 }
 
 void CameraHelper::BlurMainCamera(bool enable) {

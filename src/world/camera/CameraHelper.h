@@ -37,6 +37,8 @@ public:
 
     // Fits windows and scene to the screen when its size has changed.
     static void Camera3dAdaptive();
+    // For a scene that is drawn wide enough: wide screens then show more of its width, not less of its height.
+    static void ShowAllHeight(bool isShown);
 
 private:
     static inline engine::Vec2 sFitted;  // the size the scene's camera stands right for

@@ -1,11 +1,14 @@
 #include "engine/Scene.h"
 #include "engine/Shown.h"
 #include "features/character/CharacterDataController.h"
+#include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingController.h"
+#include "features/home/BuildingWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "scenes/town/HouseGameBuilder.h"
+#include "scenes/town/TownHub.h"
 #include "scenes/town/TownPlayer.h"
 #include "support/WindowFixture.h"
 #include "ui/boxes/TipsWnd.h"
@@ -130,6 +133,36 @@ TEST_F(Town, ABuildingOpensNothingOnceTheTownIsLeft) {
     Pass(0.5f);
     EXPECT_FALSE(isOpen());
     Game::Get<BuildingController>().mBuildingList.clear();
+}
+
+TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
+    EnterGame(60);
+    const auto shown = [&] {
+        Pass(0.2f);
+        TownHub::Update();
+        Until([] { return !engine::RealWait::Any(); });
+        std::string names;
+        for (const char* name : {"MainWnd", "MainWnd_Mission", "MainWnd_Money", "MainWnd_Chat", "BuildingWnd"})
+            if (const auto* window = Game::WindowsMgr().FindWindowByName(name); window && window->IsVisible())
+                names += names.empty() ? name : std::string(" ") + name;
+        return names;
+    };
+    const std::string all = "MainWnd MainWnd_Mission MainWnd_Money MainWnd_Chat";
+    EXPECT_EQ(shown(), all);
+    int greetings = 0;
+    Game::WindowsMgr().FindWindowByName("MainWnd")->SetShowHandle([&](auto&) { ++greetings; });
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+    EXPECT_EQ(shown(), all);
+    EXPECT_EQ(greetings, 0) << "only its panels were gone";
+
+    Open<DungeonWnd_Map>();
+    EXPECT_EQ(shown(), "MainWnd_Money MainWnd_Chat") << "below the map";
+    Open<BuildingWnd>(static_cast<int>(ClientBuildingType::Jiulou), -1);
+    EXPECT_EQ(shown(), "MainWnd_Money MainWnd_Chat BuildingWnd") << "beside its pages";
+    Game::WindowsMgr().CloseWindow<BuildingWnd>();
+    EXPECT_EQ(shown(), "") << "the map is still there";
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+    EXPECT_EQ(shown(), all);
 }
 
 TEST_F(Town, ThePlayerWearsWhatWasPutOn) {

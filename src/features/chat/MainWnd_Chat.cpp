@@ -1,12 +1,12 @@
 #include "features/chat/MainWnd_Chat.h"
 
 #include "engine/RectTransform.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatRow.h"
 #include "features/chat/ChatWnd.h"
+#include "features/hub/HubPanel.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -39,10 +39,8 @@ void MainWnd_Chat::AfterShow() {
     mLines->Begin(Game::Get<ChatController>().Messages(ChannelType::AllMessage));
 }
 
-// In the town it is a part of the hub: what covers that covers it, too.
 void MainWnd_Chat::ReSortOrder() {
-    const WindowBase* hub = PosIndex == 0 ? Game::WindowsMgr().FindWindowByName("MainWnd") : nullptr;
-    if (hub) gameObject()->Get<engine::Canvas>()->sortingOrder = hub->Order() + 1;
+    if (PosIndex == 0) LieOnHub(*this);
 }
 
 void MainWnd_Chat::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) { mLines->Add(event.Message); }

@@ -50,7 +50,7 @@ void DungeonWnd_Map::AfterInit() {
             if (!isAllowed) TipsWnd::ShowText(kNoGuild);
             return isAllowed;
         });
-    RegisterEventClick("CloseBtn", [this] { OnCloseBtn(); });
+    RegisterEventClick("CloseBtn", [this] { Close(); });
 }
 
 void DungeonWnd_Map::InitSubWindow() {
@@ -78,11 +78,6 @@ void DungeonWnd_Map::BeforeClose() {
     GuildSelect(-1);
     mOpenTab = kBattles;
     m_BattleId = 0;
-}
-
-void DungeonWnd_Map::OnCloseBtn() {
-    Close();
-    OpenWindow("MainWnd");
 }
 
 // ---- The chapters

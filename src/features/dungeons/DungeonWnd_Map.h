@@ -35,7 +35,6 @@ private:
     void OnSelectChapter(int index);
     void GuildSelect(int index);
     void ShowGuildTips(int chapterId, engine::Node* flag);
-    void OnCloseBtn();
 
     engine::ScrollView* mStrip = nullptr;
     UIGridTool m_ChapterItems;

@@ -22,7 +22,7 @@ void BuildingWnd::AfterInit() {
         const int childTab = std::exchange(mChildTab, -1);  // for the page that was asked for, not for the next one
         if (childTab >= 0 && Registry::Find(typeid(*page))) GiveValues(*page, {ToValue(childTab)});
     });
-    RegisterEventClick("Button_Close", [this] { ManualClose(); });
+    RegisterEventClick("Button_Close", [this] { Close(); });
     RegisterEventClick("Button_Level", [this] { OnShowBuildingWnd(); });
 }
 
@@ -30,18 +30,17 @@ void BuildingWnd::InitSubWindow() { AddPages(Find("Info")); }
 
 void BuildingWnd::AfterShow() {
     Listen<BuildingWndEvent::BuildingLvUp>(&BuildingWnd::OnLevelUp);
-    OpenWindow("MainWnd_Chat", 1);
-    if (WindowBase* hub = Game::WindowsMgr().FindWindowByName("MainWnd")) Game::WindowsMgr().Close(hub);
-    OpenWindow("MainWnd_Money", 1);
+    mChat = OpenWindow("MainWnd_Chat", 1);
+    mMoney = OpenWindow("MainWnd_Money", 1);
     CheckTabShow();
     Reset();
     TabIndex(GetRealOpenTab(mOpenTab));
     RefreshTabView();
 }
 
-void BuildingWnd::ManualClose() {
-    Close();
-    OpenWindow("MainWnd");
+void BuildingWnd::BeforeClose() {
+    for (WindowBase* panel : {mChat, mMoney})
+        if (panel) Game::WindowsMgr().Close(panel);
 }
 
 int BuildingWnd::GetRealOpenTab(int building) {

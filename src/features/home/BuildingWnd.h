@@ -10,12 +10,12 @@ class BuildingWnd final : public TabWindowBase {
 public:
     // A ClientBuildingType, and a tab of the building's page; -1 for the first.
     void InitData(int building, int childTab);
-    void ManualClose() override;
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
+    void BeforeClose() override;
 
 private:
     static int GetRealOpenTab(int building);
@@ -25,6 +25,7 @@ private:
     void RefreshTabView();
 
     int mOpenTab = -1, mChildTab = -1;
+    WindowBase *mChat = nullptr, *mMoney = nullptr;  // beside its pages
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,6 +7,8 @@
 #include "engine/RectTransform.h"
 #include "engine/Scene.h"
 #include "engine/Tween.h"
+#include "engine/system/Application.h"
+#include "engine/system/Input.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
@@ -43,7 +45,7 @@ namespace {
 void EnterDungeon() {
     if (Features::StartGuidePve()) return;
     if (!Game::Get<TeamController>().CheckAlone()) return;
-    if (OpenWindow("DungeonWnd_Map")) Game::WindowsMgr().CloseWindow<MainWnd>();
+    OpenWindow("DungeonWnd_Map");
 }
 
 struct Unlock {
@@ -121,17 +123,19 @@ void MainWnd::AfterInit() {
 
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
-    OpenPanels();
+    OpenPanels(false);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
     Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
     Listen<BagWndEvent::L2C_BagSettleNotifyEvent>(&MainWnd::OnBagSettle);
     Listen<RedDot::Changed>(&MainWnd::RefreshDots);
     Listen<ZGetInfoEvent>(&MainWnd::RefreshGetInfo);
+    Listen<Greeting::Changed>(&MainWnd::RefreshGreetings);
     RefreshInfo();
     RefreshDots();
     RefreshGetInfo();
     WakeFeatures();
+    RefreshGreetings();
 }
 
 void MainWnd::BeforeClose() {
@@ -146,6 +150,23 @@ void MainWnd::Update(float deltaTime) {
     FillTown();
     mBuildingName.Follow();
     mPet.Update(deltaTime);
+    Greet(deltaTime);
+}
+
+// What opens by itself comes one after the other, while the player has only the town before him.
+void MainWnd::Greet(float deltaTime) {
+    constexpr float kPause = 0.5f;
+    mIdle = engine::Input::OverUI(engine::Application::ScreenSize() * 0.5f) ? 0 : mIdle + deltaTime;
+    if (mIdle < kPause) return;
+    mIdle = 0;
+    std::erase_if(mGreetings, [](const Greeting* one) { return !one->isDue(); });
+    for (const Greeting* one : mGreetings)
+        if (one->greet()) return;
+}
+
+void MainWnd::RefreshGreetings() {
+    mGreetings.clear();
+    std::ranges::copy_if(Greeting::All(), std::back_inserter(mGreetings), [](const auto* one) { return one->isDue(); });
 }
 
 // What comes and goes by the clock.
@@ -164,11 +185,16 @@ void MainWnd::UpdateOneSecond(float) {
 
 // ---- What stands beside it
 
-void MainWnd::OpenPanels() {
-    Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
-        true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
-    OpenWindow("MainWnd_Chat", 0);
-    Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main);
+void MainWnd::OpenPanels(bool onlyMissing) {
+    const auto open = [onlyMissing](WindowBase*& panel, auto show) {
+        if (!onlyMissing || (panel && !panel->IsVisible() && !panel->IsLoading())) panel = show();
+    };
+    open(mMission, [this] {
+        return Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
+            true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
+    });
+    open(mChat, [] { return OpenWindow("MainWnd_Chat", 0); });
+    open(mMoney, [] { return Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main); });
 }
 
 void MainWnd::MoveAction(bool back, float time, float width) {
@@ -179,7 +205,6 @@ void MainWnd::MoveAction(bool back, float time, float width) {
 // What the features do whenever the player is back in the town.
 void MainWnd::WakeFeatures() {
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
-    Game::Get<RechargeController>().Popup();
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }
 

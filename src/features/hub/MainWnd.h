@@ -7,6 +7,8 @@
 
 namespace VurHotfixRunTime {
 
+struct Greeting;
+
 // The hub over the town: who the player is, and a button for everything he can do. What is still locked is hidden.
 class MainWnd final : public WindowBase {
 public:
@@ -14,6 +16,9 @@ public:
 
     // The task panel slides in (back) and out beside the upper buttons; they follow.
     void MoveAction(bool back, float time, float width);
+
+    // What stands beside it and was closed with other windows comes back.
+    void KeepPanels() { OpenPanels(true); }
 
     std::function<void()> OnClose;
 
@@ -31,17 +36,22 @@ private:
     void RefreshDots();
     void RefreshGetInfo();
     void OnBagSettle();
-    void OpenPanels();
+    void OpenPanels(bool onlyMissing);
     void WakeFeatures();
+    void RefreshGreetings();
+    void Greet(float deltaTime);
     void FillTown();
 
     AvatarInfo mAvatarInfo;
     BuildingNames mBuildingName;
     TownPet mPet;
     OfferButtons mOffers;
+    WindowBase *mMission = nullptr, *mChat = nullptr, *mMoney = nullptr;
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
     bool mIsTownFilled = false;
+    float mIdle = 0;  // seconds for which nothing has covered the town
+    std::vector<const Greeting*> mGreetings;
 };
 
 }  // namespace VurHotfixRunTime

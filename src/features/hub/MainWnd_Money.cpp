@@ -6,6 +6,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/hub/GoldTipsWnd.h"
+#include "features/hub/HubPanel.h"
 #include "features/inventory/BagController.h"
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
@@ -47,10 +48,15 @@ void MainWnd_Money::AfterInit() {
 void MainWnd_Money::AfterShow() {
     SetActive(mMain, mCurrency == Currency::Main);
     SetActive(mBuilding, mCurrency == Currency::Building);
+    ReSortOrder();
     Refresh();
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Money::OnMoneyRefresh);
     Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&MainWnd_Money::Refresh);
     Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&MainWnd_Money::Refresh);
+}
+
+void MainWnd_Money::ReSortOrder() {
+    if (mCurrency == Currency::Main) LieOnHub(*this);
 }
 
 void MainWnd_Money::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {

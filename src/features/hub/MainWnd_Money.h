@@ -23,6 +23,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override { mTips.Clear(); }
+    void ReSortOrder() override;
     void UpdateOneSecond(float time) override;
 
 private:

@@ -7,6 +7,7 @@
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"
+#include "scenes/town/TownHub.h"
 #include "ui/framework/WindowsManager.h"
 #include "world/camera/CameraHelper.h"
 
@@ -36,7 +37,10 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     Game::Get<PveBattleController>().Reset();
 }
 
-void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) { mHouseGameBuilder.Update(deltaTime); }
+void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) {
+    mHouseGameBuilder.Update(deltaTime);
+    TownHub::Update();
+}
 
 void ProcedureHouse::OnLeave(Machine& owner, bool isShutdown) {
     LoadingProcedure::OnLeave(owner, isShutdown);

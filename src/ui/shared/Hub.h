@@ -41,4 +41,16 @@ struct InTown : engine::Registered<InTown> {
     void (*wake)();
 };
 
+// Opens a window that nobody has asked for. The hub asks who has a reason when the player comes back to the town, and
+// lets one after the other greet him while he has nothing else before him; greet tells whether its window opened:
+//
+//   const Greeting sGreeting{[] { return Sign().IsDue(); }, [] { return Sign().OpenSign(); }};
+struct Greeting : engine::Registered<Greeting> {
+    Greeting(bool (*isDue)(), bool (*greet)()) : isDue(isDue), greet(greet) {}
+    struct Changed {};  // fired when there may be a reason while the player is in the town
+
+    bool (*isDue)();
+    bool (*greet)();
+};
+
 }  // namespace VurHotfixRunTime

@@ -129,10 +129,8 @@ TEST_F(LoginWeek, ShowsItselfOnceInTheTown) {
     Tell(1, false);
     EXPECT_FALSE(Shown<SevenLoginWnd>());
     scene = EProcedureType::House;
-    week.ReqLoginRewardInfo(false);
-    EXPECT_TRUE(Shown<SevenLoginWnd>());
-    week.ReqLoginRewardInfo(false);
-    EXPECT_FALSE(Shown<SevenLoginWnd>());
+    EXPECT_TRUE(week.Greet() && Shown<SevenLoginWnd>());
+    EXPECT_FALSE(week.Greet());
     week.ReqLoginRewardInfo(true);
     EXPECT_TRUE(Shown<SevenLoginWnd>()) << "the player wants to see it";
     Tell(2, true);

@@ -14,7 +14,9 @@
 
 namespace VurHotfixRunTime {
 
-static const InTown sGreeting{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
+static const InTown sAsk{[] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(false); }};
+static const Greeting sGreeting{[] { return Game::Get<LoginRewardController>().IsDue(); },
+                                [] { return Game::Get<LoginRewardController>().Greet(); }};
 
 struct LoginRewardController::Replies {
     static inline const Handlers sAll{
@@ -22,7 +24,10 @@ struct LoginRewardController::Replies {
             me.mInfo = info;
             const bool isAsked = std::exchange(me.mIsAsked, false);
             me.PopupState = info->HadGet && !isAsked;
-            me.ReqLoginRewardInfo(false);
+            if (isAsked)
+                me.Greet();
+            else
+                Game::EventMgr().Fire(Greeting::Changed{});
         }},
         On<L2C_LoginRewardGet>{[](LoginRewardController& me, const auto& reply) {
             Records::Replace(me.mInfo, [](auto& info) { info.HadGet = true; });
@@ -55,10 +60,16 @@ void LoginRewardController::ReqLoginRewardInfo(bool reset) {
         mIsAsked |= reset;
         return void(SendCommand<C2L_LoginRewardInfo>());
     }
+    if (reset) Greet();
+}
+
+bool LoginRewardController::IsDue() const { return !PopupState && IsFunctionOpen<ClientBuildingType::LoginReward>(); }
+
+bool LoginRewardController::Greet() {
     const bool isInTown = Game::Get<SceneController>().SceneID == EProcedureType::House;
-    if (PopupState || !isInTown || Game::Get<GuideController>().IsGuideing()) return;
+    if (!mInfo || PopupState || !isInTown || Game::Get<GuideController>().IsGuideing()) return false;
     PopupState = true;
-    OpenWindow("SevenLoginWnd");
+    return OpenWindow("SevenLoginWnd") != nullptr;
 }
 
 void LoginRewardController::ReqLoginRewardGet() { SendCommand<C2L_LoginRewardGet>(); }

@@ -16,8 +16,11 @@ public:
     const Msg::L2C_LoginRewardInfo* LoginRewardInfo() const { return mInfo.get(); }  // none until it is told
     bool HadGet() const;                                                             // today's gift is taken
 
-    // Shows the week, once, when the player is in the town and today's gift waits; with the reset flag in any case.
+    // Asks for the week if it is not known yet; with the reset flag the player wants to see it.
     void ReqLoginRewardInfo(bool reset);
+    // Shows it, once, when the player is in the town and today's gift waits. Tells whether it did.
+    bool Greet();
+    bool IsDue() const;  // or not known yet
     void ReqLoginRewardGet();
 
 private:

@@ -20,7 +20,8 @@ namespace {
 constexpr int kModule = 14, kPage = 1;
 
 const AtLogin<L2C_RspSignInfo, &SignController::ReqSign> sAtLogin{1};
-const InTown sGreeting{[] { Game::Get<SignController>().OpenSign(); }};
+const Greeting sGreeting{[] { return Game::Get<SignController>().IsDue(); },
+                         [] { return Game::Get<SignController>().OpenSign(); }};
 
 }  // namespace
 
@@ -48,12 +49,15 @@ void SignController::Reset() {
     Open = false;
 }
 
+bool SignController::IsDue() const {
+    return !Open && IsSign && Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage);
+}
+
 // Not over a lesson: he would look for the button that it shows.
-void SignController::OpenSign() {
-    if (Open || !IsSign || Game::Get<GuideController>().IsGuideing()) return;
-    if (!Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Welfare, kPage)) return;
+bool SignController::OpenSign() {
+    if (!IsDue() || Game::Get<GuideController>().IsGuideing()) return false;
     Open = true;
-    OpenWindow("WelfareWnd", 0);
+    return OpenWindow("WelfareWnd", 0) != nullptr;
 }
 
 void SignController::ReqSign() { SendCommand<C2L_ReqSignInfo>(); }

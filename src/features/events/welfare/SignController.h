@@ -16,7 +16,8 @@ public:
     int mDayCount = 0;    // in all months
 
     // Shows the player, once in a run of the game, that a reward waits.
-    void OpenSign();
+    bool OpenSign();
+    bool IsDue() const;
 
     void ReqSign();
     void ReqSignIn();

@@ -22,6 +22,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/widgets/ItemPairs.h"
 
@@ -39,6 +40,8 @@ const AtLogin<L2C_RechargeLimitGiftInfoCmd, &Recharge::C2L_RechargeLimitGiftInfo
 const AtLogin<L2C_PowerReturnInfo, &Recharge::C2L_PowerReturnInfo> sMeals{50};
 
 // Cards give places in the bags after a run; they are asked for in this order.
+const Greeting sOffer{[] { return Game::Get<RechargeController>().HasPopup(); },
+                      [] { return Game::Get<RechargeController>().Popup(); }};
 const Provides sCardActive(Features::IsCardActive, [](int card) {
     const auto& cards = Game::Get<RechargeController>();
     const bool isActive[]{cards.MonthlyCardActivate(), cards.WeeklyCardActivate(), cards.MonthlyCardZActivate(),
@@ -358,12 +361,13 @@ int64_t RechargeController::LimitGiftEnd() const {
     return first;
 }
 
-void RechargeController::Popup() {
+bool RechargeController::Popup() {
     while (!m_popupIds.empty()) {
         const int id = m_popupIds.back();
         m_popupIds.pop_back();
-        if (Records::Find(LimitGifts(), &Msg::LimitGift::Id, id)) return void(OpenWindow("RandomRechargeWnd", id));
+        if (Records::Find(LimitGifts(), &Msg::LimitGift::Id, id)) return OpenWindow("RandomRechargeWnd", id) != nullptr;
     }
+    return false;
 }
 
 // ---- Requests

@@ -82,7 +82,8 @@ public:
     using LimitGiftList = std::vector<std::shared_ptr<const Msg::LimitGift>>;
     LimitGiftList LimitGifts() const;  // that have not ended yet
     int64_t LimitGiftEnd() const;  // of the first to end; 0: there is none
-    void Popup();                  // shows the newest of those that the player has not seen yet
+    bool Popup();                  // shows the newest of those that the player has not seen yet, if there is one
+    bool HasPopup() const { return !m_popupIds.empty(); }
 
 private:
     struct Replies;

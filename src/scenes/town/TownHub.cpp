@@ -1,0 +1,29 @@
+#include "scenes/town/TownHub.h"
+
+#include "features/dungeons/DungeonWnd_Map.h"
+#include "features/home/BuildingWnd.h"
+#include "features/hub/MainWnd.h"
+#include "framework/Game.h"
+#include "ui/framework/WindowsManager.h"
+
+namespace VurHotfixRunTime {
+
+void TownHub::Update() {
+    auto& windows = Game::WindowsMgr();
+    const std::array<const WindowBase*, 2> covers{windows.FindWindow<BuildingWnd>(),
+                                                  windows.FindWindow<DungeonWnd_Map>()};
+    const auto any = [&covers](bool (WindowBase::*is)() const) {
+        return std::ranges::any_of(covers, [is](const WindowBase* cover) { return cover && (cover->*is)(); });
+    };
+    auto* hub = windows.FindWindow<MainWnd>();
+    const bool isShown = hub && hub->IsVisible();
+    if (any(&WindowBase::IsVisible)) {
+        if (isShown) windows.Close(hub);
+    } else if (isShown) {
+        hub->KeepPanels();
+    } else if (!any(&WindowBase::IsLoading) && !(hub && hub->IsLoading())) {  // else it would only flash up
+        windows.ShowWindow<MainWnd>();
+    }
+}
+
+}  // namespace VurHotfixRunTime

@@ -81,11 +81,11 @@ void MainHouseBuilder::Start() {
     m_ShakeTheTree.Init(mHouseRootGO->Find("TreeRoot"));
     RefeshBuilding();
     Listen<TaskEvent::TaskDoneEvent>(&MainHouseBuilder::OnEventTaskDone);
-    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&MainHouseBuilder::RefeshBuilding);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainHouseBuilder::RefreshTransferGo);
 }
 
 void MainHouseBuilder::RefeshBuilding() {
+    mLevel = Game::Get<CharacterDataController>().Level();
     const engine::AssetList* looks = BuildingResData();
     if (!looks) return Logger::LogErrorFormat("资源未加载  id = {0}", "BuildingResData");
     Particles.clear();
@@ -119,6 +119,7 @@ void MainHouseBuilder::OnEventTaskDone(const TaskEvent::TaskDoneEvent& event) {
 }
 
 void MainHouseBuilder::Update(float deltaTime) {
+    if (mHouseRootGO && mLevel != Game::Get<CharacterDataController>().Level()) RefeshBuilding();
     const float length = mIsMonrning ? mDaytime : mNighttime;
     if (length <= 0) return;
     mDownTime += deltaTime;

@@ -33,6 +33,7 @@ private:
     engine::Ref<engine::Node> mHouseRootGO, mHouseEveningBG;
     std::vector<engine::Ref<engine::Node>> mBuildingObj;
     std::vector<engine::Ref<engine::Particles>> Particles;  // of the evening
+    int mLevel = 0;  // that the buildings stand for; another life begins with the first one
     ShakeTheTree m_ShakeTheTree;
     bool mIsMonrning = true;
     float mDaytime = 0, mNighttime = 0, mDoTime = 0;  // seconds: the day, the evening, the change between them

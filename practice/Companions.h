@@ -21,6 +21,9 @@ void PetsLike(Player& player);
 // What a follower has learnt, as far as his limit lets him rise.
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience);
 
+// Those in the line-up learn what their master learns on his way.
+void CompanionsLearn(Player& player, int64_t experience);
+
 // Runs wear him out, a rest in the tavern relieves him.
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure);
 

@@ -1,6 +1,5 @@
 // Module 21: followers.
 #include "tables/catalogue/Followers.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "features/followers/Breakthrough.h"
 #include "features/followers/Inheritance.h"
 #include "practice/Answer.h"
@@ -19,6 +18,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 
@@ -476,6 +476,14 @@ void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experien
     TellAttributes(player, follower);
 }
 
+void CompanionsLearn(Player& player, int64_t experience) {
+    if (experience <= 0) return;
+    for (const int64_t id : player.State<Msg::L2C_RetinueTeam>().RIds)
+        if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id);
+            one && one->Level < LevelLimit(player, *one))
+            FollowerLearns(player, *one, experience);
+}
+
 void FollowerFeels(Player& player, Msg::RetinueData& follower, uint32_t pressure) {
     if (!follower.UnitAttr || follower.UnitAttr->Pressure == pressure) return;
     follower.UnitAttr->Pressure = pressure;
@@ -501,6 +509,7 @@ void AddFollower(Player& player, int unit) {
     }
     list.RetinueList.push_back(NewFollower(*row, NextId(player, list)));
     TellNew(player, list.RetinueList.back());
+    Progress(player, Deed::GainFollower);
 }
 
 }  // namespace practice

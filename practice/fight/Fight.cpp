@@ -102,11 +102,51 @@ bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
     return skill.Cd == 0 && !isHeld && !Reachable(unit, skill.SkillId).empty();
 }
 
+// What a skill would do for whom, in points of health: no more than a wound can take, or a friend can use. A state is
+// worth a third of a blow, where it does not lie already.
+int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
+    const auto* power = Power(unit, skill);
+    if (!power) return 0;
+    const Msg::UnitAttr &own = *unit->UnitAttr, &other = *target->UnitAttr;
+    const bool isFriend = IsOurs(unit) == IsOurs(target);
+    const int blow = static_cast<int>(own.MinAttack + own.MaxAttack) / 2;
+    const int amount = blow * (kAll + power->DamageRevise) / kAll;
+    int worth = 0;
+    if (!isFriend)
+        worth = std::min(amount * 100 / (100 + static_cast<int>(other.Defense)), static_cast<int>(other.Hp));
+    else if (power->TreatRevise > 0)
+        worth = std::min(amount, static_cast<int>(other.MaxHp - std::min(other.Hp, other.MaxHp)));
+    for (const auto* states : {&power->Buff2Self.buffID, &power->Buff2Target.buffID})
+        for (const int state : *states) {
+            const Msg::BattleUnitData& bearer = states == &power->Buff2Self.buffID ? *unit : *target;
+            const auto isIt = [state](const auto& one) { return one->BufferId == state; };
+            if (std::ranges::none_of(bearer.Buffer, isIt)) worth += blow / 3;
+        }
+    return worth;
+}
+
+// Monsters use what comes to their minds; people do what helps most.
 Fight::Choice Fight::ChooseFor(const Unit& unit) const {
     std::vector<int> ready;
     for (const auto& skill : unit->Skill)
         if (CanUse(unit, *skill)) ready.push_back(skill->SkillId);
-    return ready.empty() ? Choice{} : Choice{ready[Random(0, static_cast<int>(ready.size()) - 1)], {}};
+    if (ready.empty()) return {};
+    if (!unit->OwnerId) return {ready[Random(0, static_cast<int>(ready.size()) - 1)], {}};
+    Choice best;
+    for (int most = -1; const int skill : ready) {
+        std::vector<std::pair<int, int64_t>> targets;
+        for (const Unit& one : Reachable(unit, skill)) targets.emplace_back(-Worth(unit, one, skill), one->Uuid);
+        std::ranges::stable_sort(targets, {}, &std::pair<int, int64_t>::first);
+        const auto* row = SkillBaseManager::instance().Find(skill);
+        targets.resize(std::min<size_t>(targets.size(), std::max(row->AimCount, 1)));
+        int worth = 0;
+        for (const auto& [less, id] : targets) worth -= less;
+        if (worth <= most) continue;
+        most = worth;
+        best = {skill, {}};
+        for (const auto& [less, id] : targets) best.targets.push_back(id);
+    }
+    return best;
 }
 
 std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& target, int skill) const {

@@ -53,6 +53,7 @@ private:
     Unit Standing(int64_t id) const;  // null: fallen, or never there
     Side Reachable(const Unit& unit, int skill) const;
     bool CanUse(const Unit& unit, const Msg::SkillData& skill) const;
+    int Worth(const Unit& unit, const Unit& target, int skill) const;
     Choice ChooseFor(const Unit& unit) const;
     void Spread(const Unit& unit, Msg::RoundReport& round) const;
     void ScareFriendsOf(const Unit& fallen, StateReports& reports) const;

@@ -1,10 +1,10 @@
 #include "practice/fight/States.h"
 
-#include "world/units/UnitAttributeHelper.h"
 #include "practice/Clock.h"
 #include "protocol/Fight.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
+#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 
@@ -70,6 +70,7 @@ StateReport Tell(const Msg::BattleUnitData& unit, const Msg::BufferData& state, 
     report->BuffUUID = state.BufferUUID;
     report->Times = state.Count;
     report->ResultType = state.ResultType;
+    report->Data = state.Datas;
     return report;
 }
 
@@ -78,24 +79,31 @@ int OfHealth(const Msg::BattleUnitData& unit, int rate) {
 }
 
 // What a state does at once, or every round; nothing for those that only lie there.
-std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, int figure) {
+struct Effect {
+    Attribute type = Attribute::Hp;
+    int amount = 0;
+};
+Effect EffectOf(const Msg::BattleUnitData& unit, StateKind kind, int figure) {
     switch (kind) {
         case StateKind::Heal:
-        case StateKind::Recovery: return Alter(unit, Attribute::Hp, OfHealth(unit, figure));
+        case StateKind::Recovery: return {Attribute::Hp, OfHealth(unit, figure)};
         case StateKind::Bleeding:
         case StateKind::Poison:
         case StateKind::Parasite:
-        case StateKind::Burning: return Alter(unit, Attribute::Hp, -OfHealth(unit, figure));
-        case StateKind::Hungry: {  // nobody starves to death
-            const int left = static_cast<int>(unit.UnitAttr->Hp) - 1;
-            return left > 0 ? Alter(unit, Attribute::Hp, -std::min(OfHealth(unit, figure), left)) : nullptr;
-        }
+        case StateKind::Burning: return {Attribute::Hp, -OfHealth(unit, figure)};
+        case StateKind::Hungry:  // nobody starves to death
+            return {Attribute::Hp,
+                    -std::min(OfHealth(unit, figure), std::max(static_cast<int>(unit.UnitAttr->Hp), 1) - 1)};
         case StateKind::Calm:
-        case StateKind::Relief: return Alter(unit, Attribute::Pressure, -figure);
-        case StateKind::Panic: return Alter(unit, Attribute::Pressure, figure);
-        case StateKind::Meal: return Alter(unit, Attribute::Satiation, figure);
-        default: return nullptr;
+        case StateKind::Relief: return {Attribute::Pressure, -figure};
+        case StateKind::Panic: return {Attribute::Pressure, figure};
+        case StateKind::Meal: return {Attribute::Satiation, figure};
+        default: return {};
     }
+}
+std::shared_ptr<Msg::AlterValue> Act(Msg::BattleUnitData& unit, StateKind kind, int figure) {
+    const Effect effect = EffectOf(unit, kind, figure);
+    return effect.amount ? Alter(unit, effect.type, effect.amount) : nullptr;
 }
 
 // It ends with its reason.
@@ -157,6 +165,11 @@ StateReport AddState(Msg::BattleUnitData& unit, int buff) {
         return Tell(unit, **known, Change::Enhance);
     }
     state.Count = Rounds(*row);
+    if (const Effect effect = EffectOf(unit, kind, Figure(buff, 0)); effect.amount) {  // its text names that
+        state.Datas.push_back(std::make_shared<Msg::AttriData>());
+        state.Datas.front()->AttriType = effect.type;
+        state.Datas.front()->Value = std::abs(effect.amount);
+    }
     unit.Buffer.push_back(std::make_shared<Msg::BufferData>(state));
     return Tell(unit, state, Change::Add);
 }

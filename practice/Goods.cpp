@@ -128,6 +128,12 @@ bool AddToPurse(Player& player, int id, int64_t count) {
     return true;
 }
 
+// The purse holds it, or a pack of its own.
+bool IsOutsideBags(const ItemBase& row) {
+    return kMoney.contains(row.itemId) || row.itemId == kExperience || row.itemId == kStamina || IsCounted(&row) ||
+           IsGem(&row) || IsTreasureMap(&row);
+}
+
 // What is left when the bags are full.
 int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& goods) {
     const auto* row = ItemBaseManager::instance().Find(goods.Item->ItemId);
@@ -144,11 +150,11 @@ int Keep(Player& player, const std::vector<BagTag>& bags, const Msg::ItemData& g
 
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<BagTag>& bags) {
     Received received, waiting;
-    for (const auto& [id, count] : goods) {
+    for (const auto& [id, count, quality] : goods) {
         if (count <= 0) continue;
         received.push_back(std::make_shared<Msg::ItemData>());
         received.back()->Count = static_cast<int32_t>(count);
-        received.back()->Item = MakeItem(id);
+        received.back()->Item = MakeItem(id, quality);
         const int left = AddToPurse(player, id, count) ? 0 : Keep(player, bags, *received.back());
         if (left == 0) continue;
         waiting.push_back(std::make_shared<Msg::ItemData>(*received.back()));
@@ -164,6 +170,28 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
     received->Count = 1;
     if (Keep(player, {BagTag::Box}, *received) > 0) SendMail(player, kBagWasFull, {"物品"}, {received});
     return received;
+}
+
+// What takes a cell of the bag, counted in whole and begun stacks.
+bool HasRoomFor(Player& player, const Received& goods) {
+    Bag box(player, BagTag::Box);
+    int64_t cells = 0;
+    for (const auto& one : goods) {
+        const auto* row = ItemBaseManager::instance().Find(one->Item->ItemId);
+        if (!row || IsOutsideBags(*row)) continue;
+        const int64_t stack = std::max(row->addNum, 1), lying = box.Count(row->itemId);
+        const int64_t begun = (stack - lying % stack) % stack;
+        cells += (std::max<int64_t>(one->Count - begun, 0) + stack - 1) / stack;
+    }
+    return cells <= box.Size() - std::ssize(box.Cells());
+}
+
+void Unpack(Player& player, const Received& goods) {
+    for (const auto& one : goods)
+        if (one->Item->EquipData)
+            Keep(player, {BagTag::Box}, *one);
+        else
+            Give(player, {{one->Item->ItemId, one->Count}});
 }
 
 std::shared_ptr<Msg::Item> TakeFromPack(Player& player, SysItemBagTag tag, int64_t idx) {
@@ -210,9 +238,9 @@ int64_t Owned(Player& player, int id) {
 // Each thing once.
 std::map<int32_t, int64_t> Sums(const std::vector<Goods>& price) {
     std::map<int32_t, int64_t> sums;
-    for (const auto& [id, count] : price) {
-        if (count < 0) Refuse();
-        sums[id] += count;
+    for (const Goods& one : price) {
+        if (one.count < 0) Refuse();
+        sums[one.id] += one.count;
     }
     return sums;
 }

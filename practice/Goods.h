@@ -13,6 +13,7 @@ namespace practice {
 struct Goods {
     int32_t id = 0;  // row of ItemBase
     int64_t count = 0;
+    int quality = -1;  // of equipment; else that of its kind
 };
 using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward windows show it
 
@@ -21,6 +22,9 @@ using Received = std::vector<std::shared_ptr<Msg::ItemData>>;  // as reward wind
 Received Give(Player& player, const std::vector<Goods>& goods, const std::vector<Msg::BagTag>& bags = {Msg::BagTag{}});
 // This very thing, as it was made.
 std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Item> item);
+// What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.
+bool HasRoomFor(Player& player, const Received& goods);
+void Unpack(Player& player, const Received& goods);
 // A row of RewardBase, with what it holds for the character's class.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);

@@ -17,7 +17,7 @@ using Msg::MailInfo;
 using Msg::MailUpdateType;
 
 constexpr int kWelcome = 1, kFriendsGift = 18, kMerchant = 21;  // rows of MailBase
-constexpr int kAlreadyTaken = 10178;
+constexpr int kAlreadyTaken = 10178, kPackIsFull = 10001;
 
 std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vector<std::string>& arguments,
                                 const Received& attached) {
@@ -35,11 +35,11 @@ std::shared_ptr<MailInfo> Write(Msg::L2C_MailList& list, int row, const std::vec
 
 Received Attached(const std::vector<Goods>& goods) {
     Received attached;
-    for (const auto& [item, count] : goods) {
+    for (const Goods& one : goods) {
         Msg::ItemData& data = Add(attached);
-        data.Count = static_cast<int32_t>(count);
+        data.Count = static_cast<int32_t>(one.count);
         data.Item = std::make_shared<Msg::Item>();
-        data.Item->ItemId = item;
+        data.Item->ItemId = one.id;
     }
     return attached;
 }
@@ -58,9 +58,12 @@ void Tell(Player& player, MailUpdateType type, int64_t id) {
     });
 }
 
-void Open(MailInfo& mail, std::vector<Goods>& goods) {
+// Only when all of it finds room: else the letter keeps it.
+bool Open(Player& player, MailInfo& mail) {
+    if (!HasRoomFor(player, mail.Info)) return false;
     mail.HadPick = mail.HadRead = true;
-    for (const auto& item : mail.Info) goods.push_back({item->Item->ItemId, item->Count});
+    Unpack(player, mail.Info);
+    return true;
 }
 
 const On<C2L_MailRead, L2C_MailUpdate> sRead([](Player& player, const Msg::C2L_MailRead& request) {
@@ -73,22 +76,21 @@ const On<C2L_MailPick, L2C_MailUpdate> sPick([](Player& player, const Msg::C2L_M
     auto& list = player.State<Msg::L2C_MailList>();
     MailInfo& mail = Need(Find(list.Mail, &MailInfo::MailId, request.MailId), kAlreadyTaken);
     if (mail.HadPick) Refuse(kAlreadyTaken);
-    std::vector<Goods> goods;
-    Open(mail, goods);
-    Give(player, goods);
+    if (!Open(player, mail)) Refuse(kPackIsFull);
     Tell(player, MailUpdateType::Clearslot, request.MailId);
 });
 
 const On<C2L_MailPickAll, L2C_MailUpdate> sPickAll([](Player& player, const auto&) {
     std::vector<int64_t> opened;
-    std::vector<Goods> goods;
-    for (const auto& mail : player.State<Msg::L2C_MailList>().Mail) {
+    bool isAnyFull = false;
+    for (const auto& mail : std::vector(player.State<Msg::L2C_MailList>().Mail)) {
         if (mail->HadPick) continue;
-        Open(*mail, goods);
-        opened.push_back(mail->MailId);
+        if (Open(player, *mail))
+            opened.push_back(mail->MailId);
+        else
+            isAnyFull = true;
     }
-    if (opened.empty()) Refuse(kAlreadyTaken);
-    Give(player, goods);
+    if (opened.empty()) Refuse(isAnyFull ? kPackIsFull : kAlreadyTaken);
     player.Send<L2C_MailUpdate>([&](auto& update) {
         update.Type = MailUpdateType::ClearslotAll;
         update.MailIds = opened;

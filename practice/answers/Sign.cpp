@@ -50,6 +50,7 @@ void BeginDay(Player& player) {
     if (month != MonthOf(Now())) sign.Days = 0;
     sign.IsSign = IsGreeted(player);
     sign.CurDay = sign.Days + 1;
+    if (!week.HadGet) return;  // this day's gift still waits
     SetDay(week, week.Day + 1);
     week.HadGet = !IsGreeted(player);
 }

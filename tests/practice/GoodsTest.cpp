@@ -109,8 +109,19 @@ TEST_F(GoodsTest, SendsWhatFindsNoRoomByMail) {
     EXPECT_EQ(box->Info.size(), static_cast<size_t>(box->CurSize));
     const int left = static_cast<int>(mails.back()->Info[0]->Count);
     EXPECT_GT(left, 0);
-    client->Send<C2L_MailPick>([&](auto& request) { request.MailId = mails.back()->MailId; });
-    const auto again = client->Ask<C2L_MailList, L2C_MailList>()->Mail;  // still no room for them
-    ASSERT_EQ(again.size(), before + 2);
-    EXPECT_EQ(again.back()->Info[0]->Count, left);
+
+    // Letters keep what still finds no room; those that need none are opened all the same.
+    constexpr int kPackIsFull = 10001;
+    const auto pick = [&] {
+        return client->Ask<C2L_MailPick, L2C_MailUpdate>([&](auto& request) { request.MailId = mails.back()->MailId; })
+            ->RetCode;
+    };
+    EXPECT_EQ(pick(), kPackIsFull);
+    Command("mail 17,+101001-500");
+    EXPECT_EQ(client->Receive<L2C_MailUpdate>()->Type, Msg::MailUpdateType::Addmail);
+    const auto opened = client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->MailIds;
+    EXPECT_EQ(std::ranges::count(opened, mails.back()->MailId), 0);
+    EXPECT_EQ(std::ranges::count(opened, mails.back()->MailId + 1), 1);
+    EXPECT_EQ((client->Ask<C2L_MailPickAll, L2C_MailUpdate>()->RetCode), kPackIsFull);
+    EXPECT_EQ((client->Ask<C2L_MailList, L2C_MailList>()->Mail.size()), before + 2);
 }

@@ -147,7 +147,7 @@ TEST_F(Helpers, JumpsAskWhetherTheWayIsOpen) {
     EXPECT_THAT(jump({212, 7}), ElementsAre("fight 7", "stays"));
     EXPECT_THAT(jump({104}), IsEmpty());
     EXPECT_THAT(jump({101}), ElementsAre("12.0"));
-    EXPECT_THAT(jump({209}), ElementsAre("0.7", "0.3"));
+    EXPECT_THAT(jump({209}), ElementsAre("0.7", "tip")) << "the page's own tab is asked, which is not there yet";
     EXPECT_THAT(jump({10, 4, 1}), ElementsAre("4.2"));
     EXPECT_THAT(jump({10, 4, 2}), ElementsAre("4.3", "tip"));
     locked = true;

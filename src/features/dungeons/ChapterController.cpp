@@ -1,5 +1,7 @@
 #include "features/dungeons/ChapterController.h"
 
+#include <set>
+
 #include "features/character/CharacterDataController.h"
 #include "features/dungeons/ChapterEvent.h"
 #include "features/followers/RetinueController.h"
@@ -135,6 +137,13 @@ bool ChapterController::BattleStatus(const std::vector<int32_t>& before) const {
         return false;
     }
     return before.empty();
+}
+
+const BattleBase* ChapterController::NextOnTheWay(int battleId) const {
+    const auto* battle = BattleBaseManager::instance().Find(battleId);
+    for (std::set<int> seen; battle && !BattleStatus(battle->prefixId.ID) && seen.insert(battle->id).second;)
+        battle = BattleBaseManager::instance().Find(battle->prefixId.ID.front());
+    return battle;
 }
 
 bool ChapterController::BattleStatus2(const ::BattleBase& battle) const { return mPassed.contains(battle.id); }

@@ -30,6 +30,8 @@ public:
     // A battle opens with the level, reached in this life or an earlier one, and any one of those before it.
     bool BattleStatus(int battleId) const;
     bool BattleStatus(const std::vector<int32_t>& before) const;
+    // The battle, or the first that has to be won before it can be entered; null for an unknown one.
+    const BattleBase* NextOnTheWay(int battleId) const;
     bool BattleStatus2(const ::BattleBase& battle) const;  // passed
     // Tells the player of a locked one what he lacks: the level, in this text, or one of those before it.
     static void TellWhyLocked(const ::BattleBase& battle, int levelText);

@@ -39,14 +39,14 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
     m_BattleIndex = 0;
     m_CurrentModeIndex = Info::Player;
     const int id = battleId ? battleId : Game::Get<TaskController>().Task_BattleId();
-    const auto* battle = BattleBaseManager::instance().Find(id);
+    const auto* battle = Game::Get<ChapterController>().NextOnTheWay(id);
     if (!battle && battleId) Logger::LogErrorFormat("BattleBase is null ID:{0}", id);
     const auto* chapter = battle ? ChapterBaseManager::instance().Find(battle->chapterId) : nullptr;
     if (!chapter) return;
     m_ChapterID = chapter->id;
     m_CurrentModeIndex = static_cast<Info>(std::clamp(battle->battleMode, 0, 2));
     const auto& battles = ChapterController::Battles(*chapter, m_CurrentModeIndex);
-    const auto place = std::ranges::find(battles, id);
+    const auto place = std::ranges::find(battles, battle->id);
     if (place != battles.end() || battle->levelType != 0) m_BattleIndex = static_cast<int>(place - battles.begin());
 }
 

@@ -28,13 +28,14 @@ void StarUpWnd_Pet::AfterShow() {
     if (!skill) return;
     SetIcon("SkillIcon", EIconType::Skill, skill->skillIcon);
     SetText("SkillName", skill->skillName);
-    // What it did before and does now; or what it will do, and when.
+    // What it did before and does now; or when it will do what.
     const bool isActive = skill->star == pet->Star();
-    const auto* before = PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1);
-    const std::string did = !isActive ? skill->skillDes : before ? before->skillDes : "";
+    const auto* before = isActive ? PetStartBaseManager::instance().Find(pet->PetID(), pet->Star() - 1) : nullptr;
+    const std::string did = before ? before->skillDes : "";
     SetText("1", did, Find("past"));
     SetActive("Arrow", !did.empty());
-    SetText("2", isActive ? skill->skillDes : CommonHelper::Format(kOpensAtStar, skill->star), Find("past"));
+    SetText("2", isActive ? skill->skillDes : CommonHelper::Format(kOpensAtStar, skill->star) + "：" + skill->skillDes,
+            Find("past"));
 }
 
 void StarUpWnd_Pet::Update(float deltaTime) {

@@ -2,6 +2,7 @@
 
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/framework/TabPage.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -17,9 +18,26 @@ void JumpToBuilding(ClientBuildingType type, int page) {
     JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(type), page);
 }
 
+const TabPage* PageOf(std::string_view host, int tab) {
+    const auto found = std::ranges::find_if(
+        TabPage::All(), [&](const TabPage* page) { return page->host == host && page->tab == tab; });
+    return found == TabPage::All().end() ? nullptr : *found;
+}
+
+// What the page's tab asks, too: the order of the pages is not that of their functions.
+bool IsPageOpen(ClientBuildingType type, int page) {
+    const TabPage* building = PageOf("BuildingWnd", static_cast<int>(type));
+    const TabPage* tab = building ? PageOf(building->page, page) : nullptr;
+    if (!tab || !tab->ways.isShown || type == ClientBuildingType::Guild)  // the guild's: who has none may join one
+        return JumpWndHelper::FunctionOpen(type, page + 1);
+    if (tab->ways.isShown()) return true;
+    TipsWnd::ShowText(kNotOpenYet);
+    return false;
+}
+
 void OpenBuilding(int building, int page) {
     const auto type = static_cast<ClientBuildingType>(building);
-    if (!JumpWndHelper::FunctionOpen(type, page + 1)) return;
+    if (!IsPageOpen(type, page)) return;
     constexpr int kFirstPageOfMembers = 2;
     if (type == ClientBuildingType::Guild && page >= kFirstPageOfMembers && !Features::IsJoinGuild())
         TipsWnd::ShowText(kNotOpenYet);

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "world/units/UnitAttributeHelper.h"
 #include "features/equipment/PutOn.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
@@ -17,6 +16,7 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
+#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 
@@ -43,8 +43,8 @@ void Grow(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines, int levels) {
     }
 }
 
-bool IsForClass(const Msg::Item& item, int role) {
-    const auto& classes = Need(ItemBaseManager::instance().Find(item.ItemId)).jobLimit.data;
+bool IsForClass(int item, int role) {
+    const auto& classes = Need(ItemBaseManager::instance().Find(item)).jobLimit.data;
     return classes.empty() || std::ranges::count(classes, 0) || std::ranges::count(classes, role);
 }
 
@@ -147,7 +147,8 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     const Fit fit = FitOf(*item);
     const int allowed = player.State<Msg::L2C_TransferInfo>().EquipLimitLv;  // for what former lives could wear
     if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
-    if (isFollower ? fit.part == kWeapon : !IsForClass(*item, static_cast<int>(player.Character().UnitId))) Refuse();
+    if (isFollower ? fit.part == kWeapon : !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))
+        Refuse();
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) {
@@ -161,6 +162,30 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     worn->Index = fit.part;
     worn->Count = 1;
     worn->Item = item;
+}
+
+Goods SomePiece(Player& player, int level, int luck) {
+    constexpr int kGood = 3, kOrnaments = 6, kMostOfOrnaments = 4;  // every sixth
+    const int role = static_cast<int>(player.Character().UnitId);
+    int tier = 0, sum = 0;
+    for (const auto& row : EquipBaseNewManager::instance().Rows())
+        if (row.levelLimit <= level) tier = std::max(tier, row.levelLimit);
+    std::vector<std::pair<int, const EquipBaseNew*>> pieces;
+    for (const auto& row : EquipBaseNewManager::instance().Rows()) {
+        if (row.levelLimit != tier || !IsForClass(row.id, role)) continue;
+        pieces.emplace_back(sum += row.probability * (row.quality >= kGood ? luck : 1), &row);
+    }
+    if (sum == 0) return {};
+    const int chance = Random(1, sum);
+    const EquipBaseNew& piece =
+        *std::ranges::lower_bound(pieces, chance, {}, [](const auto& one) { return one.first; })->second;
+    std::vector<int> ornaments;
+    for (const auto& row : OrnamentsBaseManager::instance().Rows())
+        if (row.levelLimit == tier && row.quality == std::clamp(piece.quality, 1, kMostOfOrnaments))
+            ornaments.push_back(row.id);
+    if (ornaments.empty() || Random(1, kOrnaments) > 1) return {piece.id, 1, piece.quality};
+    return {ornaments[static_cast<size_t>(Random(0, static_cast<int>(ornaments.size()) - 1))], 1,
+            std::clamp(piece.quality, 1, kMostOfOrnaments)};
 }
 
 int GivenBack(int64_t spent, int percent) {

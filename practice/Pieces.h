@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/Bags.h"
+#include "practice/Goods.h"
 
 namespace Msg {
 struct RetinueData;
@@ -42,6 +43,10 @@ Fit FitOf(const Msg::Item& item);
 // From the main bag onto a body: refused when it does not fit. A piece that was worn may leave its level to the new
 // one.
 void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn);
+
+// One that the character's class can wear, of the best kind there is for this level, as rare as the table says; with
+// luck, from 1 on, the good ones are likelier. Sometimes it is an ornament.
+Goods SomePiece(Player& player, int level, int luck = 1);
 
 // A share of what was spent, in percent and rounded up as the client shows it.
 int GivenBack(int64_t spent, int percent);

@@ -28,7 +28,13 @@ enum class Deed {
     // What only events ask for
     SpendStamina = 101,
     Recharge,  // so many yuan
-    Anything,  // an order of a journey
+    BeatBoss,  // in a dungeon
+    BeatNightmare,
+    ClearLayer,    // of the tower
+    GainFollower,  // another one, in whatever way
+    FindRecipe,
+    MakeFineGem,  // of the fifth level or above
+    Anything,     // an order of a journey
 };
 void Progress(Player& player, Deed deed, int steps = 1);
 
@@ -42,6 +48,9 @@ struct Counts {
 };
 // Whether a table that has numbers of its own for deeds means this one.
 bool Means(const std::map<int, Deed>& numbers, int number, Deed deed);
+
+// A battle was won: for the task of the main line that asks for it, or for one behind it.
+void Won(Player& player, int battle);
 
 // A step in every open task of which this is true; the last one fulfils it.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);

@@ -6,11 +6,13 @@
 #include "practice/Companions.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
+#include "ui/items/ItemData.h"
 #include "ui/items/SoldPrice.h"
 
 namespace practice {
@@ -60,7 +62,7 @@ const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag)
                             {106108, 2},  {106201, 5},  {106202, 5},  {107001, 12}, {107002, 6},  {107004, 3},
                             {107006, 2},  {109001, 30}, {109002, 10}, {109011, 20}, {113001, 5},  {113002, 2},
                             {115001, 20}, {119001, 1},  {120015, 1},  {120034, 1}};
-        for (const auto& [item, count] : goods) Put(*bag.Bag, item, static_cast<int>(count));
+        for (const Goods& one : goods) Put(*bag.Bag, one.id, static_cast<int>(one.count));
         for (const auto* piece : Outfit(role, 1, 1)) Put(*bag.Bag, piece->id, 1, piece->quality);
         for (const auto* piece : Outfit(role, 10, 2)) Put(*bag.Bag, piece->id, 1, piece->quality);
         for (const int ornament : {220701, 220801})
@@ -85,10 +87,10 @@ const AtFirst<Msg::L2C_ItemSysPack> sPacks([](Player&, Msg::L2C_ItemSysPack& pac
 });
 
 const AtFirst<Msg::L2C_ItemSysCount> sCounts([](Player&, Msg::L2C_ItemSysCount& counts) {
-    for (const auto& [item, count] : {Goods{104000, 300}, {132001, 30}, {132002, 12}, {133001, 15}, {135150, 4}}) {
+    for (const Goods& one : {Goods{104000, 300}, {132001, 30}, {132002, 12}, {133001, 15}, {135150, 4}}) {
         counts.ItemCount.push_back(std::make_shared<Msg::ItemSysCount>());
-        counts.ItemCount.back()->ItemId = item;
-        counts.ItemCount.back()->Count = static_cast<int32_t>(count);
+        counts.ItemCount.back()->ItemId = one.id;
+        counts.ItemCount.back()->Count = static_cast<int32_t>(one.count);
     }
 });
 
@@ -139,18 +141,17 @@ const On<C2L_ItemLock, L2C_ItemLock> sLock([](Player& player, const Msg::C2L_Ite
 // "2008|0": the follower or pet whose card it is; "10000": how much it gives.
 int Figure(const ItemBase& item) { return std::atoi(item.num.c_str()); }
 
-std::vector<Goods> Contents(const ItemBase& item) {
-    switch (item.itemId) {
-        case 102002: return {{102001, 2}};  // tea
-        case 102011:
-        case 102012: return {{101004, Figure(item)}};  // experience
-        case 114001: return {{101001, 5000}, {101003, 100}, {107001, 10}, {104001, 10}};
-        case 114002: return {{101001, 2000}, {109001, 5}};
-        case 114003: return {{101001, 8000}, {109002, 5}, {111021, 1}};
-        case 114004: return {{101001, 20'000}, {101002, 50}, {109003, 5}};
-        case 114005: return {{101003, 88}, {106105, 2}, {113001, 1}};
-        default: return {};
-    }
+// A pack holds the row of RewardBase that has its number; the better chests also a piece of equipment.
+std::vector<Goods> Contents(Player& player, const ItemBase& item) {
+    constexpr int kTea = 102002, kSilverChest = 114003, kGoldenChest = 114004;
+    using VurHotfixRunTime::ItemMainType;
+    if (item.itemId == kTea) return {{102001, 2}};
+    if (item.mainType == static_cast<int>(ItemMainType::ExpPill)) return {{101004, Figure(item)}};
+    if (item.mainType != static_cast<int>(ItemMainType::GiftPackage)) return {};
+    std::vector<Goods> goods = RewardOf(player, item.itemId);
+    const int luck = item.itemId == kGoldenChest ? 4 : item.itemId == kSilverChest ? 2 : 0;
+    if (luck) goods.push_back(SomePiece(player, static_cast<int>(player.Character().Level), luck));
+    return goods;
 }
 
 const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& player,
@@ -167,7 +168,12 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     if (item.subType == kFollowersCard) return AddFollower(player, Figure(item));
     if (item.subType == kPetsCard) return AddPet(player, Figure(item));
     std::vector<Goods> goods;
-    for (const auto& one : Contents(item)) goods.push_back({one.id, one.count * count});
+    for (int pack = 0; pack < count; ++pack)
+        for (const Goods& one : Contents(player, item)) {
+            const auto same = std::ranges::find_if(
+                goods, [&](const Goods& other) { return other.id == one.id && other.quality < 0 && one.quality < 0; });
+            same == goods.end() ? goods.push_back(one) : void(same->count += one.count);
+        }
     if (goods.empty()) Refuse();
     const Received received = Give(player, goods);
     player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });

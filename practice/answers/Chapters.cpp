@@ -5,11 +5,14 @@
 
 #include "practice/Answer.h"
 #include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Tasks.h"
 #include "protocol/AchievementCommands.h"
+#include "protocol/BuildCommands.h"
+#include "protocol/Building.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
 #include "tables/catalogue/Tasks.h"
@@ -127,15 +130,28 @@ const On<C2L_ChapterRewardHrGet, L2C_ChapterRewardHrGet> sNightmareGoal(
     ClaimIn<Msg::L2C_ChapterRewardHrInfo>(ChapterRewardHrBaseManager::instance(), &ChapterBase::HrfirstReward));
 
 void Achieve(Player& player, Deed deed, int steps) {
-    static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3}, {Deed::Hire, 4},    {Deed::Duel, 5},
-                                              {Deed::Climb, 6},      {Deed::Harvest, 7}, {Deed::Listen, 9},
-                                              {Deed::Donate, 12}};
+    static const std::map<Deed, int> sCounted{{Deed::Strengthen, 3},   {Deed::Hire, 4},    {Deed::Duel, 5},
+                                              {Deed::Climb, 6},        {Deed::Harvest, 7}, {Deed::Listen, 9},
+                                              {Deed::MakeFineGem, 11}, {Deed::Donate, 12}};
     const auto found = sCounted.find(deed);
     if (found == sCounted.end()) return;
     const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, found->second);
     if (entry) Reach(player, entry->Id, entry->Count + steps);
 }
 const Counts sAchieve(&Achieve);
+// Dishes count from the first, which every cook knows.
+const Counts sCooks([](Player& player, Deed deed, int) {
+    constexpr int kDishes = 8;
+    const auto& tavern = player.State<Msg::L2C_RestaurantInfoRet>().RestaurantInfo;
+    if (deed == Deed::FindRecipe && tavern) Reach(player, kDishes, static_cast<int>(tavern->Ids.size()));
+});
+// Each day that he comes.
+const When sComes(Moment::Enters, [](Player& player) {
+    constexpr int kModule = 56, kDays = 10;
+    if (!IsNewDay(player, kModule)) return;
+    if (const Entry entry = Find(player.State<Msg::L2C_AchievementInfo>().Item, &Msg::RewardListItem::Id, kDays))
+        Reach(player, kDays, entry->Count + 1);
+});
 
 }  // namespace
 

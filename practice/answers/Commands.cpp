@@ -49,7 +49,7 @@ void Obey(Player& player, const std::string& command) {
     else if (what == "level")
         RiseTo(player, first);
     else if (what == "win")
-        Progress(player, [first](const TaskBase& task) { return task.target == first; });
+        Won(player, first);
     else if (const auto order = Order::All().find(what); order != Order::All().end())
         order->second(player, command.substr(std::min(what.size() + 1, command.size())));
     else

@@ -107,6 +107,8 @@ const On<C2L_GemSynthetic, L2C_GemSynthetic> sMixGems([](Player& player, const M
     if (!gem.compoundGemId || gem.num < 1 || request.Num < 1) Refuse();
     Pay(player, {{gem.id, int64_t{gem.num} * request.Num}});
     Give(player, {{gem.compoundGemId, request.Num}});
+    constexpr int kFine = 5;
+    if (gem.gemLevel + 1 >= kFine) Progress(player, Deed::MakeFineGem, request.Num);
 });
 
 // ---- Pieces used up
@@ -207,7 +209,8 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
         reply.Oitem = Give(player, back);
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});
-        Add(data.GemInfo).GemType = 1 + piece.Item().ItemId % 9;  // a piece's own kind, so that journeys can count on it
+        Add(data.GemInfo).GemType =
+            1 + piece.Item().ItemId % 9;  // a piece's own kind, so that journeys can count on it
     } else {
         Refuse();
     }

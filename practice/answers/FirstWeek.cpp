@@ -9,6 +9,8 @@
 #include "practice/Tasks.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
+#include "protocol/DailyTower.h"
+#include "protocol/Retinue.h"
 #include "protocol/SevenDayCommands.h"
 #include "tables/catalogue/Events.h"
 
@@ -19,10 +21,10 @@ namespace {
 enum State { Open, Taken };
 
 // What a task asks for: SevenDayBase::main_type. The player is it, or he does it.
-enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10 };
-const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},       {4, Deed::Hire},   {5, Deed::Train},
-                                 {6, Deed::Harvest},    {7, Deed::Duel},       {11, Deed::Challenge},
-                                 {12, Deed::Climb},     {13, Deed::Dispatch},  {14, Deed::Listen}};
+enum Being { Level = 1, Wearing = 8, Passed = 9, InGuild = 10, Climbed = 12, Accompanied = 15 };
+const std::map<int, Deed> kDeeds{{2, Deed::Strengthen}, {3, Deed::Rest},      {4, Deed::Hire},
+                                 {5, Deed::Train},      {6, Deed::Harvest},   {7, Deed::Duel},
+                                 {11, Deed::Challenge}, {13, Deed::Dispatch}, {14, Deed::Listen}};
 
 std::optional<int> Is(Player& player, const SevenDayBase& task) {
     switch (task.main_type) {
@@ -35,6 +37,8 @@ std::optional<int> Is(Player& player, const SevenDayBase& task) {
                 std::ranges::count_if(Bag(player, Msg::BagTag::Equipbar).Cells(), [&](const auto& slot) {
                     return slot->Item->EquipData && slot->Item->EquipData->Quality >= task.param2;
                 }));
+        case Climbed: return player.State<Msg::L2C_DailyTowerInfo>().HisLayer;
+        case Accompanied: return static_cast<int>(player.State<Msg::L2C_RetinueListInfo>().RetinueList.size());
         default: return std::nullopt;
     }
 }

@@ -33,7 +33,18 @@ std::vector<std::shared_ptr<Msg::RandomStoreGrid>> Draw(size_t goods, int cells)
 
 // ---- What each store has
 
-const RandomStoreBase& Trader() { return RandomStoreBaseManager::instance().Rows().front(); }
+// The trader has other goods for the experienced.
+const RandomStoreBase& Trader(Player& player) {
+    constexpr uint32_t kLevels[]{35, 50};
+    const auto& rows = RandomStoreBaseManager::instance().Rows();
+    const auto reached = static_cast<size_t>(
+        std::ranges::count_if(kLevels, [&](uint32_t level) { return level <= player.Character().Level; }));
+    return rows.at(std::min(reached, rows.size() - 1));
+}
+// As he has put them out, whatever has been reached since.
+const RandomStoreBase& OnShow(Player& player) {
+    return Need(RandomStoreBaseManager::instance().Find(player.State<Msg::L2C_RandomStoreInfo>().Id));
+}
 const RandomExchangeStoreBase& Exchange() { return RandomExchangeStoreBaseManager::instance().Rows().front(); }
 
 const std::vector<RandomStoreBase::Officers>& GoodsOf(Player& player) {
@@ -42,11 +53,11 @@ const std::vector<RandomStoreBase::Officers>& GoodsOf(Player& player) {
         {1040, &RandomStoreBase::Goods1040}, {1050, &RandomStoreBase::Goods1050}, {1060, &RandomStoreBase::Goods1060},
         {1070, &RandomStoreBase::Goods1070}, {1080, &RandomStoreBase::Goods1080}, {1090, &RandomStoreBase::Goods1090}};
     const auto shop = sShops.find(player.State<Msg::CharacterData>().UnitId);
-    return (Trader().*(shop == sShops.end() ? &RandomStoreBase::Goods1010 : shop->second)).Shop;
+    return (OnShow(player).*(shop == sShops.end() ? &RandomStoreBase::Goods1010 : shop->second)).Shop;
 }
 
 void Stock(Player& player, Msg::L2C_RandomStoreInfo& store) {
-    store.Id = Trader().id;
+    store.Id = Trader(player).id;
     store.Grid = Draw(GoodsOf(player).size(), StoreGridBaseManager::instance().Size());
 }
 
@@ -153,7 +164,7 @@ const On<C2L_RandomStoreBuyCommand, L2C_RandomStoreBuyCommand> sTraderSells([](P
 
 const On<C2L_RandomStoreRefreshCommand, L2C_RandomStoreRefreshCommand> sTraderChanges([](Player& player, const auto&,
                                                                                          auto& reply) {
-    const auto& store = Change<Msg::L2C_RandomStoreInfo>(player, PricesOf(Trader()));
+    const auto& store = Change<Msg::L2C_RandomStoreInfo>(player, PricesOf(Trader(player)));
     reply.RefreshNum = store.RefreshNum;
     reply.Id = store.Id;
     reply.Grid = store.Grid;

@@ -8,6 +8,7 @@
 #include "practice/Tasks.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
+#include "protocol/Retinue.h"
 #include "protocol/SeasonCommands.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Recharge.h"
@@ -21,11 +22,11 @@ using Goals = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 
 enum Group { Daily = 1, Weekly, Trials };  // Msg::SPT_Type
 enum Track { Free = 1, Paid };
-constexpr int kMostLevels = 63, kLevelReached = 9, kGold = 101002;
+constexpr int kMostLevels = 63, kLevelReached = 9, kFollowers = 10, kGold = 101002;
 
 const std::map<int, Deed> kDeeds{{1, Deed::Explore}, {2, Deed::Strengthen}, {3, Deed::Duel},
-                                 {4, Deed::Harvest}, {5, Deed::Win},        {6, Deed::Challenge},
-                                 {7, Deed::Donate},  {8, Deed::Climb},      {10, Deed::Hire}};
+                                 {4, Deed::Harvest}, {5, Deed::BeatBoss},   {6, Deed::BeatNightmare},
+                                 {7, Deed::Donate},  {8, Deed::ClearLayer}};
 
 Goals& Of(Season& season, int group) {
     return group == Daily ? season.DayEvent : group == Weekly ? season.WeekEvent : season.FightEvent;
@@ -101,15 +102,21 @@ void Count(Player& player, Steps steps) {
         });
     }
 }
+// What the player is or has, whenever it came.
+void CountState(Player& player) {
+    const int level = static_cast<int>(player.Character().Level);
+    const int followers = static_cast<int>(player.State<Msg::L2C_RetinueListInfo>().RetinueList.size());
+    Count(player, [=](const auto& row, const auto& goal) {
+        return row.type == kLevelReached ? level - goal.EventCount
+               : row.type == kFollowers  ? followers - goal.EventCount
+                                         : 0;
+    });
+}
+const When sRises(Moment::Rises, &CountState), sEnters(Moment::Enters, &CountState);
 const Counts sCounts([](Player& player, Deed deed, int steps) {
+    if (deed == Deed::GainFollower) return CountState(player);
     Count(player, [=](const auto& row, const auto&) { return Means(kDeeds, row.type, deed) ? steps : 0; });
 });
-void CountLevel(Player& player) {
-    const int level = static_cast<int>(player.Character().Level);
-    Count(player,
-          [=](const auto& row, const auto& goal) { return row.type == kLevelReached ? level - goal.EventCount : 0; });
-}
-const When sRises(Moment::Rises, &CountLevel), sEnters(Moment::Enters, &CountLevel);
 
 const On<C2L_SeasonPassInfoCommand> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_SeasonPassInfoCommand>(Today(player));

@@ -6,8 +6,11 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/run/Loot.h"
+#include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/TaskCommands.h"
+#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Tasks.h"
 
 namespace practice {
@@ -49,6 +52,29 @@ void CountItems(Player& player, const Task& task) {
     for (const int item : row->param.Id) least = std::min(least, Owned(player, item));
     task->CurP = static_cast<int32_t>(least);
     task->State = least < row->num ? Open : Done;
+}
+
+// Those before the battle that a task of the main line names, as far as the task before it has led.
+std::vector<int> WayTo(const TaskBase& task) {
+    std::vector<int> way;
+    const auto& tasks = TaskBaseManager::instance().Rows();
+    const auto* battle = BattleBaseManager::instance().Find(task.target);
+    while (battle && !battle->prefixId.ID.empty()) {
+        const int before = battle->prefixId.ID.front();
+        if (!before || std::ranges::count(tasks, before, &TaskBase::target)) break;
+        way.push_back(before);
+        battle = BattleBaseManager::instance().Find(before);
+    }
+    return way;
+}
+
+// The battles on the way may have been won long ago; its own is to be won now.
+void CountWay(Player& player, const Task& task) {
+    const auto* row = TaskBaseManager::instance().Find(task->TaskId);
+    if (!row || row->tag != Main || !row->target) return;
+    const auto& passed = player.State<Msg::L2C_CheckPointInfo>().Checkpoint;
+    task->CurP = static_cast<int32_t>(
+        std::ranges::count_if(WayTo(*row), [&](int battle) { return std::ranges::count(passed, battle) > 0; }));
 }
 
 // Tasks beside the main line that come within reach between two levels; the first few are under way at once.
@@ -204,11 +230,12 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
     if (found == list.end() || (*found)->State != Done) Refuse();
     Pay(player, Wanted(row));
     const Task next = Follower(row, *found);
+    if (next && next != *found) CountWay(player, next);
     if (next)
         *found = next;
     else
         list.erase(found);
-    GiveReward(player, row.rewardBaseId);
+    CompanionsLearn(player, Learned(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
     if (row.tag != Daily) return;
     AddLiveness(player);
@@ -228,6 +255,17 @@ void Progress(Player& player, const std::function<bool(const TaskBase&)>& which,
             if (task->CurP == row->num) task->State = Done;
             Tell(player, TaskOptType::Update, task->TaskId, task);
         }
+}
+
+void Won(Player& player, int battle) {
+    Progress(
+        player, [battle](const TaskBase& task) { return task.target == battle; }, std::numeric_limits<int16_t>::max());
+    for (const Task& task : player.State<Msg::L2C_TaskList>().MainTask) {
+        const auto* row = TaskBaseManager::instance().Find(task->TaskId);
+        if (!row || task->State != Open || !std::ranges::count(WayTo(*row), battle)) continue;
+        CountWay(player, task);
+        Tell(player, TaskOptType::Update, task->TaskId, task);
+    }
 }
 
 void Progress(Player& player, Deed deed, int steps) {

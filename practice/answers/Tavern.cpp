@@ -146,6 +146,7 @@ const On<C2L_ReqCookCommand, L2C_RspCookCommand> sCook([](Player& player, const 
     auto& known = Tavern(player).Ids;
     if (std::ranges::count(known, recipe.row->id)) return;
     known.push_back(recipe.row->id);
+    Progress(player, Deed::FindRecipe);
     player.Send<L2C_RspRestaurantCookIdCommand>([&](auto& list) { list.Ids = known; });
 });
 

@@ -134,8 +134,9 @@ void TellPeople(Player& player, const Info& tower) {
 }
 
 void Climb(Player& player, Info& tower, int layer) {
-    tower.CurLayer = layer;
+    const int cleared = layer - std::exchange(tower.CurLayer, layer);
     tower.HisLayer = std::max(tower.HisLayer, layer);
+    Progress(player, Deed::ClearLayer, cleared);
     player.State<Msg::L2C_DailyTowerRandom>().BaseId.clear();
     Populate(tower);
 }

@@ -5,7 +5,9 @@
 #include "practice/Clock.h"
 #include "practice/Moments.h"
 #include "practice/Say.h"
+#include "practice/Tasks.h"
 #include "practice/run/Abyss.h"
+#include "practice/run/Party.h"
 #include "practice/run/Wonders.h"
 #include "protocol/FightCommands.h"
 #include "protocol/PVECommands.h"
@@ -67,13 +69,16 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
 
 namespace {
 
-// What the defeated enemies leave behind; everybody finds his own.
-void FindLoot(Player& player, Run& run) {
+// What the defeated enemies leave behind; everybody finds his own. The strongest always leave a piece of equipment, and
+// seldom a plain one.
+void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
+    constexpr int kElite = 11;  // SceneObjectBase
+    const int pieces = enemies.IsBoss ? 1 : enemies.SceneObjectID == kElite ? 3 : 6;
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
         notice.Result->ResultType = 1;  // items
-        notice.Result->Items = FindSome(player, run);
+        notice.Result->Items = FindSome(player, run, pieces, enemies.IsBoss ? 3 : 1);
     });
 }
 
@@ -98,6 +103,14 @@ void TellMembers(Run& run, Change change, const Fight::Side& members) {
     });
 }
 
+// What he learns on the way helps at once.
+const When sRises(Moment::Rises, [](Player& player) {
+    const auto run = RunOf(player);
+    if (!run || run->fight) return;
+    Renew(player.server, run->team);
+    TellMembers(*run, Change::MemberFixed, run->team);
+});
+
 }  // namespace
 
 void Run::Finish(Player& player, const Fight& fight) {
@@ -119,7 +132,9 @@ void Run::Finish(Player& player, const Fight& fight) {
         return;
     }
     TellCleared(player, *this, *Object(fought), std::make_shared<Msg::MapObjResult>());
-    for (Player* each : Players()) FindLoot(*each, *this);
+    for (Player* each : Players()) FindLoot(*each, *this, *Object(fought));
+    if (Object(fought)->IsBoss)
+        for (Player* each : Players()) Progress(*each, Deed::BeatBoss);
     Refresh(*this);
     if (IsAbyss(battle)) ShareOut(*this, *Object(fought));
     const int boss = battle.mission.Target;

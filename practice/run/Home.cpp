@@ -29,6 +29,7 @@ void Pass(Player& player, int battle) {
 // What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
 void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
+    constexpr int kNightmare = 2;
     if (run.realm) return SettleRealm(player, run);
     const bool isWon = run.task->IsFinish;
     const Received& earned = run.Of(player).earned;
@@ -37,8 +38,9 @@ void Settle(Player& player, Run& run) {
         PayTax(player, run.battle, reward);
         run.Earn(player, reward);
         Pass(player, run.battle.id);
-        Progress(player, [&](const TaskBase& task) { return task.target == run.battle.id; });
+        Won(player, run.battle.id);
         Progress(player, Deed::Explore);
+        if (run.battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
         Happen(Moment::Succeeds, player);
     }
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {

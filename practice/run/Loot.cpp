@@ -5,6 +5,7 @@
 #include "practice/Bags.h"
 #include "practice/Character.h"
 #include "practice/GuildWar.h"
+#include "practice/Lists.h"
 #include "practice/Orders.h"
 #include "practice/Tasks.h"
 #include "practice/run/Party.h"
@@ -12,6 +13,7 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/PVE.h"
+#include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
@@ -28,6 +30,12 @@ constexpr int kExperience = 101004, kStamina = 102001, kFood = 106001;
 bool IsFood(int item) {
     const auto* row = ItemBaseManager::instance().Find(item);
     return row && row->mainType == static_cast<int>(VurHotfixRunTime::ItemMainType::Nourriture);
+}
+
+// What can be eaten as it is.
+bool IsDish(int item) {
+    constexpr int kDish = 2;  // sub type
+    return IsFood(item) && ItemBaseManager::instance().Find(item)->subType == kDish;
 }
 
 // Whole stacks, as far as there is room.
@@ -55,7 +63,7 @@ Received Load(Player& player, const std::vector<Goods>& goods) {
 
 void Unload(Player& player) {
     Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
-    Move(pack, box, [](int item) { return !IsFood(item); });
+    Move(pack, box, [](int item) { return !IsDish(item); });
 }
 
 int Learned(const Received& received) {
@@ -71,13 +79,16 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
     std::vector<std::shared_ptr<Msg::MembersSettleInfo>> members;
     for (const auto& unit : team) {
         const bool isSelf = unit->Uuid == player.id;
+        const auto follower =
+            Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, unit->Uuid);
+        const int now = static_cast<int>(isSelf ? character.Exp : follower ? follower->Exp : 0);
         auto& member = *members.emplace_back(std::make_shared<Msg::MembersSettleInfo>());
         member.PlayerId = unit->Uuid;
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
-        member.Level = static_cast<int>(isSelf ? character.Level : unit->Level);
-        member.AddExp = isSelf ? learned : 0;
-        member.CurrentExp = isSelf ? std::max(static_cast<int>(character.Exp) - learned, 0) : 0;
+        member.Level = static_cast<int>(isSelf ? character.Level : follower ? follower->Level : unit->Level);
+        member.AddExp = isSelf || follower ? learned : 0;
+        member.CurrentExp = std::max(now - member.AddExp, 0);
         member.IsLeader = unit->LeaderFlag == 1;
         member.IsBest = isSelf;
         member.MemberType = unit->Uuid == unit->OwnerId ? Type::Human : Type::Follow;
@@ -100,12 +111,12 @@ const On<C2L_BagSettleCommand> sSettle([](Player& player, const auto&) {
     player.Send<L2C_BagSettleCommand>();
 });
 
-// The first food of the main bag, when the pack has none.
+// The first dish of the main bag, when the pack has none.
 const On<C2L_SupplementaryFood, L2C_SupplementaryFood> sFood([](Player& player, const auto&, auto&) {
     Bag pack(player, BagTag::Pack), box(player, BagTag::Box);
-    const auto isFood = [](const Bag::Slot& slot) { return IsFood(slot->Item->ItemId); };
-    if (std::ranges::any_of(pack.Cells(), isFood)) return;
-    const auto food = std::ranges::find_if(box.Cells(), isFood);
+    const auto isDish = [](const Bag::Slot& slot) { return IsDish(slot->Item->ItemId); };
+    if (std::ranges::any_of(pack.Cells(), isDish)) return;
+    const auto food = std::ranges::find_if(box.Cells(), isDish);
     if (food == box.Cells().end()) return;
     const Bag::Slot slot = *food;
     const int count = slot->Count;

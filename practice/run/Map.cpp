@@ -92,6 +92,29 @@ void PutObjects(Msg::MapInfo& map) {
     }
 }
 
+// Rooms hold more than what stands in their middle: some of it in the way, some of it leads elsewhere. A map's own
+// numbers choose, so that it stays the same map.
+void PutMore(Msg::MapInfo& map) {
+    constexpr int kMore[]{20, 21, 22, 23, 30, 31, 40, 41, 61, 20, 21, 22, 23, 30, 31, 40, 41, 61, 60},
+        kPlaces[]{23, 10};
+    int last = 0;
+    unsigned seed = static_cast<unsigned>(map.Rooms.size());
+    const auto read = [&](const auto& piece) {
+        for (const auto& object : piece->Obstacles) {
+            last = std::max(last, object->MapObjectID);
+            seed = seed * 31 + object->SceneObjectID;
+        }
+    };
+    std::ranges::for_each(map.Roads, read);
+    std::ranges::for_each(map.Rooms, read);
+    WithSeed(seed, [&] {
+        for (const auto& room : map.Rooms)
+            for (const int place : kPlaces)
+                if (room->RoomID != map.BornRoomID && Random(0, 1))
+                    Put(*room, last, kMore[Random(0, std::size(kMore) - 1)], place, false);
+    });
+}
+
 // ---- The abyss, where nobody lives but bosses
 
 std::vector<int> BossesOf(const BattleBase& battle) {
@@ -131,8 +154,24 @@ std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
         });
         return map;
     }
+    constexpr int kFirstLevel = 1;  // beginners have enough to look at
     map = Lay(battle);
     PutObjects(*map);
+    if (battle.monsterLv > kFirstLevel) PutMore(*map);
+    return map;
+}
+
+std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle) {
+    constexpr int kExit = 62, kBehind = 100'000;  // its things have other numbers than those outside
+    auto map = std::make_shared<Msg::MapInfo>();
+    map->MapID = static_cast<uint32_t>(battle.mapID);
+    map->BornPos = std::make_shared<Msg::MapPosition>();
+    map->BornPos->XGrid = Sizes().BornGrid;
+    auto& room = *map->Rooms.emplace_back(std::make_shared<Msg::MapRoomData>());
+    map->BornRoomID = room.RoomID = 1;
+    int last = kBehind;
+    for (const int place : {11, 19}) Put(room, last, kFinds[Random(0, 3)], place, false);
+    Put(room, last, kExit, 27, false);
     return map;
 }
 

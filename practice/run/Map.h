@@ -12,6 +12,8 @@ namespace practice {
 
 // Rooms on a grid, the roads between them and what stands there: drawn by chance, with enough enemies for the aim.
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle);
+// One with chests and a way out.
+std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle);
 
 // How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);

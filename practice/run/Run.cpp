@@ -1,6 +1,7 @@
 #include "practice/run/Run.h"
 
 #include "practice/Clock.h"
+#include "practice/Companions.h"
 #include "practice/Lists.h"
 #include "practice/Server.h"
 #include "practice/run/Loot.h"
@@ -30,6 +31,7 @@ std::vector<Player*> Run::Players() const {
 
 Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
     const Received received = Load(player, goods);
+    CompanionsLearn(player, Learned(received));
     Received& earned = Of(player).earned;
     earned.insert(earned.end(), received.begin(), received.end());
     return received;
@@ -45,7 +47,21 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) 
     return members;
 }
 
+void Run::EnterSecretRoom() {
+    if (mOutside) return;
+    mDoor = room;
+    mOutside = std::exchange(map, DrawSecretRoom(battle));
+    EnterRoom(map->BornRoomID);
+}
+
+void Run::LeaveSecretRoom() {
+    if (!mOutside) return NextFloor();
+    map = std::exchange(mOutside, nullptr);
+    EnterRoom(mDoor);
+}
+
 void Run::NextFloor() {
+    mOutside = nullptr;
     map = DrawMap(battle);
     map->TreasureData = treasure;
     stores.clear();

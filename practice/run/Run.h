@@ -23,6 +23,8 @@ struct Run final : Battle {
     void EnterRoom(int id);
     // False when no such road leaves the room.
     bool EnterRoad(int id);
+    void EnterSecretRoom();
+    void LeaveSecretRoom();
     void NextFloor();
     void NextFloor(const BattleBase& another);
     // Whoever lurks on the way stops the party.
@@ -75,6 +77,8 @@ struct Run final : Battle {
 
 private:
     std::map<int64_t, Share> mShares;
+    std::shared_ptr<Msg::MapInfo> mOutside;  // of the secret room where the party is
+    int mDoor = 0;                           // the room that leads there
 };
 
 // The run under way, or null.

@@ -5,6 +5,7 @@
 
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Pieces.h"
 #include "practice/run/Answers.h"
 #include "practice/run/Loot.h"
 #include "protocol/Fight.h"
@@ -158,8 +159,11 @@ Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int inde
     return nullptr;
 }
 
-Result GoDown(Player& player, Run& run) {
-    run.NextFloor();
+Result GoOn(Run& run, Msg::MapObjectData& way, Clear kind) {
+    way.IsDestroy = true;  // nobody comes here twice
+    kind == Clear::MishiEnter  ? run.EnterSecretRoom()
+    : kind == Clear::MishiExit ? run.LeaveSecretRoom()
+                               : run.NextFloor();
     TellFloor(run);
     return nullptr;
 }
@@ -187,11 +191,20 @@ StateReports Bless(const Run& run, int buff) {
 
 int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
 
-Received FindSome(Player& player, Run& run) {
+Received FindSome(Player& player, Run& run, int pieces, int luck) {
+    constexpr int kNightmare = 2;  // BattleBase::battleMode
+    std::vector<Goods> found;
     const auto promised = RewardOf(player, run.battle.reward);
-    if (promised.empty()) return {};
-    const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
-    return run.Earn(player, {{one.id, std::max<int64_t>(one.count / 5, 1)}});
+    if (!promised.empty()) {
+        constexpr int kPart = 5;
+        const Goods& one = promised[static_cast<size_t>(Random(0, static_cast<int>(promised.size()) - 1))];
+        const bool isRare = one.count < Random(1, kPart);  // then it is some of the first kind, which is copper
+        found.push_back({isRare ? promised.front().id : one.id,
+                         std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});
+    }
+    const bool isSpecial = run.battle.battleMode == kNightmare || (run.treasure && run.treasure->Tag);
+    if (Random(1, pieces) == 1) found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck));
+    return run.Earn(player, found);
 }
 
 void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {
@@ -242,7 +255,7 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
     }
 }
 
-Result Decide(Player& player, Run& run, const Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
+Result Decide(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
     const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
     switch (static_cast<Clear>(row ? row->ClearType : 0)) {
         case Clear::Divination: return Divine(player, run, request.ResultTrap);
@@ -252,7 +265,7 @@ Result Decide(Player& player, Run& run, const Msg::MapObjectData& object, const 
         case Clear::Store: return Sell(player, run, object, request.Idx);
         case Clear::Floor:
         case Clear::MishiEnter:
-        case Clear::MishiExit: return GoDown(player, run);
+        case Clear::MishiExit: return GoOn(run, object, static_cast<Clear>(row->ClearType));
         default: return Bring(player, run, Items);
     }
 }

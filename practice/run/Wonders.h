@@ -10,11 +10,11 @@ namespace practice {
 void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice);
 
 // What they decided. None: there is more to come, or the thing stays; else what it has brought.
-std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, const Msg::MapObjectData& object,
+std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
                                           const Msg::C2L_ClearupMapObj& request);
 
-// Some of what the battle promises.
-Received FindSome(Player& player, Run& run);
+// Some of what the battle promises, and a piece of equipment one time in so many.
+Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
 
 // Everybody receives a row of BuffBase, for the rest of the way.
 StateReports Bless(const Run& run, int buff);

@@ -185,6 +185,8 @@ TEST_F(GrowthTest, AResetGradeGivesEverythingBack) {
     const auto before = client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>();
     EXPECT_EQ((client->Ask<C2L_TopGradeAttrLvUpCommand, L2C_TopGradeAttrLvUpCommand>()->RetCode), 0);
     EXPECT_EQ((client->Ask<C2L_TopGradeInfoCommand, L2C_TopGradeInfoCommand>()->Point), before->Point - 1);
+    EXPECT_NE((client->Ask<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>()->RetCode), 0) << "no powder";
+    Command("give 102004 1");
     const auto back = client->Ask<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand>();
     ASSERT_EQ(back->Oitem.size(), 1u);
     EXPECT_EQ(back->Oitem[0]->Item->ItemId, 136001);

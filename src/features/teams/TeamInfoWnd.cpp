@@ -17,6 +17,7 @@ void TeamInfoWnd::AfterInit() {
 }
 
 void TeamInfoWnd::AfterShow() {
+    ReSortOrder();
     Listen<TeamWndEvent::TeamInfoUpdateEvent>(&TeamInfoWnd::Refresh);
     Refresh();
 }

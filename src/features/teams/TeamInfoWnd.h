@@ -1,4 +1,5 @@
 #pragma once
+#include "features/hub/HubPanel.h"
 #include "ui/framework/WindowBase.h"
 
 namespace VurHotfixRunTime {
@@ -8,6 +9,7 @@ class TeamInfoWnd final : public WindowBase {
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void ReSortOrder() override { LieOnHub(*this); }
 
 private:
     void Refresh();

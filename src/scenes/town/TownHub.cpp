@@ -3,10 +3,27 @@
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingWnd.h"
 #include "features/hub/MainWnd.h"
+#include "features/teams/TeamController.h"
+#include "features/teams/TeamInfoWnd.h"
+#include "features/teams/TeamMessageWnd.h"
 #include "framework/Game.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+
+bool Stands(const WindowBase* window) { return window && (window->IsVisible() || window->IsLoading()); }
+
+// Whoever belongs to a team sees it: its room, or the room made small.
+void KeepTeam() {
+    auto& windows = Game::WindowsMgr();
+    if (!Game::Get<TeamController>().TeamState() && !Stands(windows.FindWindow<TeamMessageWnd>()) &&
+        !Stands(windows.FindWindow<TeamInfoWnd>()))
+        windows.ShowWindow<TeamInfoWnd>();
+}
+
+}  // namespace
 
 void TownHub::Update() {
     auto& windows = Game::WindowsMgr();
@@ -21,6 +38,7 @@ void TownHub::Update() {
         if (isShown) windows.Close(hub);
     } else if (isShown) {
         hub->KeepPanels();
+        KeepTeam();
     } else if (!any(&WindowBase::IsLoading) && !(hub && hub->IsLoading())) {  // else it would only flash up
         windows.ShowWindow<MainWnd>();
     }

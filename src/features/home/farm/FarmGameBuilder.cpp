@@ -9,6 +9,7 @@
 #include "protocol/Manor.h"
 #include "startup/log/Logger.h"
 #include "ui/shared/CommonHelper.h"
+#include "world/camera/CameraHelper.h"
 #include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
@@ -21,6 +22,7 @@ engine::Task<> FarmGameBuilder::PreLoadRes() {
 }
 
 void FarmGameBuilder::Start() {
+    CameraHelper::ShowAllHeight(true);
     Listen<ManorEvent::ManorSysInfoEvent>(&FarmGameBuilder::RefreshFarm);
     Listen<ManorEvent::EnterFarmEvent>(&FarmGameBuilder::RefreshFarm);
     Listen<ManorEvent::FarmPlayerInfoEvent>(&FarmGameBuilder::RefreshFarmPlayer);
@@ -86,6 +88,7 @@ void FarmGameBuilder::Update(float deltaTime) {
 void FarmGameBuilder::Release() {
     StopListening();
     GameBuilderBase::Release();
+    CameraHelper::ShowAllHeight(false);
     mGameToucher.reset();
     mPeople.reset();
     for (const auto& land : mLands) land->Dispose();

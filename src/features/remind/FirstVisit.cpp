@@ -4,31 +4,31 @@ namespace VurHotfixRunTime {
 
 namespace {
 constexpr FirstVisit kVisits[] = {
-    {Build_Bubble::Equip, "BuildingWnd/Building_EquipMentWnd"},
-    {Build_Bubble::Tavern, "BuildingWnd/Building_TavernWnd"},
-    {Build_Bubble::Manor, "FarmBaseWnd"},
-    {Build_Bubble::Skill, "BuildingWnd/Building_SkillWnd"},
-    {Build_Bubble::Guild, "BuildingWnd/Building_GuildWnd"},
-    {Build_Bubble::Shop, "BuildingWnd/Building_ShopWnd"},
-    {Build_Bubble::Notice, "AbyssWnd"},
-    {Build_Bubble::Follow, "BuildingWnd/Building_FollowBuilding"},
-    {Build_Bubble::Tower, "LingLongTowerWnd"},
-    {Build_Bubble::Pet, "PetWnd"},
-    {Build_Bubble::Team, "TeamWnd"},
-    {Build_Bubble::Arena, "ArenaWnd"},
-    {Build_Bubble::Infinite, "BuildingWnd/Building_InfiniteWnd"},
-    {Build_Bubble::Boss, "BossWnd"},
-    {Build_Bubble::Competition, "CompetitionWnd"},
-    {Build_Bubble{22}, "DailyChallengeWnd"},
-    {Build_Bubble::RetinueDispatch, "TaskWnd/DispatchTaskWnd"},
-    {Build_Bubble::WorldBoss, "WorldBossWnd"},
-    {Build_Bubble::Summon, "SummonWnd"},
-    {Build_Bubble::Discovery, "DiscoveryMinMap"},
+    {ClientBuildingType::Tiejiangpu, "BuildingWnd/Building_EquipMentWnd"},
+    {ClientBuildingType::Jiulou, "BuildingWnd/Building_TavernWnd"},
+    {ClientBuildingType::Farm, "FarmBaseWnd"},
+    {ClientBuildingType::Skill, "BuildingWnd/Building_SkillWnd"},
+    {ClientBuildingType::Guild, "BuildingWnd/Building_GuildWnd"},
+    {ClientBuildingType::Shop, "BuildingWnd/Building_ShopWnd"},
+    {ClientBuildingType::Quest, "AbyssWnd"},
+    {ClientBuildingType::Follow, "BuildingWnd/Building_FollowBuilding"},
+    {ClientBuildingType::Tower, "LingLongTowerWnd"},
+    {ClientBuildingType::Pet, "PetWnd2.0"},
+    {ClientBuildingType::Team, "TeamWnd"},
+    {ClientBuildingType::Arena, "ArenaWnd"},
+    {ClientBuildingType::Infinite, "BuildingWnd/Building_InfiniteWnd"},
+    {ClientBuildingType::Boss, "BossWnd"},
+    {ClientBuildingType::Competition, "CompetitionWnd"},
+    {ClientBuildingType::DailyChanllenge, "DailyChallengeWnd"},
+    {ClientBuildingType::RetinueDispatch, "TaskWnd/DispatchTaskWnd"},
+    {ClientBuildingType::WorldBoss, "WorldBossWnd"},
+    {ClientBuildingType::Summon, "SummonWnd"},
+    {ClientBuildingType::Discovery, "DiscoveryMinMap"},
 };
 }  // namespace
 
 const FirstVisit* FirstVisit::Find(Build_Bubble main) {
-    const auto* found = std::ranges::find(kVisits, main, &FirstVisit::main);
+    const auto* found = std::ranges::find(kVisits, main, [](const FirstVisit& one) { return ReminderOf(one.feature); });
     return found == std::end(kVisits) ? nullptr : found;
 }
 

@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 // Where the player sees a feature that was unlocked: from then on it is no longer new. Each row of FunctionBase with an
 // unlockNotice needs its place here.
 struct FirstVisit {
-    Build_Bubble main;
+    ClientBuildingType feature;
     std::string_view window;  // the way to it, by the windows' templates
 
     static const FirstVisit* Find(Build_Bubble main);

@@ -6,6 +6,7 @@
 #include "features/remind/RemindEvent.h"
 #include "framework/Game.h"
 #include "startup/log/Logger.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -47,7 +48,8 @@ void RemindController::Update(float deltaTime) {
     mBubbles.Update(deltaTime);
     for (auto& [main, tab] : mMainTabs) {
         const FirstVisit* visit = tab.IsNew() ? FirstVisit::Find(main) : nullptr;
-        if (visit && IsWindowOpen(visit->window)) tab.SetFirstTimeOpen(false);
+        if (visit && (IsWindowOpen(visit->window) || Features::IsLocked(visit->feature, 0)))  // by another life
+            tab.SetFirstTimeOpen(false);
     }
 }
 

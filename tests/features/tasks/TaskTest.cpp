@@ -385,10 +385,16 @@ TEST_F(Unlocks, AreToldOnceWhenTheyCome) {
 }
 
 TEST_F(Unlocks, AreNewUntilSomePlaceIsVisited) {
-    for (const FunctionBase& row : FunctionBaseManager::instance().Rows())
-        EXPECT_TRUE(row.unlockNotice == 0 ||
-                    FirstVisit::Find(FirstVisit::ReminderOf(static_cast<ClientBuildingType>(row.functionId))))
-            << row.desc;
+    for (const FunctionBase& row : FunctionBaseManager::instance().Rows()) {
+        if (row.unlockNotice == 0) continue;
+        const auto main = FirstVisit::ReminderOf(static_cast<ClientBuildingType>(row.functionId));
+        const FirstVisit* visit = FirstVisit::Find(main);
+        ASSERT_TRUE(visit) << row.desc;
+        const std::string place(visit->window.substr(visit->window.rfind('/') + 1));
+        EXPECT_TRUE(VurBaseFramework::ResourcesManager::Instance().Exists(
+            VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, place)))
+            << place;
+    }
 }
 
 TEST_F(Unlocks, AreForecastUpToTheNextLevelThatBringsAny) {

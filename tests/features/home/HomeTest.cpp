@@ -10,6 +10,7 @@
 #include "protocol/BuildCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
+#include "protocol/TaskCommands.h"
 #include "tables/catalogue/Home.h"
 
 namespace VurHotfixRunTime {
@@ -24,6 +25,7 @@ class Farm : public FeatureFixture {
 protected:
     void SetUp() override {
         FeatureFixture::SetUp();
+        Say<L2C_RspTaskListCommand>();  // the main tasks are behind him
         Enter(30, [](auto& hero) { hero.PlayerId = kOwn; });
         Hear<ManorEvent::EnterFarmEvent>("entered");
         Hear<ManorEvent::FarmPlayerInfoEvent>("people");

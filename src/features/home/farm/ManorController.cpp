@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
+#include "features/guide/FunctionController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "features/remind/RemindController.h"
 #include "framework/commands/AtLogin.h"
@@ -215,7 +216,7 @@ void ManorController::ChangePlayers(int64_t playerId, Change change) {
 void ManorController::ManorRemind() {
     mHarvestTime = 0;
     const auto& lands = mMyFarmInfo.mFarmLandInfos;
-    if (lands.empty()) return;
+    if (lands.empty() || !IsFunctionOpen<ClientBuildingType::Farm>()) return;
     const int64_t first =
         (*std::ranges::min_element(lands, {}, [](const auto& land) { return land->HarvestTime; }))->HarvestTime;
     if (HeartBeatController::MSecond() <= first)

@@ -44,14 +44,7 @@ struct ReenterPveController::Replies {
     };
 };
 
-void ReenterPveController::Reset() {
-    ControllerBase::Reset();
-    mQuestions.clear();
-}
-
-// Another scene has closed what was asked before.
 void ReenterPveController::ReqIsInPveBattle() {
-    mQuestions.clear();
     SendCommand<C2L_IsInPveBattleCommand>();
     SendCommand<C2L_IsInPvpBattleCommand>();
 }
@@ -62,24 +55,9 @@ void ReenterPveController::C2L_CancelPvpBattle() { SendCommand<C2L_CancelPvpBatt
 
 // ---- Back, or give it up?
 
-void ReenterPveController::Ask(Question question) {
-    mQuestions.push_back(std::move(question));
-    if (mQuestions.size() == 1) ShowQuestion();
-}
-
-// It may still stand when a new connection has made everybody forget what was asked.
-void ReenterPveController::ShowQuestion() {
-    const Question question = mQuestions.front();
-    const auto giveUp = [this, question] { Answer(question.giveUp); };
-    MessageBoxWnd::ShowMsgBox2(
-        MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), [this, question] { Answer(question.back); },
-        giveUp, giveUp);
-}
-
-void ReenterPveController::Answer(const std::function<void()>& action) {
-    if (!mQuestions.empty()) mQuestions.pop_front();
-    action();
-    if (!mQuestions.empty()) ShowQuestion();
+void ReenterPveController::Ask(std::function<void()> back, const std::function<void()>& giveUp) {
+    MessageBoxWnd::ShowMsgBox2(MessageBoxWnd::EStyle::All, CommonHelper::GetTranslate(kGoBack), std::move(back), giveUp,
+                               giveUp);
 }
 
 // ---- A run
@@ -88,14 +66,14 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
     const bool isHere = ProcedureHelper::Present() == EProcedureType::Pve;
     if (isUnderWay) {
         if (isHere) return ReqReenterLastPve();
-        return Ask({[this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); }});
+        return Ask([this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); });
     }
     if (isHere) TellItIsOver();
 }
 
 void ReenterPveController::TellItIsOver() {
-    MessageBoxWnd::ShowMsgBox(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver),
-                              [] { GoTo(EProcedureType::House); });
+    const auto home = [] { GoTo(EProcedureType::House); };  // nothing else is left to do here
+    MessageBoxWnd::ShowMsgBox2(MessageBoxWnd::EStyle::Confirm, CommonHelper::GetTranslate(kIsOver), home, {}, home);
 }
 
 bool ReenterPveController::IsReenterPve() const {
@@ -126,7 +104,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
 
 void ReenterPveController::RspIsInPvpBattle() {
     if (ProcedureHelper::Present() == EProcedureType::PvpReal) return C2L_ReenterLastPvpBattle();
-    Ask({[this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); }});
+    Ask([this] { C2L_ReenterLastPvpBattle(); }, [this] { C2L_CancelPvpBattle(); });
 }
 
 // As with a run: what the server says from now on waits for the scene.

@@ -1,6 +1,4 @@
 #pragma once
-#include <deque>
-
 #include "framework/ControllerBase.h"
 #include "protocol/ReEnterPve.h"
 
@@ -14,8 +12,6 @@ namespace VurHotfixRunTime {
 // scene it goes on by itself.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
-    void Reset() override;
-
     void ReqIsInPveBattle();  // is there one?
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
@@ -31,21 +27,15 @@ public:
 
 private:
     struct Replies;
-    struct Question {
-        std::function<void()> back, giveUp;
-    };
     void RspIsInPveBattle(bool isUnderWay);
     void RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info);
     void RspIsInPvpBattle();
     void RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info);
     static void TellItIsOver();
-    void Ask(Question question);
-    void ShowQuestion();
-    void Answer(const std::function<void()>& action);
+    static void Ask(std::function<void()> back, const std::function<void()>& giveUp);
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
-    std::deque<Question> mQuestions;  // one after the other; the first is shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -30,8 +30,8 @@ std::shared_ptr<ShopData> FarmShopWnd::GoodsAt(int index) const {
 void FarmShopWnd::OnTimeUp() {
     constexpr int kRenewed = 134;
     if (Store().grids.empty()) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed),
-                              [] { Stores().ReqFarmStoreInfo(); });
+    const auto ask = [] { Stores().ReqFarmStoreInfo(); };
+    MessageBoxWnd::ShowMsgBox2(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed), ask, {}, ask);
 }
 
 void FarmShopWnd::AfterInit() {

@@ -60,8 +60,8 @@ void OnInvitation(const Msg::L2C_TeamJudgeAsk& invitation) {
         if (MayJoin(battle->id))
             SendCommand<C2L_TeamJudgeAskResponeCommand>([teamId](auto& request) { request.TeamId = teamId; });
     };
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All,
+    MessageBoxWnd::ShowMsgBoxOf(
+        invitation.PlayerId,
         CommonHelper::Format(kInvitation, engine::PlainWords(invitation.Name), battle->chapterName, battle->name),
         accept);
 }

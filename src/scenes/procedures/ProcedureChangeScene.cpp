@@ -13,6 +13,7 @@
 #include "scenes/procedures/SceneController.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/ILoadingWnd.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -40,6 +41,7 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
     ++mVisit;
     engine::Time::SetScale(1);
+    BoxWnd::ForgetWaiting();
     mLoadingWnd = ShowLoading(ProcedureDataCache::ProgressType);
     mCurrentLoadSceneBase = SceneBaseManager::instance().Find(ProcedureDataCache::ChangeSceneID);
     if (!mCurrentLoadSceneBase)

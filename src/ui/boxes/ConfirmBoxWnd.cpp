@@ -34,7 +34,7 @@ void ConfirmBoxWnd::ShowConFirmBox(const std::string& content, int setting, Hand
         box.mHint->SetOn(false);
         box.mHintText->SetText(hint == "今日不再提示" ? CommonHelper::GetTranslate(kNotAgainToday, hint) : hint);
     };
-    Game::WindowsMgr().ShowWindowThen<ConfirmBoxWnd>(fill);
+    Ask([fill] { Game::WindowsMgr().ShowWindowThen<ConfirmBoxWnd>(fill); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,5 +1,6 @@
 #include "ui/boxes/MessageBoxWnd.h"
 
+#include "engine/Task.h"
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
 #include "ui/framework/WindowsManager.h"
@@ -14,6 +15,24 @@ const auto sType = Describe<MessageBoxWnd, WindowBase>();
 constexpr int kCancel = 31123, kConfirm = 31124;
 
 bool Has(EStyle style, EStyle button) { return (static_cast<int>(style) & static_cast<int>(button)) != 0; }
+
+// ---- Questions that wait until no other one stands
+
+struct Waiting {
+    int64_t playerId;
+    std::function<void()> show;
+};
+std::deque<Waiting> sWaiting;
+
+// A moment after the last answer, whose second tap would else answer what nobody has read.
+engine::Task<> ShowNext() {
+    constexpr float kMoment = 0.4f;
+    co_await engine::Seconds(kMoment);
+    if (sWaiting.empty() || BoxWnd::Open()) co_return;
+    const Waiting next = std::move(sWaiting.front());
+    sWaiting.pop_front();
+    next.show();
+}
 
 }  // namespace
 
@@ -43,19 +62,34 @@ void BoxWnd::SetShowData(EStyle style, const std::string& content, Handle confir
     SetActive(mCanceBtn, Has(style, EStyle::Cancel));
 }
 
-void BoxWnd::OnConfirm() {
-    const Handle chosen = std::exchange(mConfirmHandle, {});
+void BoxWnd::Ask(std::function<void()> show, int64_t playerId) {
+    if (!Open()) return show();
+    if (playerId) std::erase_if(sWaiting, [&](const Waiting& one) { return one.playerId == playerId; });
+    sWaiting.push_back({playerId, std::move(show)});
+}
+
+void BoxWnd::ForgetWaiting() { sWaiting.clear(); }
+
+void BoxWnd::BeforeClose() {
+    if (!mIsAnswered) ForgetWaiting();
+    if (!sWaiting.empty()) ShowNext().Forget();
+}
+
+void BoxWnd::Answer(Handle& handle) {
+    const Handle chosen = std::exchange(handle, {});
+    mIsAnswered = true;
     Close();
+    mIsAnswered = false;
     if (chosen) chosen();
 }
 
-void BoxWnd::OnCancel() {
-    const Handle chosen = std::exchange(mCancelHandle, {});
-    Close();
-    if (chosen) chosen();
-}
+void BoxWnd::OnConfirm() { Answer(mConfirmHandle); }
+void BoxWnd::OnCancel() { Answer(mCancelHandle); }
 
-void BoxWnd::OnClose() { Close(); }
+void BoxWnd::OnClose() {
+    Handle none;
+    Answer(none);
+}
 
 // ---- The message box
 
@@ -64,19 +98,30 @@ void MessageBoxWnd::ShowMsgBox(EStyle style, const std::string& content, Handle 
     ShowMsgBox2(style, content, std::move(confirmHandle), std::move(cancelHandle), {}, cancel, confirm);
 }
 
-void MessageBoxWnd::ShowMsgBox2(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle,
-                                Handle closeHandle, const std::string& cancel, const std::string& confirm) {
+struct MessageBoxWnd::Question {
+    EStyle style;
+    std::string content;
+    Handle confirmHandle, cancelHandle, closeHandle;
+    std::string cancel = "取消", confirm = "确定";
+};
+
+void MessageBoxWnd::ShowQuestion(const Question& question) {
+    const auto& [style, content, confirmHandle, cancelHandle, closeHandle, cancel, confirm] = question;
     auto* box = Game::WindowsMgr().ShowWindow<MessageBoxWnd>();
-    box->SetShowData(style, content, std::move(confirmHandle), std::move(cancelHandle));
-    box->mCloseHandle = std::move(closeHandle);
+    box->SetShowData(style, content, confirmHandle, cancelHandle);
+    box->mCloseHandle = closeHandle;
     box->mCanceText->SetText(cancel == "取消" ? CommonHelper::GetTranslate(kCancel, cancel) : cancel);
     box->mConfirmText->SetText(confirm == "确定" ? CommonHelper::GetTranslate(kConfirm, confirm) : confirm);
 }
 
-void MessageBoxWnd::OnClose() {
-    const Handle chosen = std::exchange(mCloseHandle, {});
-    Close();
-    if (chosen) chosen();
+void MessageBoxWnd::ShowMsgBox2(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle,
+                                Handle closeHandle, const std::string& cancel, const std::string& confirm) {
+    Ask([question = Question{style, content, std::move(confirmHandle), std::move(cancelHandle), std::move(closeHandle),
+                             cancel, confirm}] { ShowQuestion(question); });
+}
+
+void MessageBoxWnd::ShowMsgBoxOf(int64_t playerId, const std::string& content, Handle confirmHandle) {
+    Ask([question = Question{EStyle::All, content, std::move(confirmHandle)}] { ShowQuestion(question); }, playerId);
 }
 
 }  // namespace VurHotfixRunTime

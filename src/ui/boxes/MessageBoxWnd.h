@@ -12,7 +12,8 @@ namespace VurHotfixRunTime {
 enum class EStyle { Confirm = 1, Cancel = 2, All = 3 };
 
 // What the boxes that ask something share: a text, two buttons and what they do. The box closes first, so that what the
-// player chose may open it again. An open box that is asked for anew forgets its first question.
+// player chose may open it again. A question stays until it is answered, and others wait behind it: nothing takes its
+// place under the finger. Where a box is closed from elsewhere, those go as well.
 class BoxWnd : public WindowBase, public engine::Registered<BoxWnd> {
 public:
     using Handle = std::function<void()>;
@@ -20,6 +21,8 @@ public:
 
     // The one that stands, if any.
     static const BoxWnd* Open();
+    // The questions that wait behind it end with their scene.
+    static void ForgetWaiting();
 
     // For who answers in the player's place.
     void OnConfirm();
@@ -27,13 +30,21 @@ public:
 
 protected:
     BoxWnd() { SetWindowType(EWindowType::Tips); }
+    // Has the question shown when no other one stands. Of another player's only the last one waits.
+    static void Ask(std::function<void()> show, int64_t playerId = 0);
+
     void AfterInit() override;
+    void BeforeClose() override;
+    void Answer(Handle& handle);
     void SetShowData(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle);
     virtual void OnClose();
 
     engine::Text *mMsgContentLabel = nullptr, *mCanceText = nullptr, *mConfirmText = nullptr;
     engine::Node *mCanceBtn = nullptr, *mConfirmBtn = nullptr;
     Handle mConfirmHandle, mCancelHandle;
+
+private:
+    bool mIsAnswered = false;
 };
 
 // Asks the player, with up to two buttons.
@@ -49,11 +60,15 @@ public:
     static void ShowMsgBox2(EStyle style, const std::string& content, Handle confirmHandle, Handle cancelHandle,
                             Handle closeHandle, const std::string& cancel = "取消",
                             const std::string& confirm = "确定");
+    // Another player asks.
+    static void ShowMsgBoxOf(int64_t playerId, const std::string& content, Handle confirmHandle);
 
 protected:
-    void OnClose() override;
+    void OnClose() override { Answer(mCloseHandle); }
 
 private:
+    struct Question;
+    static void ShowQuestion(const Question& question);
     Handle mCloseHandle;
 };
 

@@ -28,8 +28,7 @@ void MessageBoxWndCoolDown::Count(int cooldown) {
     mTimer.AddTimer(1, kCountdown, [this, left = cooldown - 1](int) mutable {
         if (left < 1) {
             mTimer.RemoveTimer(kCountdown);
-            Close();
-            return;
+            return OnClose();
         }
         ShowSeconds(left--);
     });

@@ -10,7 +10,7 @@
 #include "startup/GameSetup.h"
 #include "startup/host/PlatformBase.h"
 #include "startup/log/Logger.h"
-#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
@@ -29,11 +29,16 @@ ConnectionController::ConnectionController() {
     Listen<ServiceDisConnectEventArgs>(&ConnectionController::OnServiceDisConnect);
 }
 
-void ConnectionController::StartConnect() {
+void ConnectionController::Stop() {
+    ++mStarts;
     mCurrentState = EConnectState::Invalid;
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Platform));
     Game::NetworkMgr().DisconnectServer(static_cast<int>(EServerType::Game));
-    ++mStarts;
+}
+
+void ConnectionController::StartConnect() {
+    Stop();
+    mReconnectTime = 0;
     InnerStart().Forget();
 }
 
@@ -48,15 +53,15 @@ engine::Task<> ConnectionController::InnerStart() {
         if (start != mStarts) co_return;
         if (notice) mNoticeContent = *notice;
     }
-    for (int tries = 0; tries <= TRY_CONNECT_TIME; ++tries) {
+    while (true) {
         const auto gateway = co_await Fetch(setup.DNS);
         if (start != mStarts || (gateway && ConnectGateway(*gateway))) co_return;
         // What makes no sense may be the login page of some network.
         if (gateway) Logger::LogErrorFormat("网关配置错误 -> {0}", *gateway);
+        CountTry();
         co_await engine::Seconds(GATEWAY_PAUSE);
         if (start != mStarts) co_return;
     }
-    AskToGoOn([this] { StartConnect(); });
 }
 
 engine::Task<std::optional<std::string>> ConnectionController::Fetch(std::string url) {
@@ -108,6 +113,7 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
+    Game::WindowsMgr().CloseWindow<NetTipsWnd>();
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
@@ -144,33 +150,37 @@ void ConnectionController::Update(float deltaTime) {
     WatchAnswer();
     if (mCurrentState < EConnectState::Failed) return;
     mReconnectWaitTime -= deltaTime;
-    // After the last try the player is being asked.
-    if (mReconnectWaitTime > 0 || mReconnectTime > TRY_CONNECT_TIME) return;
+    if (mReconnectWaitTime > 0) return;
     mReconnectWaitTime = TRY_CONNECT_INTERVAL;
-    if (++mReconnectTime <= TRY_CONNECT_TIME) return Connect();
-    AskToGoOn([this] {
-        mReconnectTime = 0;
-        WaitFor(TRY_CONNECT_INTERVAL);
-    });
+    CountTry();
+    Connect();
 }
 
-// A connection that stands may still bring no answer: it is made anew, if the player wants to go on.
+// After some tries in vain the player may leave.
+void ConnectionController::CountTry() {
+    if (++mReconnectTime > TRY_CONNECT_TIME) AskToGoOn([this] { mReconnectTime = 0; });
+}
+
+// A connection that stands may still bring no answer: it is made anew, if the player wants that.
 void ConnectionController::WatchAnswer() {
-    using Clock = std::chrono::steady_clock;
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
-    if (!IsConnected() || !waiting || !waiting->IsVisible()) return mWaitingSince.reset();
-    if (!mWaitingSince) mWaitingSince = Clock::now();
-    if (Clock::now() - *mWaitingSince < std::chrono::duration<float>(Patience)) return;
-    AskToGoOn([this] {
-        Game::WindowsMgr().ShowWindow<WaitingWnd>();
-        ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort);
-    });
+    if (!IsConnected() || !waiting || !waiting->IsVisible()) {
+        mWaiting = {};
+        if (std::exchange(mIsAsked, false)) Game::WindowsMgr().CloseWindow<NetTipsWnd>();
+        return;
+    }
+    mWaiting.Update();
+    if (mWaiting.Seconds() < Patience) return;
+    mIsAsked = true;
+    AskToGoOn([this] { ConnectServer(mConnectingSrvType, mConnectingIP, mConnectingPort); });
 }
 
-// The server stays away: the player goes on trying, or leaves.
+// The server stays away: the player waits on, or leaves. Before there are servers to choose from he can only wait.
 void ConnectionController::AskToGoOn(std::function<void()> goOn) {
-    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // it would cover the question
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(31105), std::move(goOn), ReconnectHelper::Leave);
+    const auto* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
+    if (question && question->IsVisible()) return;
+    NetTipsWnd::ShowNetBox(ReconnectHelper::CanGiveUp() ? EStyle::All : EStyle::Confirm,
+                           CommonHelper::GetTranslate(31105), std::move(goOn), ReconnectHelper::GiveUp);
 }
 
 void ConnectionController::NoticeContent() {

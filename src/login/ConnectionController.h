@@ -1,13 +1,15 @@
 #pragma once
 #include "framework/Game.h"
 #include "framework/commands/SendCommand.h"
+#include "framework/net/AnswerWait.h"
 #include "framework/net/NetworkManager.h"
 #include "startup/update/WebRequestAsync.h"
 
 namespace VurHotfixRunTime {
 
 // Leads the client to its servers: asks where the platform server is, connects, shows that it waits, and tries again
-// when a connection fails or is lost. When the waiting window stands for long, the player is asked whether to go on.
+// when a connection fails or is lost. When that takes long, or an answer does, the player is asked whether to go on; it
+// goes on behind the question, which closes when the connection is there.
 class ConnectionController final : public ControllerBase {
 public:
     ConnectionController();
@@ -16,6 +18,8 @@ public:
     void StartConnect();
     // Begins a new series of tries.
     void ConnectServer(EServerType type, const std::string& ip, int port);
+    // No more connection, nor tries to have one.
+    void Stop();
     // Connects to the game server again, going on with the present series of tries.
     void Reconnect();
     // Shows the notice that came with the start, if there was one.
@@ -41,15 +45,17 @@ private:
     void WatchAnswer();
     void Connect();
     void WaitFor(float seconds);
-    void AskToGoOn(std::function<void()> goOn);
+    void CountTry();
+    static void AskToGoOn(std::function<void()> goOn);
 
     EConnectState mCurrentState = EConnectState::Invalid;
     EServerType mConnectingSrvType = EServerType::Platform;
     std::string mConnectingIP;
     int mConnectingPort = 0;
-    float mReconnectWaitTime = 0;                                        // seconds until the next try
-    int mReconnectTime = 0;                                              // tries in this series
-    std::optional<std::chrono::steady_clock::time_point> mWaitingSince;  // for an answer over a standing connection
+    float mReconnectWaitTime = 0;  // seconds until the next try
+    int mReconnectTime = 0;        // tries in this series
+    AnswerWait mWaiting;           // over a standing connection
+    bool mIsAsked = false;         // whether to go on without an answer
 
     int mStarts = 0;  // a new start ends the work of the one before
     Download mWebRequestAsync;

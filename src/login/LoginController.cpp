@@ -131,6 +131,14 @@ void LoginController::ReqQuitGame() {
     Token.clear();
 }
 
+void LoginController::Forget() {
+    for (std::string* secret : {&Account, &Token, &UID, &AccountInfo::CurrentAccount}) secret->clear();
+    m_ServerInfos.clear();
+    m_RolesInfos.clear();
+    mUnsent = nullptr;
+    mRegistered = mLoggingIn = {};
+}
+
 std::shared_ptr<Msg::ServerInfo> LoginController::GetServerInfo(int index) const {
     return Records::At(m_ServerInfos, index);
 }

@@ -20,13 +20,15 @@ public:
     // What was asked of the platform server while there was no connection to it; called when there is one again.
     void SendUnsent();
     void ReqQuitGame();
+    // The account that was logged in.
+    void Forget();
 
     // None beyond the end of the list.
     std::shared_ptr<Msg::ServerInfo> GetServerInfo(int index) const;
 
     std::string Account;  // as the player typed it, or the token of the host's SDK; never logged
-    std::string Token;  // proves the login to the game servers; never logged
-    std::string UID;    // of the platform account
+    std::string Token;    // proves the login to the game servers; never logged
+    std::string UID;      // of the platform account
     std::vector<std::shared_ptr<Msg::ServerInfo>> m_ServerInfos;
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> m_RolesInfos;  // on all servers, the last one played first
 

@@ -11,7 +11,6 @@
 #include "login/account/NoticeHost.h"
 #include "login/account/PrivacyWnd.h"
 #include "login/account/Sdk_BackgroundWnd.h"
-#include "login/account/ServerSlecetWnd.h"
 #include "startup/Game.h"
 #include "startup/GameSetup.h"
 #include "startup/bundles/FileHelper.h"
@@ -158,12 +157,7 @@ void ProcedureLogin::OnSdkResult(PlatformBase::message code) {
 
 // The host also reports the log-outs that the game itself asked for: then nobody is logged in any more.
 void ProcedureLogin::OnSdkLogout() {
-    if (AccountInfo::CurrentAccount.empty()) return;
-    AccountInfo::CurrentAccount.clear();
-    Game::ControllerMgr().Reset();
-    ReconnectHelper::IsInGame = false;
-    Game::WindowsMgr().CloseWindow<ServerSlecetWnd>();
-    Game::EventMgr().Fire(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
+    if (!AccountInfo::CurrentAccount.empty()) ReconnectHelper::Leave();
 }
 
 }  // namespace VurHotfixRunTime

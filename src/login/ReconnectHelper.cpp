@@ -5,11 +5,14 @@
 #include "features/character/CharacterDataController.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
+#include "login/account/ServerSlecetWnd.h"
 #include "login/roles/CreateRoleController.h"
+#include "login/roles/CreateRoleWnd.h"
 #include "protocol/CreateRoleCommands.h"
 #include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
@@ -35,13 +38,13 @@ void ReconnectHelper::ReEnterGameSucceed() {
     const EProcedureType here = ProcedureHelper::Present();
     if (here == EProcedureType::Pve || here == EProcedureType::PvpReal)
         Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    else if (here > EProcedureType::House)  // nothing leads back into another fight, or onto a farm
+    else  // nothing leads back into another fight, or onto a farm; and the town begins anew, whatever the server says
         Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::House});
 }
 
 void ReconnectHelper::ReEnterGameFail(const std::string& token) {
-    Game::ControllerMgr().Reset();
     if (token.empty()) return BackToLogin(31110);
+    Game::ControllerMgr().Reset();
     Game::WindowsMgr().CloseWindow<WaitingWnd>();
     Ask(31110, [token] { TryReEnterGame(token); });
 }
@@ -68,20 +71,34 @@ bool ReconnectHelper::EnterRefused() {
 }
 
 void ReconnectHelper::Leave() {
-    if (!std::exchange(IsInGame, false)) return engine::Application::Quit();
+    IsInGame = false;
+    Game::Get<ConnectionController>().Stop();  // what the server still says is for nobody any more
+    Game::ControllerMgr().Reset();
+    Game::Get<LoginController>().Forget();
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
+    Game::Get<CharacterDataController>().Forget();
+}
+
+bool ReconnectHelper::CanGiveUp() { return IsInGame || !Game::Get<LoginController>().m_ServerInfos.empty(); }
+
+void ReconnectHelper::GiveUp() {
+    if (IsInGame) return Leave();
+    Game::Get<ConnectionController>().Stop();
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
+    Game::WindowsMgr().CloseWindow<CreateRoleWnd>();
+    Game::WindowsMgr().ShowWindow<ServerSlecetWnd>();
 }
 
 void ReconnectHelper::ReUnknownErrorOccurs() { BackToLogin(31112); }
 
 void ReconnectHelper::BackToLogin(int textId) {
-    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
-    IsInGame = false;
-    Ask(textId);
+    Leave();
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId));
 }
 
-void ReconnectHelper::Ask(int textId, std::function<void()> confirmed) {
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(textId), std::move(confirmed));
+void ReconnectHelper::Ask(int textId, std::function<void()> goOn) {
+    NetTipsWnd::ShowNetBox(EStyle::Confirm, CommonHelper::GetTranslate(textId), std::move(goOn));
 }
 
 }  // namespace VurHotfixRunTime

@@ -5,7 +5,8 @@ namespace VurHotfixRunTime {
 
 struct L2C_ReEnterGame;
 
-// What happens when the game server is back after a loss: into the game again with the same role, or to the login.
+// What happens when the game server is back after a loss: into the game again with the same role, or to the login. And
+// the one way out of a game, whoever ends it.
 class ReconnectHelper {
 public:
     // From the server's consent to enter the game until the log-out.
@@ -16,15 +17,16 @@ public:
     static void ReEnterGameFail(const std::string& token);
     // The server does not let the role in: nobody waits any longer. True when that ended a game and leads to the login.
     static bool EnterRefused();
-    // The player gives up on the server: out of the game to the login, out of that altogether.
+    // To the login. Nothing of the player and his account stays but what this device keeps.
     static void Leave();
+    // The player gives up on the server: out of the game, or back to the list of servers if there is one yet.
+    static void GiveUp();
+    static bool CanGiveUp();
     // A scene was to be entered that there is not.
     static void ReUnknownErrorOccurs();
 
-    // A box with one button and a text by its id.
-    static void Ask(int textId, std::function<void()> confirmed = {});
-
 private:
+    static void Ask(int textId, std::function<void()> goOn);
     static void TryReEnterGame(const std::string& token);
     static void BackToLogin(int textId);
 };

@@ -6,7 +6,8 @@
 
 #include "LoginFixture.h"
 #include "support/HttpServer.h"
-#include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/LoadingWnd.h"
+#include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 
 namespace VurHotfixRunTime {
@@ -55,12 +56,12 @@ TEST_F(ConnectionRoad, AsksAGatewayThatMakesNoSenseAgainAndThenThePlayer) {
     });
     GameSetup::instance().DNS = gateway.Address();
     road().StartConnect();
-    auto* box = Shown<MessageBoxWnd>();
+    auto* box = Shown<NetTipsWnd>();
     ASSERT_TRUE(box);
-    EXPECT_EQ(asked, nonsense.size());
-    EXPECT_EQ(told, "");
-    Click(box->gameObject()->Find("Button_Mid"));
-    EXPECT_TRUE(Told("+"));
+    EXPECT_GE(asked, nonsense.size());
+    EXPECT_FALSE(box->gameObject()->Find("Button_Cancel")->ActiveSelf()) << "where to?";
+    EXPECT_TRUE(Told("+")) << "it goes on meanwhile";
+    EXPECT_FALSE(box->IsVisible());
 }
 
 TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
@@ -69,10 +70,14 @@ TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
     ASSERT_TRUE(Told("+"));
     const float patience = std::exchange(ConnectionController::Patience, 0.1f);
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
-    auto* box = Shown<MessageBoxWnd>();
-    ConnectionController::Patience = patience;
+    auto* box = Shown<NetTipsWnd>();
     ASSERT_TRUE(box);
-    EXPECT_FALSE(Game::WindowsMgr().FindWindow<WaitingWnd>()->IsVisible());
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();  // the answer has come after all
+    Frame();
+    EXPECT_FALSE(box->IsVisible());
+    Game::WindowsMgr().ShowWindow<WaitingWnd>();
+    ASSERT_TRUE(Shown<NetTipsWnd>());
+    ConnectionController::Patience = patience;
     Click(box->gameObject()->Find("Button_Mid"));
     EXPECT_TRUE(server.Accept());
     EXPECT_TRUE(Told("++"));
@@ -89,16 +94,20 @@ TEST_F(ConnectionRoad, TriesAgainAfterALossAndAfterAFailure) {
     EXPECT_TRUE(Until([&] { return told.starts_with("+-+-??"); }));
 }
 
-TEST_F(ConnectionRoad, TriesAgainForWhoeverComesBackAfterGivingUp) {
+// Whatever the player answers, or nothing at all: it goes on trying, and the question stands above what loads.
+TEST_F(ConnectionRoad, GoesOnBehindTheQuestion) {
     const int port = server.Port();
     server.Close();
-    for (int series = 0; series < 2; ++series) {
+    road().ConnectServer(EServerType::Platform, "127.0.0.1", port);
+    for (const char* answer : {"Button_Mid", "Button_Cloese", ""}) {
+        auto* box = Shown<NetTipsWnd>();
+        ASSERT_TRUE(box) << answer;
+        Game::WindowsMgr().ShowWindow<LoadingWnd>();
+        for (int frame = 0; frame < 10; ++frame) Frame();
+        if (*answer) Click(box->gameObject()->Find(answer));
+        EXPECT_EQ(box->IsVisible(), !*answer) << answer;
         told.clear();
-        road().ConnectServer(EServerType::Platform, "127.0.0.1", port);
-        EXPECT_TRUE(Told("??????")) << series;  // the first time and five more
-        const auto* box = Shown<MessageBoxWnd>();
-        ASSERT_NE(box, nullptr);
-        Game::WindowsMgr().CloseWindow<MessageBoxWnd>();
+        EXPECT_TRUE(Until([&] { return told.starts_with("??"); })) << answer;
     }
 }
 

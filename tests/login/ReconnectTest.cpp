@@ -3,13 +3,19 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "features/character/CharacterDataController.h"
+#include "features/inventory/BagController.h"
 #include "framework/assets/AudioManager.h"
 #include "login/LoginController.h"
+#include "login/account/ServerSlecetWnd.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/IntroductionWnd.h"
+#include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/CreateRoleCommands.h"
+#include "protocol/Login.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
 #include "world/builders/ProcedureTypes.h"
 
@@ -52,7 +58,7 @@ TEST_F(Reconnect, EntersWithTheSameRole) {
     EXPECT_TRUE(IsWaiting());
     Say<L2C_ReEnterGame>([](auto& reply) { reply.CharacterData = std::make_shared<Msg::CharacterData>(); });
     EXPECT_FALSE(IsWaiting());
-    EXPECT_EQ(next, EProcedureType::Invalid);  // where to, the server says
+    EXPECT_EQ(next, EProcedureType::House);  // also when the server says nothing more
 }
 
 // Nothing covers the introduction, and the town sounds again after it.
@@ -69,7 +75,7 @@ TEST_F(Reconnect, ShowsTheIntroductionOfANewLife) {
 
 TEST_F(Reconnect, LogsInAgainWithANewToken) {
     Refuse("new");
-    Click(Shown<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    Click(Shown<NetTipsWnd>()->gameObject()->Find("Button_Cloese"));  // as with the button: it goes on
     EXPECT_EQ(Asked<C2L_CheckLogin>().Token, "new");
     Say<L2C_CheckLogin>();
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 42);
@@ -84,6 +90,37 @@ TEST_F(Reconnect, GoesBackToTheLoginWithoutAToken) {
     Refuse("");
     EXPECT_EQ(next, EProcedureType::Login);
     EXPECT_TRUE(Shown<MessageBoxWnd>());
+}
+
+// Whoever logs in next on this device finds nothing of the one before.
+TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
+    ReconnectHelper::IsInGame = true;
+    Say<C2L_RspBagCommand>([](auto& reply) {
+        reply.BagTag = Msg::BagTag::Box;
+        reply.Bag = std::make_shared<Msg::Bag>();
+    });
+    auto& login = Game::Get<LoginController>();
+    login.UID = login.Account = "hero";
+    ASSERT_TRUE(Game::Get<BagController>().GetBag(Msg::BagTag::Box));
+    ReconnectHelper::GiveUp();
+    EXPECT_EQ(next, EProcedureType::Login);
+    EXPECT_FALSE(ReconnectHelper::IsInGame);
+    EXPECT_FALSE(Game::Get<BagController>().GetBag(Msg::BagTag::Box));
+    EXPECT_FALSE(Game::Get<CharacterDataController>().CharacterData());
+    EXPECT_FALSE(Game::Get<CharacterDataController>().UnitBase());
+    EXPECT_EQ(login.Token + login.UID + login.Account, "");
+    EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "the server has nobody to tell";
+}
+
+// Before there is a character in the game he goes back to choose another server.
+TEST_F(Reconnect, WhoHasNotEnteredYetChoosesAnotherServer) {
+    ReconnectHelper::IsInGame = false;
+    EXPECT_FALSE(ReconnectHelper::CanGiveUp());
+    Game::Get<LoginController>().m_ServerInfos.push_back(std::make_shared<Msg::ServerInfo>());
+    EXPECT_TRUE(ReconnectHelper::CanGiveUp());
+    ReconnectHelper::GiveUp();
+    EXPECT_TRUE(Shown<ServerSlecetWnd>());
+    EXPECT_EQ(next, EProcedureType::Invalid);
 }
 
 }  // namespace VurHotfixRunTime

@@ -65,7 +65,6 @@ protected:
 // ---- Questions
 
 TEST_F(Boxes, AnAnswerRunsOnceTheBoxIsClosed) {
-    MessageBoxWnd::ShowMsgBox(EStyle::All, "first", Say("forgotten"));
     MessageBoxWnd::ShowMsgBox2(
         EStyle::All, "second",
         [] {
@@ -89,6 +88,32 @@ TEST_F(Boxes, AnAnswerRunsOnceTheBoxIsClosed) {
     EXPECT_FALSE(Part<MessageBoxWnd>("Button_Cancel")->ActiveSelf());
     Choose<MessageBoxWnd>("Button_Cloese");
     EXPECT_THAT(gSaid, ElementsAre("yes", "no", "closed"));
+}
+
+// Nothing takes a question's place under the finger.
+TEST_F(Boxes, AQuestionStaysUntilItIsAnswered) {
+    MessageBoxWnd::ShowMsgBox(EStyle::All, "pay 12?", [] {
+        gSaid.push_back("paid");
+        MessageBoxWnd::ShowMsgBox(EStyle::All, "once more?", Say("more"));
+    });
+    for (const char* invitation : {"to the well?", "to the tower?"})
+        MessageBoxWnd::ShowMsgBoxOf(7, invitation, Say("no"));
+    MessageBoxWnd::ShowMsgBoxOf(8, "to the sea?", Say("yes"));
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "pay 12?");
+    Choose<MessageBoxWnd>("Button_Mid");
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "once more?");
+    Choose<MessageBoxWnd>("Button_Mid");
+    EXPECT_FALSE(Stands<MessageBoxWnd>()) << "a second tap hits nothing";
+    Pass(0.5f);
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "to the tower?") << "one from each";
+    Choose<MessageBoxWnd>("Button_Cancel");
+    Pass(0.5f);
+    EXPECT_EQ(Text<MessageBoxWnd>("Text_Content"), "to the sea?");
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "gone with its scene");
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
+    Pass(1);
+    EXPECT_FALSE(Stands<MessageBoxWnd>());
+    EXPECT_THAT(gSaid, ElementsAre("paid", "more"));
 }
 
 TEST_F(Boxes, NotAgainTodayCountsBeforeTheAnswer) {
@@ -128,9 +153,12 @@ TEST_F(Boxes, AQuestionWithdrawsItselfWhenItsTimeIsUp) {
 
 TEST_F(Boxes, QuestionsAboutTheConnectionStandAboveTheLoading) {
     Game::WindowsMgr().ShowWindow<LoadingWnd>();
-    NetTipsWnd::ShowNetBox(EStyle::Confirm, "lost", Say("again"));
-    Choose<NetTipsWnd>("Button_Mid");
-    EXPECT_THAT(gSaid, ElementsAre("again"));
+    for (const char* button : {"Button_Mid", "Button_Cloese"}) {
+        NetTipsWnd::ShowNetBox(EStyle::Confirm, "lost", Say("again"));
+        Game::WindowsMgr().ShowWindow<LoadingWnd>();
+        Choose<NetTipsWnd>(button);
+    }
+    EXPECT_THAT(gSaid, ElementsAre("again", "again"));
 }
 
 // ---- Lines over the screen

@@ -41,7 +41,7 @@ struct CharacterDataController::Replies {
             {.isQuiet = true},
             [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); },
         },
-        On<L2C_QuitGame>{[](Self& me, const auto&) { me.mCharacterData = nullptr; }},
+        On<L2C_QuitGame>{[](Self& me, const auto&) { me.Forget(); }},
         On<L2C_NotifyModifyCharacterDataCommand>{
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
                 if (!me.mCharacterData || !notice->Data) return;
@@ -110,7 +110,12 @@ void CharacterDataController::ReqChangeName(const std::string& name) {
 
 void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data) {
     mCharacterData = std::move(data);
-    if (!mCharacterData) return;
+    if (!mCharacterData) {
+        mUnitBase = nullptr;
+        mSkinBase = nullptr;
+        mPlayerAttrBase = nullptr;
+        return;
+    }
     if (auto* upload = Game::LogUpload()) upload->Upload(Name());
     LastLevel = Level();
     mUnitBase = UnitBaseManager::instance().Find(UnitID());

@@ -38,6 +38,8 @@ public:
     const ::SkinBase* SkinBase() const { return mSkinBase; }
     const PlayerAttributeBase* PlayerAttrBase() const { return mPlayerAttrBase; }
 
+    void Forget() { RefreshCharacterData(nullptr); }
+
     // The level before the last change. Who has shown the rise sets it to the present one.
     int32_t LastLevel = 0;
     bool IsInMainScene = false;

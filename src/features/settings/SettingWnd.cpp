@@ -1,12 +1,10 @@
 #include "features/settings/SettingWnd.h"
 
 #include "framework/assets/AudioManager.h"
-#include "login/DeviceRecords.h"
 #include "login/ReconnectHelper.h"
 #include "startup/Game.h"
 #include "startup/host/PlatformBase.h"
 #include "ui/Window.h"
-#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -30,10 +28,7 @@ void SettingWnd::ShowVoice() {
 }
 
 void SettingWnd::OnLogOut() {
-    Game::ControllerMgr().Reset();
-    ReconnectHelper::IsInGame = false;
-    AccountInfo::CurrentAccount.clear();  // the host's report of the log-out is no news then
-    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Login});
+    ReconnectHelper::Leave();
     VurBaseFramework::Game::platform().SDKLogout();
 }
 

@@ -15,6 +15,8 @@ namespace VurHotfixRunTime {
 namespace {
 constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
+// Between two frames. While the player was elsewhere no answer could be heard, so that gap is no waiting.
+constexpr float kLongestFrame = 1;
 constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
 }  // namespace
 
@@ -60,9 +62,14 @@ void HeartBeatController::AwaitNextHour() {
 void HeartBeatController::Update(float) {
     if (!IsInited()) return;
     mServerTime = TimeHelper::Now() - Delta_T;
-    mTimer += engine::Time::UnscaledDelta();
+    const float frame = engine::Time::UnscaledDelta();
+    mTimer += std::min(frame, kLongestFrame);
+    if (frame >= kBeat) {  // the server is asked at once whether the connection has outlived the gap
+        mTimer = kBeat;
+        mUnanswered = 0;
+    }
     if (mTimer >= kBeat) {
-        mTimer -= kBeat;
+        mTimer = 0;
         Beat();
     }
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();

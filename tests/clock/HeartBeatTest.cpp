@@ -20,6 +20,9 @@ constexpr int64_t kHour = 3'600'000, kNoon = 1'700'049'600'000;  // 2023-11-15 1
 class HeartBeat : public GameFixture {
 protected:
     HeartBeatController& clock() { return Game::Get<HeartBeatController>(); }
+    void Pass(int seconds) {
+        while (seconds-- > 0) Frame(1);
+    }
     std::string told;
 };
 
@@ -43,19 +46,19 @@ TEST_F(HeartBeat, AsksEveryFifteenRealSeconds) {
     EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
 
     clock();
-    Frame(14);
+    Pass(14);
     clock().DebugStopHeart = true;
-    Frame(2);
+    Pass(2);
     clock().DebugStopHeart = false;
-    Frame(10);
-    Frame(4);
+    Pass(10);
+    Pass(4);
     EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3}));
 
-    Frame(14);
+    Pass(14);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));  // 18,000 ms
     ASSERT_TRUE(
         Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
-    Frame(14);  // the answer began the fifteen seconds anew
+    Pass(14);  // the answer began the fifteen seconds anew
     Game::NetworkMgr().DisconnectServer(1);
     EXPECT_EQ(server.Receive(4), "");
 }
@@ -67,17 +70,38 @@ TEST_F(HeartBeat, TakesASilentServerForLost) {
     ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
     Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
     clock();
-    Frame(15);
+    Pass(15);
     server.Send(Bytes({0, 6, 16, 4, 8, 0xD0, 0x8C, 0x01}));
     ASSERT_TRUE(
         Until([&] { return HeartBeatController::MSecond() >= 17'000 && HeartBeatController::MSecond() < kNoon; }));
-    for (int beat = 0; beat < 2; ++beat) Frame(15);
+    for (int beat = 0; beat < 2; ++beat) Pass(15);
     Frame();
     EXPECT_EQ(told, "");
-    Frame(15);
+    Pass(15);
     Frame();
     EXPECT_EQ(told, "lost");
     EXPECT_FALSE(SendCommand<C2L_ReqGameServerTimeClock>());
+}
+
+// A minute in another application: the server could answer, but nobody was there to hear it.
+TEST_F(HeartBeat, AGapBetweenFramesIsNoSilence) {
+    LoopbackServer server;
+    Game::NetworkMgr().ConnectServer(1, "127.0.0.1", server.Port());
+    ASSERT_TRUE(server.Accept());
+    ASSERT_TRUE(Until([&] { return SendCommand<C2L_ReqGameServerTimeClock>(); }));
+    Game::EventMgr().Subscribe<ServiceDisConnectEventArgs>([&] { told += "lost"; });
+    clock();
+    server.Receive(4);
+    Pass(30);
+    server.Receive(8);
+    for (int gap = 0; gap < 3; ++gap) {
+        Frame(60);
+        EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3})) << "it is asked at once, and";
+        Pass(10);
+    }
+    EXPECT_EQ(told, "");
+    EXPECT_TRUE(SendCommand<C2L_ReqGameServerTimeClock>());
+    EXPECT_EQ(server.Receive(4), Bytes({0, 2, 16, 3})) << "only once";
 }
 
 TEST_F(HeartBeat, RunsWhatIsTiedToATime) {

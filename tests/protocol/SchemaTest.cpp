@@ -52,8 +52,15 @@ protected:
     std::vector<const pb::Descriptor*> mMessages;
 
 private:
+    // Times, and how many places something has: others come out smaller than they went in.
+    static bool IsKeptWithinReason(const std::string& name) {
+        static const std::set<std::string> names{"Start",        "End",     "Overdue",   "DeclareWarSt",
+                                                 "DeclareWarEt", "CurSize", "SectionNum"};
+        return name.find("Time") != name.npos || names.contains(name);
+    }
     void SetValue(pb::Message& message, const pb::Reflection& access, const pb::FieldDescriptor* field, int depth) {
         auto number = int64_t(mRandom()) >> mRandom() % 64;
+        if (IsKeptWithinReason(field->name())) number &= 1023;
         auto set = [&](auto single, auto add, auto value) {
             field->is_repeated() ? (access.*add)(&message, field, value) : (access.*single)(&message, field, value);
         };

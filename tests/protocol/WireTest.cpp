@@ -4,6 +4,7 @@
 #include "protocol/Chat.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Fight.h"
+#include "protocol/HeartBeat.h"
 #include "protocol/Items.h"
 #include "protocol/LoginCommands.h"
 #include "protocol/PVE.h"
@@ -85,6 +86,23 @@ TEST(Wire, KeepsEnumeratorsItDoesNotKnow) {
     auto message = Decoded<BuffReport>(Bytes({0x18, 77}));
     EXPECT_EQ(int(message.Type), 77);
     EXPECT_EQ(Encoded(message), Bytes({0x18, 77}));
+}
+
+// "Never" must not be before now for whoever reckons with it.
+TEST(Wire, TimesStayWhereTheyCanBeReckonedWith) {
+    constexpr int64_t kNow = 1'800'000'000'000, kMost = std::numeric_limits<int64_t>::max();
+    for (const auto& [sent, least, most] : {std::tuple{kMost, kNow, kNow + (int64_t{1} << 31) * 1000},
+                                            {-kMost, int64_t{-1}, int64_t{-1}},
+                                            {kNow, kNow, kNow}}) {
+        L2C_GameServerTimeClock clock;
+        clock.ServerTime = sent;
+        const int64_t read = Decoded<L2C_GameServerTimeClock>(Encoded(clock)).ServerTime;
+        EXPECT_GE(read, least) << sent;
+        EXPECT_LE(read, most) << sent;
+    }
+    CharacterData character;
+    character.PlayerId = kMost;
+    EXPECT_EQ(Decoded<CharacterData>(Encoded(character)).PlayerId, kMost);
 }
 
 TEST(Wire, RefusesWhatIsNoMessage) {

@@ -44,6 +44,17 @@ std::string ElementType(const FieldDescriptor* field) {
     }
 }
 
+// How the field is read. Numbers that others reckon with or count up to are kept within reason: moments and durations,
+// as their names say, and how many places something has.
+std::string ReaderOf(const FieldDescriptor* field) {
+    static const std::set<std::string> times = {"Start", "End", "Overdue", "DeclareWarSt", "DeclareWarEt"},
+                                       places = {"CurSize", "SectionNum"};
+    if (field->is_repeated()) return "Read";
+    const bool isTime = field->name().find("Time") != std::string::npos || times.contains(field->name());
+    if (isTime && field->type() == FieldDescriptor::TYPE_INT64) return "ReadTime";
+    return places.contains(field->name()) ? "ReadPlaces" : "Read";
+}
+
 std::string TypeOf(const FieldDescriptor* field) {
     if (field->is_map()) {
         const Descriptor* entry = field->message_type();
@@ -293,8 +304,8 @@ private:
                   message->name());
         for (int i = 0; i < message->field_count(); i++) {
             const FieldDescriptor* field = message->field(i);
-            out.Print("        case $tag$: return in.Read($name$);\n", "tag", Tag(field, WireTypeOf(field)), "name",
-                      field->name());
+            out.Print("        case $tag$: return in.$read$($name$);\n", "tag", Tag(field, WireTypeOf(field)), "read",
+                      ReaderOf(field), "name", field->name());
             if (field->is_packable()) {  // a list of numbers comes in one piece or singly
                 out.Print("        case $tag$: return in.ReadPacked($name$);\n", "tag",
                           Tag(field, WireFormatLite::WIRETYPE_LENGTH_DELIMITED), "name", field->name());

@@ -36,6 +36,20 @@ public:
         return true;
     }
     bool Read(std::string& text);
+    // Milliseconds. "Never" comes as the largest number there is; nobody who adds to a time, subtracts one or counts
+    // its seconds has to fear an overflow.
+    bool ReadTime(int64_t& time) {
+        constexpr int64_t kLast = 3'786'912'000'000;  // 2090; less than 2^31 seconds from now
+        if (!Read(time)) return false;
+        time = std::clamp<int64_t>(time, -1, kLast);
+        return true;
+    }
+    // Of a bag or a road: each of them is made and shown.
+    bool ReadPlaces(int32_t& count) {
+        if (!Read(count)) return false;
+        count = std::clamp(count, 0, 2000);
+        return true;
+    }
     template <class M>
     bool Read(std::shared_ptr<M>& message) {
         if (!message) message = std::make_shared_for_overwrite<M>();  // its initialisers run once, not twice

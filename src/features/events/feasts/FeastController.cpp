@@ -180,7 +180,7 @@ bool FeastController::TaskState(size_t day) const {
 
 // The goals of days to come wait for them.
 bool FeastController::IsReady() const {
-    for (int day = 0; day <= CurrentDay(); ++day)
+    for (int day = 0, last = std::min(CurrentDay(), mKind.lastDay); day <= last; ++day)
         if (TaskState(static_cast<size_t>(day))) return true;
     return std::ranges::any_of(mScoreRewards, [](const auto& one) { return one.second.state == EClaim::Ready; });
 }

@@ -267,6 +267,20 @@ TEST_F(Elements, EveryFailureIsToldOnceAndHindersNobody) {
     }
 }
 
+// Composites behind it never began with their state; they do with their first update.
+TEST_F(Elements, AConditionThatCannotBeginHoldsUpNobody) {
+    const json hold = Make("Parallel", {{"childs", Of(Voice("x", "0"))}});
+    for (const json& behind : {hold, Make("Sequence", {{"childs", Of(Voice("x", "0"))}})}) {
+        const json on = Make("Transition", {{"Conditions", Of(Mute("?", "start"), behind)}, {"Destination", 2}});
+        const json last = Make("Transition", {{"Conditions", Of(behind)}, {"Destination", 2}});
+        Load(Of(Make("Element", {{"InstanceID", 8}, {"mState", Of(State(Of(), 1, Of(last, on)))}})));
+        Entity place;
+        place.AttachElement(8);
+        for (int update = 0; update < 5; ++update) place.OnUpdate();
+        EXPECT_THAT(sSteps, HasSubstr("x"));
+    }
+}
+
 // A host lives as long as the game: whatever comes and goes there must leave it as it was.
 TEST_F(Elements, ManyLivesLeaveNothingBehind) {
     const json listed = Of(Make("ElementVar", {{"ElementID", Add(Of())}}));

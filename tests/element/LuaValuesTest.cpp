@@ -6,6 +6,7 @@
 
 #include "element/bridge/ElementHelper.h"
 #include "element/bridge/ResourceMgr.h"
+#include "element/core/Model.h"
 #include "element/lua/Sandbox.h"
 #include "engine/Node.h"
 #include "protocol/SearchMap.h"
@@ -96,6 +97,25 @@ TEST_F(ScriptValues, VariablesAreReadAndWritten) {
             "assert(ElementHelper.GreenwishTime(86400000).Day == 2)"),
         "fine");
     EXPECT_THAT(Run("ElementHelper.getValue(ElementHelper.CreateInstance('GameObjectVar'))"), HasSubstr("出错"));
+}
+
+TEST_F(ScriptValues, WhatScriptsHandOverHasAnEnd) {
+    const auto host = std::make_shared<Entity>();
+    Within(*scripts, [&](lua_State* lua) {
+        Push(lua, ToValue(host));
+        lua_setglobal(lua, "host");
+    });
+    EXPECT_THAT(Run("host:AttachElement(2, {print})"), HasSubstr("no variable"));
+    EXPECT_THAT(Run("host:SetUserData(" + std::to_string(Model::Key) + ", host)"), HasSubstr("cannot keep"));
+    EXPECT_THAT(Run("ElementHelper.ShowTips(('<b>'):rep(100000))"), HasSubstr("nobody can read"));
+    EXPECT_THAT(Run("local text = ('x'):rep(500000) for key = 1, 1000 do host:SetUserData(key, text) end"),
+                HasSubstr("keep too much"));
+    host->OnDestroy();
+    EXPECT_EQ(Run("host:SetUserData(1, ('x'):rep(500000))"), "fine") << "there is room again";
+
+    // It ends link by link.
+    Run("for link = 1, 300000 do local new = ElementHelper.CreateInstance('objectVar') new:setValue(chain) chain = new "
+        "end");
 }
 
 }  // namespace

@@ -38,6 +38,8 @@ TEST_F(Sandboxes, RunWhatScriptsNeed) {
     EXPECT_EQ(Say("return require('bells').sound .. #require('bells').sound .. count"), "dong41");
     EXPECT_EQ(Say("local t = {3, 1, 2} table.sort(t) return table.concat(t, ',')"), "1,2,3");
     EXPECT_EQ(Say("return ('a-b'):gsub('%-', '+')"), "a+b");
+    EXPECT_EQ(Say("return ('  ' .. ('tea '):rep(40)):match('^%s*(.-)%s*$'):len()"), "159");
+    EXPECT_EQ(Say("return ('tea, '):rep(100000):find('a, t', 1, true)"), "3");
     EXPECT_EQ(Say("local f = coroutine.wrap(function(a) local b = coroutine.yield(a + 1) return b * 2 end) "
                   "return f(1) + f(4)"),
               "10");
@@ -84,6 +86,13 @@ INSTANTIATE_TEST_SUITE_P(
         "return ('a'):rep(5000):find(('.-'):rep(20) .. 'b')",                //
         "setmetatable({}, {__gc = function() while true do end end})",
         "table.insert(setmetatable({}, {__len = function() return 1 << 60 end}), 1, 1)",
+        // One instruction after the other, each of which takes long.
+        "local s = ('x'):rep(1000000) while true do utf8.len(s) end",
+        "local s = ('\\n'):rep(500000) while true do local t = ('%q'):format(s) end",
+        "local t = {} while true do table.insert(t, 1, 1) end",
+        "local s = ('x'):rep(900000) while true do local t = s == 'y' .. s:sub(2) end",
+        "return ('a'):rep(900000):find('.-b')", "return ('a'):rep(900000):match(('a'):rep(400000) .. 'b')",
+        "return ('a'):rep(900000):find(('a'):rep(400000) .. 'b', 1, true)", "return ('('):rep(900000):match('%b()')",
         "return table.concat(setmetatable({}, {__index = table.concat}), '', 1, 1 << 60)",
         "local function f() return f() end return f()"));
 

@@ -56,6 +56,16 @@ namespace {
 
 int Number(lua_State* lua, int index) { return static_cast<int>(luaL_checkinteger(lua, index)); }
 
+// What the player is to read: to lay out a book would take minutes.
+void CheckShown(const Value& value) {
+    constexpr size_t kLongest = 5000, kMost = 1000;
+    const auto* text = std::get_if<std::string>(&value);
+    const auto* list = std::get_if<std::shared_ptr<const VurHotfixFramework::Values>>(&value);
+    if ((text && text->size() > kLongest) || (list && (*list)->size() > kMost))
+        throw std::runtime_error("nobody can read that much");
+    if (list) std::ranges::for_each(**list, CheckShown);
+}
+
 // TriggerEvent(id, message)
 int Trigger(lua_State* lua) {
     TriggerEvent(Number(lua, 1), ReadMessage(lua, 2));
@@ -99,10 +109,13 @@ int ShowWindow(lua_State* lua) {
                                              "SearchMapShopWnd",      "SerachMapTradeWnd",  "TalkWnd"};
     const std::string_view name = luaL_checkstring(lua, 1);
     if (!std::ranges::count(kForScripts, name)) throw std::runtime_error("scripts open no " + std::string(name));
-    VurHotfixRunTime::OpenWindow(name, ReadValues(lua, 2));
+    const std::vector<Value> values = ReadValues(lua, 2);
+    std::ranges::for_each(values, CheckShown);
+    VurHotfixRunTime::OpenWindow(name, values);
     return 0;
 }
 int ShowTips(lua_State* lua) {
+    CheckShown(ReadValue(lua, 1));
     if (lua_isinteger(lua, 1))
         VurHotfixRunTime::TipsWnd::ShowText(Number(lua, 1));
     else
@@ -121,7 +134,9 @@ int Now(lua_State* lua) {  // seconds of the run
 
 // RewardWnd(items): what the player has received.
 int RewardWnd(lua_State* lua) {
-    VurHotfixRunTime::OpenWindow("RewardWnd", {ReadValue(lua, 1)});
+    const Value items = ReadValue(lua, 1);
+    CheckShown(items);
+    VurHotfixRunTime::OpenWindow("RewardWnd", {items});
     return 0;
 }
 

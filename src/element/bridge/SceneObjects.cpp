@@ -55,7 +55,7 @@ int CreateComponent(lua_State* lua) {
 }
 // HookEvent(variable, "Side/Leave", function): when it returns 1, the element's node hears the click, too.
 int HookEvent(lua_State* lua) {
-    ScreenAt(lua, 1)->HookEvent(luaL_checkstring(lua, 2), Handler(lua, 3));
+    ScreenAt(lua, 1)->HookEvent(ReadName(lua, 2), Handler(lua, 3));
     return 0;
 }
 int RemoveHookEvent(lua_State* lua) {

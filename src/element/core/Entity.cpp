@@ -2,6 +2,7 @@
 
 #include "element/core/Budget.h"
 #include "element/core/Element.h"
+#include "element/core/Model.h"
 
 namespace ElementFramework {
 
@@ -41,6 +42,7 @@ Entity::~Entity() {
 std::shared_ptr<Element> Entity::AttachElement(int id, const Parameters& parameters) {
     constexpr size_t kMost = 1000;
     if (mElement.size() + AddElementList.size() >= kMost) throw std::runtime_error("too many elements");
+    if (std::ranges::count(parameters, nullptr)) throw std::runtime_error("a parameter is no variable");
     const auto element = Element::Instantiate(id);
     element->Parameter = parameters;
     return AddElementList.emplace_back(element);
@@ -56,9 +58,8 @@ void Entity::Dismiss(const std::shared_ptr<Element>& element) {
 }
 
 bool Entity::Has(int elementId, const Element* besides) const {
-    return std::ranges::any_of(mElement, [&](const auto& element) {
-        return element->OriginalID == elementId && element.get() != besides;
-    });
+    return std::ranges::any_of(
+        mElement, [&](const auto& element) { return element->OriginalID == elementId && element.get() != besides; });
 }
 
 void Entity::OnUpdate() {
@@ -102,6 +103,7 @@ void Entity::OnDestroy() {
     for (auto* list : {&AddElementList, &RemoveElementList, &mElement})
         Each(std::exchange(*list, {}), [](Element& element) { element.OnExit(); });
     Pools.clear();
+    mKept.clear();
 }
 
 Value Entity::GetUserData(int key) const {
@@ -120,7 +122,8 @@ Value Entity::GetKept(int key) const {
     return IsPassing(value) ? Value() : value;
 }
 void Entity::Keep(int key, Value value) {
-    if (IsPassing(value) || IsPassing(GetUserData(key))) throw std::runtime_error("scripts cannot keep this here");
+    if (key == Model::Key || IsPassing(value)) throw std::runtime_error("scripts cannot keep this here");
+    mKept[key] = Kept(value);
     SetUserData(key, std::move(value));
 }
 

@@ -48,6 +48,7 @@ private:
 
     bool mIsUpdating = false, mIsLeaving = false;
     std::map<int, Value> Pools;
+    std::map<int, Kept> mKept;  // what scripts put there
     std::vector<std::shared_ptr<Element>> mElement, AddElementList, RemoveElementList;
 };
 

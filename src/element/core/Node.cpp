@@ -18,15 +18,19 @@ auto Node::Guarded(F step) {
     }
 }
 
+void Node::Begin() {
+    if (std::exchange(isAwake, false)) OnWake();
+    OnStart();
+    mHasStarted = true;
+}
+
 void Node::Start() {
-    Guarded([this] {
-        if (std::exchange(isAwake, false)) OnWake();
-        OnStart();
-    });
+    Guarded([this] { Begin(); });
 }
 int Node::Update() {
     return Guarded([this] {
         Budget::Spend(1);
+        if (!mHasStarted) Begin();  // somebody who failed before it has kept it from that
         return OnUpdate();
     });
 }

@@ -31,7 +31,8 @@ protected:
 private:
     template <class F>
     auto Guarded(F step);
-    bool isAwake = true;
+    void Begin();
+    bool isAwake = true, mHasStarted = false;
 };
 
 // What failed, and where it stands: "no such element=>AttachElement<-Sequence<-ElementState<-Element".

@@ -44,6 +44,21 @@ std::string Vector2::ToString() const { return engine::Format("x:{0},y:{1}", x, 
 std::string Vector3::ToString() const { return engine::Format("x:{0},y:{1},z:{2}", x, y, z); }
 std::string Color::ToString() const { return engine::Format("r:{0},g:{1},b:{2},a:{3}", r, g, b, a); }
 
+objectVar::~objectVar() {
+    static std::vector<Value>* sEnding = nullptr;
+    if (sEnding) {
+        sEnding->push_back(std::move(mValue));
+        return;
+    }
+    std::vector<Value> ending{std::move(mValue)};
+    sEnding = &ending;
+    while (!ending.empty()) {
+        const Value last = std::move(ending.back());
+        ending.pop_back();
+    }
+    sEnding = nullptr;
+}
+
 // A ring of links ends somewhere.
 Variable& Variable::getTarget() {
     constexpr int kLongest = 100;

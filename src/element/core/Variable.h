@@ -1,4 +1,5 @@
 #pragma once
+#include "element/core/Kept.h"
 #include "element/core/Object.h"
 
 namespace ElementFramework {
@@ -26,7 +27,14 @@ public:
     using Type = T;
     T mValue{};
     T getValue() { return TargetAs<TypedVar>().mValue; }
-    void setValue(T value) { TargetAs<TypedVar>().mValue = std::move(value); }
+    void setValue(T value) {
+        auto& target = TargetAs<TypedVar>();
+        if constexpr (std::is_constructible_v<Value, T> && !std::is_arithmetic_v<T>) target.mKept = Kept(Value(value));
+        target.mValue = std::move(value);
+    }
+
+private:
+    Kept mKept;  // of what can be of any size
 };
 
 // What variables hold besides numbers and texts; files give them like all objects.
@@ -53,7 +61,12 @@ class StringVar final : public TypedVar<std::string> {};
 class Vector2Var final : public TypedVar<Vector2> {};
 class Vector3Var final : public TypedVar<Vector3> {};
 class ColorVar final : public TypedVar<Color> {};
-class objectVar : public TypedVar<Value> {};  // anything
+
+// Anything, also one like itself: a chain of them, however long, ends link by link and not within each other.
+class objectVar : public TypedVar<Value> {
+public:
+    ~objectVar() override;
+};
 
 // Once raised it stays so until somebody reads it.
 class TriggerVar final : public Variable {

@@ -25,7 +25,7 @@ std::map<std::string, LuaReference>& Pools() {
 
 // LuaNode.Regesiter("sweep", table): the later one counts for nodes that connect from then on.
 int Regesiter(lua_State* lua) {
-    const std::string key = luaL_checkstring(lua, 1);
+    const std::string key = ReadName(lua, 1);
     luaL_checktype(lua, 2, LUA_TTABLE);
     Pools().insert_or_assign(key, LuaReference(lua, 2));
     return 0;

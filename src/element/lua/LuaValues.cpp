@@ -2,6 +2,7 @@
 
 #include <lua.hpp>
 
+#include "element/core/Kept.h"
 #include "element/lua/Sandbox.h"
 #include "framework/messages/MessageType.h"
 #include "startup/log/Logger.h"
@@ -258,6 +259,14 @@ std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index) {
     return isMessage ? std::static_pointer_cast<Msg::Message>(object->owner) : nullptr;
 }
 
+std::string ReadName(lua_State* lua, int index) {
+    constexpr size_t kLongest = 500;
+    size_t length = 0;
+    const char* name = luaL_checklstring(lua, index, &length);
+    if (length > kLongest) throw std::runtime_error("this is no name");
+    return {name, length};
+}
+
 std::vector<Value> ReadValues(lua_State* lua, int first) {
     std::vector<Value> values;
     for (int index = first; index <= lua_gettop(lua); ++index) values.push_back(ReadValue(lua, index));
@@ -285,15 +294,23 @@ void Within(Sandbox& scripts, const std::function<void(lua_State*)>& step) {
     scripts.Call(1, 0);
 }
 
+struct LuaReference::Place {
+    ~Place() {
+        if (const auto kept = scripts.lock()) luaL_unref(kept->State(), LUA_REGISTRYINDEX, number);
+    }
+    const std::weak_ptr<Sandbox> scripts;
+    int number = LUA_NOREF;
+    const Kept room{500};  // with the handler that holds it
+};
+
 LuaReference::LuaReference(lua_State* lua, int index) : mSandbox(Sandbox::Of(lua).weak_from_this()) {
+    const auto place = std::make_shared<Place>(mSandbox);
     lua_pushvalue(lua, index);
-    mPlace = std::shared_ptr<int>(new int(luaL_ref(lua, LUA_REGISTRYINDEX)), [scripts = mSandbox](int* place) {
-        if (const auto kept = scripts.lock()) luaL_unref(kept->State(), LUA_REGISTRYINDEX, *place);
-        delete place;
-    });
+    place->number = luaL_ref(lua, LUA_REGISTRYINDEX);
+    mPlace = place;
 }
 
-void LuaReference::Push(lua_State* lua) const { lua_rawgeti(lua, LUA_REGISTRYINDEX, *mPlace); }
+void LuaReference::Push(lua_State* lua) const { lua_rawgeti(lua, LUA_REGISTRYINDEX, mPlace->number); }
 
 std::function<int()> Handler(lua_State* lua, int index) {
     luaL_checktype(lua, index, LUA_TFUNCTION);

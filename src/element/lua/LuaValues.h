@@ -23,6 +23,8 @@ void PushRow(lua_State* lua, const QX_Table::Table& table, int64_t key);
 Value ReadValue(lua_State* lua, int index);
 std::shared_ptr<const Msg::Message> ReadMessage(lua_State* lua, int index);  // none when it is no message
 std::vector<Value> ReadValues(lua_State* lua, int first);                    // and all after it
+// Of something that is kept, or looked up, by it.
+std::string ReadName(lua_State* lua, int index);
 // An object that must be of this class.
 template <class T>
 std::shared_ptr<T> ReadObject(lua_State* lua, int index) {
@@ -43,8 +45,9 @@ public:
     void Push(lua_State* lua) const;
 
 private:
+    struct Place;
     std::weak_ptr<Sandbox> mSandbox;
-    std::shared_ptr<int> mPlace;
+    std::shared_ptr<const Place> mPlace;
 };
 
 // A script's function as a handler of ours: an error only goes to the log. It returns a number, 0 for none.

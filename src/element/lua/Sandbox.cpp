@@ -12,15 +12,16 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr size_t kMostMemory = 64 * 1024 * 1024, kMostText = 8 * 1024 * 1024;
-constexpr auto kPatience = 500ms;  // for a call
-constexpr int kStep = 10'000;      // instructions between two looks at the clock
+constexpr size_t kMostMemory = 64 * 1024 * 1024;
+constexpr size_t kMostText = 1024 * 1024;  // every step with a text takes as long as that is
+constexpr auto kPatience = 500ms;          // for a call
+constexpr int kStep = 1000;                // instructions between two looks at the clock
 
 // Stands before a function of the language.
 struct Guard {
     const char *table, *name;
     lua_CFunction guard;
-    bool isPlainAllowed = false;  // it also looks for a text as it stands
+    bool isAnchored = false;  // a pattern that begins with ^ is tried at one place only
 };
 
 }  // namespace
@@ -45,7 +46,7 @@ struct Library {
         return lua_gettop(lua);
     }
 
-    // Those that catch errors, or run coroutines.
+    // Those that catch errors, run coroutines, or take long for one instruction.
     static int Catching(lua_State* lua) {
         CheckTime(lua);
         return Pass(lua, &InTime);
@@ -58,17 +59,31 @@ struct Library {
         if (lua_rawlen(lua, 1) > kMost) luaL_error(lua, "the table is too long");
         return Pass(lua, &Done);
     }
-    // Each sign of repetition multiplies the ways to match.
+    // A pattern is tried from every place of the text, and each sign of repetition multiplies the ways to match.
     static int Matching(lua_State* lua) {
-        constexpr double kMostSteps = 1e7;
-        size_t length = 0;
+        constexpr double kMostSteps = 1e8;
+        size_t length = 0, size = 0;
         luaL_checklstring(lua, 1, &length);
-        const std::string_view pattern = luaL_checkstring(lua, 2);
-        const bool isPlain = lua_toboolean(lua, 4) && lua_toboolean(lua, lua_upvalueindex(2));
-        const auto signs =
-            std::ranges::count_if(pattern, [](char sign) { return std::strchr("*+-?%", sign) != nullptr; });
-        if (!isPlain && std::pow(length + 1, std::max<double>(static_cast<double>(signs), 1)) > kMostSteps)
+        const char* pattern = luaL_checklstring(lua, 2, &size);
+        int ways = lua_toboolean(lua, lua_upvalueindex(2)) && size > 0 && *pattern == '^' ? 0 : 1;
+        for (size_t at = 0; at < size; ++at) {
+            if (pattern[at] == '%')
+                ways += ++at < size && pattern[at] == 'b';  // balanced signs; others stand for themselves, or a class
+            else
+                ways += std::strchr("*+-?", pattern[at]) && pattern[at];
+        }
+        if (std::pow(length + 1, ways) * static_cast<double>(size + 1) > kMostSteps)
             luaL_error(lua, "the text is too long for such a pattern");
+        return Pass(lua, &Done);
+    }
+    // Also a text as it stands, where signs mean nothing.
+    static int Finding(lua_State* lua) {
+        constexpr size_t kMostSteps = 1'000'000'000;
+        if (!lua_toboolean(lua, 4)) return Matching(lua);
+        size_t length = 0, size = 0;
+        luaL_checklstring(lua, 1, &length);
+        luaL_checklstring(lua, 2, &size);
+        if (length * size > kMostSteps) luaL_error(lua, "the text is too long for such a word");
         return Pass(lua, &Done);
     }
     static int Repeat(lua_State* lua) {
@@ -130,10 +145,12 @@ struct Library {
     // ---- What there is
 
     static constexpr Guard kGuards[]{
-        {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable}, {"coroutine", "resume", &Catching},
-        {"table", "concat", &OfPlainTable}, {"table", "insert", &OfPlainTable},    {"table", "remove", &OfPlainTable},
-        {"table", "sort", &OfPlainTable},   {"table", "unpack", &OfPlainTable},    {"string", "find", &Matching, true},
-        {"string", "match", &Matching},     {"string", "gmatch", &Matching},       {"string", "gsub", &Matching},
+        {"_G", "pcall", &Catching},         {"_G", "setmetatable", &SetMetatable},
+        {"coroutine", "resume", &Catching}, {"table", "concat", &OfPlainTable},
+        {"table", "insert", &OfPlainTable}, {"table", "remove", &OfPlainTable},
+        {"table", "sort", &OfPlainTable},   {"table", "unpack", &OfPlainTable},
+        {"string", "find", &Finding, true}, {"string", "match", &Matching, true},
+        {"string", "gmatch", &Matching},    {"string", "gsub", &Matching, true},
         {"string", "rep", &Repeat},
     };
     static constexpr std::pair<const char*, const char*> kMissing[]{
@@ -159,6 +176,22 @@ struct Library {
         getmetatable("").__metatable = false
     )";
 
+    // Every function of the table looks at the clock first.
+    static void WatchAll(lua_State* lua, const char* table) {
+        lua_getglobal(lua, table);
+        for (lua_pushnil(lua); lua_next(lua, -2);) {
+            if (!lua_iscfunction(lua, -1)) {
+                lua_pop(lua, 1);
+                continue;
+            }
+            lua_pushvalue(lua, -2);
+            lua_insert(lua, -2);
+            lua_pushcclosure(lua, &Catching, 1);
+            lua_settable(lua, -4);  // of an entry that is there: lua_next goes on
+        }
+        lua_pop(lua, 1);
+    }
+
     static int Open(lua_State* lua) {
         constexpr luaL_Reg kLibraries[]{{LUA_GNAME, luaopen_base},       {LUA_COLIBNAME, luaopen_coroutine},
                                         {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},
@@ -176,11 +209,12 @@ struct Library {
         for (const Guard& one : kGuards) {
             lua_getglobal(lua, one.table);
             lua_getfield(lua, -1, one.name);
-            lua_pushboolean(lua, one.isPlainAllowed);
+            lua_pushboolean(lua, one.isAnchored);
             lua_pushcclosure(lua, one.guard, 2);
             lua_setfield(lua, -2, one.name);
             lua_pop(lua, 1);
         }
+        for (const char* table : {LUA_TABLIBNAME, LUA_STRLIBNAME, LUA_UTF8LIBNAME}) WatchAll(lua, table);
         lua_register(lua, "print", &Print);
         lua_register(lua, "require", &Require);
         if (luaL_dostring(lua, kOwn) != LUA_OK) return lua_error(lua);
@@ -196,7 +230,10 @@ void Sandbox::Close::operator()(lua_State* lua) const { lua_close(lua); }
 
 void* Sandbox::Allocate(void* sandbox, void* block, size_t before, size_t size) {
     auto& me = *static_cast<Sandbox*>(sandbox);
-    if (!block) before = 0;  // then it names a kind
+    if (!block) {  // then the size before names a kind
+        if (before == LUA_TSTRING && size > kMostText) return nullptr;
+        before = 0;
+    }
     if (size > before && me.mMemory + size - before > kMostMemory) return nullptr;
     void* moved = size ? std::realloc(block, size) : (std::free(block), nullptr);
     if (size && !moved) return nullptr;

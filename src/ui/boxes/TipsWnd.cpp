@@ -37,7 +37,8 @@ void TipsWnd::AfterInit() {
 
 void TipsWnd::InitData(const std::string& content) {
     const bool waits = std::find(mTipsString.begin(), mTipsString.end(), content) != mTipsString.end();
-    if (!waits || mShowTime >= mCycle) mTipsString.push_back(content);
+    constexpr size_t kMost = 50;  // nobody would connect later ones with what he did
+    if ((!waits || mShowTime >= mCycle) && mTipsString.size() < kMost) mTipsString.push_back(content);
 }
 
 void TipsWnd::Update(float deltaTime) {

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/registry/Registry.h"
+
+namespace ElementFramework {
+
+// Room that scripts take on the game's side, where their own memory does not count it: values in variables and among an
+// entity's data, functions that wait to be called. All of them together have an end; whoever goes on after it gets an
+// error.
+class Kept {
+public:
+    Kept() = default;
+    explicit Kept(size_t size) {
+        constexpr size_t kMost = 64 << 20;
+        if (sAll + size > kMost) throw std::runtime_error("the scripts keep too much");
+        sAll += mSize = size;
+    }
+    explicit Kept(const VurHotfixFramework::Value& value) : Kept(SizeOf(value)) {}
+    Kept(Kept&& other) noexcept : mSize(std::exchange(other.mSize, 0)) {}
+    Kept& operator=(Kept&& other) noexcept {
+        std::swap(mSize, other.mSize);
+        return *this;
+    }
+    ~Kept() { sAll -= mSize; }
+
+private:
+    static size_t SizeOf(const VurHotfixFramework::Value& value) {
+        constexpr size_t kEach = 100;  // the place alone
+        if (const auto* text = std::get_if<std::string>(&value)) return kEach + text->size();
+        const auto* list = std::get_if<std::shared_ptr<const VurHotfixFramework::Values>>(&value);
+        size_t size = kEach;
+        if (list)
+            for (const auto& entry : **list) size += SizeOf(entry);
+        return size;
+    }
+
+    size_t mSize = 0;
+    static inline size_t sAll = 0;
+};
+
+}  // namespace ElementFramework

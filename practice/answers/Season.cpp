@@ -144,7 +144,8 @@ const On<C2L_SeasonPassGetCommand, L2C_SeasonPassGetCommand> sGet([](Player& pla
                                                                      const Msg::C2L_SeasonPassGet& request,
                                                                      auto& reply) {
     auto& season = Today(player);
-    const int first = request.Level ? request.Level : 1, last = request.Level ? request.Level : season.Level;
+    const int first = request.Level ? request.Level : 1;
+    const int last = std::min(request.Level ? request.Level : season.Level, kMostLevels);
     for (const Track track : {Free, Paid})
         for (int level = first; level <= last; ++level)
             if ((!request.Level || request.RowTag == track) && CanTake(season, level, track))

@@ -1,5 +1,6 @@
 #include "login/DeskHost.h"
 
+#include "features/shops/recharge/MissedOrders.h"
 #include "login/account/NoticeHost.h"
 #include "startup/Game.h"
 #include "startup/host/AndroidPlatform.h"
@@ -13,8 +14,12 @@ void Report(std::string_view message, const std::string& text) {
     ReceiveHostMessage(VurBaseFramework::Game::platform(), message, text);
 }
 
+// Until the bank has answered nobody knows whether the money is gone: a game that is killed meanwhile asks the server
+// at its next login.
 engine::Task<> TakePayment(std::string bank, std::string order) {
+    MissedOrders::Keep(order);
     const auto answer = co_await Download(bank + order);
+    if (answer) MissedOrders::Forget(order);
     if (!answer || *answer == "refused") {
         TipsWnd::ShowTips("支付没有完成，未扣款。");
         co_return Report("onResult", std::to_string(PlatformBase::CODE_PAY_FAIL));

@@ -19,11 +19,12 @@ namespace {
 constexpr int kInvites = 12101;    // text: a player asks others into his team
 constexpr float kMemeSize = 1.5f;  // in letters
 
-// Spaces as they were typed, however many: no line breaks there.
+// Spaces as they were typed, however many: no line breaks there. Nor where somebody has sent breaks, to push all other
+// lines away.
 std::string Unbroken(std::string_view text) {
     std::string unbroken;
     for (const char one : text)
-        if (one == ' ')
+        if (one == ' ' || one == '\n' || one == '\r')
             unbroken += "\u00A0";
         else
             unbroken += one;

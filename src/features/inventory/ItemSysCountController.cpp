@@ -47,7 +47,8 @@ struct ItemSysCountController::Replies {
         // The pack may come in several replies; what an update has changed meanwhile is newer.
         On<L2C_RspSysItemPack>{[](ItemSysCountController& me, const auto& reply) {
             Pack& pack = me.SysItemSlots[reply.BagTag];
-            for (const auto& slot : reply.Slot) pack.Add(slot->Idx, slot);
+            for (const auto& slot : reply.Slot)
+                if (slot->Item) pack.Add(slot->Idx, slot);
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
         // What was sold leaves with the updates.
@@ -119,7 +120,7 @@ void ItemSysCountController::Apply(const Msg::L2C_ItemSysPackUpdate& update) {
     const bool isKnown = SysItemSlots.Contains(update.BagTag);
     Pack& pack = SysItemSlots[update.BagTag];
     for (const auto& slot : update.Slot) {
-        if (!slot->Item && slot->Count == 0)
+        if (!slot->Item)
             pack.Remove(slot->Idx);
         else if (isKnown)
             pack.Set(slot->Idx, slot);

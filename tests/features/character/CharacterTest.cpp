@@ -61,7 +61,10 @@ TEST_F(Character, ComesWithItsRowsWhenTheGameIsEntered) {
     EXPECT_EQ(Mine().SkinBase()->id, 101000);
     EXPECT_EQ(Mine().PlayerAttrBase(), PlayerAttributeBaseManager::instance().Find(1010, 9));
 
-    Say<L2C_ReEnterGame>([](auto& reply) { reply.Result = 1; });
+    Say<L2C_ReEnterGame>([](auto& reply) {
+        reply.Result = 1;
+        reply.Token = "another try";
+    });
     EXPECT_EQ(Mine().Level(), 9);
     Say<L2C_QuitGame>();
     EXPECT_FALSE(Mine().CharacterData());

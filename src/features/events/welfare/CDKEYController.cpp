@@ -1,5 +1,6 @@
 #include "features/events/welfare/CDKEYController.h"
 
+#include "engine/ui/TextLayout.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/CDKEYCommands.h"
@@ -29,7 +30,8 @@ struct CDKEYController::Replies {
         On<L2C_RspCdKeyGetRewardCommand>{
             {.isAll = true},
             [](CDKEYController&, const auto& reply) {
-                MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), reply.Name));
+                MessageBoxWnd::ShowMsgBox(
+                    EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), engine::PlainWords(reply.Name)));
             }},
     };
 };

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <iterator>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -182,16 +184,17 @@ std::vector<Pattern>& Patterns() {
     return patterns;
 }
 
-// Follows every reference of one row.
-class ReferenceWalker final : public QX_Table::ColumnVisitor {
+// Hands over the numbers of one row, and its texts, with the paths of their columns.
+class RowWalker final : public QX_Table::ColumnVisitor {
 public:
-    ReferenceWalker(std::string_view table, int64_t key) : mPath{std::string(table)}, mKey(key) {}
+    using Take = std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text)>;
+    RowWalker(std::string_view table, Take take) : mPath{std::string(table)}, mTake(std::move(take)) {}
 
-    void Column(std::string_view name, int32_t& value) override { Follow(name, {value}); }
-    void Column(std::string_view name, std::vector<int32_t>& values) override { Follow(name, values); }
+    void Column(std::string_view name, int32_t& value) override { mTake(PathOf(name), {value}, ""); }
+    void Column(std::string_view name, std::vector<int32_t>& values) override { mTake(PathOf(name), values, ""); }
     void Column(std::string_view name, std::string& value) override {
-        Follow(name, Numbers(value, 0));
-        Follow(std::string(name) + ":1", Numbers(value, 1));
+        mTake(PathOf(name), Numbers(value, 0), value);
+        mTake(PathOf(name) + ":1", Numbers(value, 1), "");
     }
     void Column(std::string_view, float&) override {}
     void Column(std::string_view, std::vector<std::string>&) override {}
@@ -207,19 +210,27 @@ protected:
     void EndList() override { mPath.pop_back(); }
 
 private:
-    void Follow(std::string_view name, const std::vector<int>& ids) {
-        const std::string path = mPath.back() + "." + std::string(name);
-        for (Pattern& pattern : Patterns()) {
-            if (fnmatch(pattern.columns.c_str(), path.c_str(), 0) != 0) continue;
-            for (const int id : ids) {
-                pattern.used |= id > 0;
-                if (!Special(path, id)) Check(path + " of row " + std::to_string(mKey), id, pattern.table);
-            }
-        }
-    }
+    std::string PathOf(std::string_view name) const { return mPath.back() + "." + std::string(name); }
+
     std::vector<std::string> mPath;
-    int64_t mKey;
+    Take mTake;
 };
+
+// Everything that all tables hold, with a name for the row.
+void WalkAll(const std::function<void(const std::string& path, const std::vector<int>& numbers, const std::string& text,
+                                      const std::string& place)>& take) {
+    for (const QX_Table::Table* table : TableLoader::Tables())
+        for (int i = 0; i < table->Size(); ++i) {
+            RowWalker walker(table->Info().name, [&](const auto& path, const auto& numbers, const auto& text) {
+                take(path, numbers, text, path + " of row " + std::to_string(table->Keys()[i]));
+            });
+            table->VisitRowAt(i, walker);
+        }
+}
+
+bool IsOneOf(const std::string& path, const std::vector<std::string>& patterns) {
+    return std::ranges::any_of(patterns, [&](const auto& one) { return fnmatch(one.c_str(), path.c_str(), 0) == 0; });
+}
 
 // A row of MessyBase that holds a dialogue: "1-40010,4001-40012", speakers and lines.
 void CheckDialogue(const std::string& place, int row) {
@@ -245,11 +256,15 @@ protected:
 }  // namespace
 
 TEST_F(SampleData, ReferencesBetweenTablesResolve) {
-    for (const QX_Table::Table* table : TableLoader::Tables())
-        for (int i = 0; i < table->Size(); ++i) {
-            ReferenceWalker walker(table->Info().name, table->Keys()[i]);
-            table->VisitRowAt(i, walker);
+    WalkAll([](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string& place) {
+        for (Pattern& pattern : Patterns()) {
+            if (fnmatch(pattern.columns.c_str(), path.c_str(), 0) != 0) continue;
+            for (const int id : ids) {
+                pattern.used |= id > 0;
+                if (!Special(path, id)) Check(place, id, pattern.table);
+            }
         }
+    });
     for (const Pattern& pattern : Patterns())
         EXPECT_TRUE(pattern.used) << "no row has a " << pattern.table << " in " << pattern.columns;
     for (const auto& [row, table] : PARAMETERS)
@@ -326,4 +341,154 @@ TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
                 EXPECT_TRUE(value.DesType != kBuff || value.DesPos <= buffs) << skill.Name << " at level " << level;
         }
     }
+}
+
+// What is asked for can be had somewhere: found, bought, grown, made or given.
+TEST_F(SampleData, EachCostAndMaterialHasASource) {
+    static const std::vector<std::string> sSources{"RewardBase.*.data.ItemID",
+                                                   "DropGroupBase.*.data.ItemID",
+                                                   "StoreBase.goodsID",
+                                                   "FarmStoreBase.goodsID",
+                                                   "SceneStoreBase.Goods.goodGroups.exchange",
+                                                   "RandomStoreBase.*.Shop.goodsId",
+                                                   "RandomExchangeStoreBase.CommodityPools.exchangeShop.Id",
+                                                   "AreaTradeBase.Reward",
+                                                   "CropBase.Item",
+                                                   "MenuBase.food.ID",
+                                                   "TreasureMixBase.product",
+                                                   "DarkGoldenComposeBase.DGequipId",
+                                                   "GemBase.compoundGemId",
+                                                   "EquipBaseNew.id",
+                                                   "OrnamentsBase.id",
+                                                   "ItemBase.currencyType",
+                                                   "DropExchangeBase.costID",
+                                                   "RechargeExchangeBase.itemID"};
+    static const std::vector<std::string> sCosts{"*[cC]ost*.ID",
+                                                 "*[cC]ost*.Id",
+                                                 "*[cC]ost*.id",
+                                                 "*[cC]ost*.ItemID",
+                                                 "*[cC]ost*.itemID",
+                                                 "*[cC]ost*.itemId",
+                                                 "*[cC]ost*.ItemId",
+                                                 "*[cC]ost*.currency",
+                                                 "*.price.*urrency",
+                                                 "*.price.ItemID",
+                                                 "*.price.itemId",
+                                                 "*.price.id",
+                                                 "*Base.FoodMaterial*",
+                                                 "CropBase.ID",
+                                                 "GemBase.id",
+                                                 "ItemBase.ComMaterial",
+                                                 "OrnamentsBase.item.ID",
+                                                 "PetBase.ItemExp.items.itemId",
+                                                 "RetinueBase.*.material.ID",
+                                                 "RetinueBase.compoundItem.ID",
+                                                 "RetinueBase.AwakeningItem.itemId",
+                                                 "RetinueStarBase.item.material.ID",
+                                                 "RetinueWeaponUpgradeBase.item?.ItemId",
+                                                 "TaskBase.param.Id",
+                                                 "TopGradeBase.item.ID",
+                                                 "TreasureMixBase.material?",
+                                                 "TreasureMixBase.item",
+                                                 "SuitEquipBase.EquipID.ID",
+                                                 "DarkGoldenComposeBase.equipPiecesId",
+                                                 "AreaTradeBase.Item"};
+    constexpr int kIngots = 100, kStamina = 102001, kPack = 7;  // the purse and a rest bring the first two
+    std::set<int> rewards, given{kIngots, kStamina};
+    std::string columns;
+    for (const auto& [table, names] : REFERENCES)
+        if (table == "RewardBase") columns = names;
+    std::istringstream words(columns);
+    const std::vector<std::string> named{std::istream_iterator<std::string>(words), {}};
+    for (const ItemBase& item : ItemBaseManager::instance().Rows())
+        if (item.mainType == kPack) rewards.insert(item.itemId);  // a pack holds the row of its own number
+    WalkAll([&](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string&) {
+        if (IsOneOf(path, named)) rewards.insert(ids.begin(), ids.end());
+    });
+    WalkAll([&](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string& place) {
+        const bool isReward = path.starts_with("RewardBase.");
+        if (IsOneOf(path, sSources) && (!isReward || rewards.contains(std::atoi(&place[place.rfind(' ') + 1]))))
+            given.insert(ids.begin(), ids.end());
+    });
+    std::map<int, std::string> missing;
+    WalkAll([&](const std::string& path, const std::vector<int>& ids, const std::string&, const std::string& place) {
+        if (IsOneOf(path, sCosts))
+            for (const int id : ids)
+                if (id > 0 && !given.contains(id)) missing.try_emplace(id, place);
+    });
+    for (const auto& [id, place] : missing) {
+        const ItemBase* item = ItemBaseManager::instance().Find(id);
+        ADD_FAILURE() << "nothing gives " << id << " " << (item ? item->name : "") << ", wanted by " << place;
+    }
+}
+
+namespace {
+
+// The pages of the buildings' window, as their tabs name them.
+std::vector<std::string> PagesOf(int building) {
+    static const std::map<int, std::string> sTemplates{{0, "EquipMentWnd"}, {1, "TavernWnd"}, {3, "SkillWnd"},
+                                                       {4, "GuildWnd"},     {5, "ShopWnd"},   {8, "FollowBuilding"}};
+    const auto found = sTemplates.find(building);
+    if (found == sTemplates.end()) return {};
+    const auto bytes = VurBaseFramework::FileHelper::ReadFile("assets/ui/Building_" + found->second + ".xml");
+    const std::string text(bytes.begin(), bytes.end());
+    std::vector<std::string> pages;
+    const std::regex tab("<TabTop[^>]*text=\"([^\"]*)\"");
+    for (std::sregex_iterator one(text.begin(), text.end(), tab), end; one != end; ++one) pages.push_back((*one)[1]);
+    return pages;
+}
+
+}  // namespace
+
+// A jump leads to a page that is there; one whose goal names a page, to that one.
+TEST_F(SampleData, JumpsLeadWhereTheyPromise) {
+    constexpr int kNone = 0, kBuilding = 10, kDungeon = 103;
+    static const std::set<int> sWindows{2,   3,   6,   10,  11,  101, 102, 103, 105, 106, 107, 108, 201,  202,
+                                        203, 204, 205, 206, 207, 208, 209, 210, 211, 213, 214, 215, 1001, 1002};
+    static const std::vector<std::string> sJumps{
+        "ItemBase.turnWnd.Index",   "ItemBase.ObtainWnd.Index",       "TaskBase.JumpTo.wndId.Id",
+        "AchievementEvent.GoTo.ID", "ActIntegralEventBase.JumpTo.id", "SeasonPassEventBase.JumpTo.id",
+        "SevenDay?Event.JumpTo.id", "SevenDayBase.goTo.id",           "DailyGrowBase.GotoWnd.ID"};
+    static const std::vector<std::string> sGoals{
+        "TaskBase.goalDescribe", "AchievementEvent.desc", "ActIntegralEventBase.*",    "SeasonPassEventBase.content",
+        "SevenDay?Event.name",   "SevenDayBase.name",     "DailyGrowBase.childTagName"};
+    std::map<std::string, std::string> goals;  // by table and row
+    std::map<std::string, std::vector<int>> jumps;
+    const auto rowOf = [](const std::string& path, const std::string& place) {
+        return path.substr(0, path.find('.')) + place.substr(place.rfind(' '));
+    };
+    WalkAll(
+        [&](const std::string& path, const std::vector<int>& ids, const std::string& text, const std::string& place) {
+            if (IsOneOf(path, sGoals)) goals[rowOf(path, place)] += text;
+            if (!IsOneOf(path, sJumps) || ids.empty() || ids[0] == kNone) return;
+            EXPECT_TRUE(sWindows.contains(ids[0])) << place << " leads to window " << ids[0];
+            if (ids[0] == kDungeon && ids.size() > 2) Check(place, ids[2], "BattleBase");
+            if (ids[0] == kBuilding) jumps[rowOf(path, place)] = ids;
+        });
+    // Gems are made where they are set in; who has no guild yet finds the way into one in its hall.
+    for (const char* other : {"AchievementEvent 11", "SevenDayBase 501"}) goals[other] = "";
+    for (const auto& [row, jump] : jumps) {
+        const auto pages = PagesOf(jump.size() > 1 ? jump[1] : -1);
+        ASSERT_FALSE(pages.empty()) << row << " leads to a building without pages";
+        const int page = jump.size() > 2 ? jump[2] : 0;
+        EXPECT_LT(page, std::ssize(pages)) << row;
+        for (int other = 0; other < std::ssize(pages); ++other)
+            EXPECT_TRUE(other == page || goals[row].find(pages[static_cast<size_t>(other)]) == std::string::npos)
+                << row << " says " << goals[row] << " and leads to page " << page;
+    }
+}
+
+// What is put into a text counts from zero and leaves none out; where two figures belong, both have their place.
+TEST_F(SampleData, TextsHaveAPlaceForWhatTheyTell) {
+    static const std::vector<std::string> sProgress{"TaskBase.goalDescribe", "AchievementEvent.desc",
+                                                    "SeasonPassEventBase.content"};
+    const std::regex place("\\{(\\d+)[^}]*\\}");
+    WalkAll([&](const std::string& path, const std::vector<int>&, const std::string& text, const std::string& where) {
+        std::set<int> slots;
+        for (std::sregex_iterator one(text.begin(), text.end(), place), end; one != end; ++one)
+            slots.insert(std::stoi((*one)[1]));
+        EXPECT_TRUE(slots.empty() || *slots.rbegin() == std::ssize(slots) - 1) << where << ": " << text;
+        EXPECT_TRUE(!IsOneOf(path, sProgress) || slots.size() == 2) << where << ": " << text;
+        EXPECT_EQ(text.find("：："), std::string::npos) << where;
+    });
 }

@@ -12,6 +12,7 @@ namespace {
 
 const auto sType = Describe<PrivacyWnd, WindowBase>();
 constexpr std::array kAgreements{"user_agreement.txt", "privacy_policy.txt"};
+constexpr const char* kMissing = "协议内容暂时打不开。\n\n<color=#F0CF7A>点这里再试一次</color>";
 
 }  // namespace
 
@@ -47,7 +48,11 @@ void PrivacyWnd::Preface() {
 engine::Task<> PrivacyWnd::LoadPreface() {
     constexpr std::string_view open = "《", close = "》", mark = "<color=#F0CF7A>", end = "</color>";
     const auto text = co_await FetchNotice("preface.txt");
-    if (!text || !m_preface.empty()) co_return;
+    if (!m_preface.empty()) co_return;
+    if (!text) {
+        if (!m_agreement && IsVisible()) m_text->SetText(kMissing);
+        co_return;
+    }
     std::string_view rest = *text;
     m_matches.clear();
     while (m_matches.size() < kAgreements.size()) {
@@ -77,6 +82,7 @@ engine::Task<> PrivacyWnd::LoadAgreement(size_t index) {
 
 void PrivacyWnd::OnText(const engine::PointerEvent& event) {
     if (m_agreement) return;
+    if (m_preface.empty()) return Preface();
     const auto place = engine::Canvas::ScreenToLocal(m_text->node(), event.position, event.camera);
     const auto& characters = m_text->Characters();
     for (size_t link = 0; place && link < m_matches.size(); ++link) {

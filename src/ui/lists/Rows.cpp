@@ -17,6 +17,7 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
         mList->onShow.Set([this](engine::Node* cell, int index) { Show(cell, index); });
     } else if (place) {
         mGrid = UIGridTool(place, row);
+        mGrid.GenerateElem(0);  // what the template shows is nobody's row
     }
 }
 

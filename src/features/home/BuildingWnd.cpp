@@ -4,14 +4,12 @@
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingLevelWnd.h"
 #include "features/home/BuildingWndEvent.h"
-#include "tables/catalogue/Home.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<BuildingWnd, WindowBase>();
-static constexpr int kInfinite = 9, kCemetery = 10;  // tabs with numbers of their own
 
 void BuildingWnd::InitData(int building, int childTab) {
     mOpenTab = building;
@@ -46,6 +44,7 @@ void BuildingWnd::BeforeClose() {
 }
 
 int BuildingWnd::GetRealOpenTab(int building) {
+    constexpr int kInfinite = 9, kCemetery = 10;  // whose tabs have numbers of their own
     switch (static_cast<ClientBuildingType>(building)) {
         case ClientBuildingType::Infinite: return kInfinite;
         case ClientBuildingType::Cemetery: return kCemetery;
@@ -56,11 +55,9 @@ int BuildingWnd::GetRealOpenTab(int building) {
 // Only two have a level, which the player can raise.
 void BuildingWnd::RefreshUI(int tab) {
     constexpr int kLevel = 233;
-    const auto building = tab == kInfinite   ? ClientBuildingType::Infinite
-                          : tab == kCemetery ? ClientBuildingType::Cemetery
-                                             : static_cast<ClientBuildingType>(tab);
-    const auto* row = BuildingBaseManager::instance().Find(static_cast<int>(building));
-    SetText("TitleText", row ? row->name : "");
+    const auto building = static_cast<ClientBuildingType>(tab);
+    const auto* name = Find<engine::Text>("Text", Find("Content", Find("TabView"))->Child(tab));
+    SetText("TitleText", name ? name->Value() : "");
     const bool hasLevel = building == ClientBuildingType::Jiulou || building == ClientBuildingType::Skill;
     const auto* info = hasLevel ? Game::Get<BuildingController>().GetBuildingInfo(building) : nullptr;
     SetText("LevelText", info ? CommonHelper::Format(kLevel, info->Level) : "");

@@ -44,6 +44,7 @@ void RecipeBook::RefreshMenu() {
         };
         ShowThing(Find("Item (1)", row), material(0));
         ShowThing(Find("Item (2)", row), material(1));
+        SetActive("Made", !recipe.materials.empty(), row);
     });
 }
 

@@ -1,10 +1,10 @@
 #include "features/guild/hall/GuildInfoWnd.h"
 
+#include "engine/Shown.h"
 #include "engine/ui/TextLayout.h"
 #include "protocol/Guild.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
-#include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -63,7 +63,7 @@ void GuildInfoWnd::AfterShow() {
 void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text) {
     const int left = std::max(places - Mine().CountOf(position), 0);
     Find<engine::Button>(button)->interactable = left > 0;
-    UIHelper::GreyImage(Find<engine::Image>(button), left == 0);
+    engine::SetOpacity(Find(button), left > 0 ? 1 : 0.45f);  // the grey face is for other things
     SetText("Text", CommonHelper::Format(text, left), Find(button));
 }
 

@@ -40,7 +40,8 @@ void TowerWnd_ChallengeLayer::AfterInit() {
     RegisterEventClick("Button_Recover", [this] {
         if (Tower().Info().CanReset) mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
     });
-    OnPressOutside(Find("TowerRewardTipsWnd"), [this] { OpenQuickRewards(false); });
+    OnPressOutside(Find("Bg", Find("TowerRewardTipsWnd")), [this] { OpenQuickRewards(false); });
+    RegisterEventClick("CloseRewards", [this] { OpenQuickRewards(false); });
 }
 
 void TowerWnd_ChallengeLayer::AfterShow() {

@@ -103,7 +103,7 @@ void Tips_MysteryMerchantWnd::ShowGoods(int slot) {
     SetActive("Discount", discount != kFullPrice, place);
     SetText("Text_Discount", engine::Format("{0}折", discount), place);
     SetActive("Clear", !GetCanBuy(slot), place);
-    Find<engine::Button>("Button", place)->interactable = GetCanBuy(slot);
+    SetActive("Button", GetCanBuy(slot), place);
 
     auto& box = mBoxes[static_cast<size_t>(slot)];
     box.RefreshByData(offer->item);

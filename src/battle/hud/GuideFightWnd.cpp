@@ -1,7 +1,6 @@
 #include "battle/hud/GuideFightWnd.h"
 
 #include "battle/fight/FightingHelper.h"
-#include "battle/hud/FightMainBaseWnd.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_RoleInfo.h"
@@ -74,13 +73,13 @@ void GuideFightWnd::Finish() {
 // ---- What the pages point to
 
 void GuideFightWnd::ShowFirstSkill() {
-    const auto* run = Game::WindowsMgr().FindWindow<FightMainBaseWnd>();
-    const auto* role = run ? run->GetChildWindow<FightMainWnd_RoleInfo>() : nullptr;
-    const engine::Node* first = role && role->gameObject() ? role->gameObject()->Find("SkillElem") : nullptr;
+    const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has its own
+    const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsVisible(); });
+    const engine::Node* first = shown != pages.end() ? (*shown)->gameObject()->Find("SkillElem") : nullptr;
     const auto unit = ActingUnit();
     const auto skill = unit && !unit->Skill.empty() ? unit->Skill.front() : nullptr;
     const SkillBase* row = skill ? SkillBaseManager::instance().Find(skill->SkillId) : nullptr;
-    if (!first || !row) return;
+    if (!first || !row) return Finish();  // nothing would lead on
     engine::Node* place = Find("SkillElem");
     const auto corners = first->Rect()->WorldCorners();
     place->SetPosition((corners[0] + corners[2]) * 0.5f);

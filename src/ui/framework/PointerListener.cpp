@@ -2,7 +2,9 @@
 
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
+#include "framework/Game.h"
 #include "ui/framework/PlayerAsks.h"
+#include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
 
@@ -24,7 +26,7 @@ const bool sFiltered = [] {
         const auto* filter = FilterOf(event.kind);
         if (!filter || !*filter) return true;
         const auto asked = *filter;  // it may take itself off while it decides
-        return asked(event);
+        return asked(event) || Game::WindowsMgr().IsOn(WindowBase::EWindowType::Tips, event.pressed);
     };
     return true;
 }();

@@ -8,7 +8,8 @@ namespace VurHotfixRunTime {
 //   PointerListener::Get(cell)->click.Set([this](auto&) { Choose(); });      // Add keeps what is bound already
 //
 // The filters let the guide allow only the touches it waits for: while one is set, what it refuses reaches nobody.
-// Whoever sets a filter clears it.
+// Tips and questions answer all the same: they may open at any time, and somebody must be able to close them. Whoever
+// sets a filter clears it.
 class PointerListener {
 public:
     using Filter = std::function<bool(const engine::PointerEvent&)>;

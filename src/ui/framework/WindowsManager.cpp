@@ -80,6 +80,12 @@ void WindowsManager::CloseWindow(EWindowType layers) {
     }
 }
 
+bool WindowsManager::IsOn(EWindowType layer, const engine::Node* node) const {
+    return node && std::ranges::any_of(mWindowsList, [&](const auto& window) {
+        return window->WindowType() == layer && window->IsVisible() && node->IsBelow(window->gameObject());
+    });
+}
+
 void WindowsManager::Update(float deltaTime) {
     mDeltaTime += deltaTime;
     mDeltaTime2 += deltaTime;

@@ -64,6 +64,8 @@ public:
     void Close(WindowBase* window);
     // Every visible window of these layers.
     void CloseWindow(EWindowType layers);
+    // Whether the node belongs to a shown window of this layer.
+    bool IsOn(EWindowType layer, const engine::Node* node) const;
     template <class T>
     void DestroyWindow() {
         if (T* window = FindWindow<T>()) window->Destroy();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Registered.h"
 #include "ui/framework/WindowBase.h"
 
 namespace Msg {
@@ -15,7 +16,7 @@ struct AlterAttribute;
 }
 
 // The unit that acts, between fights the player's own character, and its skills. One page for every kind of fight.
-class FightMainWnd_RoleInfo final : public WindowBase {
+class FightMainWnd_RoleInfo final : public WindowBase, public engine::Registered<FightMainWnd_RoleInfo> {
 public:
     bool IsLoadAsync() const override { return false; }
     void InitData(bool getsHungry) { mGetsHungry = getsHungry; }  // outside of the dungeons nobody does

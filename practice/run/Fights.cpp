@@ -77,7 +77,6 @@ void FindLoot(Player& player, Run& run, const Msg::MapObjectData& enemies) {
     player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
         notice.Result = std::make_shared<Msg::MapObjResult>();
         notice.Result->PlayerId = player.id;
-        notice.Result->ResultType = 1;  // items
         notice.Result->Items = FindSome(player, run, pieces, enemies.IsBoss ? 3 : 1);
     });
 }

@@ -61,7 +61,10 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
     mParty = &party;
     Listen<FightingCtrlEvents::SetModeChange>(&Hosting::OnModeChange);
     Listen<PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent>(&Hosting::OnTrigger);
+    Listen<PveBattleCtrlEvents::RspClearupMapObjEvent>(&Hosting::OnHeard);
+    Listen<PveBattleCtrlEvents::MapObjRefusedEvent>(&Hosting::OnRefused);
     Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
+    Listen<PVEGameCtrlEvents::ObstaclEvent>(&Hosting::OnObstacle);
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&Hosting::OnInterrupted);
     OnModeChange();
 }
@@ -113,13 +116,17 @@ void Hosting::Explore() {
     for (const auto& object : mWalk->Map().GetMapObjData()) {
         const SceneObjectBase* row = object && !object->IsDestroy ? RowOf(*object) : nullptr;
         constexpr int kCrate = 5, kBag = 6;
-        if (!row || (row->Type != kCrate && row->Type != kBag)) continue;
+        if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
+        if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // nothing came of it
+            mLeft.insert(mTouched);
+            continue;
+        }
         mNextObject = In(kPatience);
         return Run().ReqTriggerMapObj(object->MapObjectID);
     }
     if (mWalk->Map().CurrentRoom()) LeaveRoom();
-    GoOn();
+    if (IsPast(mNextStep)) GoOn();
 }
 
 // They are seen for a while, then the party goes on.
@@ -154,6 +161,9 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
     Run().ReqTriggerMapObj(event.ObstaclID);
 }
 
+// It stays before what bars the way, and tries again after a while.
+void Hosting::OnObstacle() { mNextStep = In(kPatience); }
+
 // What the party found asks for a decision: as a player who takes the first that is offered.
 // What costs something or leads away is left to the player, and tests to their clocks.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
@@ -162,7 +172,20 @@ void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& 
                              Type::MishiExit, Type::Divination, Type::AttrTestChoose};
     const bool isHis = std::ranges::find(kOthers, event.Data->ClearType) != std::end(kOthers);
     mAsked = isHis ? nullptr : event.Data;
+    mIsAnswered = false;
     mDecision = In(kTimeToSee);
+}
+
+// The others of the team may still have to vote.
+void Hosting::OnHeard() {
+    constexpr float kVote = 20;
+    if (mIsAnswered) mDecision = In(kVote);
+}
+
+// Nobody waits for what will not come.
+void Hosting::OnRefused() {
+    mNextObject = 0;
+    if (mIsAnswered) mDecision = 0;
 }
 
 bool Hosting::Answer() {
@@ -173,6 +196,10 @@ bool Hosting::Answer() {
         return false;
     }
     if (!IsPast(mDecision)) return true;
+    if (std::exchange(mIsAnswered, true)) {  // in vain
+        mAsked = nullptr;
+        return false;
+    }
     mDecision = In(kPatience);
     const int vote = mAsked->ChooseItem.empty() ? 0 : mAsked->ChooseItem.front()->ChooseId;
     Run().ReqClearupMapObj(object->MapObjectID, [vote](auto& request) { request.ResultChoose = vote; });
@@ -191,6 +218,8 @@ void Hosting::LeaveRoom() {
     });
     if (isHeld || !IsPast(mNextRoad)) return;
     mNextRoad = In(kPatience);
+    mLeft.clear();  // who comes back may try again
+    mTouched = 0;
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Run().ReqEnterRoad(step->ID);
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "engine/Task.h"
 #include "framework/events/EventListener.h"
 
@@ -28,7 +30,10 @@ public:
 private:
     void OnModeChange();
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
+    void OnHeard();
+    void OnRefused();
     void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
+    void OnObstacle();
     void OnInterrupted();
 
     engine::Task<> Play();
@@ -44,8 +49,11 @@ private:
     const UnitGroup* mParty = nullptr;
     std::shared_ptr<const void> mSign;                     // that it plays
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // what to do with this?
+    bool mIsAnswered = false;                              // the server has been told
+    int mTouched = 0;                                      // the last crate
+    std::set<int> mLeft;                                   // those of this room that do not open
     // When it may ask for the same again, and how long the player sees what is shown.
-    double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mDecision = 0, mRewards = 0;
+    double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;
     bool mIsRewardShown = false;
     engine::TaskScope mTasks;
 };

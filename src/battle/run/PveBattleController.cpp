@@ -51,6 +51,8 @@ struct PveBattleController::Replies {
         return {[](Me&, const auto&) {}};
     }
 
+    static void LeaveMapObj() { Game::EventMgr().FireNow(Events::MapObjRefusedEvent{}); }
+
     static inline const Handlers sAll{
         // The beginning
         Heard<L2C_PveBattleCommand>(),
@@ -102,10 +104,12 @@ struct PveBattleController::Replies {
         Telling<L2C_NotifyPveUseItemCommand, Events::SrvNotifyUseItemEvent>(),
 
         // Map objects
-        Heard<L2C_TriggerMapObjCommand>(),
+        On<L2C_TriggerMapObjCommand>{[](Me&, const auto&) {}, [](Me&, const auto&) { LeaveMapObj(); }},
         Telling<L2C_NoticeTriggerMapObjCommand, Events::SrvNoticeTriggerMapObjEvent>(),
         On<L2C_ClearupMapObjCommand>{
-            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); }},
+            [](Me&, const auto&) { Game::EventMgr().FireNow(Events::RspClearupMapObjEvent{}); },
+            [](Me&, const auto&) { LeaveMapObj(); },
+        },
         Telling<L2C_NoticeClearupMapObjCommand, Events::SrvNoticeClearupMapObjEvent>(),
         Telling<L2C_NoticeClearMonsterRewardCommand, Events::SrvNoticeClearMonsterRewardEvent>(),
         Telling<L2C_NoticeTrapResultCommand, Events::SrvNoticeTrapResultEvent>(),

@@ -75,6 +75,7 @@ struct SrvNoticeTriggerMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> Data;
 };
 struct RspClearupMapObjEvent {};
+struct MapObjRefusedEvent {};  // what the party wanted to touch or clear stays as it is
 struct SrvNoticeClearupMapObjEvent {
     std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> Data;
 };

@@ -156,25 +156,32 @@ engine::Task<> MapObjects::PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClea
 }
 
 void MapObjects::OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event) {
-    mTasks.Run(ShowResult(event.Data->Result));
+    mTasks.Run(ShowItems(event.Data->Result));
 }
 
 void MapObjects::OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event) {
     mTasks.Run(ShowResult(event.Data->Result));
 }
 
+engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) {
+    constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
+    const auto shown = Game::Get<BattleQueue>().Take();
+    if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
+    RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+    const double end = engine::Time::UnscaledNow() + kGlance;
+    while (found && found->IsVisible()) {
+        co_await engine::NextFrame();
+        if (!Run().IsLeader() && engine::Time::UnscaledNow() >= end) found->Close();
+    }
+}
+
 engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result) {
     constexpr int kItems = 1, kBuffs = 2;
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result) co_return;
-    if (result->ResultType == kItems && result->PlayerId == Game::Get<CharacterDataController>().UUID()) {
-        constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
-        RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
-        const double end = engine::Time::UnscaledNow() + kGlance;
-        while (found && found->IsVisible()) {
-            co_await engine::NextFrame();
-            if (!Run().IsLeader() && engine::Time::UnscaledNow() >= end) found->Close();
-        }
+    if (result->ResultType == kItems) {
+        const auto items = ShowItems(result);
+        co_await items;
     }
     if (result->ResultType != kBuffs) co_return;
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);

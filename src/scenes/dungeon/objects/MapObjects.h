@@ -34,6 +34,7 @@ private:
     static void AskLeader(int mapObjID, int text);
     engine::Task<> Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice);
     engine::Task<> PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile);
+    engine::Task<> ShowItems(std::shared_ptr<Msg::MapObjResult> result);
     engine::Task<> ShowResult(std::shared_ptr<Msg::MapObjResult> result);
 
     PartyWalk* mWalk = nullptr;

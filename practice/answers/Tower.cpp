@@ -36,7 +36,7 @@ const DailyTowerBase* NextLayer(const Info& tower) {
 // ---- What waits on a layer, and how the player's people are
 
 void Populate(Info& tower) {
-    constexpr int kFirst = 3001, kKinds = 18, kStrong[]{3101, 3102, 3301, 3401, 3402};
+    constexpr int kFirst = 3001, kKinds = 18, kStrong[]{3101, 3102, 3201, 3203, 3205};
     tower.Mstate.clear();
     const auto* layer = NextLayer(tower);
     if (!layer || layer->type == kBoonLayer) return;

@@ -16,6 +16,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/OwnedEvent.h"
 #include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
@@ -36,7 +37,7 @@ const Provides sOfferToBuy(Features::OfferToBuy, [](int itemId, int64_t needed, 
 
 struct BuyingTipsController::Replies {
     static inline const Handlers sAll{
-        On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) { me.Invoke(); }},
+        On<L2C_ExchangeCopper>{[](BuyingTipsController& me, const auto&) { me.AwaitGoods(); }},
     };
 };
 
@@ -50,7 +51,7 @@ void BuyingTipsController::Dispose() {
     UseItemBase = nullptr;
     UseCount = 0;
     mAction = nullptr;
-    Underway = false;
+    Underway = mIsPaid = false;
 }
 
 void BuyingTipsController::Begin(Action action) {
@@ -73,6 +74,8 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
     Begin(std::move(action));
     UseItemBase = row;
     UseCount = useCount;
+    mGoods = itemId;
+    mEnough = held + 1;  // what grows dearer is bought one by one
     mEMdfCharDataFlag = changes;
     const bool isUsedAfterwards = changes != EMdfCharDataFlag::None || held < 1;
     if (held >= useCount)
@@ -86,6 +89,8 @@ void BuyingTipsController::UseItems(int itemId, int useCount, Action action, EMd
 
 void BuyingTipsController::ExchangeCopper(int64_t amount, Action action) {
     Begin(std::move(action));
+    mGoods = kCopper;
+    mEnough = Rules::Owned(kCopper) + amount;
     Game::WindowsMgr().ShowWindow<BuyingTipsWnd>(nullptr, amount, true);
 }
 
@@ -105,7 +110,20 @@ void BuyingTipsController::OnGoods() {
 
 // A refused purchase may be tried again.
 void BuyingTipsController::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    if (event.Command->RetCode != 0) return;
+    if (event.Command->RetCode == 0) AwaitGoods();
+}
+
+// They may come after the answer, or have come before it.
+void BuyingTipsController::AwaitGoods() {
+    if (!Underway) return;
+    mIsPaid = true;
+    StopListening();
+    Listen<OwnedEvent>(&BuyingTipsController::OnOwned);
+    OnOwned();
+}
+
+void BuyingTipsController::OnOwned() {
+    if (Rules::Owned(mGoods) < mEnough) return;
     StopListening();
     if (UseItem()) AwaitUse();
 }

@@ -35,7 +35,8 @@ public:
     // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.
     bool UseItem();
     void ReqExchangeCopper(int count);
-    void Dispose();  // forgets the request
+    bool IsPaid() const { return mIsPaid; }  // and what was bought is on its way
+    void Dispose();                          // forgets the request
 
     void Reset() override;
 
@@ -45,13 +46,17 @@ private:
     void AwaitUse();
     void OnGoods();
     void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
+    void AwaitGoods();
+    void OnOwned();
     void OnCharacterData(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void Invoke();
 
     const ::ItemBase* UseItemBase = nullptr;
     int UseCount = 0;
     Msg::EMdfCharDataFlag mEMdfCharDataFlag{};
-    bool Underway = false;
+    bool Underway = false, mIsPaid = false;
+    int mGoods = 0;  // what is bought, and when so many are owned, it has come
+    int64_t mEnough = 0;
     Action mAction;
 };
 

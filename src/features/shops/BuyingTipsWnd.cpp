@@ -83,7 +83,7 @@ void BuyingTipsWnd::ShowPrice(int currency, int64_t price, std::function<void()>
     RegisterEventClick("Button_Buy", [this, currency, price, buy = std::move(buy)] {
         if (Rules::Owned(currency) < price) return TipsWnd::ShowText(kTooPoor);
         if (!ExchangeCopper && Game::Get<BagController>().IsFull(Msg::BagTag::Box)) return TipsWnd::ShowText(kNoRoom);
-        if (mWait.Press()) buy();
+        if (!Tips().IsPaid() && mWait.Press()) buy();
     });
 }
 

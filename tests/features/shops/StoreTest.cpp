@@ -5,6 +5,7 @@
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
 #include "features/shops/StoreWndEvent.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/shared/Checks.h"
@@ -153,8 +154,21 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     WithEnough(kCopper, 2000, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_ExchangeCopper>().Count, 2);
-    Say<L2C_ExchangeCopper>();
+    Say<L2C_ExchangeCopper>();  // the purse comes later: until then nothing is bought again
+    for (int second = 0; second < 5; ++second) Frame(1);
+    Buy("Button_Buy");
+    EXPECT_EQ(gone, 3);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        notice.Data->GameMoney->CopperVal = 2500;
+        notice.Data->GameMoney->GoldVal = 99'998;
+    });
     EXPECT_EQ(gone, 4);
+    WithEnough(kIron, 5, goOn);
+    Buy("Button_Buy");
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
 }
 
 TEST_F(Stores, ForgetWhatThePlayerDropped) {

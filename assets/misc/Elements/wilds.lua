@@ -154,6 +154,9 @@ kEvents[4] = function(self, found) self.spoils = found.Oitem end
 kEvents[5] = function(self)
     if self.map then ElementHelper.ChangeState(kTown) end
     self.map, self.way = nil, nil
+    for id = 6, 21 do  -- what came of the last steps before the party left concerns nobody any more
+        while ElementHelper.GetEventID(id) do end
+    end
 end
 kEvents[6] = function(self, way)
     if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end

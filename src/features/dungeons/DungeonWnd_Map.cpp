@@ -29,7 +29,7 @@ const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 void DungeonWnd_Map::InitData(int tab, int battleId) {
     if (tab < 0) return;
     mOpenTab = tab;
-    m_BattleId = battleId;
+    m_BattleId = std::max(battleId, 0);
 }
 
 void DungeonWnd_Map::AfterInit() {

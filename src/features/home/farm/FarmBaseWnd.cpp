@@ -77,7 +77,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<ManorEvent::ManorSysInfoEvent>(&FarmBaseWnd::OnEntered);
     Listen<ManorEvent::EnterFarmEvent>(&FarmBaseWnd::OnEntered);
     Listen<ManorEvent::PlantAddEvent>(&FarmBaseWnd::OnPlanted);
-    Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
+    Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
     Listen<ManorEvent::LandEffectEvent>(&FarmBaseWnd::OnLandEffect);

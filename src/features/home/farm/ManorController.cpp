@@ -160,6 +160,7 @@ bool ManorController::CanStealFrom(int64_t friendId) const {
 // ---- What the server says
 
 ManorController::FarmInfo* ManorController::FarmOf(int64_t playerId) {
+    if (!playerId) return mOtherFarmInfo ? &*mOtherFarmInfo : &mMyFarmInfo;  // the one that is shown
     if (playerId == Own()) return &mMyFarmInfo;
     return mOtherFarmInfo && playerId == MasterId() ? &*mOtherFarmInfo : nullptr;
 }
@@ -190,7 +191,19 @@ void ManorController::OnEnterFarm(const Msg::L2C_EnterFarm& reply) {
     farm.mFarmLandInfos = Kept(reply.LandInfo);
     farm.mFarmPlayerInfos = Kept(reply.PlayerInfo);
     farm.FarmLandNum = reply.FarmLandNum;
+    NoteHarvest();
     Tell<ManorEvent::EnterFarmEvent>();
+}
+
+// What the player sees of a friend's farm is newer than what he was told of it at home.
+void ManorController::NoteHarvest() {
+    if (!mOtherFarmInfo) return;
+    auto seen = std::make_shared<Msg::FriendFarmData>();
+    seen->PlayerId = MasterId();
+    seen->CanStole = std::ranges::any_of(mOtherFarmInfo->mFarmLandInfos, [](const auto& land) {
+        return land->CanStole && land->HarvestTime <= HeartBeatController::MSecond();
+    });
+    Records::Put(mFriendFarmDatas, &Msg::FriendFarmData::PlayerId, std::move(seen));
 }
 
 // News of the own farm must not change the one that is visited.
@@ -199,7 +212,7 @@ void ManorController::OnLand(int64_t playerId, int index, std::shared_ptr<const 
     if (!farm) return;
     Records::Remove(farm->mFarmLandInfos, &FarmLandInfo::Index, index);
     if (land && land->ItemId) farm->mFarmLandInfos.push_back(std::move(land));
-    if (farm == &mMyFarmInfo) ManorRemind();
+    farm == &mMyFarmInfo ? ManorRemind() : NoteHarvest();
     if (IsShown(farm)) Tell(ManorEvent::UpdateFarmLandEvent{index});
 }
 

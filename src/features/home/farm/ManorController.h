@@ -68,6 +68,7 @@ private:
     bool IsShown(const FarmInfo* farm) const { return farm == &mCurrentFarmInfo(); }
     void OnManorSysInfo(const Msg::L2C_ManorSysInfo& reply);
     void OnEnterFarm(const Msg::L2C_EnterFarm& reply);
+    void NoteHarvest();
     void OnLand(int64_t playerId, int index, std::shared_ptr<const Msg::FarmLandInfo> land);
     template <class Change>
     void ChangePlayers(int64_t playerId, Change change);

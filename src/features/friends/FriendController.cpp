@@ -87,9 +87,12 @@ struct FriendController::Replies {
                 Records::Put(me.mApplies, &OtherPlayerBaseData::PlayerId, person);
             me.FriendMessageRemind();
             me.ApplyFriendRemind();
+            me.HearTheEarly();
         }},
         On<L2C_FriendContactListCommand>{[](FriendController& me, const auto& reply) {
             me.TakeContacts({reply.ContactList.begin(), reply.ContactList.end()});
+            me.mHasContacts = true;
+            me.HearTheEarly();
             Game::EventMgr().Fire(FriendWndEvent::ContactEvent{});
         }},
         On<L2C_FriendDataAddCommand>{[](FriendController& me, const auto& push) { OnAdd(me, push); }},
@@ -147,6 +150,8 @@ void FriendController::Reset() {
     mContacts.clear();
     mApplies.clear();
     mAskedContacts.clear();
+    mEarly.clear();
+    mHasContacts = false;
     mChatObject = 0;
     FriendMessageRemind();
     ApplyFriendRemind();
@@ -231,9 +236,18 @@ bool FriendController::Renew(const Msg::L2C_FriendDataUpdate& update) {
 
 // ---- Talks
 
+// What came before the lists.
+void FriendController::HearTheEarly() {
+    for (const ChatEntry& line : std::exchange(mEarly, {})) Hear(line);
+}
+
 void FriendController::Hear(const ChatEntry& line) {
     const bool isOwn = line->PlayerId == Game::Get<CharacterDataController>().UUID();
     const int64_t partner = isOwn ? line->TarPlayerId : line->PlayerId;
+    if (!mHasContacts && !GetPlayer(partner)) {
+        if (mEarly.size() < kMostLines) mEarly.push_back(line);
+        return;
+    }
     // Whoever refuses strangers hears only friends.
     if (!isOwn && !GetFriendPlayer(partner) && !ChatController::IsOpen(ChannelType::Private)) return;
     for (People* people : {&mFriends, &mContacts}) {

@@ -67,12 +67,15 @@ private:
     void Enter(People& to, People& from, const Person& person);
     bool Renew(const Msg::L2C_FriendDataUpdate& update);
     void Hear(const ChatEntry& line);
+    void HearTheEarly();
     static void Sort(People& people);
     void FriendMessageRemind() const;
     void ApplyFriendRemind() const;
 
     People mFriends, mContacts;
     RecordList<Msg::OtherPlayerBaseData> mApplies;
+    RecordList<ChatMessage> mEarly;  // said while the game loads: nobody is known yet
+    bool mHasContacts = false;
     int64_t mChatObject = 0;
     std::deque<int64_t> mAskedContacts;  // without an answer so far; they come in this order
 };

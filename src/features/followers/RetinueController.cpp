@@ -105,6 +105,8 @@ struct RetinueController::Replies {
         On<L2C_RetinueSkillTrainingCommand>{
             {.isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {
+                if (!reply->RId) reply->RId = me.mTrainedFollower;  // some servers only say how it went
+                if (!reply->SkillId) reply->SkillId = me.mTrainedSkill;
                 if (reply->RetCode == 0)
                     me.Change(reply->RId, [&](Msg::RetinueData& data) {
                         Records::Change(data.SkillInfo, &Msg::SkillData::SkillId, reply->SkillId, [&](auto& skill) {

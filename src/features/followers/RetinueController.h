@@ -53,8 +53,8 @@ public:
     // ---- The one that the followers' windows show: the first of the roster until one was chosen.
     const RetinueInfo* ShowRetinueInfo();
     const RetinueInfo* OwnShownRetinue();  // if the player has him
-    void SetShowRetinue(int unitId);  // tells it to all of them
-    bool Accord(int unitId);          // it is this one
+    void SetShowRetinue(int unitId);       // tells it to all of them
+    bool Accord(int unitId);               // it is this one
 
     // ---- What they wear
     ItemDataPtr GetRetinueEquip(int part);  // the shown one
@@ -109,6 +109,8 @@ private:
     std::vector<int> mExisting;
     std::vector<int64_t> mBattleFormation;
     int mShown = 0;
+    int64_t mTrainedFollower = 0;  // asked for last
+    int mTrainedSkill = 0;
     bool mIsAll = false;
 };
 

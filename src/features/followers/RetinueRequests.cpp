@@ -63,6 +63,8 @@ void RetinueController::ReqRetinueTeam(std::vector<int64_t> team) {
 }
 
 void RetinueController::ReqRetinueSkillTraining(int64_t rid, int skillId) {
+    mTrainedFollower = rid;
+    mTrainedSkill = skillId;
     SendCommand<C2L_RetinueSkillTrainingCommand>([&](auto& request) {
         request.RId = rid;
         request.SkillId = skillId;

@@ -193,6 +193,9 @@ TEST_F(Guild, TellsWhatBecameOfARequest) {
     Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
     EXPECT_THAT(Tips(), IsEmpty());
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
+    EXPECT_THAT(Tips(), IsEmpty()) << "he did not ask";
+    Game::Get<GuildController>().ReqGuildCreate("雾港", "来者不拒", 0);
+    Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
     EXPECT_THAT(Tips(), ElementsAre("该公会名称已存在！"));
     Refuse<L2C_LearnGuildSkill>(ErrorCode::Insufficient);
     EXPECT_THAT(Tips(), ElementsAre("公会贡献不足！"));

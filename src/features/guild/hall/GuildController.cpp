@@ -66,7 +66,17 @@ struct GuildController::Replies {
         Game::EventMgr().Fire(GuildWndEvent::GuildList{});
     }
 
+    static void OnNotFounded(GuildController& me, int code) {
+        static const Codes kCodes{.texts = {{ErrorCode::GuildIsNotExist, 0},
+                                            {ErrorCode::GuildExist, 959},
+                                            {ErrorCode::IllegalWordsGuildname, 658},
+                                            {ErrorCode::IllegalWordsGuildnotice, 658}},
+                                  .isTold = true};
+        if (std::exchange(me.mIsFounding, false)) kCodes.Tell("L2C_GuildInfo", code);
+    }
+
     static void OnInfo(GuildController& me, const Msg::L2C_GuildInfo& reply) {
+        me.mIsFounding = false;
         me.MyGuildInfo = reply.Guildmsg;
         me.mMembers.assign(reply.MemberList.begin(), reply.MemberList.end());
         me.mGuildCbinfo = reply.GuildCbInfo;
@@ -121,13 +131,11 @@ struct GuildController::Replies {
         On<L2C_GuildSearch>{{.isTold = true},
                             [](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
         // It also answers who wants to found one.
+        // It also answers who founds a guild; else it was the client that asked, as at login.
         On<L2C_GuildInfo>{
-            {.texts = {{ErrorCode::GuildIsNotExist, 0},
-                       {ErrorCode::GuildExist, 959},
-                       {ErrorCode::IllegalWordsGuildname, 658},
-                       {ErrorCode::IllegalWordsGuildnotice, 658}},
-             .isTold = true},
+            {.texts = {{ErrorCode::GuildIsNotExist, 0}}},
             [](GuildController& me, const auto& reply) { OnInfo(me, reply); },
+            [](GuildController& me, const auto& refusal) { OnNotFounded(me, refusal.RetCode); },
         },
         On<L2C_GuildAppLyList>{[](GuildController& me, const auto& reply) {
             me.mApplyers.assign(reply.ApplyerList.begin(), reply.ApplyerList.end());
@@ -235,6 +243,7 @@ void GuildController::ReqGuildSearch(const std::string& name) {
     SendCommand<C2L_GuildSearch>([&](auto& request) { request.Name = name; });
 }
 void GuildController::ReqGuildCreate(const std::string& name, const std::string& notice, int logo) {
+    mIsFounding = true;
     SendCommand<C2L_GuildCreate>([&](auto& request) {
         request.Name = name;
         request.Notice = notice;

@@ -81,6 +81,7 @@ private:
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
     int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
     Dictionary<int, int> mSkills;
+    bool mIsFounding = false;  // the player waits for a guild of his own
 };
 
 }  // namespace VurHotfixRunTime

@@ -38,8 +38,15 @@ void Tell(Event event = {}) {
 int CountAt(const std::vector<int>& counts, int64_t index) {
     return index >= 0 && index < std::ssize(counts) ? counts[static_cast<size_t>(index)] : 0;
 }
-void SetCount(std::vector<int>& counts, int64_t index, int count) {
-    if (index >= 0 && index < std::ssize(counts)) counts[static_cast<size_t>(index)] = count;
+// The list may come without those that were not used yet.
+void SetCount(std::vector<int>& counts, int64_t index, int count, size_t most) {
+    if (index < 0 || index >= static_cast<int64_t>(most)) return;
+    counts.resize(std::max(counts.size(), static_cast<size_t>(index) + 1));
+    counts[static_cast<size_t>(index)] = count;
+}
+size_t Meals() {
+    const auto* row = TavernController::Restaurant();
+    return row ? row->BuyCookCost.Cost.size() : 0;
 }
 
 void ShowFreeFood() {
@@ -57,6 +64,7 @@ void ShowFreeFood() {
 }  // namespace
 
 struct TavernController::Replies {
+    static constexpr size_t kRooms = 3;
     static inline const Handlers sAll{
         On<L2C_RspBuildInfoCommand>{[](TavernController& me, const auto& reply) {
             if (!reply.RestaurantInfo) return;
@@ -68,8 +76,9 @@ struct TavernController::Replies {
         On<L2C_RspRelaxCommand>{{.texts = {{10195, 12111}, {ErrorCode::Insufficient, 50}}},
                                 [](TavernController& me, const auto& reply) {
                                     const int room = static_cast<int>(reply.RoomType);
-                                    Records::Replace(me.mRestaurantInfo,
-                                                     [&](auto& info) { SetCount(info.Counts, room, reply.Count); });
+                                    Records::Replace(me.mRestaurantInfo, [&](auto& info) {
+                                        SetCount(info.Counts, room, reply.Count, kRooms);
+                                    });
                                     Tell(TavernWndEvent::TavernRelaxEvent{room});
                                     Game::Get<RetinueController>().RetinueTeamAlert();
                                 }},
@@ -88,7 +97,7 @@ struct TavernController::Replies {
         On<L2C_RspRestaurantEatCommand>{[](TavernController& me, const auto& reply) {
             constexpr int kServed = 136;
             Records::Replace(me.mRestaurantInfo,
-                             [&](auto& info) { SetCount(info.EatTimes, reply.EatIdx, reply.EatTime); });
+                             [&](auto& info) { SetCount(info.EatTimes, reply.EatIdx, reply.EatTime, Meals()); });
             TipsWnd::ShowText(kServed);
             Tell<TavernWndEvent::RestaurantEatEvent>();
         }},

@@ -4,6 +4,7 @@
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWnd.h"
+#include "features/stories/TalkWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -161,7 +162,10 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
     EXPECT_EQ(shown(), "MainWnd_Money MainWnd_Chat BuildingWnd") << "beside its pages";
     Game::WindowsMgr().CloseWindow<BuildingWnd>();
     EXPECT_EQ(shown(), "") << "the map is still there";
+    Open<TalkWnd>(std::vector<TalkId>{{1010, 1}});
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::AllButMain);
+    EXPECT_EQ(shown(), "") << "it would lie over the talk";
+    Game::WindowsMgr().CloseWindow<TalkWnd>();
     EXPECT_EQ(shown(), all);
 }
 

@@ -143,7 +143,6 @@ void MainWnd::BeforeClose() {
     mAvatarInfo.ReleaseIcons();
     mOffers.Close();
     Game::WindowsMgr().CloseWindow<MainWnd_Mission>();
-    if (OnClose) OnClose();
 }
 
 void MainWnd::Update(float deltaTime) {
@@ -156,6 +155,7 @@ void MainWnd::Update(float deltaTime) {
 // What opens by itself comes one after the other, while the player has only the town before him.
 void MainWnd::Greet(float deltaTime) {
     constexpr float kPause = 0.5f;
+    if (mGreetings.empty()) return;
     mIdle = engine::Input::OverUI(engine::Application::ScreenSize() * 0.5f) ? 0 : mIdle + deltaTime;
     if (mIdle < kPause) return;
     mIdle = 0;

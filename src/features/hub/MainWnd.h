@@ -20,8 +20,6 @@ public:
     // What stands beside it and was closed with other windows comes back.
     void KeepPanels() { OpenPanels(true); }
 
-    std::function<void()> OnClose;
-
 protected:
     void AfterInit() override;
     void AfterShow() override;

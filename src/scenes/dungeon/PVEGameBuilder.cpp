@@ -182,6 +182,7 @@ void PVEGameBuilder::SetStatus(EStatus status) {
 void PVEGameBuilder::OnNoticeStartFight() {
     constexpr int kFirstBattle = 1001;
     SetStatus(EStatus::Fighting);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open would cover the enemies
     Game::WindowsMgr().CloseWindow<GuideWndEx>();
     if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;

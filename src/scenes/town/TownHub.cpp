@@ -3,6 +3,7 @@
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/home/BuildingWnd.h"
 #include "features/hub/MainWnd.h"
+#include "features/stories/TalkWnd.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamInfoWnd.h"
 #include "features/teams/TeamMessageWnd.h"
@@ -39,7 +40,8 @@ void TownHub::Update() {
     } else if (isShown) {
         hub->KeepPanels();
         KeepTeam();
-    } else if (!any(&WindowBase::IsLoading) && !(hub && hub->IsLoading())) {  // else it would only flash up
+    } else if (!any(&WindowBase::IsLoading) && !Stands(hub) && !Stands(windows.FindWindow<TalkWnd>())) {
+        // Else it would only flash up, or lie over the talk.
         windows.ShowWindow<MainWnd>();
     }
 }

@@ -248,6 +248,8 @@ void Fight::Act(const Unit& unit, Msg::RoundReport& round) {
         answer->Type = Msg::TargetReport::Types::ETargetReportType::CounterAttack;
         Nest(*hit, *target, answer);
     }
+    // Who was frightened and fell to the same skill feels nothing any more.
+    std::erase_if(fears, [this](const auto& fear) { return !Standing(fear->TargetUUID); });
     for (const int buff : power ? power->Buff2Self.buffID : std::vector<int>())
         if (const auto state = IsAlive(unit) ? AddState(*unit, buff) : nullptr) skill.AddOwnState(state);
     if (power && power->SkillCD > 0) Skill(unit, choice.skill)->Cd = power->SkillCD + 1;  // this round counts too

@@ -1,8 +1,9 @@
 #include "battle/fight/FightSide.h"
 
-#include "world/units/UnitAttributeHelper.h"
 #include "protocol/PVE.h"
+#include "world/units/BuffData.h"
 #include "world/units/Unit.h"
+#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
 
@@ -29,8 +30,8 @@ void ShowBuffs(UnitBuffComponent& buffs, const std::vector<std::shared_ptr<Msg::
             buffs.RemoveBuff(id);
     for (const auto& buff : wanted) {
         if (!buff) continue;
-        if (std::ranges::find(held, buff->BufferUUID) != held.end())
-            buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, 0);
+        if (const auto known = buffs.GetBuffDataByID(buff->BufferUUID))  // only a report tells who protects
+            buffs.UpdateBuff(buff->BufferUUID, buff->Count, buff->Datas, known->ProtecterUUID());
         else
             buffs.AddBuff(buff->BufferUUID, buff->BufferId, buff->ResultType, buff->Count, buff->Datas, 0);
     }

@@ -48,7 +48,9 @@ private:
         return Number();
     }
     int64_t Number() {
-        constexpr std::array<int64_t, 16> numbers{std::numeric_limits<int32_t>::max(),
+        constexpr std::array<int64_t, 18> numbers{std::numeric_limits<int64_t>::max(),  // "never"
+                                                  std::numeric_limits<int64_t>::min(),
+                                                  std::numeric_limits<int32_t>::max(),
                                                   std::numeric_limits<int32_t>::min(),
                                                   0,
                                                   1,
@@ -85,7 +87,11 @@ void SayEverything(Nonsense& nonsense) {
             command->First = info.first;
             command->Second = info.second;
             command->Opcode = static_cast<uint16_t>(info.first << 8 | info.second);
-            nonsense.Fill(*command->Body());
+            const auto said = command->Body()->GetType().Make();
+            nonsense.Fill(*said);
+            std::string bytes;
+            said->WriteTo(bytes);
+            EXPECT_TRUE(command->Body()->MergeFrom(bytes));
             if (!CommandHelper::ProcessCmd2ModuleHandler(command)) CommandHelper::ProcessCmd2Handler(command);
         }
     engine::FrameLoop::Step(0.1f);

@@ -6,6 +6,7 @@
 #include "practice/Server.h"
 #include "practice/run/Loot.h"
 #include "practice/run/Map.h"
+#include "protocol/Items.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Texts.h"
 
@@ -33,7 +34,17 @@ Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
     const Received received = Load(player, goods);
     CompanionsLearn(player, Learned(received));
     Received& earned = Of(player).earned;
-    earned.insert(earned.end(), received.begin(), received.end());
+    for (const auto& one : received) {
+        const auto same = std::ranges::find_if(earned, [&](const auto& other) {
+            return other->Item->ItemId == one->Item->ItemId && !one->Item->EquipData;
+        });
+        if (same == earned.end()) {
+            earned.push_back(one);
+        } else {
+            *same = std::make_shared<Msg::ItemData>(**same);
+            (*same)->Count += one->Count;
+        }
+    }
     return received;
 }
 

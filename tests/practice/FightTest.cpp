@@ -3,6 +3,7 @@
 
 #include "battle/fight/FightState.h"
 #include "practice/fight/Kinds.h"
+#include "practice/fight/States.h"
 #include "protocol/Units.h"
 #include "support/WindowFixture.h"
 
@@ -62,6 +63,16 @@ TEST_F(Fights, EveryKindOfRoundLeavesTheClientWithTheServersState) {
                 << name << ", round " << round << ": " << report->ToJson();
         }
     }
+}
+
+TEST_F(Fights, StatesThatHurtSayHowMuch) {
+    constexpr int kBleeding = 2012, kStunned = 2015;  // BuffBase: 6 percent of the health; a round
+    const auto unit = Monster(3002, 5, 1);
+    const auto told = AddState(*unit, kBleeding);
+    ASSERT_EQ(told->Data.size(), 1u);
+    EXPECT_EQ(told->Data[0]->Value, static_cast<int>(unit->UnitAttr->MaxHp) * 6 / 100);
+    EXPECT_EQ(unit->Buffer.back()->Datas.size(), 1u);
+    EXPECT_TRUE(AddState(*unit, kStunned)->Data.empty());
 }
 
 TEST_F(Fights, OrdinaryOnesComeToAnEnd) {

@@ -175,7 +175,8 @@ def from_above(p):
         p.path("M-40 180 Q320 120 520 300 T1020 420 T1800 330", stroke=colour, pen=pen)
     for pen, colour in ((40, "#a98a58"), (30, "#dcc495")):
         p.path("M220 960 L300 800 Q420 560 720 560 T1240 220 T1560 -200", stroke=colour, pen=pen)
-    p.block(846, 372, 120, 46, TIMBER, 6, 4)
+    with p.group("translate(1086 407) rotate(-43)"):  # where the road meets the river
+        p.block(-60, -23, 120, 46, TIMBER, 6, 4)
     for _ in range(110):
         x, y = dice.randint(20, WIDTH - 20), dice.randint(30, HEIGHT - 10)
         if (x // 180 + y // 150) % 3 == 0:

@@ -5,11 +5,11 @@
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
+#include "rules/ItemMainType.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
-#include "ui/items/ItemData.h"
 
 namespace practice {
 

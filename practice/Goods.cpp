@@ -7,8 +7,8 @@
 #include "practice/Results.h"
 #include "practice/Tasks.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/ItemMainType.h"
 #include "tables/catalogue/Items.h"
-#include "ui/items/ItemData.h"
 
 namespace practice {
 

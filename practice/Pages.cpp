@@ -3,8 +3,8 @@
 
 #include <filesystem>
 
-#include "element/bridge/ElementFiles.h"
 #include "engine/system/File.h"
+#include "engine/system/Sha1.h"
 #include "practice/Sales.h"
 #include "practice/Server.h"
 
@@ -33,7 +33,7 @@ std::string ListOf(const std::filesystem::path& elements) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(elements))
         if (entry.is_regular_file())
             list += fmt::format("{}={}\r\n", entry.path().lexically_relative(elements).generic_string(),
-                                ElementFramework::ElementFiles::HashOf(engine::ReadFile(entry.path()).value_or("")));
+                                engine::Sha1(engine::ReadFile(entry.path()).value_or("")));
     return list;
 }
 

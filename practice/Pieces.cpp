@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "features/equipment/PutOn.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -11,12 +10,13 @@
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "rules/Rules.h"
+#include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
-#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 
@@ -152,7 +152,7 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) {
-            SetLevel(*item, VurHotfixRunTime::PassedOn(worn->Item->EquipData->Slv));
+            SetLevel(*item, VurHotfixRunTime::Rules::PassedOn(worn->Item->EquipData->Slv));
             SetLevel(*worn->Item, 0);
         }
         if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);

@@ -5,7 +5,7 @@ import pathlib
 import re
 import sys
 
-FLOORS = [["engine"], ["startup"], ["framework"], ["protocol", "tables"], ["clock"], ["ui"], ["world"],
+FLOORS = [["engine"], ["startup"], ["framework"], ["protocol", "tables"], ["clock"], ["rules"], ["ui"], ["world"],
           ["login", "battle", "scenes", "features"], ["element"]]
 FLOOR = {room: height for height, rooms in enumerate(FLOORS) for room in rooms}
 NEIGHBOURS_MEET = FLOOR["features"]

@@ -16,9 +16,9 @@
 #include "protocol/ArenaUICommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Guild.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

@@ -9,11 +9,11 @@
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/ItemMainType.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
-#include "ui/items/ItemData.h"
-#include "ui/items/SoldPrice.h"
 
 namespace practice {
 

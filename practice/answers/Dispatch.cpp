@@ -1,5 +1,4 @@
 // Module 40: the errands on which followers are sent.
-#include "features/followers/dispatch/DispatchRules.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Companions.h"
@@ -10,6 +9,7 @@
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueDispatchCommands.h"
+#include "rules/DispatchRules.h"
 #include "tables/catalogue/Followers.h"
 
 namespace practice {

@@ -1,7 +1,5 @@
 // Module 21: followers.
 #include "tables/catalogue/Followers.h"
-#include "features/followers/Breakthrough.h"
-#include "features/followers/Inheritance.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Clock.h"
@@ -16,9 +14,11 @@
 #include "protocol/RetinueCommands.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "rules/Breakthrough.h"
+#include "rules/Inheritance.h"
+#include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
-#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 

@@ -1,7 +1,6 @@
 // Module 47: grades beyond the highest level.
 #include "practice/Grades.h"
 
-#include "features/character/TopGradeController.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
@@ -10,6 +9,7 @@
 #include "protocol/Items.h"
 #include "protocol/TopGradeCommands.h"
 #include "protocol/Units.h"
+#include "rules/TopGrade.h"
 #include "tables/catalogue/Characters.h"
 
 namespace practice {
@@ -80,16 +80,15 @@ const On<C2L_TopGradeAttrResetCommand, L2C_TopGradeAttrResetCommand> sReset([](P
 }  // namespace
 
 void GainGrades(Player& player, int64_t experience) {
-    using VurHotfixRunTime::TopGradeController;
+    namespace TopGrade = VurHotfixRunTime::TopGrade;
     auto& info = player.State<Msg::L2C_TopGradeInfo>();
-    if (experience <= 0 || info.Lv >= TopGradeController::MaxLv) return;
+    if (experience <= 0 || info.Lv >= TopGrade::kMaxLv) return;
     experience += info.Exp;
-    const auto grades = static_cast<int>(
-        std::min<int64_t>(experience / TopGradeController::MaxExp, TopGradeController::MaxLv - info.Lv));
+    const auto grades = static_cast<int>(std::min<int64_t>(experience / TopGrade::kMaxExp, TopGrade::kMaxLv - info.Lv));
     info.Lv += grades;
     info.Point += grades;
     info.StageLv = info.Lv / HighestLevel();
-    info.Exp = info.Lv < TopGradeController::MaxLv ? static_cast<int>(experience % TopGradeController::MaxExp) : 0;
+    info.Exp = info.Lv < TopGrade::kMaxLv ? static_cast<int>(experience % TopGrade::kMaxExp) : 0;
     Tell(player, Msg::TopGradeType::TgExpLv);
     if (grades == 0) return;
     player.Character().NorAttr->TopGrade = static_cast<uint32_t>(info.Lv);

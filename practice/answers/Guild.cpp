@@ -1,5 +1,6 @@
 // Module 19: guilds and their members. What these give each other stands in GuildGifts.cpp.
 #include "tables/catalogue/Guild.h"
+#include "tables/catalogue/Texts.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -13,8 +14,7 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Units.h"
-#include "ui/shared/CommonHelper.h"
-#include "ui/widgets/ItemPairs.h"
+#include "rules/ItemPairs.h"
 
 namespace practice {
 
@@ -200,7 +200,8 @@ const On<C2L_GuildCreate, L2C_GuildInfo> sCreate([](Player& player, const Msg::C
     constexpr size_t kNewcomer = 9;
     if (GuildOf(player)) Refuse(ErrorCode::HadGuild);
     if (request.Name.empty()) Refuse(ErrorCode::IllegalWordsGuildname);
-    for (const auto& [id, count] : VurHotfixRunTime::ParsePairs(VurHotfixRunTime::CommonHelper::GetMessyBase(kPrice)))
+    for (const auto& [id, count] :
+         VurHotfixRunTime::ParsePairs(Need(MessyBaseManager::instance().Find(kPrice)).content))
         Pay(player, {{id, count}});
     const Group guild = Found(player, request.Name, request.GuildLogo, request.Notice);
     reply = InfoFor(player, guild);

@@ -10,8 +10,8 @@
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Guild.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

@@ -1,10 +1,10 @@
 // Module 8, ornaments: feeding them, and washing their attributes.
-#include "features/equipment/making/Ornaments.h"
 #include "practice/Answer.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
+#include "rules/OrnamentGrowth.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"

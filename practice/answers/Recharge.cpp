@@ -8,10 +8,10 @@
 #include "practice/Tasks.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Events.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

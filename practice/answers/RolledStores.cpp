@@ -6,10 +6,10 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Stores.h"
 #include "tables/catalogue/Tasks.h"
 #include "tables/catalogue/Texts.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

@@ -6,8 +6,8 @@
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/SkinCommands.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Characters.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

@@ -1,7 +1,4 @@
 // Module 10: the tavern, where one rests, cooks and eats.
-#include "features/home/tavern/Food.h"
-#include "features/home/tavern/Recipe.h"
-#include "features/hub/Meal.h"
 #include "framework/Records.h"
 #include "practice/Answer.h"
 #include "practice/Bags.h"
@@ -16,15 +13,18 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/Food.h"
+#include "rules/MealCost.h"
+#include "rules/Recipe.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Tasks.h"
-#include "ui/shared/CommonHelper.h"
+#include "tables/catalogue/Texts.h"
 
 namespace practice {
 
 namespace {
 
-using VurHotfixRunTime::CommonHelper, VurHotfixRunTime::Recipe;
+using VurHotfixRunTime::Recipe;
 
 constexpr int kRooms = 3, kMeals = 3, kRecipes = 4;
 constexpr int kNoRoom = static_cast<int>(Msg::ErrorCode::PackIsFull);
@@ -110,7 +110,7 @@ const On<C2L_RestaurantFeedCommand, L2C_RestaurantFeedCommand> sFeed([](Player& 
         if (const auto one = Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RId, id))
             pressures.push_back(static_cast<int>(one->UnitAttr->Pressure));
     int perPressure = 0, perHunger = 0;
-    std::sscanf(CommonHelper::GetMessyBase(kPrices).c_str(), "%d,%d", &perPressure, &perHunger);
+    std::sscanf(Need(MessyBaseManager::instance().Find(kPrices)).content.c_str(), "%d,%d", &perPressure, &perHunger);
     Pay(player, {{101001, VurHotfixRunTime::MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure,
                                                      perHunger)}});
     Relieve(player, kWhole);

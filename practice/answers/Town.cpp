@@ -1,10 +1,10 @@
 // Module 17: the levels of the buildings.
-#include "features/home/BuildingInfo.h"
 #include "framework/Records.h"
 #include "practice/Answer.h"
 #include "practice/Character.h"
 #include "practice/Goods.h"
 #include "protocol/BuildingCommands.h"
+#include "rules/BuildingInfo.h"
 #include "tables/catalogue/Home.h"
 
 namespace practice {

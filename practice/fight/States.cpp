@@ -2,9 +2,9 @@
 
 #include "practice/Clock.h"
 #include "protocol/Fight.h"
+#include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
-#include "world/units/UnitAttributeHelper.h"
 
 namespace practice {
 

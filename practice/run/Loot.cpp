@@ -15,9 +15,9 @@
 #include "protocol/PVE.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/ItemMainType.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
-#include "ui/items/ItemData.h"
 
 namespace practice {
 

@@ -1,7 +1,6 @@
 // Module 8: treasure maps, followed and mixed.
 #include "practice/run/Answers.h"
 
-#include "features/modes/treasure/Mixing.h"
 #include "practice/Bags.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -9,6 +8,7 @@
 #include "practice/run/Party.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
+#include "rules/Mixing.h"
 #include "tables/catalogue/Towers.h"
 
 namespace practice {

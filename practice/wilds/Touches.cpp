@@ -10,10 +10,10 @@
 #include "protocol/SceneCommands.h"
 #include "protocol/SearchMapCommands.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Stores.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace practice {
 

@@ -26,51 +26,53 @@
 // What AfterShow began ends by itself when the window closes: what it listens to, its icons, countdowns, figures.
 //
 // To learn from: features/guide/FunctionMessageWnd.cpp, the smallest; features/mail/MailWnd.cpp, a list and a letter
-// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; and in login/ AnnouncementWnd,
-// SettingWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
+// with requests; features/tasks/TaskWnd.cpp, tabs whose pages their features add; features/settings/SettingWnd.cpp; in
+// login/ AnnouncementWnd, ServerSlecetWnd, SlecetRole_Wnd, and CreateRoleWnd with its figure.
 //
 //   a text, a picture, on or off by name   SetText, SetIcon, SetPicture, SetActive    framework/WindowBase.h
-//   a list, short or long, one row chosen  Rows                          widgets/Rows.h
-//   a long list whose cells listen         ListCell                      widgets/LoopItemIndex.h
-//   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, widgets/TagTool.h
+//   a list, short or long, one row chosen  Rows                          lists/Rows.h
+//   a long list whose cells listen         ListCell                      lists/LoopItemIndex.h
+//   tabs with pages, tags without          TabWindowBase, TagTool        framework/TabWindowBase.h, lists/TagTool.h
 //   a page for another feature's tabs      TabPage                       framework/TabPage.h
 //   hold, hold to repeat, press outside    OnHold, OnPressOutside ...    widgets/PressAndHold.h
-//   a copy dragged to a slot               OnDragCopy                    widgets/DragCopy.h
+//   a copy dragged to a slot               OnDragCopy                    lists/DragCopy.h
 //   time left on the server's clock        CountDownTo, DateRange        widgets/Countdown.h
 //   a bar, held/needed, stars, a red dot   ShowRatio, ShowHeld ...       widgets/Show.h
-//   "101-5,102-1" of a table               ParsePairs                    widgets/ItemPairs.h
-//   attributes in rows                     AttributeRows                 widgets/AttributeRows.h
+//   "101-5,102-1" of a table               ParsePairs                    rules/ItemPairs.h, beside ui/
+//   attributes in rows                     AttributeRows                 lists/AttributeRows.h
 //   a text that writes itself              UITypewriter                  widgets/UITypewriter.h
-//   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit
-//   items in cells with their tips         ItemBoxes                     shared/ItemBox.h
-//   a player as others see him             PersonCell                    shared/PersonCell.h
-//   a row of a ranking, one's own apart     RankRow                       shared/RankRow.h
-//   what the places of a ranking earn      RankRewards                   shared/RankRewards.h
-//   open at fixed hours of the day         OpenHours                     clock/OpenHours.h
-//   what something costs, held and needed  CostLine                      shared/CostLine.h
-//   owned, enough, may be worn, percents   Rules; OwnedEvent tells       shared/Rules.h, OwnedEvent.h
-//   a reward to be claimed, a goal         ClaimCell, GoalRow            shared/ClaimCell.h, GoalRow.h
-//   a long list of them, what is picked    ItemList, Picks, SelectQuality     shared/ItemList.h, Picks.h
+//   effects, units and pets                WndPlayEffectComponent, WindowExtendCreateUnit    pictures/
+//   items in cells with their tips         ItemBoxes                     items/ItemBox.h
+//   the heads of player and followers      UnitItem, UnitItems           people/UnitItem.h
+//   a player as others see him             PersonCell                    people/PersonCell.h
+//   a row of a ranking, one's own apart    RankRow                       people/RankRow.h
+//   what the places of a ranking earn      RankRewards                   rewards/RankRewards.h
+//   open at fixed hours of the day         OpenHours                     clock/OpenHours.h, beside ui/
+//   what something costs, held and needed  CostLine                      items/CostLine.h
+//   owned, enough, may be worn, percents   Rules; OwnedEvent tells       rules/Rules.h, shared/OwnedEvent.h
+//   a reward to be claimed, a goal         ClaimCell, GoalRow            rewards/ClaimCell.h, GoalRow.h
+//   a long list of them, what is picked    ItemList, Picks, SelectQuality     items/ItemList.h, Picks.h
 //   a red dot on the hub, on a building    RedDot, RemindController      shared/Hub.h, features/remind/
-//   feeding while a button is held         HoldToFeed, FoodRow           shared/HoldToFeed.h
-//   what is made of what, a book of it     RecipeBook                    shared/RecipeBook.h
-//   how many                               CountPicker                   shared/CountPicker.h
+//   feeding while a button is held         HoldToFeed, FoodRow           items/HoldToFeed.h
+//   what is made of what, a book of it     RecipeBook                    items/RecipeBook.h
+//   how many                               CountPicker                   items/CountPicker.h
 //   a request that goes out once           WaitButton                    shared/WaitButton.h
 //   plays left today, and more for sale    PlaysLeft                     shared/PlaysLeft.h
 //   may the player do this, and afford it  CheckUnlocked, AskToPay,      shared/Checks.h
 //   or buy what he lacks                   WithEnough
 //   a question, a short message            MessageBoxWnd, TipsWnd        boxes/
 //   texts by their ids, numbers, grades    CommonHelper                  shared/CommonHelper.h
-//   the tip of an item, a skill, a monster TipsHelper                    shared/TipsHelper.h
-//   what the player received               RewardItemWnd::ShowRewards    shared/RewardItemWnd.h
+//   the tip of an item, a skill, a monster TipsHelper                    tips/TipsHelper.h
+//   what the player received               RewardItemWnd::ShowRewards    rewards/RewardItemWnd.h
 //   a button that costs real money         Pay                           features/shops/recharge/Pay.h
 //   a store: its goods stay, or change     FixedShop, RolledShop         features/shops/
 //   another feature's window, a jump list  OpenWindow, JumpWndHelper     shared/OpenWindow.h, JumpWndHelper.h
-//   what only a feature above knows        Provided, declared by who asks framework/Provided.h
+//   what only a feature above knows        Provided, declared by who asks     ../framework/Provided.h
 //   its looks without a server             SampleWindow, SampleData      framework/WindowPreview.h
 #include "engine/Format.h"
 #include "engine/ui/Controls.h"
 #include "framework/registry/Registry.h"
+#include "rules/ItemPairs.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowBase.h"
@@ -80,6 +82,5 @@
 #include "ui/lists/TagTool.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/widgets/Countdown.h"
-#include "ui/widgets/ItemPairs.h"
 #include "ui/widgets/PressAndHold.h"
 #include "ui/widgets/Show.h"

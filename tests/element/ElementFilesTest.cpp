@@ -1,4 +1,5 @@
 #include "element/bridge/ElementFiles.h"
+#include "engine/system/Sha1.h"
 
 #include <malloc.h>
 
@@ -32,7 +33,7 @@ protected:
     void Publish(const std::string& name, const std::string& bytes) {
         const std::lock_guard guard(mutex);
         files[name] = bytes;
-        files["SN.txt"] += name + "=" + ElementFiles::HashOf(bytes) + "\r\n";
+        files["SN.txt"] += name + "=" + engine::Sha1(bytes) + "\r\n";
     }
     static void Update() {
         engine::TaskScope tasks;
@@ -166,7 +167,7 @@ TEST_F(ElementFilesTest, ListsChangeNothingOutsideTheirFolder) {
     for (const char* name : {"../values.json", "a/../../values.json", "/tmp/values.json", "..\\values.json", "a/./b",
                              "", "..", "a/..", "elements/../../x"})
         Publish(name, "harm");
-    files["SN.txt"] += "no line\r\n=\r\nwrong.lua=ABCDEF\r\nnowhere.lua=" + ElementFiles::HashOf("x") + "\r\n";
+    files["SN.txt"] += "no line\r\n=\r\nwrong.lua=ABCDEF\r\nnowhere.lua=" + engine::Sha1("x") + "\r\n";
     files["wrong.lua"] = "something else";
     Publish("right.lua", "right");
     Publish("large.lua", std::string(9 << 20, ' '));

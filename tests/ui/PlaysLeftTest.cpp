@@ -1,5 +1,6 @@
 #include "ui/shared/PlaysLeft.h"
 
+#include "rules/Player.h"
 #include "support/Answers.h"
 #include "support/WindowFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"

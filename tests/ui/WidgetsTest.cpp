@@ -5,6 +5,7 @@
 #include "framework/assets/ResourcesPool.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/Items.h"
+#include "rules/Player.h"
 #include "support/WindowFixture.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"

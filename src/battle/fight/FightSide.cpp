@@ -1,9 +1,9 @@
 #include "battle/fight/FightSide.h"
 
 #include "protocol/PVE.h"
+#include "rules/UnitAttributeHelper.h"
 #include "world/units/BuffData.h"
 #include "world/units/Unit.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
 

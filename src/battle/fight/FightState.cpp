@@ -1,8 +1,8 @@
 #include "battle/fight/FightState.h"
 
 #include "battle/fight/FightingHelper.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "protocol/Fight.h"
+#include "rules/UnitAttributeHelper.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,6 +13,7 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/PVEWayFinding.h"
 #include "scenes/dungeon/map/PartyWalk.h"
@@ -23,7 +24,6 @@
 #include "world/events/FightingCtrlEvents.h"
 #include "world/events/FightingEvents.h"
 #include "world/units/Unit.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {

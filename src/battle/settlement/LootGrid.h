@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/settlement/RewardItem.h"
+#include "framework/Provided.h"
 #include "framework/events/EventListener.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/UIGridTool.h"

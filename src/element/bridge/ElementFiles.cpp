@@ -1,7 +1,5 @@
 #include "element/bridge/ElementFiles.h"
 
-#include <openssl/evp.h>
-
 #include <filesystem>
 
 #include "element/core/ElementFile.h"
@@ -10,6 +8,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
+#include "engine/system/Sha1.h"
 #include "framework/assets/HeldBundle.h"
 #include "login/account/NoticeHost.h"
 #include "startup/GameSetup.h"
@@ -92,9 +91,9 @@ engine::Task<> Update() {
     if (!list) co_return;
     for (const Listed& file : ReadList(*list)) {
         const auto kept = engine::ReadFile(PathOf(file.name));
-        if (kept && HashOf(*kept) == file.hash) continue;
+        if (kept && engine::Sha1(*kept) == file.hash) continue;
         const auto brought = co_await Fetch(file.address);
-        const bool isWhole = brought && brought->size() <= kLargest && HashOf(*brought) == file.hash;
+        const bool isWhole = brought && brought->size() <= kLargest && engine::Sha1(*brought) == file.hash;
         if (!isWhole || !Keep(file.name, *brought))
             Logger::LogWarningFormat("the element file {0} did not arrive", file.name);
     }
@@ -116,18 +115,6 @@ std::vector<Listed> ReadList(std::string_view list) {
         if (IsInside(file.name) && !file.hash.empty()) files.push_back(std::move(file));
     }
     return files;
-}
-
-std::string HashOf(std::string_view bytes) {
-    std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
-    unsigned int size = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_sha1(), nullptr);
-    std::string text;
-    for (const unsigned char byte : std::span(digest.data(), size)) {
-        constexpr std::string_view kDigits = "0123456789ABCDEF";
-        text += {kDigits[byte >> 4], kDigits[byte & 15]};
-    }
-    return text;
 }
 
 }  // namespace ElementFramework::ElementFiles

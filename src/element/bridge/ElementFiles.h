@@ -26,6 +26,5 @@ struct Listed {
     std::string name, hash, address;  // the server may write its names in capitals
 };
 std::vector<Listed> ReadList(std::string_view list);
-std::string HashOf(std::string_view bytes);  // upper case
 
 }  // namespace ElementFramework::ElementFiles

@@ -6,6 +6,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
+#include "rules/Player.h"
 #include "startup/log/FtpHelper.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "rules/TopGrade.h"
 
 namespace engine {
 class Image;
@@ -19,7 +20,7 @@ class TopGradeController final : public VurHotfixFramework::ControllerBase {
 public:
     void Reset() override;
 
-    static constexpr int MaxLv = 300, MaxExp = 200'000;
+    static constexpr int MaxLv = TopGrade::kMaxLv, MaxExp = TopGrade::kMaxExp;
 
     int Lv = 0;     // up to MaxLv
     int Exp = 0;    // within that level

@@ -6,6 +6,7 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/Items.h"
 #include "protocol/TransferCommands.h"
+#include "rules/Player.h"
 #include "startup/log/Logger.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemBox.h"

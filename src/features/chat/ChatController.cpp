@@ -14,6 +14,7 @@
 #include "protocol/ChatCommands.h"
 #include "protocol/Setting.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "scenes/procedures/SceneController.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Units.h"
@@ -21,7 +22,6 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/widgets/ItemPairs.h"
 #include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {

@@ -3,8 +3,8 @@
 #include "features/shops/BuyingTipsController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Battles.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,11 +1,11 @@
 #include "features/equipment/EquipName.h"
 
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
 

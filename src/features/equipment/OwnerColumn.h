@@ -2,6 +2,7 @@
 #include "features/equipment/PiecePlace.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,8 +5,8 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "ui/items/ItemData.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,10 +4,9 @@
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
+#include "rules/Rules.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
-#include "ui/shared/CommonHelper.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -41,18 +40,6 @@ void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner) {
     const bool isInheritable = worn && worn->StrengthenLevel >= 1 && piece->StrengthenLevel < 1;
     if (!isInheritable || Forbidden(*piece, owner)) return putOn(false);
     Features::AskToInherit(worn, piece, putOn);
-}
-
-// The row says "first-last-lost,...".
-int PassedOn(int level) {
-    constexpr int kInheritance = 75;
-    std::istringstream bands(CommonHelper::GetMessyBase(kInheritance));
-    for (std::string band; std::getline(bands, band, ',');) {
-        int first = 0, last = 0, lost = 0;
-        std::sscanf(band.c_str(), "%d-%d-%d", &first, &last, &lost);
-        if (first <= level && level <= last) return level - lost;
-    }
-    return 0;
 }
 
 void TakeOff(const ItemData& piece) {

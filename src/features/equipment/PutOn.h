@@ -16,7 +16,5 @@ inline Provided<void(const std::shared_ptr<ItemData>& worn, const std::shared_pt
 // why that cannot be.
 void PutOn(const std::shared_ptr<ItemData>& piece, int64_t owner);
 void TakeOff(const ItemData& piece);
-// The strengthening that a piece inherits from the worn one of this level.
-int PassedOn(int level);
 
 }  // namespace VurHotfixRunTime

@@ -3,11 +3,11 @@
 #include "engine/ui/Graphic.h"
 #include "features/equipment/EquipName.h"
 #include "features/equipment/PutOn.h"
+#include "rules/Rules.h"
 #include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

@@ -15,6 +15,8 @@
 #include "protocol/RetinueCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
+#include "rules/EquipRow.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -22,14 +24,13 @@
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemBox.h"
 #include "ui/items/ItemData.h"
+#include "ui/people/UnitItem.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,11 +1,12 @@
 #include "features/followers/RetinueInfo.h"
 
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
 #include "ui/items/ItemBox.h"
-#include "ui/shared/Rules.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Node.h"
-#include "features/home/BuildingInfo.h"
 #include "framework/ControllerBase.h"
+#include "rules/BuildingInfo.h"
 #include "tables/Codes.h"
 
 namespace VurHotfixRunTime {

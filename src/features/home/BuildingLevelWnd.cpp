@@ -4,8 +4,8 @@
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingWndEvent.h"
 #include "protocol/Building.h"
+#include "rules/Rules.h"
 #include "ui/Window.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

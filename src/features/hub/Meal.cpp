@@ -1,26 +1,18 @@
 #include "features/hub/Meal.h"
 
-#include <numeric>
-
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "framework/Game.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/MealCost.h"
 #include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
-
-int MealCost(int satiation, const std::vector<int>& pressures, int perPressure, int perHunger) {
-    const int sum = std::accumulate(pressures.begin(), pressures.end(), 0);
-    const int count = std::max(static_cast<int>(pressures.size()), 1);
-    const int average = (sum + count - 1) / count;  // rounded up
-    return std::max(100 - satiation, 0) * perHunger + perPressure * average;
-}
 
 void OfferMeal() {
     const auto& character = Game::Get<CharacterDataController>();

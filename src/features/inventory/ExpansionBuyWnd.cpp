@@ -2,9 +2,9 @@
 
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagSize.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

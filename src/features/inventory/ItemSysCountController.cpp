@@ -1,6 +1,6 @@
 #include "features/inventory/ItemSysCountController.h"
 
-#include "features/equipment/making/DarkGoldenController.h"
+#include "features/equipment/DarkGoldenController.h"
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysEvents.h"
 #include "framework/commands/AtLogin.h"

@@ -11,11 +11,11 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

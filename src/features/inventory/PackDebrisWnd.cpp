@@ -5,9 +5,9 @@
 #include "features/inventory/ItemSysEvents.h"
 #include "features/inventory/PackWnd.h"
 #include "protocol/ItemSysCount.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/items/SoldPrice.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/tips/TipsHelper.h"
 

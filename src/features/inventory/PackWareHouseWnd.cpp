@@ -10,10 +10,10 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/Rules.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/items/SoldPrice.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,9 +1,9 @@
 #include "features/inventory/QuickSellWnd.h"
 
 #include "features/inventory/AskToSell.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/items/SoldPrice.h"
 
 namespace VurHotfixRunTime {
 

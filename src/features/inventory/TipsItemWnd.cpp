@@ -2,15 +2,15 @@
 
 #include "clock/HeartBeatController.h"
 #include "protocol/Items.h"
+#include "rules/Rules.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
 #include "ui/items/GemRows.h"
 #include "ui/items/ItemData.h"
-#include "ui/items/SoldPrice.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/SampleTouch.h"
 #include "ui/widgets/UIHelper.h"
 

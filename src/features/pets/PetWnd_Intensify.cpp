@@ -4,10 +4,10 @@
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
 #include "protocol/Pet.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

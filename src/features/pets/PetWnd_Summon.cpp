@@ -3,13 +3,13 @@
 #include "features/pets/PetController.h"
 #include "features/pets/PetEvents.h"
 #include "protocol/Pet.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/JumpWndHelper.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -2,10 +2,10 @@
 
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -11,13 +11,13 @@
 #include "protocol/Bag.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Store.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -4,12 +4,12 @@
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/StoreController.h"
 #include "protocol/Bag.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

@@ -2,12 +2,12 @@
 
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/Store.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

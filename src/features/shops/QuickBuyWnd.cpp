@@ -1,10 +1,10 @@
 #include "features/shops/QuickBuyWnd.h"
 
 #include "features/shops/StoreController.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,7 @@
 // The stores, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/shops/Building_ShopWnd.h"
+#include "features/shops/ConscriptShopWnd.h"
 #include "features/shops/ShopWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/Store.h"

@@ -15,7 +15,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sShop = Describe<ShopWnd, WindowBase>();
-const auto sExchange = Describe<ConscriptShopWnd, WindowBase>();
 
 constexpr int kRenewed = 134;
 
@@ -25,8 +24,6 @@ StoreController& Stores() { return Game::Get<StoreController>(); }
 const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(Stores().GridNum + 1); }
 
 }  // namespace
-
-// ---- The trader
 
 const StoreController::Offers& ShopWnd::Store() const { return Stores().RandomStore(); }
 void ShopWnd::ReqRefresh() const { Stores().ReqRandomStoreRefresh(); }
@@ -83,24 +80,6 @@ void ShopWnd::OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event) {
 
 void ShopWnd::OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event) {
     if (event.Command->RetCode == 0) RefreshUI();
-}
-
-// ---- The exchange
-
-const StoreController::Offers& ConscriptShopWnd::Store() const { return Stores().ExchangeStore(); }
-void ConscriptShopWnd::ReqRefresh() const { Stores().ReqRandomExchangeStoreChange(); }
-void ConscriptShopWnd::ReqBuy(int index) const { Stores().ReqRandomExchangeStoreBuyWithNum(index); }
-
-void ConscriptShopWnd::AfterShow() {
-    Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&ConscriptShopWnd::OnStoreInfo);
-    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&ConscriptShopWnd::OnBought);
-    RolledShop::AfterShow();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Shop, Build_Child::Subset_6);
-}
-
-void ConscriptShopWnd::OnStoreInfo() {
-    TipsWnd::ShowText(kRenewed);
-    ReversalCard();
 }
 
 }  // namespace VurHotfixRunTime

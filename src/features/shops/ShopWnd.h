@@ -29,16 +29,4 @@ private:
     WaitButton mOpening;
 };
 
-// What is paid with things, the recruits' tokens above all.
-class ConscriptShopWnd final : public RolledShop {
-protected:
-    const StoreController::Offers& Store() const override;
-    void ReqRefresh() const override;
-    void ReqBuy(int index) const override;
-    void AfterShow() override;
-
-private:
-    void OnStoreInfo();
-};
-
 }  // namespace VurHotfixRunTime

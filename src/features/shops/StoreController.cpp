@@ -12,11 +12,11 @@
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/StoreCommands.h"
+#include "rules/ItemPairs.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,12 +6,12 @@
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
 #include "protocol/Units.h"
+#include "rules/ItemPairs.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Scenes.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/widgets/ItemPairs.h"
 #include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {

@@ -1,12 +1,12 @@
 #include "ui/items/CostLine.h"
 
 #include "engine/ui/Controls.h"
+#include "rules/Rules.h"
 #include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 #include "ui/widgets/Show.h"
 

@@ -1,10 +1,17 @@
 #include "ui/items/HoldToFeed.h"
 
+#include "engine/ui/Graphic.h"
+#include "rules/Player.h"
+#include "startup/basics/Utility.h"
+#include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/PointerListener.h"
+#include "ui/items/ItemData.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
 #include "ui/widgets/PressAndHold.h"
+#include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -40,6 +47,45 @@ void HoldToFeed::Step() {
 int HoldToFeed::Answered() {
     mIsWaiting = false;
     return std::exchange(mEaten, 0);
+}
+
+// ---- A food
+
+ExpItem::ExpItem(engine::Node* itemGo)
+    : mItemGo(itemGo),
+      mIcon(Utility::GameObj::Find<engine::Image>(itemGo, "Icon")),
+      mNum_Text(Utility::GameObj::Find<engine::Text>(itemGo, "Num_Text")),
+      mSelect(Utility::GameObj::Find(itemGo, "Select")) {}
+
+void ExpItem::RefreshData(int id, int exp) {
+    const auto* row = ItemBaseManager::instance().Find(id);
+    if (!row) {
+        Logger::LogErrorFormat("can not find itembase ID:{0}", id);
+        return;
+    }
+    mItemBase = row;
+    SetIcon(mIcon, EIconType::Item, row->icon);
+    RefreshNum();
+    ExpNum = exp;
+    constexpr int kExperience = 812;
+    mExpNumTips = CommonHelper::Format(kExperience, exp);
+}
+
+void ExpItem::RefreshNum() {
+    if (!mItemBase) return;
+    Num = Features::GetArticleNum(mItemBase->itemId);
+    if (mNum_Text) mNum_Text->SetText(Num < 1 ? "" : std::to_string(Num));
+    UIHelper::GreyImage(mIcon, Num < 1);
+}
+
+ExpItem& ExpItem::OnSelect(bool active) {
+    Utility::GameObj::SetActive(mSelect.get(), active);
+    return *this;
+}
+
+void ExpItem::Dispose() {
+    ReleaseIcons();
+    Utility::GameObj::SetActive(mSelect.get(), false);
 }
 
 // ---- The foods

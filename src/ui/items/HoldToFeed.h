@@ -1,7 +1,14 @@
 #pragma once
 #include "framework/events/EventListener.h"
-#include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/pictures/IconOwner.h"
+
+struct ItemBase;
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
 
 namespace VurHotfixRunTime {
 
@@ -34,6 +41,27 @@ private:
     int mPortion = 1, mEaten = 0;
     float mHeld = 0;  // seconds since portions grew
     bool mIsWaiting = false, mHasEnded = false;
+};
+
+// An item that gives experience to a follower or a pet: how many the player owns, and whether it is selected.
+class ExpItem : public IconOwner {
+public:
+    explicit ExpItem(engine::Node* itemGo);
+    void RefreshData(int id, int exp);
+    void RefreshNum();
+    ExpItem& OnSelect(bool active);
+    void Dispose();
+
+    const ::ItemBase* mItemBase = nullptr;
+    int64_t Num = 0;
+    int ExpNum = 0;
+    std::string mExpNumTips;
+    engine::Ref<engine::Node> mItemGo;
+
+private:
+    engine::Ref<engine::Image> mIcon;
+    engine::Ref<engine::Text> mNum_Text;
+    engine::Ref<engine::Node> mSelect;
 };
 
 // The foods to choose from, each with the experience that it gives: one is chosen, a long press tells what it is, and

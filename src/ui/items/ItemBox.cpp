@@ -3,6 +3,8 @@
 #include "engine/ui/ForgetPress.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "rules/Player.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
@@ -10,7 +12,6 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
 #include "ui/framework/PointerListener.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemFrame.h"
 #include "ui/lists/UIGridTool.h"
 #include "ui/shared/Checks.h"
@@ -23,7 +24,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kLevel = 71, kExperience = 812;
+constexpr int kLevel = 71;
 constexpr int kFragmentOfItem = 1;  // the sub type
 constexpr const char* kCommonImage = "CommonImage";
 
@@ -247,100 +248,6 @@ ItemBox* ItemBoxes::Get(int index) const {
 }
 void ItemBoxes::Clear() {
     if (mCells) mCells->Show(0);
-}
-
-// ---- UnitItem
-
-UnitItem::UnitItem(engine::Node* unitGo)
-    : UnitGo(unitGo),
-      mBg(Utility::GameObj::Find<engine::Image>(unitGo, "Bg")),
-      mUnitIcon(Utility::GameObj::Find<engine::Image>(unitGo, "UnitIcon")),
-      mLevel(Utility::GameObj::Find<engine::Text>(unitGo, "Level")) {}
-
-void UnitItem::RefreshData(int64_t uid) {
-    constexpr int64_t kNobody = 0, kPlayer = 1;
-    if (uid != kNobody && uid != kPlayer) return ShowFollower(Features::GetRetinueInfo(uid));
-    ShowStars(Utility::GameObj::Find(UnitGo, "StarPart"), 0);
-    UIHelper::GreyImage(mUnitIcon, false);
-    if (uid == kNobody) {
-        Dispose();
-        SetPicture(mBg, kCommonImage, "headkuang2");
-        return;
-    }
-    const auto* skin = Features::PlayerSkin();
-    SetIcon(mUnitIcon, EIconType::Unit, skin ? skin->icon : "");
-    SetText(mLevel, std::to_string(Features::PlayerLevel()));
-    if (Features::IsTransfer())
-        SetPicture(mBg, "LineageLogo", "headkuang2_F");
-    else
-        SetPicture(mBg, kCommonImage, "headkuang2_o");
-}
-
-void UnitItem::ShowFollower(const Features::FollowerLook& follower) {
-    SetIcon(mUnitIcon, EIconType::Unit, follower.skin ? follower.skin->icon : "");
-    UIHelper::GreyImage(mUnitIcon, !follower.isOwned);
-    SetText(mLevel, follower.skin && follower.isOwned ? std::to_string(follower.level) : "");
-    ShowStars(Utility::GameObj::Find(UnitGo, "StarPart"), follower.star);
-    const auto* frame = CommonHelper::GetItemImageBase(follower.rare);
-    SetPicture(mBg, kCommonImage, frame ? frame->ReHeadBG : "headkuang2");
-}
-
-void UnitItem::Mark(EUnitMark mark, bool shown) {
-    constexpr const char* kNames[]{"Select", "Alert", "Exist", "Hopeless"};
-    SetDot(UnitGo, shown, kNames[static_cast<size_t>(mark)]);
-}
-
-void UnitItem::Dispose() {
-    ReleaseIcons();
-    SetText(mLevel, "");
-}
-
-UnitItem& UnitItems::Of(engine::Node* cell) {
-    auto& unit = mUnits[cell];
-    if (!unit || unit->UnitGo != cell) unit = std::make_unique<UnitItem>(cell);
-    return *unit;
-}
-
-void UnitItems::Dispose() {
-    for (const auto& [cell, unit] : mUnits) unit->Dispose();
-}
-
-// ---- ExpItem
-
-ExpItem::ExpItem(engine::Node* itemGo)
-    : mItemGo(itemGo),
-      mIcon(Utility::GameObj::Find<engine::Image>(itemGo, "Icon")),
-      mNum_Text(Utility::GameObj::Find<engine::Text>(itemGo, "Num_Text")),
-      mSelect(Utility::GameObj::Find(itemGo, "Select")) {}
-
-void ExpItem::RefreshData(int id, int exp) {
-    const auto* row = ItemBaseManager::instance().Find(id);
-    if (!row) {
-        Logger::LogErrorFormat("can not find itembase ID:{0}", id);
-        return;
-    }
-    mItemBase = row;
-    SetIcon(mIcon, EIconType::Item, row->icon);
-    RefreshNum();
-    ExpNum = exp;
-    mExpNumTips = CommonHelper::Format(kExperience, exp);
-}
-
-void ExpItem::RefreshNum() {
-    if (!mItemBase) return;
-    Num = Features::GetArticleNum(mItemBase->itemId);
-    SetText(mNum_Text, Num < 1 ? "" : std::to_string(Num));
-    UIHelper::GreyImage(mIcon, Num < 1);
-}
-
-ExpItem& ExpItem::OnSelect(bool active) {
-    SetActive(mSelect, active);
-    return *this;
-}
-
-void ExpItem::Dispose() {
-    ReleaseIcons();
-    SetActive(mSelect, false);
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,12 +1,10 @@
 #pragma once
 #include "engine/Node.h"
-#include "framework/Provided.h"
 #include "framework/objects/ObjectPoolManager.h"
 #include "ui/items/ItemData.h"
 #include "ui/pictures/ImageLoader.h"
 
 struct ItemBase;
-struct SkinBase;
 
 namespace engine {
 class Image;
@@ -14,23 +12,6 @@ class Text;
 }  // namespace engine
 
 namespace VurHotfixRunTime {
-
-// What it asks of the features above (Provided.h).
-namespace Features {
-inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
-inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
-inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
-inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
-inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
-struct FollowerLook {
-    const ::SkinBase* skin = nullptr;  // none: there is no such follower
-    int level = 0;
-    int rare = 0;
-    int star = 0;
-    bool isOwned = true;
-};
-inline Provided<FollowerLook(int64_t rid)> GetRetinueInfo = OrPending("RetinueController::GetRetinueInfo");
-}  // namespace Features
 
 // What else a cell can say of its item: the children "Select", "Worn", "New", "Alert" and "Effect".
 enum class EItemMark { Picked, Worn, New, Dot, Effect };
@@ -121,62 +102,6 @@ private:
     void ShowItems(std::vector<Item> items, int levelLimit);
     struct Cells;
     std::unique_ptr<Cells> mCells;
-};
-
-// What else a head can say: the children "Select", "Alert", "Exist" and "Hopeless".
-enum class EUnitMark { Picked, Dot, InLineUp, BrokenDown };
-
-// The head of the player or a follower with level, frame and stars. It fills a node made from one of the shared
-// templates UnitCell, FollowerCell and OwnerCell, or any other with children of the same names.
-class UnitItem : public IconOwner {
-public:
-    explicit UnitItem(engine::Node* unitGo);
-    // 0: nobody, 1: the player, else a follower.
-    void RefreshData(int64_t uid);
-    // One whom the player may lack: he is grey then.
-    void ShowFollower(const Features::FollowerLook& follower);
-    // Shows or hides a mark; a head without it stays as it is.
-    void Mark(EUnitMark mark, bool shown);
-    void Dispose();
-
-    engine::Ref<engine::Node> UnitGo;
-
-private:
-    engine::Ref<engine::Image> mBg, mUnitIcon;
-    engine::Ref<engine::Text> mLevel;
-};
-
-// The heads of a list, each made when its cell is first shown:
-//
-//   mHeads.Of(cell).RefreshData(rid);
-class UnitItems {
-public:
-    UnitItem& Of(engine::Node* cell);
-    void Dispose();  // when the window closes
-
-private:
-    std::map<engine::Node*, std::unique_ptr<UnitItem>> mUnits;
-};
-
-// An item that gives experience to a follower or a pet: how many the player owns, and whether it is selected.
-class ExpItem : public IconOwner {
-public:
-    explicit ExpItem(engine::Node* itemGo);
-    void RefreshData(int id, int exp);
-    void RefreshNum();
-    ExpItem& OnSelect(bool active);
-    void Dispose();
-
-    const ::ItemBase* mItemBase = nullptr;
-    int64_t Num = 0;
-    int ExpNum = 0;
-    std::string mExpNumTips;
-    engine::Ref<engine::Node> mItemGo;
-
-private:
-    engine::Ref<engine::Image> mIcon;
-    engine::Ref<engine::Text> mNum_Text;
-    engine::Ref<engine::Node> mSelect;
 };
 
 }  // namespace VurHotfixRunTime

@@ -3,10 +3,11 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "rules/SoldPrice.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
-#include "ui/items/EquipRow.h"
 
 namespace VurHotfixRunTime {
 
@@ -83,5 +84,14 @@ void ItemData::InitEquip() {
 int ItemData::ID() const { return ItemBase ? ItemBase->itemId : -1; }
 int ItemData::MainType() const { return ItemBase ? ItemBase->mainType : 0; }
 int ItemData::SubType() const { return ItemBase ? ItemBase->subType : 0; }
+
+int64_t SoldPrice(const ItemData& item) { return item.ItemBase ? SoldPrice(*item.ItemBase, item.Quality) : 0; }
+
+bool IsValuable(const ItemData& item) {
+    constexpr int kRare = 4;
+    const Msg::EquipData* piece = item.Item ? item.Item->EquipData.get() : nullptr;
+    return piece && (piece->Quality >= kRare || piece->Slv > 0 ||
+                     std::ranges::any_of(piece->GemInfo, [](const auto& gem) { return gem && gem->GemId != 0; }));
+}
 
 }  // namespace VurHotfixRunTime

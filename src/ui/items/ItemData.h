@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/Game.h"
 #include "framework/objects/ObjectPoolManager.h"
+#include "rules/ItemMainType.h"
 
 struct ItemBase;
 
@@ -13,21 +14,6 @@ struct SysItemSlot;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
-
-// The main types of ItemBase that code asks for.
-enum class ItemMainType {
-    Invalid = 0,
-    Devise = 1,
-    Prop = 2,
-    Nourriture = 3,
-    Fournitures = 4,
-    Equip = 5,
-    Gemstone = 6,
-    GiftPackage = 7,
-    Potion = 8,
-    ExpPill = 9,
-    Fragment = 13,
-};
 
 // One item as windows show it: what the server sent about it together with its table rows. It stands in the room of the
 // windows because every cell shows one; the bag, the shops and the rewards fill it.
@@ -70,5 +56,10 @@ public:
 private:
     void InitEquip();
 };
+
+// What one piece of it brings when it is sold (rules/SoldPrice.h).
+int64_t SoldPrice(const ItemData& item);
+// What nobody gives away by a slip: a rare, a strengthened piece of equipment, or one with a gem in it.
+bool IsValuable(const ItemData& item);
 
 }  // namespace VurHotfixRunTime

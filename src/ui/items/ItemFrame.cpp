@@ -1,9 +1,9 @@
 #include "ui/items/ItemFrame.h"
 
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemData.h"
 
 namespace VurHotfixRunTime {

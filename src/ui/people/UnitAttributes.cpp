@@ -3,8 +3,8 @@
 #include "engine/Format.h"
 #include "engine/ui/Graphic.h"
 #include "protocol/Units.h"
+#include "rules/Rules.h"
 #include "startup/basics/Utility.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {

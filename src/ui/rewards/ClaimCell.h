@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/Component.h"
+#include "rules/ItemPairs.h"
 #include "tables/catalogue/Items.h"
 #include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Format.h"
+#include "rules/ItemPairs.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 

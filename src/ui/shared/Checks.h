@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/Provided.h"
+#include "rules/Player.h"
 #include "tables/Codes.h"
 
 // What windows and controllers check before a request. Each tells the player why it says no.
@@ -13,8 +14,6 @@ namespace VurHotfixRunTime {
 namespace Features {
 // Whether a part of a feature is still closed to the player; until that is known, all is open.
 inline Provided<bool(ClientBuildingType type, int index)> IsLocked = OrPending("FunctionController::GetFunctionOpen");
-// How many of an item the player owns.
-inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
 // Sells the player what he lacks, and goes on then.
 inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> OfferToBuy =
     OrPending("BuyingTipsController::UseItems");

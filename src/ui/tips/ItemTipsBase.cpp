@@ -2,9 +2,9 @@
 
 #include "engine/ui/Graphic.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"
+#include "rules/UnitAttributeHelper.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
@@ -11,7 +12,6 @@
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitKinds.h"
 

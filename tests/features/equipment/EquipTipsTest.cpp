@@ -12,6 +12,7 @@
 #include "features/inventory/BagController.h"
 #include "framework/Records.h"
 #include "protocol/Units.h"
+#include "rules/Rules.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/people/UnitAttributes.h"
 
@@ -131,7 +132,7 @@ TEST_F(EquipTipsWindows, AskWhetherTheNewPieceInherits) {
     EXPECT_TRUE(Asked<C2L_BagTakeOnEquip>().IsInherit);
 
     const std::pair<int, int> levels[]{{0, 0}, {1, 1}, {10, 10}, {11, 10}, {15, 14}, {16, 14}, {20, 18}, {21, 0}};
-    for (const auto& [worn, left] : levels) EXPECT_EQ(PassedOn(worn), left) << worn;
+    for (const auto& [worn, left] : levels) EXPECT_EQ(Rules::PassedOn(worn), left) << worn;
 }
 
 TEST_F(EquipTipsWindows, CompareWithTheWholeLineUp) {

@@ -2,7 +2,6 @@
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/followers/RetinueController.h"
-#include "features/followers/dispatch/DispatchRules.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
 #include "features/followers/dispatch/DispatchfinishWnd.h"
 #include "features/followers/dispatch/RetinueDispatchController.h"
@@ -10,6 +9,7 @@
 #include "features/tasks/TaskWnd.h"
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/TaskCommands.h"
+#include "rules/DispatchRules.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 

@@ -3,7 +3,6 @@
 #include "features/FeatureFixture.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
-#include "features/home/tavern/Recipe.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/remind/RemindController.h"
@@ -11,6 +10,7 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/TaskCommands.h"
+#include "rules/Recipe.h"
 #include "tables/catalogue/Home.h"
 
 namespace VurHotfixRunTime {

@@ -14,6 +14,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
+#include "rules/MealCost.h"
 #include "support/ServerFixture.h"
 #include "ui/Window.h"
 #include "ui/shared/CommonHelper.h"

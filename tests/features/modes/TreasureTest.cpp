@@ -3,7 +3,8 @@
 #include "features/modes/treasure/InfiniteController.h"
 #include "features/modes/treasure/InfiniteWnd.h"
 #include "features/modes/treasure/InfiniteWnd_Ateliers.h"
-#include "features/modes/treasure/Mixing.h"
+#include "features/modes/treasure/PickedMix.h"
+#include "rules/Mixing.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/boxes/MessageBoxWnd.h"
 

@@ -7,13 +7,13 @@
 #include "features/remind/RemindController.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUI.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
 #include "ui/people/RankRow.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

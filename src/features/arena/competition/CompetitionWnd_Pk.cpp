@@ -4,10 +4,10 @@
 #include "features/arena/competition/Segments.h"
 #include "features/guide/GuideController.h"
 #include "protocol/PVPUI.h"
+#include "rules/Rules.h"
 #include "ui/Window.h"
 #include "ui/pictures/AtlasHelper.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

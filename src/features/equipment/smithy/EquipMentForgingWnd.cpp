@@ -11,13 +11,13 @@
 #include "features/remind/RemindController.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "rules/Rules.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
-#include "ui/items/EquipRow.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

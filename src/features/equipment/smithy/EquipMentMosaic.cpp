@@ -12,6 +12,7 @@
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
@@ -19,7 +20,6 @@
 #include "ui/framework/TabPage.h"
 #include "ui/items/GemRows.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

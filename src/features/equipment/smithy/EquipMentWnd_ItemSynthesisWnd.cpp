@@ -2,10 +2,10 @@
 
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipWndEvent.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

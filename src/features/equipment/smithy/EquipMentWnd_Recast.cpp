@@ -10,11 +10,11 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

@@ -1,9 +1,9 @@
 #include "features/equipment/smithy/Strengthening.h"
 
+#include "rules/EquipRow.h"
 #include "startup/basics/Dictionary.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/CommonHelper.h"
 

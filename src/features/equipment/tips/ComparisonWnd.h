@@ -1,6 +1,7 @@
 #pragma once
 #include "features/equipment/tips/EquipTips.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

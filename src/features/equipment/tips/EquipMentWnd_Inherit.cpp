@@ -4,9 +4,10 @@
 #include "features/equipment/PutOn.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/Window.h"
-#include "ui/items/EquipRow.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {
@@ -64,7 +65,7 @@ void EquipMentWnd_Inherit::AfterShow() {
     m_ItemBox2.RefreshByData(m_ItemData2);
     SetText("Name1", EquipName(*m_ItemData1));
     SetText("Name2", EquipName(*m_ItemData2));
-    const int level = PassedOn(m_ItemData1->StrengthenLevel);
+    const int level = Rules::PassedOn(m_ItemData1->StrengthenLevel);
     SetText("LvText", CommonHelper::Format(kLevelAfterwards, level));
     const std::string experience = Experience(*m_ItemData1, level);
     SetText("ExpText", experience);

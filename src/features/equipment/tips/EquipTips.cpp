@@ -6,6 +6,10 @@
 #include "features/equipment/smithy/Strengthening.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "rules/Player.h"
+#include "rules/Rules.h"
+#include "rules/SoldPrice.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -14,11 +18,8 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Units.h"
 #include "ui/framework/PointerListener.h"
-#include "ui/items/EquipRow.h"
 #include "ui/items/GemRows.h"
-#include "ui/items/SoldPrice.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {

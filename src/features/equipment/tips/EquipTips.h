@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/items/EquipRow.h"
+#include "rules/EquipRow.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
 #include "ui/tips/TipsHelper.h"

@@ -9,11 +9,11 @@
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -3,9 +3,9 @@
 #include "clock/HeartBeatController.h"
 #include "features/events/activities/ActTreeController.h"
 #include "protocol/ActTreeCommands.h"
+#include "rules/Rules.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

@@ -4,9 +4,9 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/WishingWellCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/rewards/RewardItemWnd.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

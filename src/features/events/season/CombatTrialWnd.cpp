@@ -5,11 +5,11 @@
 #include "features/events/season/CombatTrialWnd_Buy2.h"
 #include "features/events/season/SeasonController.h"
 #include "protocol/Season.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/Window.h"
 #include "ui/rewards/ClaimCell.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {

@@ -2,9 +2,9 @@
 
 #include "features/events/season/SeasonController.h"
 #include "protocol/SeasonCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -6,9 +6,9 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/LuckyDrawCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowsManager.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

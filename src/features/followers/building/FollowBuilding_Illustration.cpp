@@ -7,6 +7,7 @@
 #include "features/followers/building/RetinueUnlockWnd.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Items.h"
@@ -18,7 +19,6 @@
 #include "ui/items/ItemData.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
 

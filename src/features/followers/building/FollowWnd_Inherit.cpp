@@ -6,9 +6,9 @@
 #include "features/followers/building/Building_FollowBuilding.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

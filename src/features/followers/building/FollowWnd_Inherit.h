@@ -1,8 +1,9 @@
 #pragma once
-#include "features/followers/Inheritance.h"
+#include "rules/Inheritance.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/people/UnitItem.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
 

@@ -1,10 +1,10 @@
 #include "features/followers/building/FollowerBreakTips.h"
 
 #include "features/character/TransferController.h"
-#include "features/followers/Breakthrough.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "protocol/Retinue.h"
+#include "rules/Breakthrough.h"
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"

@@ -2,6 +2,7 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/people/UnitItem.h"
 #include "ui/shared/WaitButton.h"
 
 struct RetinueDispatchBase;

@@ -6,6 +6,7 @@
 #include "protocol/RetinueDispatch.h"
 #include "tables/catalogue/Followers.h"
 #include "ui/Window.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

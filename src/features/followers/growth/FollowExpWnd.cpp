@@ -4,11 +4,11 @@
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -5,6 +5,7 @@
 #include "features/followers/growth/Growth.h"
 #include "features/guide/GuideController.h"
 #include "protocol/Retinue.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Units.h"
@@ -13,7 +14,6 @@
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/TextColorHelper.h"
 
 namespace VurHotfixRunTime {

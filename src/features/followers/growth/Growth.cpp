@@ -4,11 +4,11 @@
 #include "framework/Records.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/items/ItemBox.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

@@ -13,6 +13,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/lists/DragCopy.h"
+#include "ui/people/UnitItem.h"
 
 namespace VurHotfixRunTime {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/people/UnitItem.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
 
 namespace VurHotfixRunTime {

@@ -6,9 +6,9 @@
 #include "engine/Node.h"
 #include "engine/ui/Controls.h"
 #include "protocol/Guild.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/Rules.h"
 #include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime::GuildHelper {

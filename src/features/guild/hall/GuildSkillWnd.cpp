@@ -4,12 +4,12 @@
 #include "features/guild/hall/GuildHelper.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "protocol/GuildCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

@@ -10,6 +10,7 @@
 #include "features/settings/SettingController.h"
 #include "protocol/Friend.h"
 #include "protocol/Manor.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
@@ -17,7 +18,6 @@
 #include "ui/people/PersonCell.h"
 #include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 #include "ui/widgets/UIHelper.h"
 

@@ -4,12 +4,12 @@
 #include "engine/world/Collider.h"
 #include "features/home/farm/HudLandTimer.h"
 #include "features/home/farm/ManorController.h"
+#include "rules/Rules.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/Rules.h"
 #include "world/builders/GameDefine.h"
 #include "world/units/Gathering.h"
 

@@ -2,19 +2,19 @@
 
 #include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
-#include "features/home/tavern/Food.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/Bag.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Units.h"
+#include "rules/Food.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/OwnedEvent.h"
-#include "ui/shared/Rules.h"
 #include "ui/tips/TipsHelper.h"
 
 namespace VurHotfixRunTime {

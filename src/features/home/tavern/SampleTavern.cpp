@@ -1,7 +1,8 @@
 // The tavern, to look at it without a server.
-#include "features/home/tavern/CookWnd.h"
+#include "features/home/tavern/CookWnd_ChildCookInfo.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
 #include "features/home/tavern/RestWnd.h"
+#include "features/home/tavern/RestaurantWnd_Cook.h"
 #include "features/home/tavern/TavernWnd.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BuildCommands.h"

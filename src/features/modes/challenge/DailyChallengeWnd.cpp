@@ -4,6 +4,7 @@
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
 #include "protocol/DailyChallenge.h"
+#include "rules/Player.h"
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"

@@ -3,6 +3,7 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/Rows.h"
 #include "ui/lists/TagTool.h"
+#include "ui/people/UnitItem.h"
 #include "ui/shared/PlaysLeft.h"
 
 struct DailyChallengeBase;

@@ -2,6 +2,7 @@
 
 #include "engine/RectTransform.h"
 #include "engine/ui/Pointer.h"
+#include "rules/Player.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/Window.h"
 #include "ui/items/ItemBox.h"

@@ -1,9 +1,9 @@
 #pragma once
+#include "rules/ItemPairs.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemBox.h"
 #include "ui/shared/WaitButton.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace Msg {
 struct L2C_SearchMapTouch;

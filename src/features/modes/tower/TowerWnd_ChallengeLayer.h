@@ -2,6 +2,7 @@
 #include "framework/commands/AskOnce.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
+#include "ui/people/UnitItem.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
 
 struct DailyTowerBase;

@@ -25,17 +25,4 @@ private:
     int m_stage = 0;
 };
 
-// The gift that is on offer now, one step after the other.
-class ContinuousRechargeWnd final : public WindowBase {
-protected:
-    void AfterInit() override;
-    void AfterShow() override;
-    void BeforeClose() override { mRewards.Clear(); }
-
-private:
-    void Recharge();
-
-    ItemBoxes mRewards;
-};
-
 }  // namespace VurHotfixRunTime

@@ -14,6 +14,7 @@
 #include "login/LoginController.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
+#include "rules/ItemPairs.h"
 #include "startup/Game.h"
 #include "startup/host/PlatformBase.h"
 #include "startup/log/Logger.h"
@@ -24,7 +25,6 @@
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/widgets/ItemPairs.h"
 
 namespace VurHotfixRunTime {
 

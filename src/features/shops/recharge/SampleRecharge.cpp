@@ -1,5 +1,6 @@
 // What costs real money, to look at without a server.
 #include "clock/HeartBeatController.h"
+#include "features/shops/recharge/ContinuousRechargeWnd.h"
 #include "features/shops/recharge/FirstRechargeWnd.h"
 #include "features/shops/recharge/RandomRechargeWnd.h"
 #include "features/shops/recharge/RechargeController.h"

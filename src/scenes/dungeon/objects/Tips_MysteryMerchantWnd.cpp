@@ -5,6 +5,7 @@
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
+#include "rules/Player.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Stores.h"

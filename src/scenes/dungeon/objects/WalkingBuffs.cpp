@@ -11,12 +11,12 @@
 #include "protocol/Fight.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
+#include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/PartyWalk.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/items/ItemData.h"
 #include "world/units/Unit.h"
-#include "world/units/UnitAttributeHelper.h"
 #include "world/units/UnitBuffComponent.h"
 #include "world/units/UnitGroup.h"
 

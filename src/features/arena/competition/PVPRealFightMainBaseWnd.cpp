@@ -1,0 +1,27 @@
+// What stands around a duel.
+#include "battle/hud/ModeFightWnd.h"
+#include "features/arena/competition/PVPUIController.h"
+#include "features/arena/competition/PvPRealFinishWnd.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
+
+// Here nobody but the player decides for his units.
+class PVPRealFightMainBaseWnd final : public ModeFightWnd {
+public:
+    PVPRealFightMainBaseWnd() : ModeFightWnd(EProcedureType::PvpReal) {}
+
+protected:
+    void TellMode(Msg::SetModeType mode) override { Competition().C2L_PvpSetMode(mode); }
+    void TellLeaving() override { Competition().C2L_LeavePvp(); }
+    void GoAway() override { Game::WindowsMgr().ShowWindow<PvPRealFinishWnd>(nullptr); }  // filled by the settlement
+    void AfterShow() override {
+        ModeFightWnd::AfterShow();
+        for (const char* button : {"Hosting", "Button_StateLeader"}) SetActive(button, false);
+    }
+};
+static const auto sMain = Describe<PVPRealFightMainBaseWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,110 @@
+#include "features/equipment/FollowWnd_EquipPart.h"
+
+#include "features/equipment/PiecePlace.h"
+#include "features/equipment/PutOn.h"
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/followers/building/SampleFollower.h"
+#include "features/inventory/BagWndEvent.h"
+#include "features/inventory/DressBest.h"
+#include "protocol/RetinueCommands.h"
+#include "rules/Rules.h"
+#include "ui/Window.h"
+#include "ui/framework/TabPage.h"
+#include "ui/tips/TipsHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<FollowWnd_EquipPart, WindowBase>();
+static const TabPage sPage{"FollowWnd_EquipPart", "FollowWnd_Info", 1};
+static const SampleWindow<FollowWnd_EquipPart> sSample{[] { return ShowSampleFollower(1); }};
+
+void FollowWnd_EquipPart::AfterInit() {
+    mEquipView.Use(Find("EquipView"));
+    mEquipView.OnClick([this](ItemBox& box) { ShowTips(box); });
+    mEquipView.OnShow([](ItemBox& box) {
+        const RetinueInfo* follower = Follower();
+        const ItemData& piece = *box.ItemData;
+        SetActive(box.Limit.get(), follower && !Rules::MayFollowerWear(piece.ID(), piece.Quality, follower->LV()));
+    });
+    RegisterEventClick("WearBtn", [this] { OnWearBtn(); });
+    RegisterEventClick("Button_Reset2", [this] {
+        isEquipQualitySort = !isEquipQualitySort;
+        SetEquipData();
+    });
+}
+
+void FollowWnd_EquipPart::AfterShow() {
+    Listen<RetinueEvent::RetinueUpdateEvent>(&FollowWnd_EquipPart::OnUpdateEquip);
+    Listen<RetinueEvent::ClickRetinueCompoundEvent>(&FollowWnd_EquipPart::OnRetinue);
+    Listen<BagWndEvent::BagUpdateData>(&FollowWnd_EquipPart::SetEquipData);
+    SetEquipData();
+}
+
+void FollowWnd_EquipPart::BeforeClose() {
+    IsInWear = false;
+    WearSlots.clear();
+    mEquipView.Clear();
+}
+
+const RetinueInfo* FollowWnd_EquipPart::Follower() { return Game::Get<RetinueController>().OwnShownRetinue(); }
+
+void FollowWnd_EquipPart::SetEquipData() {
+    constexpr int kLeastCells = 24;
+    auto pieces = Game::Get<RetinueController>().GetBag();
+    std::ranges::stable_sort(pieces, std::greater(), isEquipQualitySort ? &ItemData::Quality : &ItemData::Level);
+    engine::Node* order = Find("Button_Reset2");
+    SetActive("Text", isEquipQualitySort, order);
+    SetActive("Text (1)", !isEquipQualitySort, order);
+    const int cells = std::max(kLeastCells, (static_cast<int>(pieces.size()) + 3) / 4 * 4);
+    mEquipView.Show(std::move(pieces), cells);
+}
+
+void FollowWnd_EquipPart::ShowTips(ItemBox& box) {
+    const RetinueInfo* follower = Follower();
+    if (!follower) return TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Bag);
+    EquipCompared compared;
+    compared.comparedData = WornPiece(follower->RId(), box.ItemData->Part);
+    compared.putOn = [piece = box.ItemData, owner = follower->RId()] { PutOn(piece, owner); };
+    TipsHelper::ShowEquipTips(box.ItemGo.get(), box.ItemData, OpenBuildingType::Bag, std::move(compared));
+}
+
+void FollowWnd_EquipPart::OnRetinue() {
+    IsInWear = false;  // what was chosen is for another one
+    mEquipView.Refresh();
+}
+
+// ---- All at once: one request after the other's answer, a refused one too
+
+void FollowWnd_EquipPart::OnUpdateEquip(const RetinueEvent::RetinueUpdateEvent& event) {
+    const bool isRefused = event.cmd->RetCode != 0;
+    if (!isRefused && !event.Is(Msg::RListType::UpdateEquip)) return;
+    mIsAllRefused = mIsAllRefused && isRefused;
+    OnWear();
+}
+
+// He keeps to his own level, whatever the lineage allows.
+void FollowWnd_EquipPart::OnWearBtn() {
+    const RetinueInfo* follower = Follower();
+    if (IsInWear || !follower) return;
+    auto pieces = mEquipView.Items();
+    std::erase_if(pieces, [&](const auto& piece) { return piece->Level > follower->LV(); });
+    WearSlots.clear();
+    for (const auto& piece : DressBest(PiecesOf(follower->RId()), pieces)) WearSlots.push_back(piece->Index);
+    IsInWear = true;
+    mIsAllRefused = !WearSlots.empty();
+    OnWear();
+}
+
+void FollowWnd_EquipPart::OnWear() {
+    constexpr int kWorn = 818;
+    if (!IsInWear) return;
+    IsInWear = !WearSlots.empty();
+    if (!IsInWear && !mIsAllRefused) TipsWnd::ShowText(kWorn);
+    if (!IsInWear) return;
+    const int place = WearSlots.front();
+    WearSlots.erase(WearSlots.begin());
+    Game::Get<RetinueController>().ReqRetinueTakeOnEquip(place, false);
+}
+
+}  // namespace VurHotfixRunTime

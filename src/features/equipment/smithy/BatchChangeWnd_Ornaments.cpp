@@ -1,0 +1,189 @@
+#include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
+
+#include "engine/ui/Graphic.h"
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipName.h"
+#include "features/equipment/EquipWndEvent.h"
+#include "features/equipment/smithy/Ornaments.h"
+#include "features/equipment/smithy/PieceCells.h"
+#include "features/followers/RetinueEvent.h"
+#include "features/inventory/BagWndEvent.h"
+#include "protocol/Bag.h"
+#include "protocol/Items.h"
+#include "rules/EquipRow.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "ui/Window.h"
+#include "ui/lists/AttributeRows.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+static const auto sType = Describe<BatchChangeWnd_Ornaments, WindowBase>();
+
+void BatchChangeWnd_Ornaments::InitData(const PiecePlace& ornament, int64_t owner) {
+    mPlace = ornament;
+    mOwner = owner;
+}
+
+void BatchChangeWnd_Ornaments::AfterInit() {
+    constexpr int kRules = 980;
+    mList.Use(Find("EquipElem"));
+    mList.OnClick([this](ItemBox& box) { Choose(box.ItemData); });
+    mList.OnHold(0.4f, [this](ItemBox& box) { ShowPieceTips(box, mOwner); });
+    mList.OnShow([this](ItemBox& box) {
+        const auto place = PlaceOf(*box.ItemData);
+        box.Mark(EItemMark::Worn, place && place->bagTag != Msg::BagTag::Box);
+        box.Mark(EItemMark::Picked, box.ItemData == mOrnament);
+    });
+    mChosenCell.InitElem(Find("Item", Find("Bg")));
+    mResults.Use(Find("AtrriPart2"));
+    mResults.OnSelect([this](int64_t) { UIHelper::GreyImage(Find<engine::Image>("Button_Replace"), false); });
+    mCost.Use(Find("Cost"));
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    SetText("Desc_Text", CommonHelper::GetTranslate(kRules));
+    engine::Node* lines = Find("NowObj");
+    for (size_t line = 0; lines && line < lines->ChildCount(); ++line)
+        RegisterEventClick(lines->Child(line), [this, line] { OnLockBtn(static_cast<int>(line)); });
+    RegisterEventClick("Button_BatchChange", [this] { OnBatchChange(); });
+    RegisterEventClick("Button_Replace", [this] { OnReplace(); });
+    RegisterEventClick("ResInfo", [this] { SetActive("Message", true); });
+    RegisterEventClick("bgmask", [this] { SetActive("Message", false); });
+    RegisterEventClick("Close", [this] { Close(); });
+}
+
+void BatchChangeWnd_Ornaments::AfterShow() {
+    Listen<EquipWndEvent::OrnamentBatchWash>(&BatchChangeWnd_Ornaments::OnOrnamentBatchWash);
+    Listen<BagWndEvent::BagUpdateData>(&BatchChangeWnd_Ornaments::OnChange);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&BatchChangeWnd_Ornaments::OnChange);
+    SetActive("Message", false);
+    RefreshOrnamentsList();
+    Choose(mOrnament);
+}
+
+void BatchChangeWnd_Ornaments::BeforeClose() {
+    mList.Clear();
+    mResults.Clear();
+    mCost.Hide();
+    mOrnament = nullptr;
+    m_Data = nullptr;
+}
+
+void BatchChangeWnd_Ornaments::Update(float) {
+    if (!std::exchange(mIsStale, false)) return;
+    RefreshOrnamentsList();
+    ShowOrnament();
+}
+
+// ---- Which one
+
+void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
+    auto ornaments = PiecesOf(mOwner);
+    std::ranges::move(PiecesIn(Msg::BagTag::Box), std::back_inserter(ornaments));
+    std::erase_if(ornaments, [](const Item& piece) { return !piece->Item->OrnamentData; });
+    const auto same =
+        std::ranges::find_if(ornaments, [this](const Item& ornament) { return PlaceOf(*ornament) == mPlace; });
+    mOrnament = same != ornaments.end() ? *same : ornaments.empty() ? nullptr : ornaments.front();
+    const bool isEmpty = ornaments.empty();
+    SetActive("NoItem", isEmpty);
+    mList.Show(std::move(ornaments), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
+}
+
+// The server keeps results and locks of each, and is asked for them.
+void BatchChangeWnd_Ornaments::Choose(const Item& ornament) {
+    mOrnament = ornament;
+    mPlace = ornament ? PlaceOf(*ornament) : std::nullopt;
+    m_Data = nullptr;
+    mList.Refresh();
+    ShowOrnament();
+    NewAtrriList();
+    if (mPlace) Game::Get<EquipController>().ReqOrnamentBatchInfo(*mPlace);
+}
+
+void BatchChangeWnd_Ornaments::ShowOrnament() {
+    for (const char* part : {"Item", "Wash", "WashBtn"}) SetActive(part, mOrnament != nullptr);
+    const int level = mOrnament ? mOrnament->StrengthenLevel : 0;
+    SetText("NameText", mOrnament ? EquipName(*mOrnament) + (level > 0 ? engine::Format("+{0}", level) : "") : "");
+    if (!mOrnament) return;
+    mChosenCell.RefreshByData(mOrnament);
+    ShowOrnamentLines(Find("NowObj"), AttributeRows(mOrnament->Item->OrnamentData->OAttr));
+    ShowLocks();
+}
+
+// The price rises with every lock, up to the last one that the table names.
+void BatchChangeWnd_Ornaments::ShowLocks() {
+    const std::vector<bool> locks = m_Data ? m_Data->Lock : std::vector<bool>();
+    engine::Node* lines = Find("NowObj");
+    for (size_t line = 0; lines && line < lines->ChildCount(); ++line) {
+        const bool isLocked = line < locks.size() && locks[line];
+        SetActive("LockOn", isLocked, lines->Child(line));
+        SetActive("Unlock", !isLocked, lines->Child(line));
+    }
+    const auto* row = EquipRow::Find(mOrnament->ID(), mOrnament->Quality).Ornament();
+    if (!row || row->BatchWashCost.Cost.empty()) return mCost.Hide();
+    const auto& prices = row->BatchWashCost.Cost;
+    const auto locked = static_cast<size_t>(std::ranges::count(locks, true));
+    const auto& price = prices[std::min(locked, prices.size() - 1)];
+    mPrice = price.Num;
+    mCost.Show(price.ID, price.Num);
+}
+
+// ---- Results
+
+void BatchChangeWnd_Ornaments::NewAtrriList() {
+    std::vector<std::shared_ptr<Msg::BatchAttr>> results;
+    if (m_Data) results = m_Data->BAttr;
+    mResults.Deselect();
+    mResults.Fill(results, [this](engine::Node* row, const Msg::BatchAttr& result) {
+        ShowOrnamentLines(Find("Lines", row), AttributeRows(result.NAttr));
+    });
+    SetActive("NoResult", results.empty());
+    UIHelper::GreyImage(Find<engine::Image>("Button_Replace"), true);
+}
+
+void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::OrnamentBatchWash& event) {
+    constexpr int kWashed = 37;
+    const Msg::L2C_OrnamentBatchWash& reply = *event.m_Data;
+    const bool isWorn = mPlace && mPlace->bagTag != Msg::BagTag::Box;
+    if (!mPlace || reply.SrcIdx != mPlace->index || isWorn != (reply.BagTag == Msg::BagTag::Equipbar)) return;
+    mWait.Free();
+    m_Data = event.m_Data;
+    ShowLocks();
+    NewAtrriList();
+    if (reply.Type != Msg::OrnamentWashBatchType::Wash) return;
+    for (int result = 0; result < mResults.Count(); ++result)
+        if (engine::Node* row = mResults.Of(result)) mEffects->PlayEffect(kWashed, Find("EffectRoot", row));
+}
+
+// ---- Requests
+
+void BatchChangeWnd_Ornaments::OnBatchChange() {
+    constexpr int kAllLocked = 979, kLacksItems = 360, kAsk = 977;
+    if (!mPlace || !m_Data) return;
+    if (std::ranges::count(m_Data->Lock, false) == 0) return TipsWnd::ShowText(kAllLocked);
+    if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, place = *mPlace] {
+        if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentBatchWash(place);
+    });
+}
+
+void BatchChangeWnd_Ornaments::OnReplace() {
+    constexpr int kAsk = 978;
+    if (!mPlace || mResults.Selected() == Rows::kNone) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk),
+                              [this, place = *mPlace, result = static_cast<int>(mResults.Selected())] {
+                                  if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentBatchSave(place, result);
+                              });
+}
+
+void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
+    constexpr int kLock = 975, kUnlock = 976;
+    if (!mPlace || !m_Data || line >= std::ssize(m_Data->Lock)) return;
+    const bool isLocked = m_Data->Lock[static_cast<size_t>(line)];
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
+                              [place = *mPlace, line, isLocked] {
+                                  Game::Get<EquipController>().ReqOrnamentBatchLock(place, line, !isLocked);
+                              });
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,20 @@
+// What stands around the fight against the guild's boss.
+#include "battle/hud/ModeFightWnd.h"
+#include "features/guild/boss/GuildBossController.h"
+#include "ui/Window.h"
+
+namespace VurHotfixRunTime {
+
+static GuildBossController& Boss() { return Game::Get<GuildBossController>(); }
+
+class GuildBossMainBaseWnd final : public ModeFightWnd {
+public:
+    GuildBossMainBaseWnd() : ModeFightWnd(EProcedureType::GuildBoss) {}
+
+protected:
+    void TellMode(Msg::SetModeType mode) override { Boss().C2L_GuildBossSetMode(mode); }
+    void TellLeaving() override { Boss().C2L_ExitGuildBoss(); }
+};
+static const auto sType = Describe<GuildBossMainBaseWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

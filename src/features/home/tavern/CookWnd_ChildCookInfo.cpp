@@ -1,0 +1,189 @@
+#include "features/home/tavern/CookWnd_ChildCookInfo.h"
+
+#include <random>
+
+#include "features/home/tavern/CookChildWnd_MenuInfo.h"
+#include "features/home/tavern/TavernController.h"
+#include "features/home/tavern/TavernWndEvent.h"
+#include "rules/Rules.h"
+#include "tables/catalogue/Home.h"
+#include "tables/catalogue/Items.h"
+#include "ui/Window.h"
+#include "ui/tips/TipsHelper.h"
+#include "ui/widgets/UIHelper.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+const auto sHearth = Describe<CookWnd_ChildCookInfo, WindowBase>();
+
+constexpr size_t kPlaces = 2;
+constexpr int kMaterial = 1;  // ItemBase::subType; 2 is a dish
+
+TavernController& Tavern() { return Game::Get<TavernController>(); }
+
+// One of several texts, as chance has it.
+std::string AnyOf(const std::vector<int>& texts) {
+    static std::minstd_rand chance{std::random_device()()};
+    return texts.empty() ? "" : CommonHelper::GetTranslate(texts[chance() % texts.size()]);
+}
+
+// What the cook says while nothing lies on his table.
+std::vector<int> IdleTalk() {
+    constexpr int kTexts = 46;  // MessyBase
+    std::vector<int> texts;
+    std::istringstream list(CommonHelper::GetMessyBase(kTexts));
+    for (std::string id; std::getline(list, id, '-');) texts.push_back(std::atoi(id.c_str()));
+    return texts;
+}
+
+}  // namespace
+
+void CookWnd_ChildCookInfo::AfterInit() {
+    constexpr float kHold = 0.3f;
+    mEffects = AddComponent<WndPlayEffectComponent>();
+    mLoopBagView.Use(Find("BagView"));
+    mLoopBagView.OnClick([this](ItemBox& box) { PutIn(*box.ItemData); });
+    mLoopBagView.OnHold(
+        kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
+    mCookNum.Use(Find("Number"));
+    mCookNum.OnChange([this](int cookNum) { ShowDish(cookNum); });
+    for (size_t place = 0; place < kPlaces; ++place)
+        RegisterEventClick(Find("MaterialContent")->Child(place), [this, place] { TakeOut(static_cast<int>(place)); });
+    RegisterEventClick("Btn", [this] { OnCook(); });
+    RegisterEventClick("Menu", [this] {
+        SetActive("Alert", false, Find("Menu"));
+        Game::WindowsMgr().ShowWindow<CookChildWnd_MenuInfo>();
+    });
+}
+
+void CookWnd_ChildCookInfo::AfterShow() {
+    Listen<TavernWndEvent::CookEvent>(&CookWnd_ChildCookInfo::OnCookTeam);
+    Listen<TavernWndEvent::RestaurantCookIdEvent>(&CookWnd_ChildCookInfo::OnMenuUpdate);
+    Listen<TavernWndEvent::FreeFoodEvent>(&CookWnd_ChildCookInfo::Clear);
+    SetActive("Alert", false, Find("Menu"));
+    Clear();
+}
+
+void CookWnd_ChildCookInfo::BeforeClose() {
+    Game::WindowsMgr().CloseWindow<CookChildWnd_MenuInfo>();
+    mLoopBagView.Clear();
+}
+
+void CookWnd_ChildCookInfo::Clear() {
+    mIsCooking = false;
+    mMaterials.clear();
+    Change();
+    RefreshBag();
+}
+
+void CookWnd_ChildCookInfo::RefreshBag() {
+    auto food = TavernController::GetFood();
+    SetActive("NoFood", food.empty());
+    mLoopBagView.Show(std::move(food), ItemList::kFullRows);
+}
+
+// ---- What lies on the table
+
+void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
+    constexpr int kFull = 568, kTooFew = 648;
+    if (mIsCooking || food.SubType() != kMaterial) return;
+    if (mMaterials.size() >= kPlaces) return TipsWnd::ShowText(kFull);
+    if (!Rules::IsEnough(food.ID(), std::ranges::count(mMaterials, food.ID()) + 1)) return TipsWnd::ShowText(kTooFew);
+    mMaterials.push_back(food.ID());
+    Change();
+}
+
+void CookWnd_ChildCookInfo::TakeOut(int place) {
+    if (mIsCooking || place >= std::ssize(mMaterials)) return;
+    mMaterials.erase(mMaterials.begin() + place);
+    Change();
+}
+
+void CookWnd_ChildCookInfo::Change() {
+    mRecipe = Recipe::Of(mMaterials);
+    for (size_t place = 0; place < kPlaces; ++place) {
+        engine::Node* cell = Find("MaterialContent")->Child(place);
+        const auto* item =
+            place < mMaterials.size() ? ItemBaseManager::instance().FindOrLog(mMaterials[place]) : nullptr;
+        SetActive("Full", item != nullptr, cell);
+        SetIcon("Image_Icon", EIconType::Item, item ? item->icon : "", cell);
+    }
+    ChangeTalkInfo();
+    RefreshCookItem();
+}
+
+void CookWnd_ChildCookInfo::ChangeTalkInfo() {
+    UIHelper::GreyImage(Find<engine::Image>("Btn"), !mRecipe.row);
+    SetText("TalkText", AnyOf(mRecipe.row ? mRecipe.row->npc.range : IdleTalk()));
+}
+
+// Only what was cooked before can be cooked by the dozen.
+void CookWnd_ChildCookInfo::RefreshCookItem() {
+    constexpr int kPorridge = 1;
+    const bool isKnown = mRecipe.row && mRecipe.row->id != kPorridge && Tavern().MenuMatching(mRecipe.row->id);
+    SetActive("Product", mRecipe.row != nullptr);
+    SetActive("Number", isKnown);
+    if (!mRecipe.row) return;
+    if (isKnown) return mCookNum.Show(1, std::max(MostCooks(), 1));
+    SetPicture("Image_Icon", "BuildingAltas2", "shenmi", Find("Product"));
+    SetText("Item_Name", "???");
+    SetText("Text_Num", "");
+}
+
+int CookWnd_ChildCookInfo::MostCooks() const {
+    int64_t most = 999;
+    for (const int material : mMaterials)
+        most = std::min(most, Rules::Owned(material) / std::ranges::count(mMaterials, material));
+    return static_cast<int>(most);
+}
+
+void CookWnd_ChildCookInfo::ShowDish(int cookNum) {
+    const auto* dish = mRecipe.row ? ItemBaseManager::instance().FindOrLog(mRecipe.row->food.ID) : nullptr;
+    const int dishes = mRecipe.Dishes(cookNum);
+    SetIcon("Image_Icon", EIconType::Item, dish ? dish->icon : "", Find("Product"));
+    SetText("Item_Name", dish ? dish->name : "");
+    SetText("Text_Num", dishes > 1 ? std::to_string(dishes) : "");
+}
+
+// ---- Cooking
+
+void CookWnd_ChildCookInfo::OnCook() {
+    constexpr int kNoRecipe = 580;
+    if (!mRecipe.row) return TipsWnd::ShowText(kNoRecipe);
+    if (std::exchange(mIsCooking, true)) return;
+    mIsAddNewMenu = false;
+    Tavern().ReqCook(mRecipe, Find("Number")->ActiveSelf() ? mCookNum.Count() : 1);
+}
+
+void CookWnd_ChildCookInfo::OnCookTeam(const TavernWndEvent::CookEvent& event) {
+    constexpr int kCooking = 4;
+    if (!event.isCooked) {
+        mIsCooking = false;
+        return;
+    }
+    mEffects->PlayEffect(kCooking, Find("EffectRoot", Find("Product")), [this](auto*) { OnCooked(); });
+}
+
+void CookWnd_ChildCookInfo::OnCooked() {
+    constexpr int kCooked = 90, kNewRecipe = 44;
+    if (!mIsCooking) return;  // closed meanwhile
+    const Recipe cooked = mRecipe;
+    const int cookNum = Find("Number")->ActiveSelf() ? mCookNum.Count() : 1;
+    Clear();
+    mRecipe = cooked;
+    SetActive("Product", true);
+    ShowDish(cookNum);
+    mRecipe = {};
+    TipsWnd::ShowText(kCooked);
+    if (std::exchange(mIsAddNewMenu, false)) mEffects->PlayEffect(kNewRecipe, Find("EffectRoot", Find("Menu")));
+}
+
+void CookWnd_ChildCookInfo::OnMenuUpdate() {
+    mIsAddNewMenu = true;
+    const auto* book = Game::WindowsMgr().FindWindow<CookChildWnd_MenuInfo>();
+    SetActive("Alert", !book || !book->IsVisible(), Find("Menu"));
+}
+
+}  // namespace VurHotfixRunTime

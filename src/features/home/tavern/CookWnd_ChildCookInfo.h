@@ -1,0 +1,47 @@
+#pragma once
+#include "rules/Recipe.h"
+#include "ui/framework/WindowBase.h"
+#include "ui/items/CountPicker.h"
+#include "ui/items/ItemList.h"
+#include "ui/pictures/WndPlayEffectComponent.h"
+
+namespace VurHotfixRunTime {
+
+namespace TavernWndEvent {
+struct CookEvent;
+}
+
+// The hearth: one or two materials make a dish, which is a surprise until it has been cooked once.
+class CookWnd_ChildCookInfo final : public WindowBase {
+public:
+    const char* BundleName() const override { return "CookChildWnd_CookInfo"; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override;
+
+private:
+    void RefreshBag();
+    void PutIn(const ItemData& food);
+    void TakeOut(int place);
+    void Clear();
+    void Change();
+    void ChangeTalkInfo();
+    void RefreshCookItem();
+    void ShowDish(int cookNum);
+    int MostCooks() const;
+    void OnCook();
+    void OnCookTeam(const TavernWndEvent::CookEvent& event);
+    void OnCooked();
+    void OnMenuUpdate();
+
+    ItemList mLoopBagView;
+    CountPicker mCookNum;
+    std::vector<int> mMaterials;  // as they were put in
+    Recipe mRecipe;
+    bool mIsCooking = false, mIsAddNewMenu = false;
+    WndPlayEffectComponent* mEffects = nullptr;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,13 @@
+#pragma once
+#include "rules/Mixing.h"
+#include "ui/items/Picks.h"
+
+namespace VurHotfixRunTime::Mixing {
+
+struct Mix {
+    const TreasureMixBase* recipe = nullptr;
+    int count = 0;  // how often it can be made; 0: nothing comes of what was picked
+};
+Mix Of(const std::vector<Picks::Pick>& picked);
+
+}  // namespace VurHotfixRunTime::Mixing

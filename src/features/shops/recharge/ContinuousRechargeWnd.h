@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/items/ItemBox.h"
+
+namespace VurHotfixRunTime {
+
+// The gift that is on offer now, one step after the other.
+class ContinuousRechargeWnd final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void BeforeClose() override { mRewards.Clear(); }
+
+private:
+    void Recharge();
+
+    ItemBoxes mRewards;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,49 @@
+#include "rules/ItemPairs.h"
+
+#include <charconv>
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> parts;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find(separator), text.size());
+        parts.push_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return parts;
+}
+
+}  // namespace
+
+std::vector<int64_t> ParseNumbers(std::string_view text) {
+    std::vector<int64_t> numbers;
+    for (const char* at = text.data(); at < text.data() + text.size();) {
+        int64_t number = 0;
+        const auto [end, error] = std::from_chars(at, text.data() + text.size(), number);
+        if (error == std::errc()) numbers.push_back(number);
+        at = std::max(end, at + 1);
+        while (error == std::errc() && at < text.data() + text.size() && *at == '-') ++at;  // a separator, no sign
+    }
+    return numbers;
+}
+
+std::vector<ItemPair> ParsePairs(std::string_view text) {
+    std::vector<ItemPair> pairs;
+    for (const std::string_view part : Split(text, ',')) {
+        const auto numbers = ParseNumbers(part);
+        if (numbers.empty()) continue;
+        pairs.push_back({static_cast<int>(numbers[0]), numbers.size() > 1 ? numbers[1] : 1});
+    }
+    return pairs;
+}
+
+std::vector<std::vector<ItemPair>> ParsePairGroups(std::string_view text) {
+    std::vector<std::vector<ItemPair>> groups;
+    for (const std::string_view group : Split(text, '|')) groups.push_back(ParsePairs(group));
+    return groups;
+}
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,39 @@
+#include "rules/OrnamentGrowth.h"
+
+#include "rules/EquipRow.h"
+#include "tables/catalogue/DarkGolden.h"
+#include "tables/catalogue/Equipment.h"
+#include "tables/catalogue/Texts.h"
+
+namespace VurHotfixRunTime {
+
+int64_t OrnamentStep(const OrnamentsBase& row, int level) {
+    const auto& steps = row.Exp.Data;
+    const bool isThere = level >= 0 && level < row.maxLV && level < static_cast<int>(steps.size());
+    return isThere ? steps[static_cast<size_t>(level)] : 0;
+}
+
+// Exactly what a level asks for does not lead beyond it yet.
+OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eaten) {
+    from.experience += eaten;
+    for (int64_t step = OrnamentStep(row, from.level); step > 0 && from.experience > step;
+         step = OrnamentStep(row, from.level)) {
+        from.experience -= step;
+        ++from.level;
+    }
+    return from;
+}
+
+int FoodValue(int itemId, int quality, int level) {
+    constexpr int kMoreByLevel = 99;  // percent
+    const auto row = EquipRow::Find(itemId, quality);
+    const int base = row.Equip()        ? row.Equip()->oranmentExp
+                     : row.DarkGolden() ? row.DarkGolden()->oranmentExp
+                     : row.Ornament()   ? row.Ornament()->oranmentExp
+                                        : 0;
+    const auto* more = MixedBaseManager::instance().Find(kMoreByLevel);
+    const auto percent = more ? static_cast<float>(std::atof(more->content.c_str())) : 0.0f;
+    return static_cast<int>(std::ceil(static_cast<float>(base) * (static_cast<float>(level) * percent / 100 + 1)));
+}
+
+}  // namespace VurHotfixRunTime

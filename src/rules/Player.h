@@ -1,0 +1,17 @@
+#pragma once
+#include "framework/Provided.h"
+
+struct SkinBase;
+
+// What rules and windows ask about the player. The features that know it stand above them (Provided.h).
+namespace VurHotfixRunTime::Features {
+
+inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
+inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
+inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
+inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");
+inline Provided<int()> EquipLimitLv = OrPending("TransferController::mEquipLimitLv");
+// How many of an item he owns.
+inline Provided<int64_t(int itemId)> GetArticleNum = OrPending("BagController::GetArticleNum");
+
+}  // namespace VurHotfixRunTime::Features

@@ -1,0 +1,78 @@
+#include "rules/Rules.h"
+
+#include "engine/Format.h"
+#include "rules/EquipRow.h"
+#include "rules/Player.h"
+#include "tables/catalogue/Items.h"
+#include "tables/catalogue/Texts.h"
+
+namespace VurHotfixRunTime::Rules {
+
+namespace {
+
+constexpr int kRecovered = 15, kReturnedByRecast = 1215;  // MessyBase: percent
+
+// Each caller's width decides where 20 % of 10 ends: 2 as float, 3 as a float that became a double.
+template <class Float>
+int RoundUp(Float amount) {
+    return static_cast<int>(std::ceil(amount));
+}
+std::string Setting(int messyId) {
+    const auto* row = MessyBaseManager::instance().Find(messyId);
+    return row ? row->content : "";
+}
+float PercentOf(int messyId) { return static_cast<float>(std::atof(Setting(messyId).c_str())); }
+
+}  // namespace
+
+int64_t Owned(int itemId) { return Features::GetArticleNum(itemId); }
+
+bool FitsClass(int itemId, int unitId) {
+    const ItemBase* row = ItemBaseManager::instance().Find(itemId);
+    if (!row) return false;
+    const auto& classes = row->jobLimit.data;
+    return classes.empty() || std::ranges::any_of(classes, [&](int one) { return one == 0 || one == unitId; });
+}
+
+bool FitsLevel(int itemId, int quality, int level) {
+    const auto row = EquipRow::Find(itemId, quality);
+    return row && row.LevelLimit() <= std::max(level, Features::EquipLimitLv());
+}
+
+bool MayWear(int itemId, int quality) {
+    return FitsClass(itemId, Features::PlayerClass()) && FitsLevel(itemId, quality, Features::PlayerLevel());
+}
+
+bool MayFollowerWear(int itemId, int quality, int level) {
+    return EquipRow::Find(itemId, quality).Part() != kWeaponPart && FitsLevel(itemId, quality, level);
+}
+
+std::string Percent(int64_t hundredths) { return std::to_string(hundredths / 100) + "%"; }
+
+std::string PercentWithTenths(int64_t hundredths) {
+    return engine::Format("{0}%", static_cast<float>(static_cast<double>(hundredths / 10) / 10));
+}
+
+int Recovered(int64_t spent) { return RoundUp(static_cast<float>(spent) * (PercentOf(kRecovered) / 100)); }
+
+int ReturnedByRecast(int64_t spent) {
+    return RoundUp(static_cast<double>(PercentOf(kReturnedByRecast)) * 0.01 * static_cast<double>(spent));
+}
+
+int Inherited(int64_t spent, int percent) {
+    return RoundUp(static_cast<double>(spent) * static_cast<double>(static_cast<float>(percent) / 100));
+}
+
+// The row says "first-last-lost,...".
+int PassedOn(int level) {
+    constexpr int kInheritance = 75;
+    std::istringstream bands(Setting(kInheritance));
+    for (std::string band; std::getline(bands, band, ',');) {
+        int first = 0, last = 0, lost = 0;
+        std::sscanf(band.c_str(), "%d-%d-%d", &first, &last, &lost);
+        if (first <= level && level <= last) return level - lost;
+    }
+    return 0;
+}
+
+}  // namespace VurHotfixRunTime::Rules

@@ -1,0 +1,13 @@
+#pragma once
+#include "standard.h"
+
+struct ItemBase;
+
+namespace VurHotfixRunTime {
+
+// What one piece brings when it is sold, in the currency of its row. Equipment is dearer the better it is.
+int64_t SoldPrice(const ::ItemBase& row, int quality);
+// The item that the price is paid in: copper unless the row names another.
+int SoldCurrency(const ::ItemBase& row);
+
+}  // namespace VurHotfixRunTime

@@ -1,6 +1,7 @@
 """Rooms of src/ stand on floors: a file may include its own room, those below, and neighbours of the features' floor.
-Features use each other's controllers and events, never each other's windows: OpenWindow names those. The engine's
-folders stand on floors of their own; what lies beside them is below them all."""
+Features use each other's controllers and events, never each other's windows, except to derive from them: OpenWindow
+names those. The engine's folders stand on floors of their own; what lies beside them is below them all. The practice
+server uses nothing that shows or controls: what both reckon by stands in rules."""
 import pathlib
 import re
 import sys
@@ -11,6 +12,40 @@ FLOOR = {room: height for height, rooms in enumerate(FLOORS) for room in rooms}
 NEIGHBOURS_MEET = FLOOR["features"]
 ENGINE = {folder: height for height, folder in
           enumerate([None, "draw", "templates", "world", "ui", "system", "journey"])}
+# Windows that others still open by their class. The list only gets shorter.
+STILL_OPENED = {
+    ("src/battle/hud/map/FightMainWnd_MiniMap.cpp", "features/guide/GuideImageWnd.h"),
+    ("src/features/character/Lineage.cpp", "login/roles/CreateRoleWnd.h"),
+    ("src/features/character/Lineage.h", "login/roles/CreateRole_Wnd.h"),
+    ("src/features/guild/boss/GuildBossController.cpp", "battle/settlement/BossFinishWnd.h"),
+    ("src/features/guild/war/GuildWarController.cpp", "battle/settlement/FinishWnd.h"),
+    ("src/features/modes/searchmap/SearchMapController.cpp", "battle/settlement/RewardWnd.h"),
+    ("src/scenes/dungeon/PVEGameBuilder.cpp", "battle/hud/pages/FightMainWnd_Pet.h"),
+    ("src/scenes/dungeon/PVEGameBuilder.cpp", "battle/settlement/PveStartWnd.h"),
+    ("src/scenes/dungeon/PVEGameBuilder.cpp", "features/guide/GuideWndEx.h"),
+    ("src/scenes/dungeon/ProcedurePve.cpp", "battle/hud/FightMainBaseWnd.h"),
+    ("src/scenes/dungeon/camp/PVECampBuilder.cpp", "battle/hud/tips/UseTipsWnd.h"),
+    ("src/scenes/dungeon/map/PartyWalk.cpp", "battle/hud/tips/FightTipsWnd.h"),
+    ("src/scenes/dungeon/objects/MapObjects.cpp", "battle/settlement/RewardWnd.h"),
+    ("src/scenes/fights/FightScene.cpp", "battle/hud/pages/FightMainWnd_Pet.h"),
+    ("src/scenes/procedures/ProcedureHouse.cpp", "features/hub/MainWnd.h"),
+    ("src/scenes/town/TownHub.cpp", "features/dungeons/DungeonWnd_Map.h"),
+    ("src/scenes/town/TownHub.cpp", "features/home/BuildingWnd.h"),
+    ("src/scenes/town/TownHub.cpp", "features/hub/MainWnd.h"),
+    ("src/scenes/town/TownHub.cpp", "features/teams/TeamInfoWnd.h"),
+    ("src/scenes/town/TownHub.cpp", "features/teams/TeamMessageWnd.h"),
+}
+
+
+def feature(path):
+    """What a player would call one thing: a folder of features, or another room of the same floor."""
+    return tuple(path[:2] if path[0] == "features" else path[:1])
+
+
+def derives(file, window):
+    """Whether the classes of a file, or of the header beside it, are built on this one."""
+    texts = [part.read_text() for part in (file, file.with_suffix(".h")) if part.exists()]
+    return any(re.search(rf"public {window}\b", text) for text in texts)
 
 
 def allowed(room, other):
@@ -32,9 +67,16 @@ for file in sorted(pathlib.Path("src").rglob("*.*")):
         bad = other[0] in FLOOR and not allowed(room, other[0])
         if room == other[0] == "engine":
             bad = ENGINE[folder_of(other)] > ENGINE[folder_of(file.parts[1:])]
-        if room == other[0] == "features":
-            bad = other[1] != file.parts[2] and re.search(r"Wnd(_\w+)?\.h$", path)
+        if FLOOR[room] == FLOOR.get(other[0]) == NEIGHBOURS_MEET and feature(other) != feature(file.parts[1:]):
+            window = re.fullmatch(r"(\w*Wnd(?:_\w+|Ex)?)\.h", other[-1])
+            bad |= bool(window) and not derives(file, window[1]) and (str(file), path) not in STILL_OPENED
         if bad:
             wrong.append(f"{file}: {line}")
+SHARED = FLOOR["rules"]
+for file in sorted(pathlib.Path("practice").rglob("*.*")):
+    if file.suffix in (".h", ".cpp"):
+        for line, room in re.findall(r'^(#include "(\w+)/[^"]+")', file.read_text(), re.M):
+            if FLOOR.get(room, 0) > SHARED:
+                wrong.append(f"{file}: {line}")
 print("\n".join(wrong))
 sys.exit(1 if wrong else 0)

@@ -32,6 +32,7 @@ STILL_OPENED = {
     ("src/scenes/town/TownHub.cpp", "features/dungeons/DungeonWnd_Map.h"),
     ("src/scenes/town/TownHub.cpp", "features/home/BuildingWnd.h"),
     ("src/scenes/town/TownHub.cpp", "features/hub/MainWnd.h"),
+    ("src/scenes/town/TownHub.cpp", "features/stories/TalkWnd.h"),
     ("src/scenes/town/TownHub.cpp", "features/teams/TeamInfoWnd.h"),
     ("src/scenes/town/TownHub.cpp", "features/teams/TeamMessageWnd.h"),
 }

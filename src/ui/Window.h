@@ -51,7 +51,7 @@
 //   what something costs, held and needed  CostLine                      items/CostLine.h
 //   owned, enough, may be worn, percents   Rules; OwnedEvent tells       rules/Rules.h, shared/OwnedEvent.h
 //   a reward to be claimed, a goal         ClaimCell, GoalRow            rewards/ClaimCell.h, GoalRow.h
-//   a long list of them, what is picked    ItemList, Picks, SelectQuality     items/ItemList.h, Picks.h
+//   a long list of them, what is picked    ItemList, Picks, QualityChecks     items/ItemList.h, Picks.h
 //   a red dot on the hub, on a building    RedDot, RemindController      shared/Hub.h, features/remind/
 //   feeding while a button is held         HoldToFeed, FoodRow           items/HoldToFeed.h
 //   what is made of what, a book of it     RecipeBook                    items/RecipeBook.h

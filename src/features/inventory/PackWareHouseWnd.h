@@ -50,7 +50,7 @@ private:
     std::optional<TagTool> mTags;
     ItemList mBag;
     Picks mPicks;
-    SelectQuality mQualities;
+    QualityChecks mQualities;
     WaitButton mSelling;
     PackType mType = PackType::All;
     BagItemSortType mTab = BagItemSortType::all;

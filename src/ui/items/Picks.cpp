@@ -64,14 +64,14 @@ void Picks::DropChanged(const std::vector<std::shared_ptr<Msg::Slot>>& slots) {
     if (isDropped) Tell();
 }
 
-void SelectQuality::Use(engine::Node* place, std::function<void(int quality, bool on)> chosen) {
+void QualityChecks::Use(engine::Node* place, std::function<void(int quality, bool on)> chosen) {
     mPlace = place;
     for (size_t quality = 0; place && quality < place->ChildCount(); ++quality)
         if (auto* check = place->Child(quality)->Get<engine::Toggle>())
             check->onChanged.Set([chosen, quality](bool on) { chosen(static_cast<int>(quality), on); });
 }
 
-void SelectQuality::Clear() {
+void QualityChecks::Clear() {
     for (size_t quality = 0; mPlace && quality < mPlace->ChildCount(); ++quality)
         if (auto* check = mPlace->Child(quality)->Get<engine::Toggle>()) check->SetOn(false, false);
 }

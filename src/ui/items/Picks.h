@@ -68,7 +68,7 @@ private:
 // A row of checks, the first for quality 0, the next for 1 ...: one touch picks all of that quality, or none.
 //
 //   mQualities.Use(Find("Quality"), [this](int quality, bool on) { ... });
-class SelectQuality {
+class QualityChecks {
 public:
     void Use(engine::Node* place, std::function<void(int quality, bool on)> chosen);
     void Clear();  // all off; tells nobody

@@ -42,7 +42,7 @@ private:
     ItemList mItems, mEquips;
     std::map<ItemBox*, std::unique_ptr<HoldToFeed>> mFeeding;  // by the items' cells
     Picks mPicks;
-    SelectQuality mQualities;
+    QualityChecks mQualities;
     WaitButton mWait;
     std::function<void(int64_t experience)> mPicked;
 };

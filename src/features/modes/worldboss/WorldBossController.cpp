@@ -3,6 +3,7 @@
 #include "battle/fight/FightingController.h"
 #include "features/guide/FunctionController.h"
 #include "features/modes/worldboss/WorldBossFinishWnd.h"
+#include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
@@ -14,7 +15,8 @@ namespace VurHotfixRunTime {
 
 namespace {
 constexpr int kModule = 19;  // its hours in ModuleBase
-}
+const AtLogin<L2C_WbUIinfoCommand, &WorldBossController::C2L_WbUIInfo> sInfoAtLogin{45, 47.5};
+}  // namespace
 
 struct WorldBossController::Replies {
     static constexpr int kCannotEnter = 831;

@@ -1,7 +1,6 @@
 #include "engine/journey/Journey.h"
 
 #include <charconv>
-#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -56,13 +55,6 @@ std::vector<std::string> Words(std::string_view line) {
     return words;
 }
 
-// Seconds that this thread has worked.
-double Busy() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 // Megabytes that are the process's own, where the system tells.
 float OwnMemory() {
     std::ifstream status("/proc/self/status");
@@ -105,6 +97,7 @@ std::string MissingText(const std::string& name, const std::string& text) {
 
 // A place where the finger reaches one of the nodes with this name; else throws why not.
 std::string Look(const std::string& name, Vec2& place) {
+    const FrameWatch::Aside aside;
     std::string reason = "not to be seen";
     for (Node* node : FindVisible(name)) {
         std::string covering;
@@ -180,12 +173,12 @@ int Journey::Play(const std::string& file, const Options& options) {
 
 std::string Journey::Run() {
     using Clock = std::chrono::steady_clock;
+    FrameWatch::Start();
     const Task<> steps = RunSteps();
     auto due = Clock::now();
     while (!steps.Done() && !Application::Quitting()) {
-        const double before = Busy();
         FrameLoop::Step(kFrame);
-        if (!std::exchange(mIsFrameOurs, false)) mFrames.emplace_back((Busy() - before) * 1000, Time::UnscaledNow());
+        mFrames.push_back(FrameWatch::Last());
         const float speed = mPatient ? 1 : RealWait::Any() ? mOptions.hurry : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
         due = std::max(due, Clock::now());
@@ -283,7 +276,7 @@ Task<> Journey::RunStep(const Step& step) {
     } else if (verb == "meet") {
         co_await Meet(name);
     } else if (verb == "frames") {
-        TellFrames(name, step.words.size() > 2 ? Number(what) : 0);
+        co_await TellFrames(name, step.words.size() > 2 ? Number(what) : 0);
     } else if (verb == "memory") {
         TellMemory(name, step.words.size() > 2 ? Number(what) : 0);
     } else if (verb == "speed") {
@@ -302,11 +295,15 @@ Task<> Journey::Until(const Missing& missing, float seconds) {
     const double start = Time::UnscaledNow();
     const float own = std::max(kOwnThings, seconds - kPatience);
     if (seconds > own) seconds = own + (IsForTwo() ? kOther : kOutside);
-    std::string reason = missing();
+    const auto look = [&missing] {
+        const FrameWatch::Aside aside;
+        return missing();
+    };
+    std::string reason = look();
     while (!reason.empty() && Time::UnscaledNow() - start < seconds) {
         mPatient = Time::UnscaledNow() - start > own;
         co_await NextFrame();
-        reason = missing();
+        reason = look();
     }
     mPatient = false;
     if (!reason.empty()) throw std::runtime_error(reason);
@@ -340,8 +337,10 @@ Task<> Journey::Sheet(const std::string& file, float seconds, float pause) {
     for (float due = 0; due < seconds; due += pause) {
         while (Time::UnscaledNow() - start < due - kFrame / 2) co_await NextFrame();
         co_await EndOfFrame();
+        const FrameWatch::Aside aside;
         sheet.Add();
     }
+    const FrameWatch::Aside aside;
     if (!sheet.Save(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -392,7 +391,7 @@ Task<> Journey::HoldUntil(const std::string& name, const std::string& other, con
 
 Task<> Journey::Picture(const std::string& file) {
     co_await EndOfFrame();
-    mIsFrameOurs = true;
+    const FrameWatch::Aside aside;
     if (!Application::SavePicture(PicturePath(file))) throw std::runtime_error("cannot be saved");
 }
 
@@ -450,27 +449,33 @@ Task<> Journey::Fiddle(float seconds, unsigned seed) {
         Log(LogLevel::Info, "journey " + mName + ": " + line);
         const Step step{"", line, Words(line)};
         co_await RunStep(step);
+        const FrameWatch::Aside aside;
         if (finger.IsInVain()) throw std::runtime_error("nothing answers the finger");
         const std::string open = OpenText();
         if (!open.empty() && std::exchange(told, open) != open) Log(LogLevel::Error, open);
     }
 }
 
-void Journey::TellFrames(const std::string& what, float most) {
-    constexpr size_t kWorst = 5, kOneOf = 10'000;
-    mIsFrameOurs = true;
+Task<> Journey::TellFrames(const std::string& what, float most) {
+    constexpr size_t kWorst = 5, kMostTold = 60, kOneOf = 10'000;
+    co_await NextFrame();  // this one counts, too
     auto frames = std::exchange(mFrames, {});
-    if (frames.empty()) return;
-    std::ranges::sort(frames, std::greater());
+    std::ranges::sort(frames, std::greater(), &FrameWatch::Frame::cost);
     float sum = 0;
-    for (const auto& [cost, second] : frames) sum += cost;
-    const auto count = static_cast<float>(frames.size());
-    std::string told = Format("{0}: {1} frames, {2} ms each, one of a hundred over {3}, the worst", what, frames.size(),
-                              std::round(sum / count * 100) / 100, frames[frames.size() / 100].first);
-    for (size_t index = 0; index < std::min(kWorst, frames.size()); ++index)
-        told += Format(" {0} (at {1})", frames[index].first, frames[index].second);
+    for (const auto& frame : frames) sum += frame.cost;
+    const auto rounded = [](float cost) { return std::round(cost * 100) / 100; };
+    std::string told =
+        Format("{0}: {1} frames, {2} ms each, one of a hundred over {3}, the worst", what, frames.size(),
+               rounded(sum / static_cast<float>(frames.size())), rounded(frames[frames.size() / 100].cost));
+    const auto tooSlow = static_cast<size_t>(std::ranges::count_if(
+        frames, [most](float cost) { return most > 0 && cost > most; }, &FrameWatch::Frame::cost));
+    for (size_t index = 0; index < std::min(std::clamp(tooSlow, kWorst, kMostTold), frames.size()); ++index) {
+        const auto& [second, cost, heaviest, heaviestCost] = frames[index];
+        told += Format(" {0} (at {1}: {2} {3})", rounded(cost), std::round(second * 100) / 100, heaviest,
+                       rounded(heaviestCost));
+    }
     Log(LogLevel::Info, told);
-    if (most > 0 && frames[frames.size() / kOneOf].first > most) throw std::runtime_error(told);
+    if (tooSlow > frames.size() / kOneOf) throw std::runtime_error(Format("{0} frames were too slow", tooSlow));
 }
 
 void Journey::TellMemory(const std::string& what, float more) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "engine/FrameWatch.h"
 #include "engine/Math.h"
 #include "engine/Task.h"
 
@@ -36,8 +37,9 @@ class Node;
 //   meet WORD                where two play NAME.a.txt and NAME.b.txt: until the other one says the same word
 //   play FILE [WORD...]      the steps of another file, named from this one's folder, with the words in place of $1,
 //                            $2 ...; a file that was played already is not played again
-//   frames WHAT [MS]         logs what the frames since the last such step have cost one core, and the worst ones;
-//                            fails when more than one of ten thousand took longer than so many milliseconds
+//   frames WHAT [MS]         logs what the frames since the last such step have cost the main thread, and what took
+//                            the worst ones so long; fails when more than one of ten thousand took more than so
+//                            many milliseconds
 //   memory WHAT [MB]         logs what the game holds; fails when that is so much more than at the first such step
 //   speed N                  N times as fast as time passes; 0: as fast as it goes
 //   hurry N                  so fast even while an answer from outside is awaited, which else gets real time
@@ -95,7 +97,7 @@ private:
     Task<> Sheet(const std::string& file, float seconds, float pause);
     std::string PicturePath(const std::string& file) const;
 
-    void TellFrames(const std::string& what, float most);
+    Task<> TellFrames(const std::string& what, float most);
     void TellMemory(const std::string& what, float more);
 
     std::string mName;
@@ -103,10 +105,9 @@ private:
     std::vector<std::filesystem::path> mPlayed;
     std::map<std::string, int> mMet;  // how often each word was said
     Options mOptions;
-    std::vector<std::pair<float, float>> mFrames;  // milliseconds of each, and its second
-    bool mIsFrameOurs = false;                     // a step of the journey has worked in it
-    float mFirstMemory = 0;                        // megabytes
-    bool mPatient = false;                         // waits longer than anything here takes: for something outside, then
+    std::vector<FrameWatch::Frame> mFrames;  // since the last step "frames"
+    float mFirstMemory = 0;                  // megabytes
+    bool mPatient = false;                   // waits longer than anything here takes: for something outside, then
 };
 
 }  // namespace engine

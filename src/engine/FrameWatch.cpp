@@ -1,0 +1,57 @@
+#include "engine/FrameWatch.h"
+
+#include <ctime>
+
+#include "engine/Time.h"
+
+namespace engine {
+
+namespace {
+
+bool isWatching = false;
+FrameWatch::Frame current, last;
+double partBegan = 0;  // milliseconds of this thread's work, less what was done aside
+double aside = 0, asideBegan = 0;
+int asides = 0;
+
+double Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+}  // namespace
+
+void FrameWatch::Start() { isWatching = true; }
+const FrameWatch::Frame& FrameWatch::Last() { return last; }
+
+void FrameWatch::BeginFrame() {
+    if (!isWatching) return;
+    current = {};
+    partBegan = Worked() - aside;
+}
+
+void FrameWatch::EndPart(std::string_view name) {
+    if (!isWatching) return;
+    const double now = Worked() - aside;
+    const auto cost = static_cast<float>(now - std::exchange(partBegan, now));
+    current.cost += cost;
+    if (cost <= current.heaviestCost) return;
+    current.heaviest = name;
+    current.heaviestCost = cost;
+}
+
+void FrameWatch::EndFrame() {
+    current.second = Time::UnscaledNow();
+    last = current;
+}
+
+FrameWatch::Aside::Aside() {
+    if (asides++ == 0) asideBegan = Worked();
+}
+
+FrameWatch::Aside::~Aside() {
+    if (--asides == 0) aside += Worked() - asideBegan;
+}
+
+}  // namespace engine

@@ -1,22 +1,20 @@
 #include "Sounds.h"
 
-#include <SDL.h>
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 namespace {
 
 // As the client's library reads it.
-std::vector<int16_t> Read(const std::string& wave) {
-    SDL_AudioSpec about;
-    Uint8* bytes = nullptr;
-    Uint32 length = 0;
-    if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(wave.data(), static_cast<int>(wave.size())), 1, &about, &bytes, &length)) {
-        ADD_FAILURE() << SDL_GetError();
-        return {};
-    }
-    std::vector<int16_t> samples(length / 2);
-    std::memcpy(samples.data(), bytes, samples.size() * 2);
-    SDL_FreeWAV(bytes);
+std::vector<int16_t> Read(const std::string& file) {
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    EXPECT_EQ(Mix_OpenAudio(22050, AUDIO_S16SYS, 1, 512), 0) << SDL_GetError();
+    Mix_Chunk* sound = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    EXPECT_TRUE(sound) << SDL_GetError();
+    std::vector<int16_t> samples(sound ? sound->alen / 2 : 0);
+    if (sound) std::memcpy(samples.data(), sound->abuf, samples.size() * 2);
+    Mix_FreeChunk(sound);
+    Mix_CloseAudio();
     return samples;
 }
 
@@ -25,8 +23,8 @@ std::vector<int16_t> Read(const std::string& wave) {
 TEST(Sounds, PlayTheNotesOfTheirScore) {
     // A beat of silence (but for the end of the loop, heard on), then two beats of a steady 441 Hz: 50 samples a swing.
     const auto samples = Read(RenderSound("tempo 60\nloop 3\nvoice tone sine volume=0.5 // even\ntone @1 /1 441 -\n"));
-    ASSERT_NEAR(static_cast<double>(samples.size()), 3 * 22050, 600);
-    EXPECT_EQ(*std::max_element(samples.begin() + 7000, samples.begin() + 21900), 0);
+    ASSERT_EQ(samples.size(), 3 * 22050u);  // to the sample, or a loop stumbles
+    EXPECT_LE(*std::max_element(samples.begin() + 7000, samples.begin() + 21000), 30);
     size_t rises = 0;
     for (size_t index = 30000; index < 52050; ++index) rises += samples[index - 1] < 0 && samples[index] >= 0;
     EXPECT_NEAR(static_cast<double>(rises), 441, 2);

@@ -1,6 +1,7 @@
 #include "Pictures.h"
 
 #include <SDL_image.h>
+#include <webp/encode.h>
 
 #include <set>
 
@@ -28,14 +29,27 @@ Surface Read(const File& file) {
     return Surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
 }
 
-std::string ToPng(SDL_Surface* surface) {
-    std::string bytes(static_cast<size_t>(surface->w) * static_cast<size_t>(surface->h) * 5 + 4096, '\0');
-    SDL_RWops* target = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
-    const bool written = IMG_SavePNG_RW(surface, target, 0) == 0;
-    bytes.resize(static_cast<size_t>(SDL_RWtell(target)));
-    SDL_RWclose(target);
-    if (!written) throw std::runtime_error(std::string("cannot write a picture: ") + IMG_GetError());
-    return bytes;
+// Without loss: a third smaller than PNG, and read more than twice as fast.
+File Encoded(const std::string& name, SDL_Surface* surface) {
+    constexpr int kEffort = 3;  // of 9: more takes much longer and saves a hundredth
+    WebPConfig config;
+    WebPPicture picture;
+    WebPMemoryWriter writer;
+    WebPMemoryWriterInit(&writer);
+    if (!WebPConfigInit(&config) || !WebPConfigLosslessPreset(&config, kEffort) || !WebPPictureInit(&picture))
+        throw std::runtime_error(name + ": another WebP library was built with");
+    picture.use_argb = 1;
+    picture.width = surface->w;
+    picture.height = surface->h;
+    picture.writer = WebPMemoryWrite;
+    picture.custom_ptr = &writer;
+    const bool written = WebPPictureImportRGBA(&picture, static_cast<uint8_t*>(surface->pixels), surface->pitch) &&
+                         WebPEncode(&config, &picture);
+    std::string bytes(reinterpret_cast<char*>(writer.mem), writer.size);
+    WebPPictureFree(&picture);
+    WebPMemoryWriterClear(&writer);
+    if (!written) throw std::runtime_error(name + ": cannot write the picture");
+    return {name + ".webp", std::move(bytes)};
 }
 
 // Fills rows of the sheet from the top, the highest pictures first.
@@ -88,7 +102,7 @@ void MakeSheets(std::vector<Small>& pictures, std::vector<File>& files, Json& sp
         const Surface cut = NewSurface(kSheetSize, used);
         SDL_SetSurfaceBlendMode(sheet->surface.get(), SDL_BLENDMODE_NONE);
         SDL_BlitSurface(sheet->surface.get(), nullptr, cut.get(), nullptr);
-        files.push_back({name + ".png", ToPng(cut.get())});
+        files.push_back(Encoded(name, cut.get()));
     };
     for (const Small& picture : pictures) {
         auto place = sheet ? sheet->Place(picture.surface->w, picture.surface->h) : std::nullopt;
@@ -117,8 +131,7 @@ void PreparePictures(std::vector<File>& files, Json& sprites) {
     std::vector<Small> small;
     std::vector<File> kept;
     for (File& file : files) {
-        const bool drawn = file.name.ends_with(".svg");
-        if (!drawn && !file.name.ends_with(".png")) {
+        if (!file.name.ends_with(".svg") && !file.name.ends_with(".png")) {
             kept.push_back(std::move(file));
             continue;
         }
@@ -127,11 +140,11 @@ void PreparePictures(std::vector<File>& files, Json& sprites) {
         if (surface->w <= kLargest && surface->h <= kLargest && !cut.contains(name))
             small.push_back({name, std::move(surface)});
         else
-            kept.push_back({name + ".png", drawn ? ToPng(surface.get()) : std::move(file.bytes)});
+            kept.push_back(Encoded(name, surface.get()));
     }
     files = std::move(kept);
     if (small.size() == 1)
-        files.push_back({small[0].name + ".png", ToPng(small[0].surface.get())});
+        files.push_back(Encoded(small[0].name, small[0].surface.get()));
     else
         MakeSheets(small, files, sprites);
 }

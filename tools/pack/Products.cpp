@@ -54,7 +54,7 @@ std::string Pack(const BundleSource& source) {
     for (const SourceFile& file : source.files) bundle.files.push_back({file.name, ReadWhole(file.path)});
     for (auto& file : bundle.files) {
         if (!file.name.ends_with(".sound")) continue;
-        file = {engine::AssetName(file.name) + ".wav", RenderSound(file.bytes)};
+        file = {engine::AssetName(file.name) + ".ogg", RenderSound(file.bytes)};
     }
     Json sprites = SpritesOf(source);
     PreparePictures(bundle.files, sprites);

@@ -1,14 +1,13 @@
 #include "Sounds.h"
 
+#include <vorbis/vorbisenc.h>
+
 #include <random>
 #include <sstream>
-
-#include "Files.h"
 
 namespace {
 
 constexpr int kRate = 22050;
-constexpr uint16_t kBlockBytes = 512, kBlockSamples = (kBlockBytes - 4) * 2 + 1;  // as the file holds them
 constexpr float kTurn = 6.2831853f;
 
 float Number(const std::string& text) {
@@ -127,7 +126,7 @@ public:
     }
 
     std::vector<float> Render() const {
-        std::vector<float> samples(LoopBlocks() * kBlockSamples);
+        std::vector<float> samples(static_cast<size_t>(std::lround(mLoop * Beat() * kRate)));
         for (const auto& [voice, note] : mNotes) Add(samples, mVoices.at(voice), note);
         if (mEcho > 0) AddEcho(samples);
         for (float& sample : samples) sample *= mVolume;
@@ -135,11 +134,7 @@ public:
     }
 
 private:
-    // Whole blocks, or a loop would stumble over the rest of the last one; the tempo gives way a little.
-    size_t LoopBlocks() const { return static_cast<size_t>(std::lround(mLoop * 60 / mTempo * kRate / kBlockSamples)); }
-    float Beat() const {
-        return mLoop > 0 ? static_cast<float>(LoopBlocks() * kBlockSamples) / kRate / mLoop : 60 / mTempo;
-    }
+    float Beat() const { return 60 / mTempo; }
 
     void ReadVoice(std::istringstream& words) {
         std::string name;
@@ -207,79 +202,71 @@ private:
     std::vector<std::pair<std::string, Note>> mNotes;
 };
 
-// ---- IMA ADPCM: four bits a sample
+// ---- The file
 
-class Coder {
+// One voice as Ogg Vorbis, a packet after the other.
+class Encoder {
 public:
-    void Start(int sample) { mValue = sample; }
-    int Value() const { return mValue; }
-    int Index() const { return mIndex; }
-
-    int Encode(int sample) {
-        const int step = Step();
-        int difference = sample - mValue, code = 0;
-        if (difference < 0) code = 8, difference = -difference;
-        int change = step >> 3;
-        for (int bit = 4, part = step; bit > 0; bit >>= 1, part >>= 1) {
-            if (difference < part) continue;
-            code |= bit;
-            difference -= part;
-            change += part;
-        }
-        mValue = std::clamp(mValue + (code & 8 ? -change : change), -32768, 32767);
-        constexpr std::array kSteps{-1, -1, -1, -1, 2, 4, 6, 8};
-        mIndex = std::clamp(mIndex + kSteps[static_cast<size_t>(code & 7)], 0, 88);
-        return code;
+    Encoder() {
+        constexpr float kQuality = 0.3f;
+        vorbis_info_init(&mInfo);
+        if (vorbis_encode_init_vbr(&mInfo, 1, kRate, kQuality) != 0) throw std::runtime_error("no such sound quality");
+        vorbis_analysis_init(&mState, &mInfo);
+        vorbis_block_init(&mState, &mBlock);
+        ogg_stream_init(&mStream, 1);  // always the same number: equal sounds make equal files
+        vorbis_comment none;
+        vorbis_comment_init(&none);
+        std::array<ogg_packet, 3> headers{};
+        vorbis_analysis_headerout(&mState, &none, &headers[0], &headers[1], &headers[2]);
+        for (ogg_packet& header : headers) ogg_stream_packetin(&mStream, &header);
+        vorbis_comment_clear(&none);
+        for (ogg_page page; ogg_stream_flush(&mStream, &page);) Add(page);
     }
+    ~Encoder() {
+        ogg_stream_clear(&mStream);
+        vorbis_block_clear(&mBlock);
+        vorbis_dsp_clear(&mState);
+        vorbis_info_clear(&mInfo);
+    }
+    Encoder(const Encoder&) = delete;
+    Encoder& operator=(const Encoder&) = delete;
+
+    // None: that was all.
+    void Write(std::span<const float> samples) {
+        const auto count = static_cast<int>(samples.size());
+        if (count > 0) std::ranges::copy(samples, vorbis_analysis_buffer(&mState, count)[0]);
+        vorbis_analysis_wrote(&mState, count);
+        while (vorbis_analysis_blockout(&mState, &mBlock) == 1) {
+            vorbis_analysis(&mBlock, nullptr);
+            vorbis_bitrate_addblock(&mBlock);
+            for (ogg_packet packet; vorbis_bitrate_flushpacket(&mState, &packet) == 1;)
+                ogg_stream_packetin(&mStream, &packet);
+            for (ogg_page page; ogg_stream_pageout(&mStream, &page);) Add(page);
+        }
+    }
+    const std::string& File() const { return mFile; }
 
 private:
-    int Step() const {
-        // The format's table, which grows by a tenth from step to step.
-        static constexpr std::array<int16_t, 89> kTable{
-            7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
-            31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
-            130,  143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,  494,
-            544,  598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878, 2066,
-            2272, 2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845, 8630,
-            9493, 10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
-        return kTable[static_cast<size_t>(mIndex)];
+    void Add(const ogg_page& page) {
+        mFile.append(reinterpret_cast<const char*>(page.header), static_cast<size_t>(page.header_len));
+        mFile.append(reinterpret_cast<const char*>(page.body), static_cast<size_t>(page.body_len));
     }
-    int mValue = 0, mIndex = 0;
+
+    vorbis_info mInfo;
+    vorbis_dsp_state mState;
+    vorbis_block mBlock;
+    ogg_stream_state mStream;
+    std::string mFile;
 };
 
-std::string WaveFile(const std::vector<float>& samples) {
-    const auto at = [&samples](size_t index) {  // loud places are rounded off, not cut
-        return index < samples.size() ? static_cast<int>(std::tanh(samples[index]) * 32000) : 0;
-    };
-    std::string data;
-    Coder coder;
-    for (size_t start = 0; start < samples.size(); start += kBlockSamples) {
-        coder.Start(at(start));
-        Put(data, static_cast<int16_t>(coder.Value()));
-        Put(data, static_cast<uint16_t>(coder.Index()));
-        for (size_t index = start + 1; index < start + kBlockSamples; index += 2) {
-            const int low = coder.Encode(at(index)), high = coder.Encode(at(index + 1));
-            data += static_cast<char>(low | high << 4);
-        }
-    }
-    std::string file = "RIFF";
-    Put(file, static_cast<uint32_t>(4 + 28 + 12 + 8 + data.size()));
-    file += "WAVEfmt ";
-    Put(file, uint32_t{20});
-    Put(file, uint16_t{0x11});
-    Put(file, uint16_t{1});
-    Put(file, uint32_t{kRate});
-    Put(file, uint32_t{kRate * kBlockBytes / kBlockSamples});
-    Put(file, kBlockBytes);
-    Put(file, uint16_t{4});
-    Put(file, uint16_t{2});
-    Put(file, kBlockSamples);
-    file += "fact";
-    Put(file, uint32_t{4});
-    Put(file, static_cast<uint32_t>(samples.size()));
-    file += "data";
-    Put(file, static_cast<uint32_t>(data.size()));
-    return file + data;
+std::string OggFile(std::vector<float> samples) {
+    for (float& sample : samples) sample = std::tanh(sample) * 0.98f;  // loud places are rounded off, not cut
+    constexpr size_t kAtOnce = 4096;
+    Encoder encoder;
+    for (size_t at = 0; at < samples.size(); at += kAtOnce)
+        encoder.Write(std::span(samples).subspan(at, std::min(kAtOnce, samples.size() - at)));
+    encoder.Write({});
+    return encoder.File();
 }
 
 }  // namespace
@@ -296,5 +283,5 @@ std::string RenderSound(const std::string& description) {
             throw std::runtime_error("line " + std::to_string(number) + ": not understood: " + line);
         }
     }
-    return WaveFile(score.Render());
+    return OggFile(score.Render());
 }

@@ -19,7 +19,7 @@ namespace {
 
 using Json = nlohmann::json;
 
-bool IsPicture(std::string_view file) { return file.ends_with(".png"); }
+bool IsPicture(std::string_view file) { return file.ends_with(".webp") || file.ends_with(".png"); }
 
 AnimationClip::Track ReadTrack(const std::string& name, const Json& keys) {
     static const std::map<std::string_view, AnimationClip::Value> values{

@@ -46,6 +46,7 @@ void AudioDevice::Open() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         if (!OpenMixer()) return Log(LogLevel::Error, std::string("no sound at all: ") + SDL_GetError());
     }
+    Mix_Init(MIX_INIT_OGG);  // here, for any thread may decode the first sound
     Players().resize(static_cast<size_t>(Mix_AllocateChannels(kFirstChannels)));
 }
 

@@ -68,26 +68,35 @@ void LoadAllTables(benchmark::State& state) {
 }
 BENCHMARK(LoadAllTables)->Unit(benchmark::kMillisecond);
 
-// A look-up among 20,000 rows, beside a search of the bare keys: at most 20 % slower.
+constexpr int kRows = 20'000;
+
+// Numbers of rows in an order that never comes again: one that repeats is soon known to the processor, which then
+// guesses every step of a search.
+class AnyRow {
+public:
+    int operator()() {
+        mState = mState * 6364136223846793005u + 1442695040888963407u;
+        return static_cast<int>((mState >> 33) % kRows);
+    }
+
+private:
+    uint64_t mState = 1;
+};
+
+// A look-up among 20,000 rows, beside the library's search of the bare keys: no slower than that.
 void FindItem(benchmark::State& state) {
     auto& items = ItemBaseManager::instance();
-    items.Load(FileWriter().Write(items, 20'000));
-    uint32_t key = 1;
-    for (auto _ : state) {
-        key = key * 7919 % 20'011;
-        benchmark::DoNotOptimize(items.Find(static_cast<int32_t>(key)));
-    }
+    items.Load(FileWriter().Write(items, kRows));
+    AnyRow row;
+    for (auto _ : state) benchmark::DoNotOptimize(items.Find(row()));
 }
 BENCHMARK(FindItem);
 
 void LowerBound(benchmark::State& state) {
-    std::vector<int64_t> keys(20'000);
+    std::vector<int64_t> keys(kRows);
     std::iota(keys.begin(), keys.end(), 0);
-    uint32_t key = 1;
-    for (auto _ : state) {
-        key = key * 7919 % 20'011;
-        benchmark::DoNotOptimize(std::lower_bound(keys.begin(), keys.end(), static_cast<int64_t>(key)));
-    }
+    AnyRow row;
+    for (auto _ : state) benchmark::DoNotOptimize(std::ranges::lower_bound(keys, row()));
 }
 BENCHMARK(LowerBound);
 

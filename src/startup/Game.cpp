@@ -4,9 +4,12 @@
 #include "engine/system/Application.h"
 #include "startup/AppFacade.h"
 #include "startup/GameSetup.h"
+#include "startup/LoadAhead.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/bundles/ResourcesManager.h"
+#include "startup/bundles/ResourcesSystem.h"
 #include "startup/host/AndroidPlatform.h"
+#include "startup/log/Logger.h"
 #include "startup/screens/GameSplashUI.h"
 #include "startup/screens/TempUIMgr.h"
 #include "startup/update/UpdaterManager.h"
@@ -18,15 +21,38 @@ void Game::Initialize() {
     GameSetup::Load();
     PathHelper::Initalize();
     TempUIMgr::Instance().Init();
-    auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
-    splash.FinishAction = &OnSplashFinish;  // set before it is shown: without pictures it finishes at once
-    splash.Show();
+    Start().Forget();
 }
 
-void Game::OnSplashFinish() { UpdaterManager::Instance().StartUpdate(&OnUpdateFinish); }
+// Behind the splash the client is brought up to date and loads what the game begins with.
+engine::Task<> Game::Start() {
+    const engine::Completion<> seen, updated;
+    auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
+    splash.FinishAction = [seen, updated] {  // set before it is shown: without pictures it finishes at once
+        seen.Set();
+        if (!updated.Done()) TempUIMgr::Instance().CloseUI<GameSplashUI>();  // the update shows what it does
+    };
+    splash.Show();
+    UpdaterManager::Instance().StartUpdate([updated](bool) { updated.Set(); });
+    splash.ComeToTop();
+    co_await updated.GetTask();
 
-void Game::OnUpdateFinish(bool succeed) {
-    if (!succeed) return;
+    ResourcesSystem::Init();
+    ResourcesManager::Instance().LoadManifest();
+    std::vector<engine::Task<>> loads;
+    for (const LoadAhead* one : LoadAhead::All()) loads.push_back(one->load());
+    for (const engine::Task<>& load : loads) {
+        try {
+            co_await load;
+        } catch (const std::exception& error) {  // who needs it loads it, or says what is missing
+            Logger::LogErrorFormat("not loaded ahead: {0}", error.what());
+        }
+    }
+    while (!seen.Done() && splash.IsShowed()) co_await engine::NextFrame();
+    HandOver();
+}
+
+void Game::HandOver() {
     TempUIMgr::Instance().Reset();
     const auto method = [](std::string_view name) { return HotFixHelper::FindMethod(ENTRY_CLASS_NAME, name); };
     const StaticMethod initialize = method("Initialize");

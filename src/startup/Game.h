@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "startup/basics/ObjectPool.h"
 
 class PlatformBase;
@@ -20,8 +21,8 @@ public:
     static PlatformBase& platform();
 
 private:
-    static void OnSplashFinish();
-    static void OnUpdateFinish(bool succeed);
+    static engine::Task<> Start();
+    static void HandOver();
     static std::unique_ptr<VurBaseFramework::ObjectPool>& Pool();
 };
 

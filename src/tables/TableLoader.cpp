@@ -1,14 +1,26 @@
 #include "tables/TableLoader.h"
 
-#include <atomic>
-#include <thread>
-
+#include "engine/system/Background.h"
 #include "framework/StartStep.h"
+#include "startup/LoadAhead.h"
 
 namespace {
 
-const VurHotfixRunTime::StartStep sTables{VurHotfixRunTime::StartStage::Tables,
-                                          [](engine::Node*) { TableLoader::LoadAll(); }};
+bool isLoaded = false;
+
+// Nobody reads a table before the game has begun.
+engine::Task<> LoadBeside() {
+    const auto loading = engine::Background::Run<bool>([] {
+        TableLoader::LoadAll();
+        return true;
+    });
+    isLoaded = co_await loading;
+}
+
+const VurBaseFramework::LoadAhead sAhead{LoadBeside};
+const VurHotfixRunTime::StartStep sTables{VurHotfixRunTime::StartStage::Tables, [](engine::Node*) {
+                                              if (!isLoaded) TableLoader::LoadAll();
+                                          }};
 
 bool Before(std::string_view a, std::string_view b) {
     return std::ranges::lexicographical_compare(a, b, {}, ::tolower, ::tolower);
@@ -31,14 +43,6 @@ QX_Table::Table* TableLoader::Find(std::string_view name) {
     return nullptr;
 }
 
-// Tables know nothing of each other: as many at once as there are cores for it.
 void TableLoader::LoadAll() {
-    const auto& tables = Tables();
-    std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t index = next++; index < tables.size(); index = next++) tables[index]->Load();
-    };
-    std::vector<std::jthread> others;
-    for (int count = 0; count < 3; ++count) others.emplace_back(work);
-    work();
+    for (QX_Table::Table* table : Tables()) table->Load();
 }

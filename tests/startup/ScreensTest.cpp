@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/FrameLoop.h"
 #include "engine/RectTransform.h"
@@ -73,10 +74,14 @@ TEST_F(Screens, TheGameTakesOverAfterTheSplash) {
                                                                        {"ApplicationQuit", say("Q")}});
     engine::Node* application = engine::Node::Create("GameApplication");
     application->Add<GameApplication>();
-    Frames(44);  // two pictures: 2 seconds and 2.5
-    EXPECT_TRUE(Seen("Harbour"));
+    Frames(14);
+    EXPECT_TRUE(Seen("Emblem"));
     EXPECT_EQ(told, "");
-    Frames(3);
+    for (int waited = 0; waited < 5000 && told.empty(); ++waited) {  // for what is loaded behind the splash
+        Frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Frames(2);
     EXPECT_FALSE(engine::Scene::Find("GameSplashUI(Clone)"));
     EXPECT_TRUE(told.starts_with("Iulul")) << told;
     told.clear();

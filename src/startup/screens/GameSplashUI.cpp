@@ -25,6 +25,10 @@ void GameSplashUI::Update(float deltaTime) {
     if (mSplashTime <= 0) ShowNext();
 }
 
+void GameSplashUI::ComeToTop() {
+    if (RootGo()) RootGo()->SetAsLastSibling();
+}
+
 void GameSplashUI::ShowNext() {
     if (mSplashIndex >= mSplashGoList.size()) {
         mIsFinish = true;

@@ -6,11 +6,13 @@ namespace VurBaseFramework {
 // Pictures one after the other, each fading into the next.
 class GameSplashUI final : public UIBase {
 public:
-    static constexpr float SPLASH_DURATION = 2, FADE_DURATION = 0.5f;
+    static constexpr float SPLASH_DURATION = 1.5f, FADE_DURATION = 0.5f;
     // When the last picture has had its time; forgotten when the screen is closed before.
     std::function<void()> FinishAction;
 
     void Update(float deltaTime) override;
+    // Other screens that are shown by now wait behind it.
+    void ComeToTop();
 
 private:
     std::string ResName() const override { return "GameSplashUI"; }

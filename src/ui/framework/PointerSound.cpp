@@ -4,6 +4,7 @@
 #include "engine/Time.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Controls.h"
+#include "framework/StartStep.h"
 #include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
@@ -41,13 +42,13 @@ private:
 };
 
 constexpr int kClick = 2;
-const bool sClicks = [] {
-    engine::Control::onClicked = [](const engine::Node& node) {
-        const auto* own = node.Get<PointerSound>();
-        if (!own || own->TriggerType != engine::PointerEvent::Kind::Click) CommonHelper::PlaySoundByID(kClick);
-    };
-    return true;
-}();
+const StartStep sClicks{StartStage::Tables, [](engine::Node*) {  // the screens before the game are silent
+                            engine::Control::onClicked = [](const engine::Node& node) {
+                                const auto* own = node.Get<PointerSound>();
+                                if (!own || own->TriggerType != engine::PointerEvent::Kind::Click)
+                                    CommonHelper::PlaySoundByID(kClick);
+                            };
+                        }};
 
 const engine::TemplateReader::Register kPointerSound("PointerSound", [](engine::Node& node, auto& fields, auto&) {
     using Kind = engine::PointerEvent::Kind;

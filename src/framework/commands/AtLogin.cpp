@@ -2,23 +2,15 @@
 
 namespace VurHotfixRunTime {
 
-LoginQuestion::LoginQuestion(int stage, double order, bool isOwn, const std::type_info& reply, void (*ask)())
+LoginQuestion::LoginQuestion(int stage, double order, const std::type_info& reply, void (*ask)())
     : stage(stage),
       ask(ask),
       mOrder(order),
-      mIsOwn(isOwn),
-      mClosing{{"SystemDataAcquisitionController::CollectComplete", &reply, 0, [this](const auto&) {
-                    if (IsInForce()) CloseLoginStage(this->stage);
-                }}} {}
-
-bool LoginQuestion::IsInForce() const {
-    return mIsOwn || std::ranges::none_of(
-                         All(), [this](const LoginQuestion* other) { return other->stage == stage && other->mIsOwn; });
-}
+      mClosing{{"SystemDataAcquisitionController::CollectComplete", &reply, 0,
+                [this](const auto&) { CloseLoginStage(this->stage); }}} {}
 
 std::vector<const LoginQuestion*> LoginQuestion::InOrder() {
-    std::vector<const LoginQuestion*> questions;
-    std::ranges::copy_if(All(), std::back_inserter(questions), &LoginQuestion::IsInForce);
+    std::vector<const LoginQuestion*> questions(All().begin(), All().end());
     std::ranges::sort(questions, {}, &LoginQuestion::mOrder);
     return questions;
 }

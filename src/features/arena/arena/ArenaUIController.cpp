@@ -118,6 +118,7 @@ void ArenaUIController::Reset() {
     mArenaRanking.clear();
     mSettleData = nullptr;
     mAskedFor = 0;
+    mOpenState = false;
 }
 
 bool ArenaUIController::IsRanked(int rank) {

@@ -70,6 +70,14 @@ void DailyChallengeController::Init() {
                                                [] { Game::Get<DailyChallengeController>().ReqDailyChallengeInfo(); });
 }
 
+void DailyChallengeController::Reset() {
+    ControllerBase::Reset();
+    mDCState.clear();
+    mDisplayList.clear();
+    SetCounts(nullptr, nullptr);
+    mOpenState = false;  // whoever comes to the town next has left nothing here
+}
+
 DailyChallengeController::State DailyChallengeController::StateOf(int id) const {
     return id >= 0 && std::cmp_less(id, mDCState.size()) ? static_cast<State>(mDCState[static_cast<size_t>(id)])
                                                          : Closed;

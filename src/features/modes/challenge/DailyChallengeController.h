@@ -16,6 +16,7 @@ public:
     enum State { Closed, Open, Cleared };
 
     void Init() override;
+    void Reset() override;
 
     State StateOf(int id) const;  // by DailyChallengeBase ids
     const Msg::DailyCopyCount& Count(int kind) const;

@@ -11,9 +11,17 @@ inline std::atomic<int64_t> Ahead = 0;  // how far the clock was moved on
 
 // The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
 // and hours are read from it as they stand.
+inline std::atomic<int64_t> Stopped = 0;  // the machine's clock, when somebody else lets it go on
 inline int64_t Now() {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + 8 * kHour + Ahead;
+    const int64_t machine = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return (Stopped ? Stopped.load() : machine) + 8 * kHour + Ahead;
+}
+// At the full hour.
+inline void StopClock() {
+    const int64_t now = Now();
+    Stopped = now - 8 * kHour - Ahead;
+    Ahead -= now % kHour;
 }
 // For the few fields that the client counts in true UTC.
 constexpr int64_t Utc(int64_t time) { return time - 8 * kHour; }

@@ -16,7 +16,7 @@ namespace practice {
 namespace {
 constexpr int kClosed = 3;
 constexpr std::string_view kCutOne = "cut:";  // and a character's name
-}
+}  // namespace
 
 Server::Server(const Options& options)
     : store(options.data),
@@ -34,6 +34,7 @@ Server::Server(const Options& options)
 }
 
 Server::~Server() {
+    pace.End();
     for (const auto& session : std::vector(mSessions)) session->Close();
 }
 
@@ -76,11 +77,13 @@ void Server::Accept(Door& door) {
 void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
     mSessions.push_back(std::make_shared<Session>(*this, std::move(socket), game));
     mSessions.back()->Start();
+    pace.Check();
 }
 
 void Server::Leave(Session* session) {
     const auto found = std::ranges::find(mSessions, session, [](const auto& one) { return one.get(); });
     if (found == mSessions.end()) return;
+    pace.Closed(session->Port());
     const auto gone = *found;
     mSessions.erase(found);
     if (gone->character) Do([&] { Happen(Moment::Leaves, PlayerOf(gone->character)); });
@@ -106,9 +109,14 @@ void Server::Do(const std::function<void()>& work) {
 }
 
 void Server::Later(std::chrono::milliseconds wait, std::function<void()> work) {
+    After(wait, [this, work = std::move(work)] { Do(work); });
+}
+
+void Server::After(std::chrono::milliseconds wait, std::function<void()> work) {
+    if (pace.IsOn()) return pace.After(wait, std::move(work));
     const auto timer = std::make_shared<asio::steady_timer>(mContext, wait);
-    timer->async_wait([this, timer, work = std::move(work)](std::error_code error) {
-        if (!error) Do(work);
+    timer->async_wait([timer, work = std::move(work)](std::error_code error) {
+        if (!error) work();
     });
 }
 
@@ -194,6 +202,7 @@ void Server::Serve(asio::ip::tcp::socket socket) {
         if (error) return;
         const size_t from = exchange->text.find(' ') + 1;
         const size_t end = exchange->text.find_first_of(" ?\r", from);
+        if (exchange->text.substr(from, end - from) == "/pace") return pace.Begin(std::move(exchange->socket));
         const auto page = Page(exchange->text.substr(from, end - from));
         exchange->text = fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}",
                                      page ? "200 OK" : "404 Not Found", page ? page->size() : 0, page.value_or(""));

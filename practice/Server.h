@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/Pace.h"
 #include "practice/Player.h"
 #include "practice/Records.h"
 #include "practice/Session.h"
@@ -54,6 +55,7 @@ public:
     void Do(const std::function<void()>& work);
     // The same after a while: what neighbours do by themselves.
     void Later(std::chrono::milliseconds wait, std::function<void()> work);
+    void After(std::chrono::milliseconds wait, std::function<void()> work);  // not as a whole
 
     // Anybody, on the line or not. Find returns null when there is no such character.
     Player& PlayerOf(int64_t id);
@@ -62,10 +64,12 @@ public:
     std::vector<Player*> Playing(const std::string& game);  // who is on the line
     void Remove(int64_t character);
     Session* LineOf(int64_t character) const;
+    const std::vector<std::shared_ptr<Session>>& Sessions() const { return mSessions; }
 
     Store store;
     Records records{store};
     Whims whims;
+    Pace pace{*this};
     std::unordered_map<int64_t, std::shared_ptr<struct Run>> runs;  // under way, by character
     std::unordered_map<int64_t, std::shared_ptr<Battle>> duels;     // fights outside the dungeons, by character
     std::vector<std::shared_ptr<Msg::L2C_TeamJudgeInfo>> rooms;     // in which teams gather

@@ -67,6 +67,8 @@ void Session::Play(int64_t id) {
 
 void Session::Start() {
     mSocket.set_option(asio::ip::tcp::no_delay(true));
+    std::error_code ignored;
+    mPort = mSocket.remote_endpoint(ignored).port();
     Receive();
 }
 
@@ -80,10 +82,19 @@ void Session::Receive() {
     const auto room = mReader.Room();
     mSocket.async_read_some(
         asio::buffer(room.data(), room.size()), [self = shared_from_this()](std::error_code error, size_t count) {
-            if (error || !self->mReader.Received(count, [&](const Frame& frame) { self->Take(frame); }))
-                return self->Close();
-            if (self->mSocket.is_open()) self->Receive();
+            self->mIsGone =
+                error || !self->mReader.Received(count, [&](const Frame& frame) { self->mFrames.push_back(frame); });
+            self->mHeard += count;
+            if (!self->server.pace.IsOn()) self->TakeHeard();
+            if (self->mSocket.is_open() && !self->mIsGone) self->Receive();
+            self->server.pace.Check();
         });
+}
+
+void Session::TakeHeard() {
+    const auto self = shared_from_this();
+    for (const Frame& frame : std::exchange(mFrames, {})) Take(frame);
+    if (mIsGone) Close();
 }
 
 void Session::Take(const Frame& frame) {
@@ -141,8 +152,7 @@ void Session::FlushLater() {
     const auto delay = server.whims.Delay();
     if (mWaiting.empty() || delay.count() == 0) return Flush();
     mIsHesitating = true;
-    const auto timer = std::make_shared<asio::steady_timer>(mSocket.get_executor(), delay);
-    timer->async_wait([self = shared_from_this(), timer](std::error_code) {
+    server.After(delay, [self = shared_from_this()] {
         self->mIsHesitating = false;
         self->Flush();
     });
@@ -150,6 +160,7 @@ void Session::FlushLater() {
 
 void Session::Flush() {
     mGoingOut = std::exchange(mWaiting, {});
+    mSaid += mGoingOut.size();
     if (mGoingOut.empty()) {
         if (mIsLeaving) Close();
         return;

@@ -22,6 +22,13 @@ public:
     void Confirm();
     void Forget() { mUnconfirmed.clear(); }
 
+    // ---- For who keeps pace with the client (Pace.h)
+    int Port() const { return mPort; }
+    uint64_t Heard() const { return mHeard; }
+    uint64_t Said() const { return mSaid + (mIsHesitating ? 0 : mWaiting.size()); }
+    bool IsGone() const { return mIsGone; }  // its client
+    void TakeHeard();
+
     // The character on this line; null before one has entered.
     Player* Character();
     // The character comes to this line; another one that plays it ends.
@@ -43,7 +50,10 @@ private:
     asio::ip::tcp::socket mSocket;
     FrameReader mReader;
     bool mIsLeaving = false;  // as soon as everything is said
-    bool mIsHesitating = false;
+    bool mIsHesitating = false, mIsGone = false;
+    int mPort = 0;
+    uint64_t mHeard = 0, mSaid = 0;  // bytes
+    std::vector<Frame> mFrames;      // heard, and not yet taken
     std::string mUnconfirmed, mWaiting, mGoingOut;
 };
 

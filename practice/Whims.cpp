@@ -3,6 +3,7 @@
 #include <random>
 
 #include "framework/messages/MessageType.h"
+#include "practice/Clock.h"
 #include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
@@ -15,7 +16,7 @@ using std::chrono::milliseconds;
 
 // Apart from Random, so that a seeded run stays the same.
 size_t Roll(size_t sides) {
-    static std::mt19937 sChance{std::random_device()()};
+    static std::mt19937 sChance{static_cast<unsigned>(Random(0, std::numeric_limits<int>::max()))};
     return std::uniform_int_distribution<size_t>(0, sides - 1)(sChance);
 }
 

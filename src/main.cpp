@@ -8,10 +8,12 @@
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
+#include "engine/system/Outside.h"
 #include "engine/system/RealWait.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/ResourcesManager.h"
+#include "framework/net/Pace.h"
 #include "login/DeskHost.h"
 #include "startup/GameApplication.h"
 #include "startup/GameSetup.h"
@@ -23,16 +25,17 @@ namespace {
 struct Options {
     engine::Application::Options application;
     std::string templateName, window, picture, journey, pictures = ".", server;
-    bool log = false, allSizes = false;
+    bool log = false, allSizes = false, pace = false;
 };
 
 constexpr const char* kUsage =
-    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER]]\n"
+    "client [--headless] [--size SIZE] [--server HOST:PORT] [--log] [--journey FILE [--pictures FOLDER] [--pace]]\n"
     "       [--template NAME | --window NAME [--picture FILE]]\n"
     "  --size      desk, phone, tablet or WIDTHxHEIGHT; all: pictures of the first three\n"
     "  --server    plays against another machine than the setting names\n"
     "  --log       shows what the server tells for the log\n"
     "  --journey   plays the steps of a file and ends; its pictures go to the folder\n"
+    "  --pace      the journey is the same each time: a practice server that has no other player keeps pace with it\n"
     "  --window    opens one window by its class's name, without a server\n"
     "  --template  shows one template of assets/ui/\n"
     "  --picture   saves a picture of it and ends\n";
@@ -44,6 +47,11 @@ std::optional<Options> Read(std::span<char*> arguments) {
         const std::string_view name = arguments[index];
         if (name == "--headless") {
             options.application.headless = true;
+            continue;
+        }
+        if (name == "--pace") {
+            options.pace = true;
+            engine::Outside::LeaveOut();
             continue;
         }
         if (name == "--log") {
@@ -89,6 +97,8 @@ bool Run(const Options& options) {
     if (!options.journey.empty()) {
         engine::Journey::Options journey{options.pictures, options.application.headless ? 0.0f : 1.0f, {}};
         if (!options.server.empty()) journey.server = [&](const std::string& what) { Control(options.server, what); };
+        std::optional<VurHotfixRunTime::Pace> pace;
+        if (options.pace) journey.pace = [&pace = pace.emplace(options.server)] { pace.Go(); };
         return engine::Journey::Play(options.journey, journey) == 0;
     }
     engine::Application::Run();

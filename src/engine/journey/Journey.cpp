@@ -177,8 +177,10 @@ std::string Journey::Run() {
     const Task<> steps = RunSteps();
     auto due = Clock::now();
     while (!steps.Done() && !Application::Quitting()) {
+        if (mOptions.pace) mOptions.pace();
         FrameLoop::Step(kFrame);
         mFrames.push_back(FrameWatch::Last());
+        if (mOptions.pace) continue;
         const float speed = mPatient ? 1 : RealWait::Any() ? mOptions.hurry : mOptions.speed;
         if (speed > 0) due += std::chrono::microseconds(static_cast<int64_t>(1'000'000 * kFrame / speed));
         due = std::max(due, Clock::now());

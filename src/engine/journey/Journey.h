@@ -54,6 +54,7 @@ public:
         std::function<void(const std::string&)> server;  // see the step "server"; throws when it cannot
         std::string files = ".";                         // where the step "play" finds others' steps
         float hurry = 1;                                 // see the step "hurry"
+        std::function<void()> pace;                      // before each frame, in place of any real time
     };
 
     // Plays the file's steps, frame after frame. Returns 0, or 1 when a step failed: it is logged, and the picture

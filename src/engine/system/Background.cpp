@@ -23,6 +23,7 @@ class Worker {
 public:
     Worker() {
         FrameLoop::Polling().Add([this] { Deliver(); });
+        RealWait::AddLook([this] { Deliver(); });
     }
     // Waits for the work in hand. What still waits is dropped, not destroyed: what it holds may be gone by now.
     void End() {

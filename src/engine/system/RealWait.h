@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <thread>
 
 #include "standard.h"
 
@@ -18,9 +19,20 @@ public:
     // An answer may come within this time. Answered: one did, and others may be close behind it.
     static void Expect(std::chrono::milliseconds time) { sUntil = Now() + time.count(); }
     static void Answered() { Expect(std::chrono::milliseconds(50)); }
+    // Until nothing is held any more; what is done is handed over by those who wait for it.
+    static void Settle() {
+        for (; sHeld > 0; std::this_thread::sleep_for(std::chrono::microseconds(20)))
+            for (const auto& look : Looks()) look();
+    }
+    static void AddLook(std::function<void()> look) { Looks().push_back(std::move(look)); }
+
     static bool Any() { return sHeld > 0 || Now() < sUntil; }
 
 private:
+    static std::vector<std::function<void()>>& Looks() {
+        static auto& looks = *new std::vector<std::function<void()>>;
+        return looks;
+    }
     static int64_t Now() {
         using namespace std::chrono;
         return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();

@@ -31,6 +31,7 @@ private:
         curl_global_init(CURL_GLOBAL_DEFAULT);
         mAll = curl_multi_init();
         FrameLoop::Polling().Add([this] { MoveOn(); });
+        RealWait::AddLook([this] { MoveOn(); });
     }
     CURLM* mAll = nullptr;
 };

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/system/Outside.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
 #include "features/stories/GossipController.h"
@@ -36,7 +37,7 @@ constexpr int kQuestion = 988, kDeclined = 989, kNothing = 12155, kCount = 1000,
 
 // Nobody says the same thing all day.
 const StoryTextBase* AnyLine(int kind) {
-    static std::minstd_rand sChance{std::random_device()()};
+    static std::minstd_rand sChance{engine::Outside::Seed()};
     std::vector<const StoryTextBase*> lines;
     for (const auto& row : StoryTextBaseManager::instance().Rows())
         if (row.type == kind) lines.push_back(&row);

@@ -59,9 +59,12 @@ void TcpConnect::OnConnected(const Error& error) {
     StopDeadline();
     Error ignored;
     mSocket.set_option(asio::socket_base::send_buffer_size(kSendBufferSize), ignored);
+    const auto place = mSocket.local_endpoint(ignored);
+    mLocalPort = place.port();
     State expected = State::Initliaze;
     if (!mState.compare_exchange_strong(expected, State::Connected)) return;
     mHandlers.changed(State::Connected);
+    mTold = State::Connected;
     Receive();
 }
 
@@ -83,11 +86,13 @@ void TcpConnect::OnReceive(const Error& error, size_t count) {
     if (error) return End(State::DisconnectRecvError, error.message());
     if (!mReader.Received(count, mHandlers.frame))
         return End(State::DisconnectRecvError, "a frame is longer than frames can be");
+    mHeard += count;
     Receive();
 }
 
 bool TcpConnect::Send(std::string bytes) {
     if (mState != State::Connected) return false;
+    mSaid += bytes.size();
     asio::post(mWorker, [self = shared_from_this(), data = std::move(bytes)]() mutable {
         if (!self->mSocket.is_open()) return;
         self->mUnsent.push_back(std::move(data));
@@ -141,7 +146,9 @@ void TcpConnect::End(State state, const std::string& why) {
     while (last <= State::Connected)
         if (mState.compare_exchange_weak(last, state)) {
             Logger::LogWarningFormat(EndMessage(state), mHost, mPort, why);
-            return mHandlers.changed(state);
+            mHandlers.changed(state);
+            mTold = state;
+            return;
         }
 }
 

@@ -31,6 +31,13 @@ public:
     // Ends the connection once what was sent before is on its way.
     void Close();
 
+    // For who keeps pace with the server: the line, and how much was said and heard on it.
+    bool IsConnecting() const { return mState != State::Close && mTold == State::Initliaze; }
+    bool IsOpen() const { return mState != State::Close && mTold == State::Connected; }
+    int Port() const { return mLocalPort; }
+    uint64_t Said() const { return mSaid; }
+    uint64_t Heard() const { return mHeard; }
+
 private:
     using Error = std::error_code;
 
@@ -49,6 +56,10 @@ private:
     std::string mHost;
     int mPort = 0;
     std::atomic<State> mState = State::Initliaze;
+    std::atomic<State> mTold = State::Initliaze;  // to the handlers
+    std::atomic<int> mLocalPort = 0;
+    uint64_t mSaid = 0;
+    std::atomic<uint64_t> mHeard = 0;
 
     asio::io_context& mWorker;
     asio::ip::tcp::resolver mResolver;

@@ -7,9 +7,10 @@ constexpr size_t kMostHeld = 8 << 20;  // bytes; nothing more is read until the 
 constexpr int kAtOnce = 500;
 }  // namespace
 
-TcpService::TcpService() : mKeepRunning(mWorker.get_executor()), mThread([this] { mWorker.run(); }) {}
+TcpService::TcpService() : mKeepRunning(mWorker.get_executor()), mThread([this] { mWorker.run(); }) { sCurrent = this; }
 
 TcpService::~TcpService() {
+    sCurrent = nullptr;
     for (const auto& [server, connection] : mConnections) connection->Close();
     mKeepRunning.reset();
     mThread.join();
@@ -54,6 +55,13 @@ std::optional<TcpService::Arrival> TcpService::Next() {
     mArrived.pop_front();
     mHeld -= Size(next);
     return next;
+}
+
+std::vector<std::shared_ptr<TcpConnect>> TcpService::Lines() {
+    std::vector<std::shared_ptr<TcpConnect>> lines;
+    if (sCurrent)
+        for (const auto& [server, connection] : sCurrent->mConnections) lines.push_back(connection);
+    return lines;
 }
 
 size_t TcpService::Size(const Arrival& arrival) {

@@ -20,6 +20,9 @@ public:
     void Process(const std::function<void(Frame)>& frame,
                  const std::function<void(int server, TcpConnect::State)>& changed);
 
+    // The game's connections, for who keeps pace with its server.
+    static std::vector<std::shared_ptr<TcpConnect>> Lines();
+
 private:
     struct Arrival {
         int server;
@@ -37,6 +40,7 @@ private:
     std::deque<Arrival> mArrived;
     std::atomic<size_t> mHeld = 0;  // bytes in them
     std::thread mThread;
+    static inline TcpService* sCurrent = nullptr;
 };
 
 }  // namespace VurHotfixRunTime

@@ -4,6 +4,7 @@
 
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
+#include "engine/system/Outside.h"
 #include "login/LoginEvents.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/RoundSlide.h"
@@ -23,7 +24,7 @@ constexpr engine::Vec2 kSlide{200, 0};
 constexpr float kSlideTime = 0.5f;
 
 const RandomNameBase* DrawName() {
-    static std::mt19937 random{std::random_device{}()};
+    static std::mt19937 random{engine::Outside::Seed()};
     const auto& names = RandomNameBaseManager::instance();
     if (names.Size() == 0) return nullptr;
     return names.Get(std::uniform_int_distribution(0, names.Size() - 1)(random));

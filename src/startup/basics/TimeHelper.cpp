@@ -2,6 +2,8 @@
 
 #include <ctime>
 
+#include "engine/system/Outside.h"
+
 using namespace std::chrono;
 
 namespace {
@@ -38,4 +40,4 @@ int DateTime::DayOfWeek() const { return static_cast<int>(weekday(DaysSinceEpoch
 
 year_month_day DateTime::Calendar() const { return year_month_day(DaysSinceEpoch(mTicks)); }
 
-int64_t TimeHelper::ClientNow() { return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count(); }
+int64_t TimeHelper::ClientNow() { return engine::Outside::Clock(); }

@@ -1,6 +1,7 @@
 #include "startup/basics/TimeManager.h"
 
 #include "engine/Time.h"
+#include "engine/system/Outside.h"
 #include "startup/log/Logger.h"
 
 namespace TimeManager {
@@ -61,10 +62,7 @@ void TimerSpawnHelp::TimeUpdate() {
     }
 }
 
-int64_t Expire::Now() {
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
-    return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+int64_t Expire::Now() { return engine::Outside::Steady() * (TimeSpan::TicksPerSecond / 1000); }
 
 void Expire::Start(float seconds) {
     mTime = Now();

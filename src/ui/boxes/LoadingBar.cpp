@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/system/Outside.h"
 #include "standard.h"
 
 namespace VurHotfixRunTime {
@@ -11,7 +12,7 @@ constexpr float kSeenFull = 110;
 }
 
 void LoadingBar::Start() {
-    static std::minstd_rand random{std::random_device()()};
+    static std::minstd_rand random{engine::Outside::Seed()};
     mProgress = 0;
     mCreepsTo = static_cast<float>(std::uniform_int_distribution(70, 94)(random));
 }

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/system/Outside.h"
 #include "engine/ui/Controls.h"
 #include "framework/StartStep.h"
 #include "framework/registry/Registry.h"
@@ -27,7 +28,7 @@ const StartStep sLoaded{StartStage::Tables,
 constexpr int kFirstHint = 847, kLastHint = 922;
 
 int Random(int first, int last) {
-    static std::minstd_rand random{std::random_device()()};
+    static std::minstd_rand random{engine::Outside::Seed()};
     return std::uniform_int_distribution(first, last)(random);
 }
 

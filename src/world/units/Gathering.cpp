@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/system/Input.h"
+#include "engine/system/Outside.h"
 #include "engine/world/Camera.h"
 #include "protocol/Units.h"
 #include "world/builders/GameDefine.h"
@@ -20,7 +21,7 @@ constexpr float kStep = 0.32f;
 constexpr int kOrder = 51;
 
 int Random(int first, int last) {
-    static std::mt19937 random{std::random_device()()};
+    static std::mt19937 random{engine::Outside::Seed()};
     return std::uniform_int_distribution(first, last)(random);
 }
 

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "engine/Time.h"
+#include "engine/system/Outside.h"
 #include "engine/world/Skeleton.h"
 #include "protocol/Units.h"
 #include "startup/log/Logger.h"
@@ -19,7 +20,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 int RandomBelow(int end) {
-    static std::minstd_rand sRandom{std::random_device{}()};
+    static std::minstd_rand sRandom{engine::Outside::Seed()};
     return std::uniform_int_distribution<int>(0, end - 1)(sRandom);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/Time.h"
 #include "engine/Tween.h"
+#include "engine/system/Outside.h"
 #include "engine/world/Animator.h"
 #include "framework/Game.h"
 #include "framework/assets/ResourcesManager.h"
@@ -22,7 +23,7 @@ constexpr const char* CLOSEUP_ROOT_NAME = "FightingRoot";
 constexpr float kClipSpeed = 1.2f;  // of real time, however fast the fight plays
 
 float Shake(float range) {
-    static std::mt19937 random{std::random_device()()};
+    static std::mt19937 random{engine::Outside::Seed()};
     return std::uniform_real_distribution(-range, range)(random);
 }
 

@@ -5,6 +5,7 @@
 #include <ranges>
 
 #include "engine/Log.h"
+#include "engine/system/Outside.h"
 #include "startup/log/Logger.h"
 #include "world/units/UnitGroup.h"
 
@@ -109,7 +110,7 @@ template class BTParallel<EBTResult::Failed>;
 template class BTParallel<EBTResult::Success>;
 
 std::optional<size_t> BTWeightRandomSelector::Draw() const {
-    static std::mt19937 random{std::random_device()()};
+    static std::mt19937 random{engine::Outside::Seed()};
     std::vector<int> weights(mChildNodes.size(), 1);
     std::ranges::copy(mChildNodeWeightList | std::views::take(weights.size()), weights.begin());
     for (const size_t failed : mFailedChildIdxList) weights[failed] = 0;

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/system/Outside.h"
 #include "features/home/tavern/CookChildWnd_MenuInfo.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"
@@ -25,7 +26,7 @@ TavernController& Tavern() { return Game::Get<TavernController>(); }
 
 // One of several texts, as chance has it.
 std::string AnyOf(const std::vector<int>& texts) {
-    static std::minstd_rand chance{std::random_device()()};
+    static std::minstd_rand chance{engine::Outside::Seed()};
     return texts.empty() ? "" : CommonHelper::GetTranslate(texts[chance() % texts.size()]);
 }
 

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "engine/system/Bundle.h"
+#include "engine/system/Outside.h"
 #include "engine/world/Collider.h"
 #include "protocol/PVE.h"
 #include "scenes/dungeon/map/MapHelper.h"
@@ -44,7 +45,7 @@ void MazeMapBuilder::Init(int maze) {
     mMaskGo = mMazeMapRootGo->Find("mask");
     mGround = mMazeMapRootGo->Find("Ground");
     for (size_t type = 1; type < kParents.size(); ++type) mElemType2RootGo[type] = mMazeMapRootGo->Find(kParents[type]);
-    mChance = std::random_device{}();
+    mChance = engine::Outside::Seed();
     mMazeMapResData = resources.GetAssetByType<engine::AssetList>(EABType::Maze, MAZE_RES_NAME + std::to_string(maze));
     if (!mMazeMapResData) Logger::LogErrorFormat("迷宫资源未加载  id = {0}", maze);
 }

@@ -5,6 +5,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "engine/system/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/PVE.h"
@@ -53,7 +54,7 @@ void AttrTestChooseWnd::AfterInit() {
 
 void AttrTestChooseWnd::AfterShow() {
     if (!mData || !mObjectData) return;
-    static std::minstd_rand sChance{std::random_device()()};
+    static std::minstd_rand sChance{engine::Outside::Seed()};
     const int variant = std::uniform_int_distribution(0, kVariants - 1)(sChance);
     mAttrTestChooseTextBases.clear();
     for (int index = 0; index < static_cast<int>(mOptions.size()); ++index)

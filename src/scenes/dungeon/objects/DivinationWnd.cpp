@@ -6,6 +6,7 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Tween.h"
+#include "engine/system/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/CreateRole.h"
 #include "protocol/PVE.h"
@@ -49,7 +50,7 @@ void DivinationWnd::AfterShow() {
 
 void DivinationWnd::ShowLuck() {
     constexpr float LUCK_X_RANGE = 50, kAboveFoot = 100;
-    static std::minstd_rand sChance{std::random_device()()};
+    static std::minstd_rand sChance{engine::Outside::Seed()};
     const float x = std::uniform_real_distribution(-LUCK_X_RANGE, LUCK_X_RANGE)(sChance);
     mLuck = std::atan2(-x, kAboveFoot) * 180 / std::numbers::pi_v<float>;
     Find("LuckPart")->SetLocalEulerAngles({0, 0, mLuck});

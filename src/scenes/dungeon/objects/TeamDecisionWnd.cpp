@@ -5,6 +5,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
+#include "engine/system/Outside.h"
 #include "features/character/CharacterDataController.h"
 #include "protocol/Units.h"
 #include "startup/log/Logger.h"
@@ -64,7 +65,7 @@ engine::Task<> TeamDecisionWnd::Linger(float seconds) {
 }
 
 void Swing::Start(float secondsOfOneWay) {
-    static std::minstd_rand sChance{std::random_device()()};
+    static std::minstd_rand sChance{engine::Outside::Seed()};
     mTime = std::max(secondsOfOneWay, 0.1f);
     mPassed = std::uniform_real_distribution<float>(0, mTime)(sChance);
     mIsMoving = mIsToRight = true;

@@ -40,11 +40,12 @@ def beginning(game):
     steps = [re.sub(r"^play (\S+)", lambda play: f"play {JOURNEYS / play[1]}", line)
              for line in file.read_text().splitlines() if line and not line.startswith(UNTOLD)]
     whims = options.whims if options.whims is not None else "+".join(chance.sample(WHIMS, chance.randint(0, 2)))
-    return steps[:chance.randint(1, len(steps))] + ["hurry 3", f"server whims:{whims}"]
+    return steps[:chance.randint(1, len(steps))] + [f"server whims:{whims}"]
 
 
 def play(name, steps):
-    """The lines that the client logged, its end included."""
+    """The lines that the client logged, its end included. Server and client keep one pace and have the same chance each
+    time, so a game can be played again."""
     folder = BUILD / "fiddle" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
@@ -53,11 +54,11 @@ def play(name, steps):
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(folder),
                        XDG_CACHE_HOME=str(folder / "cache"))
     with open(folder / "practice.log", "w") as log:
-        server = subprocess.Popen([BUILD / "practice", "--port", "0", "--clock", "morning"], cwd=folder, stdout=subprocess.PIPE, stderr=log,
+        server = subprocess.Popen([BUILD / "practice", "--port", "0", "--clock", "morning", "--seed", "1"], cwd=folder, stdout=subprocess.PIPE, stderr=log,
                                   text=True)
     try:
         address = server.stdout.readline().strip()
-        client = subprocess.run([BUILD / "client", "--headless", "--server", address, "--journey", journey,
+        client = subprocess.run([BUILD / "client", "--headless", "--pace", "--server", address, "--journey", journey,
                                  "--pictures", folder], env=environment, capture_output=True, text=True,
                                 errors="replace", timeout=3600)
     finally:

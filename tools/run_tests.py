@@ -17,6 +17,7 @@ build = pathlib.Path(sys.argv[1])
 names = [word for word in sys.argv[2:] if word != "--targets"]
 TEST = re.compile(r"^TEST(?:_[FP])?\((\w+), *(\w+)\)", re.M)
 CLOCK = os.environ.get("CLOCK", "morning")  # when journeys begin, whenever they are played: "2028-02-29 23:50"
+EXPECTED = re.compile("HTTP 404|silent|TcpConnect")  # errors that a server may well cause
 groups = set()  # of the programs that are running
 
 
@@ -78,20 +79,23 @@ def run(program):
 
 def play(journey):
     """The whole client on a new device, against a practice server of its own; a pair of files is played by two. What
-    the server has for installed clients stands in a folder of the journey's name."""
+    the server has for installed clients stands in a folder of the journey's name. Where a child's finger plays, the
+    server keeps pace and has the same chance each time, so that the game is always the same."""
     name, files = journey
+    is_restless = "\nfiddle " in files[0].read_text()
     folder = build.resolve() / "journeys" / name
     shutil.rmtree(folder, ignore_errors=True)
     folder.mkdir(parents=True)
     with open(folder / "practice.log", "w") as log:
         updates = files[0].resolve().parent / name
         server = subprocess.Popen([build.resolve() / "practice", "--port", "0", "--clock", CLOCK,
+                                   *(["--seed", "1"] if is_restless else []),
                                    *(["--update", updates] if updates.is_dir() else [])],
                                   cwd=folder, stdout=subprocess.PIPE, stderr=log, text=True)
     try:
         address = server.stdout.readline().strip()
         with concurrent.futures.ThreadPoolExecutor(len(files)) as players:
-            failures = list(players.map(lambda file: play_one(file, folder, address), files))
+            failures = list(players.map(lambda file: play_one(file, folder, address, is_restless), files))
     finally:
         server.terminate()
         server.wait()
@@ -99,16 +103,20 @@ def play(journey):
     return f"journey {name}", 0 if told else 1, 1 if told else 0, "\n".join(told + [f"pictures and logs: {folder}"])
 
 
-def play_one(file, folder, address):
-    """What went wrong, line by line."""
+def play_one(file, folder, address, is_restless):
+    """What went wrong, line by line; in a restless game every error counts."""
     device = folder / f"{file.stem}-device"
     device.mkdir()
     environment = dict(os.environ, SDL_VIDEODRIVER="dummy", SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=str(device),
                        XDG_CACHE_HOME=str(device / "cache"))
-    command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder]
+    command = [build / "client", "--headless", "--server", address, "--journey", file, "--pictures", folder,
+               *(["--pace"] if is_restless else [])]
     patience = 3600 if file.parent.name == "long" else 600
     output, code = run_to_end(command, environment, patience)
     (folder / f"{file.stem}.log").write_text(output)
+    errors = [line for line in output.splitlines() if "[error]" in line and not EXPECTED.search(line)]
+    if is_restless and errors:
+        return errors
     if not code:
         return []
     return [line for line in output.splitlines() if f"journey {file.stem}: line" in line] or output.splitlines()[-20:]

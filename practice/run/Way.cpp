@@ -3,10 +3,12 @@
 
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/run/Map.h"
 #include "practice/run/Needs.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Battles.h"
+#include "tables/catalogue/Texts.h"
 
 namespace practice {
 
@@ -34,7 +36,9 @@ const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::
         notice.RoadID = run.road;
         notice.FormRoomID = run.from;
         notice.ToRoomID = run.to;
-        notice.InitPos = run.Place();
+        notice.InitPos = run.Place();  // from the door where the party comes in
+        if (run.from > run.to)
+            notice.InitPos->XGrid = Sizes().RoadSectionGridNum * run.Road(run.road)->SectionNum - run.cell + 1;
     });
 });
 const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::C2L_EnterRoom& request) {

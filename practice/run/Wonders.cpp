@@ -29,9 +29,10 @@ constexpr int64_t kTimeToDecide = 30'000;
 
 int nextKind = 0;
 std::optional<int> nextResult;
-const Order sObject("object", [](Player&, int clearType) {
+const Order sObject("object", [](Player&, int wanted) {  // by how it is cleared, or by its row
+    constexpr int kRows = 10;
     for (const auto& row : SceneObjectBaseManager::instance().Rows())
-        if (row.ClearType == clearType) {
+        if ((wanted < kRows ? row.ClearType : row.ID) == wanted) {
             nextKind = row.ID;
             return;
         }

@@ -191,7 +191,7 @@ TEST_F(Dungeon, ThingsStandOnTheirCellsFromEitherEnd) {
     EXPECT_EQ(cell(), 10);
     EXPECT_TRUE(walk.IsNear(*map->Roads[0]->Obstacles[0]));
     walk.EnterRoad(1, 25, 2, 1);
-    EXPECT_EQ(cell(), walk.Map().GridLength() - 10);
+    EXPECT_EQ(cell(), walk.Map().TrueGrid(10));
     EXPECT_EQ(Cell(), 25);
     EXPECT_FALSE(walk.IsNear(*map->Roads[0]->Obstacles[0]));
 
@@ -200,6 +200,27 @@ TEST_F(Dungeon, ThingsStandOnTheirCellsFromEitherEnd) {
     walk.Scenery().ChangeMapObjState(chest, false);
     EXPECT_FALSE(placed->Find("Normal")->ActiveSelf());
     EXPECT_TRUE(placed->Find("Cleared")->ActiveSelf());
+}
+
+// The notice of a road counts from the door where the party comes in, all others as the server does.
+TEST_F(Dungeon, ARoadBackBeginsAtTheNearDoor) {
+    const auto notice = std::make_shared<Msg::L2C_NoticeEnterRoad>();
+    notice->RoadID = 1;
+    notice->FormRoomID = 2;
+    notice->ToRoomID = 1;
+    notice->InitPos = std::make_shared<Msg::MapPosition>();
+    notice->InitPos->XGrid = 12;
+    Game::EventMgr().FireNow(PveBattleCtrlEvents::SrvNoticeEnterRoadEvent{notice});
+    for (int frame = 0; frame < 20; ++frame) Frame(0.05f);
+    EXPECT_EQ(MapHelper::Position2Grid(party.HeadUnitPos()), 12);
+
+    // What the party can reach is a matter of where the server has it, also while it is still on its way.
+    const auto& chest = *map->Roads[0]->Obstacles[0];
+    EXPECT_FALSE(walk.IsNear(chest));
+    Tell(-1, 1, 12);
+    EXPECT_TRUE(walk.IsNear(chest));
+    for (int frame = 0; frame < 200; ++frame) Frame(0.05f);
+    EXPECT_EQ(Cell(), 12);
 }
 
 TEST_F(Dungeon, APlaceLooksTheSameWhenThePartyComesBack) {

@@ -1,6 +1,7 @@
 #include "scenes/dungeon/map/DungeonMap.h"
 
 #include "protocol/PVE.h"
+#include "scenes/dungeon/map/MapHelper.h"
 #include "world/ExtraParams.h"
 
 namespace VurHotfixRunTime {
@@ -65,6 +66,10 @@ const std::vector<DungeonMap::Object>& DungeonMap::GetMapObjData() const {
 
 DungeonMap::Object DungeonMap::GetMapObjDataByID(int id) const {
     return Find(GetMapObjData(), &Msg::MapObjectData::MapObjectID, id);
+}
+
+int DungeonMap::TrueGrid(int screenGrid) const {
+    return IsForward() ? screenGrid : MapHelper::Mirrored(screenGrid, GridLength());
 }
 
 int DungeonMap::GridLength() const {

@@ -45,7 +45,7 @@ public:
     // A road counts its cells from the room with the lower number; the party sees it from the end where it came in.
     bool IsForward() const { return !mRoad || mFromRoomID < mToRoomID; }
     int GridLength() const;
-    int TrueGrid(int screenGrid) const { return IsForward() ? screenGrid : GridLength() - screenGrid + 1; }
+    int TrueGrid(int screenGrid) const;  // and back
 
 private:
     std::shared_ptr<Msg::MapInfo> mInfo;

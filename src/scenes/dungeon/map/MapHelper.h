@@ -12,6 +12,9 @@ struct MapHelper {
         HalfGridWidth = gridWidth / 2;
     }
     static int Position2Grid(engine::Vec3 position) { return static_cast<int>(position.x / GridWidth); }
+    // A road counts its cells from the room with the lower number, from 1 on. Walked back it is seen the other way
+    // round.
+    static int Mirrored(int grid, int length) { return length - grid + 1; }
     static float Grid2PosX(int grid) { return static_cast<float>(grid) * GridWidth + HalfGridWidth; }
 };
 

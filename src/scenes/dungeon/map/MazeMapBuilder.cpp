@@ -141,7 +141,8 @@ void MazeMapBuilder::GenerateMapObj(const Msg::MapObjectData& data, int mirrored
     if (!prefab) return Logger::LogErrorFormat("找不到场景物品预制 name = {0}", row->Prefab);
     engine::Node* object = prefab->Instantiate(mElemType2RootGo[static_cast<size_t>(Type::Object)]);
     const int cell = data.Pos ? data.Pos->XGrid : 0;
-    object->SetLocalPosition({MapHelper::Grid2PosX(mirroredLength > 0 ? mirroredLength - cell : cell), 0, 0});
+    object->SetLocalPosition(
+        {MapHelper::Grid2PosX(mirroredLength > 0 ? MapHelper::Mirrored(cell, mirroredLength) : cell), 0, 0});
     ChangeMapObjState(object, !data.IsDestroy);
     mCurrentMapGoList.emplace_back(object);
     mID2SceneObj.emplace_back(data.MapObjectID, object);

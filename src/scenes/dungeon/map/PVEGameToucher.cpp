@@ -1,15 +1,14 @@
 #include "scenes/dungeon/map/PVEGameToucher.h"
 
-#include "battle/run/PveBattleController.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
 #include "features/guide/GuideController.h"
-#include "features/tasks/TaskEvent.h"
 #include "framework/Game.h"
 #include "protocol/PVE.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/PartyWalk.h"
+#include "scenes/dungeon/objects/MapObjects.h"
 #include "tables/catalogue/Scenes.h"
 #include "world/builders/GameDefine.h"
 
@@ -30,6 +29,7 @@ std::optional<engine::RayHit> Hit(engine::Vec2 position, std::string_view layer)
 
 PVEGameToucher::PVEGameToucher(PartyWalk& walk) : mWalk(walk) {
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&PVEGameToucher::Reset);
+    Listen<PVEGameCtrlEvents::ObstaclEvent>(&PVEGameToucher::Reset);  // else it would ask for it again and again
 }
 
 void PVEGameToucher::Reset() {
@@ -82,19 +82,7 @@ void PVEGameToucher::GoToItem() {
     if (!mWalk.IsNear(*object) || isExplained)
         return Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{placed->Position(), std::nullopt});
     mMapObjID.reset();
-    TriggerChooseObj(id, static_cast<int>(object->SceneObjectID));
-}
-
-// Some have something to say first.
-void PVEGameToucher::TriggerChooseObj(int mapObjID, int sceneObjectID) {
-    const auto trigger = [mapObjID] { Game::Get<PveBattleController>().ReqTriggerMapObj(mapObjID); };
-    const auto* talk = ChooseBaseManager::instance().Find(sceneObjectID);
-    if (!talk || talk->dialogue.dialogue.empty()) return trigger();
-    TaskEvent::TaskTalkEvent event;
-    event.TalkType = TalkType::Triggered;
-    event.ChooseBase = talk;
-    event.Invoking = trigger;
-    Game::EventMgr().Fire(std::move(event));
+    MapObjects::Trigger(*object);
 }
 
 }  // namespace VurHotfixRunTime

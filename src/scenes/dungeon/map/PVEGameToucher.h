@@ -21,7 +21,6 @@ private:
     void Reset();
     void LeadAlong(engine::Vec2 position);
     void GoToItem();
-    void TriggerChooseObj(int mapObjID, int sceneObjectID);
 
     PartyWalk& mWalk;
     bool mIsTouchedScene = false;

@@ -93,16 +93,24 @@ void PartyWalk::EnterRoom(int id, int cell) {
     Place(cell);
 }
 
-void PartyWalk::EnterRoad(int id, int cell, int fromRoomID, int toRoomID) {
-    if (!mMap.EnterRoad(id, fromRoomID, toRoomID)) return Logger::LogErrorFormat("找不到道路数据 ID = {0}", id);
+void PartyWalk::EnterRoad(int id, std::optional<int> cell, int fromRoomID, int toRoomID) {
+    if (TakeRoad(id, fromRoomID, toRoomID)) Place(cell ? mMap.TrueGrid(*cell) : 0);
+}
+
+bool PartyWalk::TakeRoad(int id, int fromRoomID, int toRoomID) {
+    if (!mMap.EnterRoad(id, fromRoomID, toRoomID)) {
+        Logger::LogErrorFormat("找不到道路数据 ID = {0}", id);
+        return false;
+    }
     mScenery.GenerateRoad(*mMap.CurrentRoad(), mMap.IsForward());
     const auto* battle = BattleBaseManager::instance().Find(Run().BattleID());
     if (battle && battle->chapterId == kTutorial && mMap.Info()->BornRoomID == fromRoomID) mScenery.PutStartSign();
-    Place(mMap.TrueGrid(cell));
+    return true;
 }
 
 void PartyWalk::Place(int screenGrid) {
     mWaysOut = nullptr;
+    mCell = screenGrid;
     mParty->SetPosition({MapHelper::Grid2PosX(screenGrid), 0});
     mParty->AlignTeam();
     mLeading = nullptr;  // the camera's bounds are others now
@@ -150,12 +158,12 @@ void PartyWalk::Stop() const {
 }
 
 int PartyWalk::ScreenGrid(const Unit* unit) const { return unit ? MapHelper::Position2Grid(unit->Position()) : 0; }
+int PartyWalk::ScreenGrid(const Msg::MapObjectData& object) const {
+    return mMap.TrueGrid(object.Pos ? object.Pos->XGrid : 0);
+}
 
 bool PartyWalk::IsNear(const Msg::MapObjectData& object) const {
-    const engine::Node* placed = mScenery.GetMapObjByID(object.MapObjectID);
-    if (!placed || !mParty) return false;
-    const int distance = MapHelper::Position2Grid(placed->LocalPosition()) - ScreenGrid(mParty->FirstUnit());
-    return std::abs(distance) <= ExtraParams::ClearupMapObjDis;
+    return std::abs(ScreenGrid(object) - mCell) <= ExtraParams::ClearupMapObjDis;
 }
 
 // ---- The leader asks. All cells here are those of the screen, where the party comes in on the left.
@@ -196,9 +204,8 @@ std::pair<DungeonMap::Object, int> PartyWalk::NextObject() const {
     std::pair<DungeonMap::Object, int> next{nullptr, std::numeric_limits<int>::max()};
     const int here = ScreenGrid(mParty->FirstUnit());
     for (const auto& object : mMap.GetMapObjData()) {
-        const engine::Node* placed =
-            object && !object->IsDestroy ? mScenery.GetMapObjByID(object->MapObjectID) : nullptr;
-        const int distance = placed ? MapHelper::Position2Grid(placed->LocalPosition()) - here : -1;
+        const bool isThere = object && !object->IsDestroy && mScenery.GetMapObjByID(object->MapObjectID);
+        const int distance = isThere ? ScreenGrid(*object) - here : -1;
         if (distance >= 0 && distance <= next.second) next = {object, distance};
     }
     return next;
@@ -276,7 +283,8 @@ void PartyWalk::GoThere(const Msg::L2C_NoticeMove& notice) {
 
 engine::Task<> PartyWalk::Walk(int cell) {
     const auto shown = Game::Get<BattleQueue>().Take();
-    const float x = MapHelper::Grid2PosX(mMap.TrueGrid(cell));
+    mCell = mMap.TrueGrid(cell);
+    const float x = MapHelper::Grid2PosX(mCell);
     const float way = x - mParty->HeadUnitPos().x;
     mParty->SetPosition({x, mParty->Position().y});
     const auto& [left, right] = mScenery.MapBoundingBox();
@@ -294,7 +302,8 @@ engine::Task<> PartyWalk::Walk(int cell) {
 // Near the ends of a room the player chooses where to go on.
 void PartyWalk::ShowWaysOut(float way) {
     if (!mMap.CurrentRoom()) return;
-    constexpr int kNear = GameDefine::RoomTipsGridCount, kOpensMap = 5;
+    constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // MessyBase: how much nearer the map opens
+    const int kOpensMap = CommonHelper::GetNumber(kMapRow, 5);
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});
     const int left = way < 0 ? tail : mMap.GridLength() - head;  // cells to the end that the party walks to
     if (left <= kNear - kOpensMap) Game::EventMgr().FireNow(PveBattleCtrlEvents::PopupMapEvent{});
@@ -309,9 +318,11 @@ void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& 
         [this, notice = event.Data] { EnterRoom(notice->RoomID, notice->InitPos ? notice->InitPos->XGrid : 0); }));
 }
 
+// Its cell counts from the door where the party comes in, whichever end that is.
 void PartyWalk::OnEnterRoad(const PveBattleCtrlEvents::SrvNoticeEnterRoadEvent& event) {
     mTasks.Run(Change([this, notice = event.Data] {
-        EnterRoad(notice->RoadID, notice->InitPos ? notice->InitPos->XGrid : 0, notice->FormRoomID, notice->ToRoomID);
+        if (TakeRoad(notice->RoadID, notice->FormRoomID, notice->ToRoomID))
+            Place(notice->InitPos ? notice->InitPos->XGrid : 0);
     }));
 }
 

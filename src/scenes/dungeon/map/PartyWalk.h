@@ -42,7 +42,8 @@ public:
     void Stop() const;
 
     void EnterRoom(int id, int cell);
-    void EnterRoad(int id, int cell, int fromRoomID, int toRoomID);
+    // The cell is the server's own; without one the party stands at the door where it comes in.
+    void EnterRoad(int id, std::optional<int> cell, int fromRoomID, int toRoomID);
 
     // The camera goes along with the party, or stays.
     void SetCameraFollows(bool follows);
@@ -67,15 +68,18 @@ private:
     void GoThere(const Msg::L2C_NoticeMove& notice);
     engine::Task<> Walk(int cell);
     engine::Task<> Change(std::function<void()> enter);
+    bool TakeRoad(int id, int fromRoomID, int toRoomID);
     void Place(int screenGrid);
     void LeadCamera();
     void ShowWaysOut(float way);
     int ScreenGrid(const Unit* unit) const;
+    int ScreenGrid(const Msg::MapObjectData& object) const;
 
     DungeonMap mMap;
     MazeMapBuilder mScenery;
     UnitGroup* mParty = nullptr;
     Unit* mLeading = nullptr;  // the camera goes with it
+    int mCell = 0;             // on the screen: where the server has the party, which may still be on its way there
     bool mCanWalk = true, mCameraFollows = true;
     std::weak_ptr<const void> mHeld;
     std::shared_ptr<const void> mWaysOut;   // the line that tells of them

@@ -105,13 +105,24 @@ void PVEGameBuilder::Start() {
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     Game::Get<StoryController>().FightTalk(last != nullptr);
     Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
-    if (!last) mTasks.Run(Welcome());
+    if (!last) {
+        HearFirstThing();
+        mTasks.Run(Welcome());
+    }
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
+}
+
+// What waits where the party begins speaks by itself, to whoever leads: he answers for all.
+void PVEGameBuilder::HearFirstThing() const {
+    const auto& things = mWalk.Map().GetMapObjData();
+    const auto first = things.empty() ? nullptr : things.front();
+    if (first && !first->IsDestroy && MapObjects::HasWords(*first) && Game::Get<PveBattleController>().IsLeader())
+        MapObjects::Trigger(*first);
 }
 
 // The aim of the run, and what its story has to do with it.
@@ -138,9 +149,9 @@ void PVEGameBuilder::PointTheWay() {
 // ---- After a break
 
 void PVEGameBuilder::PlaceParty(const Msg::PveUnitDetailPos& place) {
-    const int cell = place.Pos ? place.Pos->XGrid : 0;
+    const auto cell = place.Pos ? std::optional(place.Pos->XGrid) : std::nullopt;
     if (place.IsInRoom)
-        mWalk.EnterRoom(place.RoomID, cell);
+        mWalk.EnterRoom(place.RoomID, cell.value_or(0));
     else
         mWalk.EnterRoad(place.RoadID, cell, place.FromRoomID, place.ToRoomID);
 }
@@ -285,9 +296,9 @@ engine::Task<> PVEGameBuilder::EnterNextInstance(std::shared_ptr<Msg::L2C_Notice
     co_await engine::Seconds(kInTheDark);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     mWalk.SetMap(notice->MapInfo);
-    const int cell = notice->Pos ? notice->Pos->XGrid : 0;
+    const auto cell = notice->Pos ? std::optional(notice->Pos->XGrid) : std::nullopt;
     if (notice->IsInRoom)
-        mWalk.EnterRoom(notice->RoomID, cell);
+        mWalk.EnterRoom(notice->RoomID, cell.value_or(0));
     else
         mWalk.EnterRoad(notice->RoadID, cell, notice->FromRoomID, notice->ToRoomID);
     Game::EventMgr().FireNow(PVEGameCtrlEvents::EnterNextInstance{});

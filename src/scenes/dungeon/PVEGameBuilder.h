@@ -48,6 +48,7 @@ private:
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
     void ShowPet();
+    void HearFirstThing() const;
     engine::Task<> Welcome();
     void SetStatus(EStatus status);
     void PointTheWay();

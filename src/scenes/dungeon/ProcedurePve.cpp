@@ -5,6 +5,8 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
+#include "battle/settlement/FinishWnd.h"
+#include "features/stories/GossipController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamController.h"
 #include "login/SystemDataAcquisitionController.h"
@@ -66,6 +68,8 @@ void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     mPVEGameBuilder.Release();
     Game::Get<PveCampController>().IsCamping = false;
     Game::Get<TeamController>().ClearTeamInfo();
+    Game::Get<GossipController>().Clear();
+    Features::ClearGuildWarTax();
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
 }

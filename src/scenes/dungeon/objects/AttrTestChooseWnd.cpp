@@ -101,6 +101,7 @@ void AttrTestChooseWnd::ShowOption(engine::Node* option, int index, int variant)
     SetActive("Select", false, option);
     SetText("OptionText", text->option, option);
     SetText("ProbabilityText", CommonHelper::GetIdiom(percent), option);
+    SetPicture("Probability", kAtlas, CommonHelper::GetIdiomIcon(percent), option);
     SetPicture("Effect_Icon", kAtlas, test->attrIcon, option);
 }
 

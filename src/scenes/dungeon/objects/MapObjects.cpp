@@ -8,6 +8,7 @@
 #include "battle/settlement/RewardWnd.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
+#include "features/tasks/TaskEvent.h"
 #include "framework/assets/AudioManager.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
@@ -38,6 +39,11 @@ PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
 const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
     return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
+}
+
+const ChooseBase* WordsOf(const Msg::MapObjectData& object) {
+    const auto* row = ChooseBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    return row && !row->dialogue.dialogue.empty() ? row : nullptr;
 }
 
 template <class Window, class... A>
@@ -74,12 +80,33 @@ void MapObjects::Release() {
 
 // ---- What to do with it?
 
+bool MapObjects::HasWords(const Msg::MapObjectData& object) { return WordsOf(object) != nullptr; }
+
+void MapObjects::Trigger(const Msg::MapObjectData& object) {
+    const auto trigger = [id = object.MapObjectID] { Run().ReqTriggerMapObj(id); };
+    const ChooseBase* words = WordsOf(object);
+    if (!words) return trigger();
+    TaskEvent::TaskTalkEvent event;
+    event.TalkType = TalkType::Triggered;
+    event.ChooseBase = words;
+    event.Invoking = trigger;
+    Game::EventMgr().Fire(std::move(event));
+}
+
+// Votes, merchants and gifts need no more than the notice.
 void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     const auto& notice = event.Data;
     const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
     const SceneObjectBase* row = RowOf(object);
-    if (!row) return Logger::LogErrorFormat("找不到场景对象 :{0}", notice->MapObjectID);
-    if (!row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
+    if (!row) Logger::LogErrorFormat("找不到场景对象 :{0}", notice->MapObjectID);
+    if (row && !row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
+    switch (notice->ClearType) {
+        case ClearType::Choose: return Show<PveChooseWnd>(notice);
+        case ClearType::Store: return Show<Tips_MysteryMerchantWnd>(notice);
+        case ClearType::ChooseBuff: return Show<MapWnd_ChooseThree>(notice);
+        default: break;
+    }
+    if (!row) return;
     switch (notice->ClearType) {
         case ClearType::Direct:
         case ClearType::Fight: return Show<TriggerSceneObjWnd>(notice, object);
@@ -87,10 +114,8 @@ void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEven
         case ClearType::MishiEnter: return AskLeader(notice->MapObjectID, 728);
         case ClearType::MishiExit: return AskLeader(notice->MapObjectID, 729);
         case ClearType::Divination: return Show<DivinationWnd>(object->MapObjectID, row->ID);
-        case ClearType::Choose: return Show<PveChooseWnd>(notice);
-        case ClearType::Store: return Show<Tips_MysteryMerchantWnd>(notice);
-        case ClearType::ChooseBuff: return Show<MapWnd_ChooseThree>(notice);
         case ClearType::AttrTestChoose: return Show<AttrTestChooseWnd>(notice, object);
+        default: return;
     }
 }
 

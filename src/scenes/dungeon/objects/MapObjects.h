@@ -6,6 +6,7 @@
 
 namespace Msg {
 struct L2C_NoticeClearupMapObjResult;
+struct MapObjectData;
 struct MapObjResult;
 }  // namespace Msg
 
@@ -25,6 +26,10 @@ public:
     void Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr);
     void Update(float deltaTime);
     void Release();
+
+    // The player turns to it: what it has to say comes first.
+    static void Trigger(const Msg::MapObjectData& object);
+    static bool HasWords(const Msg::MapObjectData& object);
 
 private:
     void OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);

@@ -2,6 +2,7 @@
 
 #include "battle/run/PveBattleController.h"
 #include "engine/ui/Controls.h"
+#include "features/equipment/EquipName.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
@@ -108,8 +109,7 @@ void Tips_MysteryMerchantWnd::ShowGoods(int slot) {
 
     auto& box = mBoxes[static_cast<size_t>(slot)];
     box.RefreshByData(offer->item);
-    const auto* look = CommonHelper::GetItemImageBase(offer->item->Quality);
-    SetText("NameText", offer->item->IsEquip() && look ? engine::Format(look->color, offer->name) : offer->name, place);
+    SetText("NameText", offer->item->IsEquip() ? EquipName(*offer->item) : offer->name, place);
     RegisterEventClick(Find("Item", place),
                        [cell = Find("Item", place), item = offer->item] { TipsHelper::ShowTips(cell, item); });
 }

@@ -6,6 +6,7 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
 #include "protocol/Fight.h"
@@ -98,6 +99,14 @@ engine::Task<> WalkingBuffs::Play(Reports buffs, Reports pressureBuffs, BT::BTNo
         mPlayback.Play(buffs, pressureBuffs, isBreak ? Order::OneByOne : Order::ByType, std::move(before));
     co_await playback;
     if (isBreak) mParty->PlayAnimation("idle_nat");
+    if (!pressureBuffs.empty()) ExplainPressure();
+}
+
+// Once, when nothing else has the player's attention.
+void WalkingBuffs::ExplainPressure() {
+    auto& guide = Game::Get<GuideController>();
+    if (!guide.IsGuideing() && !PveBattleController::IsFighting())
+        guide.CheckAndStartActionGuide(EActionGuideType::Pressure);
 }
 
 // Who has eaten enough bleeds no longer, also when the server doesn't say so.

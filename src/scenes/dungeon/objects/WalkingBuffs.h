@@ -44,6 +44,7 @@ private:
     void OnUseItem(const PveBattleCtrlEvents::SrvNotifyUseItemEvent& event);
     void OnMoveBuff(const PveBattleCtrlEvents::SrvNotifyMoveBuffEvent& event);
     engine::Task<> Play(Reports buffs, Reports pressureBuffs, BT::BTNodePtr before);
+    static void ExplainPressure();
     engine::Task<> RemoveDead(std::vector<int64_t> dead);
     void EndHunger() const;
 

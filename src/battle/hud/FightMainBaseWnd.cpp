@@ -12,6 +12,8 @@
 #include "battle/run/PveBattleController.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatEvent.h"
+#include "features/chat/TeamRadioWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
@@ -50,6 +52,12 @@ void FightMainBaseWnd::AfterShow() {
     mIsTaught = false;
     Listen<FightingEvents::FightingStartEvent>(&FightMainBaseWnd::OnFightingStart);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
+    Listen<ChatEvent::ChatBroadcastEvent>(&FightMainBaseWnd::OnBroadcast);
+}
+
+// What companions say crosses the screen.
+void FightMainBaseWnd::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
+    if (event.Message->ChatEnv == ChannelType::Team) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(event.Message);
 }
 
 void FightMainBaseWnd::OnFightingStart() {

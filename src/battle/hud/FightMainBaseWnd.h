@@ -4,6 +4,9 @@
 namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
+namespace ChatEvent {
+struct ChatBroadcastEvent;
+}
 
 // What stands around a dungeon run, in and out of fights. Its pages follow the run and the fight by themselves.
 class FightMainBaseWnd final : public WindowBase {
@@ -26,6 +29,7 @@ protected:
 private:
     void OnFightingStart();
     void OnFightingFinish();
+    void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);
     bool TeachFirstFight();
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
     bool mIsTaught = false;

@@ -82,8 +82,6 @@ struct ChatController::Replies {
             if (line.ChatEnv == ChatEnv::ChatPrivate) return;
             const ChatEntry entry = ChatMessage::Of(line);
             me.Keep(entry);
-            if (line.ChatEnv == ChatEnv::ChatTeam && PveBattleController::IsFighting())
-                Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry);
         }},
         On<L2C_RspSystemMessageCommand>{[](ChatController& me, const auto& notice) {
             const ChatEntry entry = ChatMessage::Of(notice);

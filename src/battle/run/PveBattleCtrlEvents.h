@@ -20,7 +20,6 @@ struct L2C_NoticeSettleInfo;
 struct L2C_NoticeTrapResult;
 struct L2C_NoticeTriggerMapObj;
 struct L2C_NoticeUpdateMembers;
-struct L2C_OpenMap;
 struct L2C_PveUseItemNotify;
 struct L2C_ReplyLeader;
 }  // namespace Msg
@@ -66,9 +65,7 @@ struct SrvNotifyUseItemEvent {
 
 // ---- The map
 struct L2C_NotifyOpenMapEvent {};  // all of it can be seen
-struct L2C_OpenMapEvent {
-    std::shared_ptr<Msg::L2C_OpenMap> Data;
-};
+struct L2C_OpenMapEvent {};
 
 // ---- Map objects
 struct SrvNoticeTriggerMapObjEvent {

@@ -13,7 +13,6 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Guides.h"
 #include "ui/Window.h"
-#include "ui/pictures/AtlasHelper.h"
 #include "world/events/FightingEvents.h"
 
 namespace VurHotfixRunTime {
@@ -46,8 +45,10 @@ void FightMainWnd_MiniMap::AfterShow() {
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_MiniMap::OnFightingFinish);
     Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&FightMainWnd_MiniMap::ShowWaysOut);
     Listen<PveBattleCtrlEvents::PopupMapEvent>(&FightMainWnd_MiniMap::OnPopupMap);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_MiniMap::OnClearup);
     SetActive("Button_Fly", !Game::Get<FightingController>().isAbyss);
     mStands = 0;
+    mHasCleared = false;
     ShowWaysOut();
 }
 
@@ -70,14 +71,11 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     const int cell = map.TrueGrid(MapHelper::Position2Grid(mPVEBuilder->Party().Position()));
     mStands = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStands + deltaTime : 0;
     if (!mView.Place(map, cell) && !isNew) return;
-
+    mHasCleared = false;
     const engine::Vec2 place = mView.PartyPlace();
     engine::Node* content = Find("Content");
     content->SetLocalPosition(engine::Vec3{-place.x, -place.y, 0} * content->LocalScale().x);
-    auto* marker = Find<engine::Image>("Current");
-    marker->sprite =
-        AtlasHelper::GetSprite(AtlasHelper::FightMain, mView.PartyTurn() ? "battle_map_team2" : "battle_map_team");
-    marker->node()->SetLocalEulerAngles({0, 0, mView.PartyTurn().value_or(0)});
+    mView.ShowParty(Find<engine::Image>("Current"));
     ShowWaysOut();
 }
 
@@ -89,11 +87,12 @@ void FightMainWnd_MiniMap::UpdateOneSecond(float) {
         run->ShowMovingTips(mStands > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
 }
 
-// By a fight, or by something in the room that asks for its attention.
+// By a fight, or by something in the room that asks for its attention. Who has only come there may look around.
 bool FightMainWnd_MiniMap::IsHeldUp() const {
     if (mPVEBuilder->CurrentStatus() != PVEGameBuilder::EStatus::Normal) return true;
     const DungeonMap& map = mPVEBuilder->Map();
-    return map.CurrentRoom() &&
+    if (!map.CurrentRoom()) return false;
+    return !mHasCleared ||
            std::ranges::any_of(map.GetMapObjData(), [](const auto& object) { return object && !object->IsDestroy; });
 }
 
@@ -120,7 +119,8 @@ void FightMainWnd_MiniMap::OnPopupMap() {
 }
 
 void FightMainWnd_MiniMap::OpenMap() {
-    if (mPVEBuilder && !Game::Get<FightingController>().Fight()) Game::WindowsMgr().ShowWindow<MiniMapWnd>(mPVEBuilder);
+    if (mPVEBuilder && !Game::Get<FightingController>().Fight())
+        Game::WindowsMgr().ShowWindow<MiniMapWnd>(mPVEBuilder, &mView);
 }
 
 }  // namespace VurHotfixRunTime

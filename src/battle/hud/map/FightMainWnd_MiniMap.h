@@ -23,6 +23,7 @@ protected:
 private:
     void ShowWaysOut();
     void OnPopupMap();
+    void OnClearup() { mHasCleared = true; }
     void OnFightingFinish();
     void OpenMap();
     bool IsHeldUp() const;
@@ -33,6 +34,7 @@ private:
     engine::Vec2 mDragPos;
     float mStands = 0;  // seconds that the party has been standing still
     int mCell = 0;
+    bool mHasCleared = false;  // something in this room
 };
 
 }  // namespace VurHotfixRunTime

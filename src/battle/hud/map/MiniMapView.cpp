@@ -70,7 +70,7 @@ void MiniMapView::Use(engine::Node* content, engine::Node* room, engine::Node* s
 
 // ---- The floor
 
-void MiniMapView::Show(const DungeonMap& map) {
+void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
     Clear();
     mInfo = map.Info();
     if (!mInfo) return;
@@ -78,7 +78,15 @@ void MiniMapView::Show(const DungeonMap& map) {
         Lay(map, mInfo->BornRoomID, {});
     else
         Logger::LogErrorFormat("找不到出生房间数据 ID = {0}", mInfo->BornRoomID);
+    if (known && known->mInfo == mInfo) TakeOver(*known);
     Refresh();
+}
+
+void MiniMapView::TakeOver(const MiniMapView& known) {
+    mFallen = known.mFallen;
+    for (const auto& [id, road] : known.mRoads)
+        for (size_t section = 0; section < road.sections.size(); ++section)
+            mRoads[id].sections[section].isPassed = road.sections[section].isPassed;
 }
 
 void MiniMapView::Clear() {
@@ -152,7 +160,7 @@ void MiniMapView::Refresh() {
 
 // Most pieces are as they were.
 void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look) {
-    const std::string icon = IconOf(Standing(piece));
+    const std::string icon = IconOf(Standing(piece, original == mRoom));
     if (piece.node && piece.look == look && piece.icon == icon) return;
     piece.look = look;
     piece.icon = icon;
@@ -166,12 +174,13 @@ void MiniMapView::ShowPiece(Piece& piece, const char* kind, engine::Node* origin
     RefreshMapIcon(icon, piece.node->Find<engine::Image>("MapIcon"));
 }
 
-MiniMapView::Objects MiniMapView::Standing(const Piece& piece) const {
+// Traps that nobody has noticed are kept from the roads.
+MiniMapView::Objects MiniMapView::Standing(const Piece& piece, bool isRoom) const {
     Objects standing;
     for (const auto& object : piece.objects) {
         if (!object || object->IsDestroy || mFallen.contains(object->MapObjectID)) continue;
         const SceneObjectBase* row = RowOf(*object);
-        const bool isHidden = row && row->Type == kTrap && !object->IsShow;
+        const bool isHidden = !isRoom && row && row->Type == kTrap && !object->IsShow;
         if (row && !isHidden) standing.push_back(object);
     }
     return standing;
@@ -200,6 +209,13 @@ bool MiniMapView::Place(const DungeonMap& map, int cell) {
     mParty->isPassed = true;
     Refresh();
     return true;
+}
+
+// On a road it points the way.
+void MiniMapView::ShowParty(engine::Image* marker) const {
+    marker->sprite =
+        AtlasHelper::GetSprite(AtlasHelper::FightMain, mPartyTurn ? "battle_map_team2" : "battle_map_team");
+    marker->node()->SetLocalEulerAngles({0, 0, mPartyTurn.value_or(0)});
 }
 
 void MiniMapView::RemoveMonster() {

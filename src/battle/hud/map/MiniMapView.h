@@ -3,6 +3,9 @@
 
 #include "engine/Node.h"
 
+namespace engine {
+class Image;
+}
 namespace Msg {
 struct MapInfo;
 struct MapObjectData;
@@ -23,7 +26,8 @@ public:
 
     void Use(engine::Node* content, engine::Node* room, engine::Node* section);
     void OnTouchRoom(std::function<void(int roomID)> touched) { mTouched = std::move(touched); }
-    void Show(const DungeonMap& map);
+    // What another one knows of it, where the party has walked and whom it has beaten, is shown here, too.
+    void Show(const DungeonMap& map, const MiniMapView* known = nullptr);
     void Clear();
     // On a road the party is at this cell. False when it is still on the same piece.
     bool Place(const DungeonMap& map, int cell);
@@ -34,8 +38,9 @@ public:
 
     engine::Vec2 PartyPlace() const { return mParty ? mParty->place : engine::Vec2(); }
     std::optional<float> PartyTurn() const { return mPartyTurn; }  // degrees, on a road: it walks to the right at 0
-    engine::Rect Bounds() const;                                   // of the rooms
-    engine::Node* RoomNode(int roomID) const;                      // none while it is unknown
+    void ShowParty(engine::Image* marker) const;
+    engine::Rect Bounds() const;               // of the rooms
+    engine::Node* RoomNode(int roomID) const;  // none while it is unknown
 
 private:
     struct Piece {
@@ -49,8 +54,9 @@ private:
         int fromRoomID, toRoomID;
         std::vector<Piece> sections;  // from the room with the lower number, as the server counts
     };
+    void TakeOver(const MiniMapView& known);
     void Lay(const DungeonMap& map, int roomID, engine::Vec2 place);
-    Objects Standing(const Piece& piece) const;
+    Objects Standing(const Piece& piece, bool isRoom) const;
     void ShowPiece(Piece& piece, const char* kind, engine::Node* original, const char* look);
 
     engine::Ref<engine::Node> mContent, mRoom, mSection;

@@ -40,7 +40,7 @@ void MiniMapWnd::AfterShow() {
     ShowItemCount();
     if (!mScene) return;
     const DungeonMap& map = mScene->Map();
-    mView.Show(map);
+    mView.Show(map, mKnown);
     mView.Place(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
     CentreOnParty();
     const bool isOpen = map.CurrentRoom() && Game::Get<PveBattleController>().IsLeader();
@@ -63,6 +63,7 @@ void MiniMapWnd::CentreOnParty() {
 
     const engine::Vec2 party = mView.PartyPlace(), marked = party * scale - middle;
     Find("Current")->SetLocalPosition({marked.x, marked.y, 0});
+    mView.ShowParty(Find<engine::Image>("Current"));
     const engine::Vec2 way = party - floor.Min();
     list->SetPosition({floor.width > 0 ? way.x / floor.width : 0.5f, floor.height > 0 ? way.y / floor.height : 0.5f});
 }
@@ -85,8 +86,7 @@ void MiniMapWnd::AskToOpen() {
     });
 }
 
-void MiniMapWnd::OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event) {
-    if (event.Data->Result != 0) return;
+void MiniMapWnd::OnOpenMap() {
     mTransferState = true;
     SetActive("Button_Mid", true);
     SetActive("DirectionNode", false);

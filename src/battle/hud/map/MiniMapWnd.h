@@ -6,15 +6,16 @@
 namespace VurHotfixRunTime {
 
 class PVEGameBuilder;
-namespace PveBattleCtrlEvents {
-struct L2C_OpenMapEvent;
-}
 
 // The whole floor, to look around in and to choose where to go on. With the right item all of it comes to light, and
 // the party may jump to any room.
 class MiniMapWnd final : public WindowBase {
 public:
-    void InitData(const PVEGameBuilder* scene) { mScene = scene; }
+    // What the small map at the side knows, or none.
+    void InitData(const PVEGameBuilder* scene, const MiniMapView* known) {
+        mScene = scene;
+        mKnown = known;
+    }
 
 protected:
     void AfterInit() override;
@@ -28,10 +29,11 @@ private:
     void AskToJump() const;
     void AskToClose();
     void PickRoom(int roomID);
-    void OnOpenMap(const PveBattleCtrlEvents::L2C_OpenMapEvent& event);
+    void OnOpenMap();
     void OnNotifyOpenMap() { mView.Refresh(); }
 
     const PVEGameBuilder* mScene = nullptr;
+    const MiniMapView* mKnown = nullptr;
     MiniMapView mView;
     WaitButton mSpend;
     bool mTransferState = false;  // a room is to be picked

@@ -3,7 +3,9 @@
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/SkillAims.h"
 #include "battle/hud/tips/UseTipsWnd.h"
+#include "engine/Shown.h"
 #include "engine/Time.h"
+#include "engine/Tween.h"
 #include "features/skills/SkillHelper.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/camp/PveCampController.h"
@@ -44,6 +46,9 @@ void FightMainWnd_PveCamp::AfterInit() {
 void FightMainWnd_PveCamp::AfterShow() {
     Listen<PveCampCtrlEvents::SrvRspUseSkillResultEvent>(&FightMainWnd_PveCamp::SetActionPoint);
     Listen<FightMainBagWndEvent::SelectItemEvent>(&FightMainWnd_PveCamp::ForgetSkill);
+    constexpr float kDark = 1;  // seconds: the party sits down in it
+    engine::SetOpacity(Find("LoadBg"), 1);
+    engine::FadeTo(Find("LoadBg"), 0, kDark).SetRealTime();
     mLasts = Camp().Time;
     mEnd = engine::Time::UnscaledNow() + mLasts;
     SetActive("Countdown", mLasts > 0);
@@ -59,7 +64,7 @@ void FightMainWnd_PveCamp::Update(float) {
     if (mLasts <= 0) return;
     const double left = mEnd - engine::Time::UnscaledNow();
     Find<engine::Image>("Image_Countdown")->SetFillAmount(static_cast<float>(left / mLasts));
-    SetText("Text_Countdown", std::ceil(std::max(left, 0.0)));
+    SetText("Text_Countdown", std::lround(std::max(left, 0.0)));
     if (left > 0) return;
     mLasts = 0;
     SetActive("Countdown", false);
@@ -100,6 +105,7 @@ void FightMainWnd_PveCamp::SelectSkill(int skillID) {
     SetActive("selectTargeText", true);
     engine::Node* info = Find("SkillInfo");
     SetText("NameText", row->Name, info);
+    SetText("LevelText", engine::Format("Lv{0}", (*skill)->Level), info);
     SetText("SkillText", SkillHelper::GetSkillDes(skillID, (*skill)->Level), info);
     ShowAims(Find("SkillGoal", info), *row);
 }

@@ -51,12 +51,19 @@ void FightMainWnd_RoleInfo::Refresh() {
     const UnitBase* row = UnitBaseManager::instance().Find(static_cast<int>(unit->UnitId));
     SetText("Text_Name", unit->Name.empty() && row ? row->Name : engine::PlainWords(unit->Name));
     SetIcon("Image_RoleIcon", EIconType::Unit, row ? row->fightIcon : "");
-    const int topGrade = unit->NorAttr ? static_cast<int>(unit->NorAttr->TopGrade) : 0;
-    TopGradeController::RefreshTextFont(Find<engine::Text>("Text_Level"), static_cast<int>(unit->Level), topGrade,
-                                        true);
+    ShowLevel(*unit);
     SetActive("Inheritor_Bg", unit->NorAttr && unit->NorAttr->TransferCount != 0);
     RefreshExperience(*unit);
     RefreshAttributes();
+}
+
+// The player may have risen since the run began.
+void FightMainWnd_RoleInfo::ShowLevel(const Msg::BattleUnitData& unit) {
+    auto* text = Find<engine::Text>("Text_Level");
+    if (unit.Uuid == Game::Get<CharacterDataController>().UUID())
+        return Game::Get<TopGradeController>().RefreshTextFont(text, true);
+    const int topGrade = unit.NorAttr ? static_cast<int>(unit.NorAttr->TopGrade) : 0;
+    TopGradeController::RefreshTextFont(text, static_cast<int>(unit.Level), topGrade, true);
 }
 
 void FightMainWnd_RoleInfo::RefreshExperience(const Msg::BattleUnitData& unit) {

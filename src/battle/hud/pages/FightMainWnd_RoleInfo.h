@@ -28,6 +28,7 @@ protected:
 private:
     void Refresh();
     void MakeRoomForCamp();
+    void ShowLevel(const Msg::BattleUnitData& unit);
     void RefreshExperience(const Msg::BattleUnitData& unit);
     void RefreshAttributes();
     void OnAlterAttribute(const UnitEvents::AlterAttribute& event);

@@ -50,7 +50,7 @@ void Settle(Player& player, Run& run) {
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
         notice.ItemData = earned;
         notice.IsTreasure = run.treasure != nullptr;
-        if (isWon) notice.TimeStamp = Now() + kTimeToGoBack;
+        if (isWon && !run.team.empty()) notice.TimeStamp = Now() + kTimeToGoBack;  // somebody must be able to go
         notice.Info = run.Fared(player);
     });
 }

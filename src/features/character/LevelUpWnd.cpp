@@ -14,7 +14,7 @@ namespace {
 
 const auto sType = Describe<LevelUpWnd, WindowBase>();
 const SampleWindow<LevelUpWnd> sSample{[] {
-    Game::Get<CharacterDataController>().LastLevel = 45;
+    Game::Get<CharacterDataController>().LastLevel = 12;
     Game::WindowsMgr().ShowWindow<LevelUpWnd>();
 }};
 
@@ -23,6 +23,7 @@ constexpr float kShown = 2;  // seconds
 }  // namespace
 
 void LevelUpWnd::AfterInit() {
+    mSkills.Use(Find("Skills"));
     RegisterEventClick("Bg", [this] { Close(); });
 }
 
@@ -33,19 +34,34 @@ void LevelUpWnd::AfterShow() {
     ShowLevel("past", mine.LastLevel);
     ShowLevel("now", mine.Level());
     SetText("level", mine.Level());
+    ShowSkills(std::min(mine.LastLevel + 1, mine.Level()), mine.Level());
     mine.LastLevel = mine.Level();
+}
 
-    const PlayerAttributeBase* level = mine.PlayerAttrBase();
-    const int opened = level ? level->skillOpen : 0;
-    const SkillBase* skill = SkillBaseManager::instance().Find(opened);
-    if (opened > 0 && !skill) Logger::LogErrorFormat("SkillBaseManager null ID:{0}", opened);
-    SetActive("SkillText", skill != nullptr);
-    constexpr float kWithSkill = 350, kWithout = 270;
-    auto* board = Find("CC")->Rect();
-    board->SetSizeDelta({board->SizeDelta().x, skill ? kWithSkill : kWithout});
-    if (!skill) return;
-    SetIcon("SkillIcon", EIconType::Skill, skill->Icon);
-    SetText("SkillName", skill->Name);
+// Of all levels that were reached at once, the last ones if there are many.
+void LevelUpWnd::ShowSkills(int first, int last) {
+    constexpr size_t kMost = 3;
+    std::vector<const SkillBase*> skills;
+    for (int level = first; level <= last; ++level) {
+        const auto* row =
+            PlayerAttributeBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID(), level);
+        if (!row || row->skillOpen < 1) continue;
+        if (const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen))
+            skills.push_back(skill);
+        else
+            Logger::LogErrorFormat("SkillBaseManager null ID:{0}", row->skillOpen);
+    }
+    if (skills.size() > kMost) skills.erase(skills.begin(), skills.end() - kMost);
+    SetActive("SkillText", !skills.empty());
+    mSkills.Fill(skills, [this](engine::Node* place, const SkillBase& skill) {
+        SetIcon("SkillIcon", EIconType::Skill, skill.Icon, place);
+        SetText("SkillName", skill.Name, place);
+    });
+    constexpr float kWithout = 270, kFirst = 80, kEach = 76;  // heights
+    const float more = skills.empty() ? 0 : kFirst + kEach * static_cast<float>(skills.size() - 1);
+    auto *board = Find("CC")->Rect(), *text = Find("SkillText")->Rect();
+    board->SetSizeDelta({board->SizeDelta().x, kWithout + more});
+    text->SetSizeDelta({text->SizeDelta().x, more + 4});
 }
 
 void LevelUpWnd::ShowLevel(const char* row, int level) {

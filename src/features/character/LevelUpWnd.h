@@ -1,9 +1,10 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
 
 namespace VurHotfixRunTime {
 
-// The character has risen: what he could do before, what he can do now, and the skill that the new level opens. It
+// The character has risen: what he could do before, what he can do now, and the skills that the new levels open. It
 // closes by itself.
 class LevelUpWnd final : public WindowBase {
 public:
@@ -16,7 +17,9 @@ protected:
 
 private:
     void ShowLevel(const char* row, int level);
+    void ShowSkills(int first, int last);
 
+    Rows mSkills;
     float mPassTime = 0;
 };
 

@@ -4,7 +4,7 @@ local Wilds = {}
 
 local kInside, kTown = 8, 5  -- scenes
 local kColumns, kBlock = 12, 64
-local kStep = 0.28  -- seconds from block to block
+local kStep, kPause = 0.28, 2  -- seconds from block to block, from one start to the next
 
 -- What a block can hold (SMType), and how it is shown. Who lies in wait is not.
 local kBoss, kStore, kTeaHouse, kQuestion, kPuzzle, kTrade = 3, 5, 6, 7, 8, 9
@@ -141,7 +141,11 @@ end
 
 local kEvents = {}
 
-kEvents[1] = function() Server():C2L_SearchMapStartGame() end
+kEvents[1] = function(self)
+    if self.clock < (self.nextStart or 0) then return end  -- tapped twice
+    self.nextStart = self.clock + kPause
+    Server():C2L_SearchMapStartGame()
+end
 kEvents[2] = function(self, start)
     if start.RetCode ~= 0 then return ElementHelper.ShowError(start.RetCode) end
     self.map = start
@@ -151,7 +155,8 @@ kEvents[3] = function(self, found)
     for _, item in ipairs(found.Oitem) do table.insert(self.spoils, item) end
 end
 kEvents[4] = function(self, found) self.spoils = found.Oitem end
-kEvents[5] = function(self)
+kEvents[5] = function(self, left)
+    if left.Result ~= 0 then ElementHelper.ShowError(left.Result) end  -- home it is all the same
     if self.map then ElementHelper.ChangeState(kTown) end
     self.map, self.way = nil, nil
     for id = 6, 21 do  -- what came of the last steps before the party left concerns nobody any more

@@ -164,7 +164,7 @@ void DungeonChildWnd_Battle::OnSelectChapter(const ChapterEvent::SelectChapterEv
 // ---- The way to play
 
 void DungeonChildWnd_Battle::OnModeTab(Info mode) {
-    constexpr float kHalf = 0.25f;
+    constexpr float kHalf = 0.5f;
     if (mode == m_CurrentModeIndex) return;
     engine::FadeTo(mLoadBg, 0.8f, kHalf).SetRealTime().OnComplete([this, mode] {
         if (!IsVisible()) return;
@@ -205,7 +205,7 @@ void DungeonChildWnd_Battle::OnMoneyRefresh(const CharacterDataCtrlEvents::Notif
 }
 
 void DungeonChildWnd_Battle::RefreshTili() {
-    constexpr int kMostStamina = 81, kTimeLeft = 497;  // MessyBase, text
+    constexpr int kMostStamina = 81;  // MessyBase
     const auto character = Game::Get<CharacterDataController>().CharacterData();
     if (!character) return;
     const int most = CommonHelper::GetNumber(kMostStamina, 0);
@@ -213,14 +213,23 @@ void DungeonChildWnd_Battle::RefreshTili() {
     auto* time = Find<engine::Text>("TimeText");
     SetActive(time, character->VP < most);
     if (character->VP >= most) return;
-    const int64_t soon = HeartBeatController::MSecond() / 1000 + 1;  // who is late is not asked without a pause
-    CountDownTo(
-        time, std::max(character->NextVpUpdateTime / 1000, soon),
-        [] { Game::Get<CharacterDataController>().ReqUpdateVp(); },
-        [](int64_t left) {
-            return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
-                                        engine::Format("{0:00}", left % 60));
-        });
+    const int64_t due = (character->NextVpUpdateTime + 999) / 1000;  // not before its last second is over
+    AwaitStamina(due, std::max(due, HeartBeatController::Second() + 1));
+}
+
+// The server's clock decides: as long as it gives none, it is asked again, with a pause.
+void DungeonChildWnd_Battle::AwaitStamina(int64_t due, int64_t asks) {
+    constexpr int kTimeLeft = 497;  // text
+    const auto ask = [this, due] {
+        constexpr int kPause = 10;  // seconds
+        Game::Get<CharacterDataController>().ReqUpdateVp();
+        AwaitStamina(due, HeartBeatController::Second() + kPause);
+    };
+    CountDownTo(Find<engine::Text>("TimeText"), asks, ask, [due](int64_t) {
+        const int64_t left = std::max<int64_t>(due - HeartBeatController::Second(), 0);
+        return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
+                                    engine::Format("{0:00}", left % 60));
+    });
 }
 
 void DungeonChildWnd_Battle::RefreshMiJingBi() {

@@ -24,6 +24,14 @@ constexpr int kBattles = 0;  // tab
 
 const auto& Chapters() { return ChapterBaseManager::instance().Rows(); }
 
+// The war is for members.
+bool IsAllowed(int tab) {
+    constexpr int kNoGuild = 31013;
+    const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
+    if (!isAllowed) TipsWnd::ShowText(kNoGuild);
+    return isAllowed;
+}
+
 }  // namespace
 
 void DungeonWnd_Map::InitData(int tab, int battleId) {
@@ -44,12 +52,7 @@ void DungeonWnd_Map::AfterInit() {
             GuildSelect(-1);
             if (tab == kBattles) static_cast<DungeonChildWnd_Battle*>(page)->InitData(std::exchange(m_BattleId, 0));
         },
-        [](int tab, WindowBase*) {
-            constexpr int kNoGuild = 31013;
-            const bool isAllowed = tab == kBattles || Features::IsJoinGuild();
-            if (!isAllowed) TipsWnd::ShowText(kNoGuild);
-            return isAllowed;
-        });
+        [](int tab, WindowBase*) { return IsAllowed(tab); });
     RegisterEventClick("CloseBtn", [this] { Close(); });
 }
 
@@ -64,13 +67,14 @@ void DungeonWnd_Map::AfterShow() {
     ShowChapters();
     CheckTabShow();
     Reset();
-    TabIndex(mOpenTab == kBattles || Features::IsJoinGuild() ? mOpenTab : kBattles);
+    const bool isAllowed = IsAllowed(mOpenTab);
+    TabIndex(isAllowed ? mOpenTab : kBattles);
     RefreshOccupy();
     Features::ReqGuildWarMapInfo();
 
     engine::Node* cover = Find("LoadBg");
     engine::SetOpacity(cover, 1);
-    engine::FadeTo(cover, 0, 0.6f).SetRealTime();
+    engine::FadeTo(cover, 0, 1).SetRealTime();
 }
 
 void DungeonWnd_Map::BeforeClose() {

@@ -61,6 +61,9 @@ static const auto sType = Describe<SearchMapController, VurHotfixFramework::Cont
                               .Operation("GetSearchMapTalkIds", &SearchMapController::GetSearchMapTalkIds)
                               .Operation("PlayBackgroundMusic", &SearchMapController::PlayBackgroundMusic)
                               .Operation("StopBackgroundMusic", &SearchMapController::StopBackgroundMusic)
+                              .Operation("popTips", &SearchMapController::popTips)
+                              .Operation("SetQulity", &SearchMapController::SetQulity)
+                              .Operation("SetQulitySettle", &SearchMapController::SetQulitySettle)
                               .Operation("RewardWnd", &SearchMapController::RewardWnd)
                               .Operation("RecevicedMessage", &SearchMapController::RecevicedMessage);
 
@@ -96,7 +99,9 @@ void SearchMapController::OnModify() {
 
 // ---- Requests
 
-void SearchMapController::C2L_SearchMapStartGame() { SendCommand<C2L_SearchMapStartGameCommand>(); }
+void SearchMapController::C2L_SearchMapStartGame() {
+    mStart.Until<L2C_SearchMapStartGameCommand>([] { SendCommand<C2L_SearchMapStartGameCommand>(); });
+}
 
 void SearchMapController::C2L_SearchMapMove(int toIdx) {
     Logger::LogFormat("发送移动点:{0}", toIdx);

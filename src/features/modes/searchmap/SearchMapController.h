@@ -1,6 +1,7 @@
 #pragma once
 #include "features/stories/StoryController.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "framework/registry/Registry.h"
 #include "startup/basics/TimeManager.h"
 #include "ui/pictures/IconOwner.h"
@@ -65,6 +66,7 @@ private:
 
     int preIdx = -1;
     TimeManager::Expire expire;
+    AskOnce mStart;
     bool mIsTold = false, mStartsAnew = false;
 };
 

@@ -1,7 +1,7 @@
 #include "features/modes/searchmap/SearchMapShopWnd.h"
 
 #include "features/modes/searchmap/SearchMapController.h"
-#include "protocol/SearchMap.h"
+#include "protocol/SearchMapCommands.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -26,8 +26,10 @@ void SearchMapShopWnd::AfterShow() {
 }
 
 void SearchMapShopWnd::OnBuy(int index) {
-    mWanted = index;
-    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0);
+    mBuy.Until<L2C_SearchMapTouchOptionCommand>([this, index] {
+        mWanted = index;
+        Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, index, 0);
+    });
 }
 
 void SearchMapShopWnd::OnBought(const SearchMapTouchOptionEvent& event) {

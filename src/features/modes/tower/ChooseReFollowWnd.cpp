@@ -1,9 +1,7 @@
 #include "features/modes/tower/ChooseReFollowWnd.h"
 
-#include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueInfo.h"
-#include "features/followers/lineup/Embattle.h"
 #include "features/modes/tower/TowerController.h"
 #include "protocol/DailyTowerCommands.h"
 #include "tables/catalogue/Characters.h"
@@ -24,8 +22,6 @@ struct Fallen {
 };
 
 std::optional<Fallen> Look(int64_t id) {
-    const auto& character = Game::Get<CharacterDataController>();
-    if (IsPlayer(id)) return Fallen{id, character.Name(), character.SkinBase()};
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(id);
     if (!follower || !follower->mUnitBase) return std::nullopt;
     return Fallen{id, follower->mUnitBase->Name, follower->mSkinBase};

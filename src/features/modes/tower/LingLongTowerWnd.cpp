@@ -51,7 +51,7 @@ void LingLongTowerWnd_MapInfo::InitSubWindow() {
 void LingLongTowerWnd_MapInfo::AfterShow() {
     Listen<TowerEvent::TowerResetEvent>(&LingLongTowerWnd_MapInfo::Refresh);
     Listen<TowerEvent::TowerUpdateStateEvent>(&LingLongTowerWnd_MapInfo::Refresh);
-    Listen<TowerEvent::TowerBoxUpdateEvent>(&LingLongTowerWnd_MapInfo::RefreshMap);
+    Listen<TowerEvent::TowerBoxUpdateEvent>(&LingLongTowerWnd_MapInfo::ShowLayers);
     SetActive("Message", false);
     mLayers.Clear();
     Tower().ReqDailyTowerInfo();
@@ -79,8 +79,15 @@ void LingLongTowerWnd_MapInfo::TowerInfo() {
     }
 }
 
-// As far as the player can see: some layers from the ground, or up to the next one.
 void LingLongTowerWnd_MapInfo::RefreshMap() {
+    ShowLayers();
+    const int next = Tower().ChallengeLayer();
+    mLayers.Select(next);
+    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
+}
+
+// As far as the player can see: some layers from the ground, or up to the next one. The list stays where he left it.
+void LingLongTowerWnd_MapInfo::ShowLayers() {
     constexpr int kLeast = 6;
     const int next = Tower().ChallengeLayer();
     std::vector<const DailyTowerBase*> layers;
@@ -88,8 +95,6 @@ void LingLongTowerWnd_MapInfo::RefreshMap() {
         if (const auto* layer = DailyTowerBaseManager::instance().Find(id)) layers.push_back(layer);
     mLayers.Fill(layers, &DailyTowerBase::id,
                  [this](engine::Node* cell, const DailyTowerBase& layer) { ShowLayer(cell, layer); });
-    mLayers.Select(next);
-    if (next <= Tower().Info().CurLayer) mLayers.Deselect();  // all is climbed
 }
 
 void LingLongTowerWnd_MapInfo::ShowLayer(engine::Node* cell, const DailyTowerBase& layer) {

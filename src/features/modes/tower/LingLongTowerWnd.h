@@ -20,6 +20,7 @@ private:
     void Refresh();
     void TowerInfo();
     void RefreshMap();
+    void ShowLayers();
     void ShowLayer(engine::Node* cell, const DailyTowerBase& layer);
 
     Rows mLayers;  // the highest first

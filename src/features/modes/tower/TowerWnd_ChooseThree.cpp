@@ -84,7 +84,8 @@ void TowerWnd_ChooseThree::Choose(int index, int id) {
     const int type = TowerRadomBaseManager::instance().Find(id)->type;
     if (type == kSkill && !Tower().Info().SkillFlag) return TipsWnd::ShowText(kHadOne);
     if (type == kRevival) {
-        const auto fallen = Tower().DeadId();
+        auto fallen = Tower().DeadId();
+        std::erase_if(fallen, IsPlayer);  // it calls followers back
         if (fallen.empty()) return TipsWnd::ShowText(kNobodyFell);
         Game::WindowsMgr().ShowWindow<ChooseReFollowWnd>(index, fallen);
         return;

@@ -80,13 +80,23 @@ Result Vote(Player& player, Run& run, int choice) {
     return Bring(player, run, choice % 2 ? Items : Buffs);
 }
 
+// Everybody starts back.
+Result Scare(Run& run) {
+    constexpr int kScare = 8;
+    auto result = std::make_shared<Msg::MapObjResult>();
+    result->ResultType = Buffs;
+    for (const auto& unit : run.team)
+        std::ranges::copy(Frighten(*unit, kScare), std::back_inserter(result->PressureBuffs));
+    return result;
+}
+
 Result Divine(Player& player, Run& run, Msg::ResultTrap luck) {
     run.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
         auto& one = Add(notice.TrapResult);
         one.PlayerId = player.id;
         one.ResultTrap = luck;
     });
-    return Bring(player, run, luck == Msg::ResultTrap::Bad ? Nothing : Items);
+    return luck == Msg::ResultTrap::Bad && !nextResult ? Scare(run) : Bring(player, run, Items);
 }
 
 // First which test, then how it went.

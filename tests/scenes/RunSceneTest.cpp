@@ -2,6 +2,8 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
+#include "features/character/CharacterDataController.h"
+#include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/FightCommands.h"
@@ -181,6 +183,19 @@ TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
     EXPECT_EQ(scene.Party().Count(), 3);
     EXPECT_TRUE(scene.Map().GetMapObjDataByID(kThing)->IsDestroy);
     EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+}
+
+TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {
+    constexpr int kPanic = 2014;  // BuffBase
+    auto& guide = Game::Get<GuideController>();
+    Game::Get<CharacterDataController>().SetGuideFlag(~(int64_t{1} << static_cast<int>(EActionGuideType::Pressure)));
+    Say<L2C_NotifyMoveBufferCommand>([](auto& notice) {
+        auto fear = notice.PressureBuffs.emplace_back(std::make_shared<Msg::BuffReport>());
+        fear->TargetUUID = kOwn;
+        fear->BuffID = kPanic;
+    });
+    for (int second = 0; second < 20 && !guide.IsGuideing(); ++second) Play(1);
+    EXPECT_EQ(guide.ActionGuideType(), EActionGuideType::Pressure);
 }
 
 }  // namespace VurHotfixRunTime

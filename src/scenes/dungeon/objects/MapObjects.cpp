@@ -19,6 +19,7 @@
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 #include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
+#include "scenes/dungeon/objects/WalkingBuffs.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -212,6 +213,7 @@ engine::Task<> MapObjects::ShowResult(std::shared_ptr<Msg::MapObjResult> result)
     const auto playback = mBuffs.Play(result->Buffs, result->PressureBuffs);
     co_await playback;
     mParty->PlayAnimation("idle_nat");
+    if (!result->PressureBuffs.empty()) ExplainPressure();
 }
 
 }  // namespace VurHotfixRunTime

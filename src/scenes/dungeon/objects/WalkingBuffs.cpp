@@ -35,6 +35,12 @@ BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data) {
     return BT::Do<BT::ActionUseItem>(data->SrcPlayerId, data->DstPlayerId, data->ItemId);
 }
 
+void ExplainPressure() {
+    auto& guide = Game::Get<GuideController>();
+    if (!guide.IsGuideing() && !PveBattleController::IsFighting())
+        guide.CheckAndStartActionGuide(EActionGuideType::Pressure);
+}
+
 void WalkingBuffs::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr) {
     mWalk = &walk;
     mParty = &party;
@@ -100,13 +106,6 @@ engine::Task<> WalkingBuffs::Play(Reports buffs, Reports pressureBuffs, BT::BTNo
     co_await playback;
     if (isBreak) mParty->PlayAnimation("idle_nat");
     if (!pressureBuffs.empty()) ExplainPressure();
-}
-
-// Once, when nothing else has the player's attention.
-void WalkingBuffs::ExplainPressure() {
-    auto& guide = Game::Get<GuideController>();
-    if (!guide.IsGuideing() && !PveBattleController::IsFighting())
-        guide.CheckAndStartActionGuide(EActionGuideType::Pressure);
 }
 
 // Who has eaten enough bleeds no longer, also when the server doesn't say so.

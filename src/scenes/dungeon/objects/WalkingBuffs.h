@@ -25,6 +25,9 @@ bool IsForTheWay(int slot);
 // Somebody uses an item, to be played before what comes of it; none without data.
 BT::BTNodePtr UseOfItem(const Msg::ItemOperData* data);
 
+// What pressure does, once, when nothing else has the player's attention.
+void ExplainPressure();
+
 // Hunger, fear and poison while the party walks, and what it does against them. It walks on meanwhile, unless somebody
 // breaks down or rises above it: that is for all to see.
 class WalkingBuffs final : public VurHotfixFramework::EventListener {
@@ -44,7 +47,6 @@ private:
     void OnUseItem(const PveBattleCtrlEvents::SrvNotifyUseItemEvent& event);
     void OnMoveBuff(const PveBattleCtrlEvents::SrvNotifyMoveBuffEvent& event);
     engine::Task<> Play(Reports buffs, Reports pressureBuffs, BT::BTNodePtr before);
-    static void ExplainPressure();
     engine::Task<> RemoveDead(std::vector<int64_t> dead);
     void EndHunger() const;
 

@@ -1,9 +1,10 @@
 """What the client takes in the town: python3 tools/measure.py [--window] [BUILD-FOLDER]
 
-Logs in as a new player on a practice server of its own and prints how long it took to the login window, the memory in
-the town, what one core does while the player stands there with a window open, and how memory grows over an hour of
-town, played 60 times as fast, in which the window closes and opens again every minute. --window draws to a real screen
-(Xvfb does) and leaves out the hour; without it nothing is drawn. --log shows the client's log, too."""
+Logs in as a new player on a practice server of its own and prints how long it took to the first window, what the frames
+up to the town cost, the memory there, what one core does while the player stands there with a window open, and how
+memory grows over an hour of town, played 60 times as fast, in which the window closes and opens again every minute.
+--window draws to a real screen (Xvfb does) and leaves out the hour; without it nothing is drawn. --log shows the
+client's log, too. What a run leaves behind is told by the journey ten_runs."""
 import os
 import pathlib
 import re
@@ -12,9 +13,15 @@ import sys
 import tempfile
 import time
 
-LOGIN = pathlib.Path(__file__).parents[1] / "tests/journeys/first_steps.txt"
+NEW_PLAYER = pathlib.Path(__file__).parents[1] / "tests/journeys/shared/new_player.txt"
+LOGIN = f"""speed 1
+wait PrivacyWnd
+sleep 0.1 # login
+play {NEW_PLAYER.resolve()} hero 阿雾
+sleep 2
+frames "the way into the town"
+"""
 TOWN = """
-speed 1
 sleep 5
 click Button_Setting
 wait SettingWnd
@@ -49,7 +56,7 @@ def main():
     build = pathlib.Path(next((word for word in sys.argv[1:] if word[0] != "-"), "build")).resolve()
     with tempfile.TemporaryDirectory() as folder:
         journey = pathlib.Path(folder) / "hour.txt"
-        journey.write_text(LOGIN.read_text() + TOWN + ("" if drawn else MINUTES))
+        journey.write_text(LOGIN + TOWN + ("" if drawn else MINUTES))
         environment = dict(os.environ, SDL_AUDIODRIVER="dummy", XDG_DATA_HOME=folder)
         server = subprocess.Popen([build / "practice", "--port", "0"], cwd=folder, stdout=subprocess.PIPE,
                                   stderr=subprocess.DEVNULL, text=True)
@@ -70,11 +77,13 @@ def watch(client):
     for line in client.stdout:
         if "--log" in sys.argv:
             print(line, end="")
+        if "the way into the town: " in line:
+            print(line.split("] ", 2)[-1], end="")
         if "journey hour: " not in line:
             continue
         now, step = time.monotonic(), line.split("journey hour: ", 1)[1].strip()
-        if step == "click Button_Regist":
-            print(f"login window after {now - started:.2f} s, {seconds_busy(client.pid):.2f} s of them busy")
+        if step.endswith("# login"):
+            print(f"first window after {now - started:.2f} s, {seconds_busy(client.pid):.2f} s of them busy")
         elif step == "click Button_Setting" and not busy:
             print("town: {:.0f} MB own, {:.0f} MB with the program's file".format(*memory(client.pid)))
         elif step.endswith("# idle"):

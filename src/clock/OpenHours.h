@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 //
 //   const OpenHours hours = OpenHours::OfModule(19);              // an hour from each that its row of ModuleBase lists
 //   if (hours.Now() != OpenHours::Phase::Open) return ShowTips(kNotYet);
-//   CountDownTo(mTimeText, Second(hours.NextChange()), [this] { ShowHours(); });
+//   CountDownTo(mTimeText, hours.NextChange(), [this] { ShowHours(); });
 //   const auto next = hours.Next();                               // the opening that runs, else the one that comes
 class OpenHours {
 public:

@@ -477,28 +477,42 @@ TEST_F(Widgets, SecondsRunOut) {
 TEST_F(Widgets, CountdownsFollowTheServer) {
     auto& clock = Game::Get<HeartBeatController>();
     clock.ResetGameTime(1'000'000'000);
-    const int64_t now = HeartBeatController::Second();
+    const int64_t now = HeartBeatController::MSecond();
     auto* text = Label();
     int ended = 0;
-    CountDownTo(text, now + 3700, [&] { ++ended; });
+    CountDownTo(text, now + 3'700'000, [&] { ++ended; });
     EXPECT_EQ(text->Value(), "01:01:40");
-    clock.ResetGameTime((now + 3699) * 1000);
-    Frame();
-    EXPECT_EQ(text->Value(), "00:00:01");
-    clock.ResetGameTime((now + 3800) * 1000);
+    clock.ResetGameTime(now + 3'699'500);
+    Frame(0);
+    EXPECT_EQ(text->Value(), "00:00:01") << "the second has begun";
+    clock.ResetGameTime(now + 3'800'000);
     Frame();
     Frame();
     EXPECT_EQ(text->Value(), "00:00:00");
     EXPECT_EQ(ended, 1);
 
     CountDownTo(
-        text, now + 3900, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
+        text, now + 3'900'000, [&] { ++ended; }, [](int64_t left) { return engine::Format("{0}s", left); });
     EXPECT_EQ(text->Value(), "100s");
     text->node()->SetActive(false);  // its window closed
     text->node()->SetActive(true);
-    clock.ResetGameTime((now + 4000) * 1000);
+    clock.ResetGameTime(now + 4'000'000);
     Frame();
     EXPECT_EQ(ended, 1);
+}
+
+// Who asks for the time anew at its end would never come out of it.
+TEST_F(Widgets, CountdownsNeverEndInsideTheirOwnCall) {
+    auto* text = Label();
+    int ended = 0;
+    const std::function<void()> again = [&] {
+        if (++ended < 1000) CountDownTo(text, HeartBeatController::MSecond(), again);
+    };
+    again();
+    EXPECT_EQ(ended, 1);
+    Frame();
+    EXPECT_EQ(ended, 2);
+    StopCountDown(text);
 }
 
 TEST_F(Widgets, TextsWriteThemselves) {

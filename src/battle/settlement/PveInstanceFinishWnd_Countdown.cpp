@@ -27,7 +27,7 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     if (!mSettleInfo) return;
     // A second early, lest the player goes back to a run that is closed.
     CountDownTo(
-        Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp / 1000 - 1, [this] { SettleNow(); },
+        Find<engine::Text>("CountdownText"), mSettleInfo->TimeStamp - 1000, [this] { SettleNow(); },
         [](int64_t left) { return CommonHelper::Format(kTimeLeft, left); });
 
     auto members = mSettleInfo->Info;

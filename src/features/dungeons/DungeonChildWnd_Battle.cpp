@@ -213,6 +213,7 @@ void DungeonChildWnd_Battle::RefreshTili() {
     auto* time = Find<engine::Text>("TimeText");
     SetActive(time, character->VP < most);
     if (character->VP >= most) return;
+<<<<<<< HEAD
     const int64_t due = (character->NextVpUpdateTime + 999) / 1000;  // not before its last second is over
     AwaitStamina(due, std::max(due, HeartBeatController::Second() + 1));
 }
@@ -230,6 +231,15 @@ void DungeonChildWnd_Battle::AwaitStamina(int64_t due, int64_t asks) {
         return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
                                     engine::Format("{0:00}", left % 60));
     });
+=======
+    const int64_t soon = HeartBeatController::MSecond() + 1000;  // who is late is not asked without a pause
+    CountDownTo(
+        time, std::max(character->NextVpUpdateTime, soon), [] { Game::Get<CharacterDataController>().ReqUpdateVp(); },
+        [](int64_t left) {
+            return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
+                                        engine::Format("{0:00}", left % 60));
+        });
+>>>>>>> f75364b8 (A countdown never ends inside its own call, and counts the second that has begun)
 }
 
 void DungeonChildWnd_Battle::RefreshMiJingBi() {

@@ -155,7 +155,7 @@ void TipsItemWnd::ShowTime() {
         const int64_t left = item->FoodData->Overdue - HeartBeatController::MSecond();
         text->SetText(left < 0 ? CommonHelper::GetTranslate(kSpoilt) : CommonHelper::Format(kDays, left / kDay));
     } else if (item && item->ActData && item->ActData->EndTime > HeartBeatController::MSecond()) {
-        CountDownTo(text, item->ActData->EndTime / 1000);
+        CountDownTo(text, item->ActData->EndTime);
     }
 }
 

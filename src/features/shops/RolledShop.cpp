@@ -43,7 +43,7 @@ void RolledShop::RefreshHead() {
     engine::Node* button = Find("RefreshBtn");
     SetText("CostText", store.cost, button);
     SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", button);
-    CountDownTo(Find<engine::Text>("Text_Time"), store.nextRefreshTime / 1000, [this] { OnTimeUp(); });
+    CountDownTo(Find<engine::Text>("Text_Time"), store.nextRefreshTime, [this] { OnTimeUp(); });
 }
 
 void RolledShop::RefreshItem(engine::Node* card, int place) {

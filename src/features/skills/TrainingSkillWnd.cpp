@@ -23,12 +23,12 @@ SkillController& Skills() { return Game::Get<SkillController>(); }
 // The skill that trains by itself, and how long still.
 struct Lesson {
     int skill = 0;
-    int64_t end = 0;  // second of the server
-    bool IsOver() const { return end <= HeartBeatController::Second(); }
+    int64_t end = 0;
+    bool IsOver() const { return end <= HeartBeatController::MSecond(); }
 };
 Lesson LessonNow() {
     const auto skills = Skills().Skills();
-    return skills && skills->Hangup ? Lesson{skills->Hangup->SkillId, skills->Hangup->FinishTime / 1000} : Lesson();
+    return skills && skills->Hangup ? Lesson{skills->Hangup->SkillId, skills->Hangup->FinishTime} : Lesson();
 }
 
 }  // namespace

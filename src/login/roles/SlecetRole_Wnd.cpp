@@ -115,7 +115,7 @@ void SlecetRole_Wnd::ShowRow(engine::Node* row, const Info& role) {
 
 void SlecetRole_Wnd::ShowCountdown(engine::Node* row, const Msg::CreatedRoleInfo& role) {
     CountDownTo(
-        Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime / 1000,
+        Find<engine::Text>("Text (1)", Find("Countdown", row)), role.RemoveTime,
         [id = role.PlayerId] {
             Game::EventMgr().Fire(DelRoleEvent{nullptr, true, id});
         },

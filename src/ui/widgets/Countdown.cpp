@@ -19,7 +19,7 @@ public:
         mFormat = format ? std::move(format) : Utility::TimeStrBySecond;
         mShown = -1;
         mRuns = true;
-        Update();
+        Show();
     }
     void Stop() {
         mRuns = false;
@@ -29,17 +29,21 @@ public:
     void OnDisable() override { Stop(); }
 
     void Update() override {
-        if (!mRuns) return;
-        const int64_t left = std::max<int64_t>(mEnd - HeartBeatController::Second(), 0);
-        if (left == mShown) return;
-        mShown = left;
-        if (auto* text = node()->Get<engine::Text>()) text->SetText(mFormat(left));
-        if (left > 0) return;
+        if (!mRuns || Show() > 0) return;
         mRuns = false;
         if (const auto ended = std::exchange(mEnded, nullptr)) ended();
     }
 
 private:
+    // The seconds left, the one that has begun among them.
+    int64_t Show() {
+        const int64_t now = HeartBeatController::MSecond();
+        const int64_t left = mEnd > now ? (mEnd - now - 1) / 1000 + 1 : 0;
+        if (left == std::exchange(mShown, left)) return left;
+        if (auto* text = node()->Get<engine::Text>()) text->SetText(mFormat(left));
+        return left;
+    }
+
     bool mRuns = false;
     int64_t mEnd = 0, mShown = -1;
     std::function<void()> mEnded;
@@ -48,8 +52,8 @@ private:
 
 }  // namespace
 
-void CountDownTo(engine::Text* text, int64_t serverSecond, std::function<void()> ended, TimeText format) {
-    if (text) text->node()->GetOrAdd<Counting>()->Begin(serverSecond, std::move(ended), std::move(format));
+void CountDownTo(engine::Text* text, int64_t serverTime, std::function<void()> ended, TimeText format) {
+    if (text) text->node()->GetOrAdd<Counting>()->Begin(serverTime, std::move(ended), std::move(format));
 }
 
 void StopCountDown(engine::Text* text) {

@@ -140,7 +140,7 @@ void FightMainWnd_Functions::OnApplyLeader(const PveBattleCtrlEvents::L2C_ApplyL
 // It stops whenever its button is hidden, as in every fight.
 void FightMainWnd_Functions::ShowCooldown() {
     CountDownTo(
-        Find<engine::Text>("Cooldown"), mNextApply / 1000, [this] { SetText("Cooldown", ""); },
+        Find<engine::Text>("Cooldown"), mNextApply, [this] { SetText("Cooldown", ""); },
         [](int64_t left) { return engine::Format("{0:00}:{1:00}", left / 60 % 60, left % 60); });
 }
 

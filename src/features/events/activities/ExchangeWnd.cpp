@@ -40,7 +40,7 @@ void ExchangeWnd::AfterShow() {
     Listen<ExchangeInfoEvent>(&ExchangeWnd::Refresh);
     SetActive("Message", false);
     SetText("Desc_Text", CommonHelper::GetTranslate(mTexts.rules));
-    CountDownTo(Find<engine::Text>("TimeText"), mExchange().Event().End() / 1000, {}, &TimeLeft);
+    CountDownTo(Find<engine::Text>("TimeText"), mExchange().Event().End(), {}, &TimeLeft);
     Refresh();
 }
 

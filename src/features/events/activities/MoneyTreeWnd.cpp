@@ -73,7 +73,7 @@ void MoneyTreeWnd::ShowTimeLeft() {
     const bool isLastDay = event.End() - HeartBeatController::MSecond() < kDay;
     SetText("OpeningTime", DateRange(event.Begin(), event.End()));
     SetActive("RemainingTime", isLastDay);
-    if (isLastDay) CountDownTo(Find<engine::Text>("RemainingText"), event.End() / 1000);
+    if (isLastDay) CountDownTo(Find<engine::Text>("RemainingText"), event.End());
 }
 
 // ---- Gold goes in, a card is turned

@@ -100,7 +100,7 @@ void FeastWnd::ShowTimeLeft() {
         StopCountDown(text);
         text->SetText(CommonHelper::Format(kDays, mFeast().ResidueDay()));
     } else {
-        CountDownTo(text, mFeast().Event().End() / 1000, {});
+        CountDownTo(text, mFeast().Event().End());
     }
 }
 

@@ -115,8 +115,8 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     const bool isDone = info.StateIdx > kBoxes;
     SetText("Progress", isDone ? CommonHelper::GetTranslate(kAllDone) : text);
 
-    const int64_t end = HeartBeatController::FromUtc(info.EndTime) / 1000;
-    const bool isOn = end > HeartBeatController::Second();
+    const int64_t end = HeartBeatController::FromUtc(info.EndTime);
+    const bool isOn = end > HeartBeatController::MSecond();
     SetActive("Time", isOn);
     SetActive("Button_Mid", isOn);
     if (!isOn) return;  // its countdown would end at once, again and again

@@ -111,7 +111,7 @@ void WelfareWnd_Invest::ShowDays(Plan& plan, const ::RechargeInvestBase& row, co
         SetActive("Wait", isNext, cell);
         if (isNext)
             CountDownTo(
-                Find<engine::Text>("Wait", cell), (opens + 999) / 1000, [this] { Refresh(); }, &TimeLeft);
+                Find<engine::Text>("Wait", cell), opens, [this] { Refresh(); }, &TimeLeft);
         engine::Node* mark = Find("Ready", cell);
         state == EClaim::Ready ? void(mEffects->PlayEffect(kGlow, mark)) : mEffects->ClearItemEffect(mark);
         plan.states.push_back(state);

@@ -232,7 +232,7 @@ void DispatchTaskWnd::RefreshTime(const RetinueDispatchData& errand, int rate) {
             Errands().UpdateRetinueRed();
             RefreshUi();
         };
-        return CountDownTo(text, (errand.EndTime() + 999) / 1000, errand.IsDone() ? std::function<void()>() : ended);
+        return CountDownTo(text, errand.EndTime(), errand.IsDone() ? std::function<void()>() : ended);
     }
     StopCountDown(text);
     const auto& row = *errand.TaskBse;

@@ -67,8 +67,7 @@ void BattleInfoWnd_GuildFight::Refresh() {
     SetActive("CountDown", isDeclaring);
     SetActive("Button_BidList", isPaired);
     SetActive("Button_GuildPlanning", isPaired);
-    const bool mayDeclare = isDeclaring && GuildWarController::IsPresident() && War().DeclareWarID() == 0 &&
-                            War().OccupyID() != mChapter->ID;
+    const bool mayDeclare = isDeclaring && GuildWarController::IsPresident() && War().DeclareWarID() == 0;
     SetActive("DeclareCosts", mayDeclare);
     SetActive("Button_Join", mayDeclare);
     ShowHolder();
@@ -104,9 +103,9 @@ void BattleInfoWnd_GuildFight::ShowDeclaring() {
     SetText("DeclareText", CommonHelper::GetTranslate(kCount));
     SetText("Text1", info ? info->DeclareWarNum : 0);
     SetText("Text2", "");
-    const int64_t end = War().Info().DeclareWarEt / 1000;
+    const int64_t end = War().Info().DeclareWarEt;
     std::function<void()> atEnd;  // what is over already has been asked for
-    if (end > HeartBeatController::Second())
+    if (end > HeartBeatController::MSecond())
         atEnd = [this] {
             War().ReqGuildWarInfo();
             Refresh();

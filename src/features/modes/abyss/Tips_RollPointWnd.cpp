@@ -64,7 +64,7 @@ void Tips_RollPointWnd::Refresh() {
         places, [](int item) { return item; }, [this](engine::Node* row, int item) { ShowItem(row, item); });
     if (!Abyss().IsRolling()) return;
     if (Abyss().RollEnd())
-        CountDownTo(Find<engine::Text>("TimeText"), Abyss().RollEnd() / 1000, {},
+        CountDownTo(Find<engine::Text>("TimeText"), Abyss().RollEnd(), {},
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
     // A party that plays by itself rolls for all that it may have.
     if (Game::Get<FightingController>().Mode() != Msg::SetModeType::Hosting) return;
@@ -117,7 +117,7 @@ void Tips_RollPointWnd::OnStop() {
     Refresh();
     mHold = nullptr;
     CountDownTo(
-        Find<engine::Text>("TimeText"), HeartBeatController::Second() + kSeconds, [this] { Close(); },
+        Find<engine::Text>("TimeText"), HeartBeatController::MSecond() + kSeconds * 1000, [this] { Close(); },
         [](int64_t left) { return CommonHelper::Format(kCloses, left); });
 }
 

@@ -71,7 +71,7 @@ void BossWnd::ShowSlot(engine::Node* card, const Msg::EliteBossInfo& slot) {
     SetActive("BossInfo", !isEmpty, card);
     SetActive("GetBoss", isEmpty, card);
     if (isEmpty) return;
-    CountDownTo(Find<engine::Text>("TimeText", card), slot.DeleteTime / 1000, {}, TimeLeft);
+    CountDownTo(Find<engine::Text>("TimeText", card), slot.DeleteTime, {}, TimeLeft);
     if (const auto* boss = FindRow<BossBaseManager>("BossBaseManager", slot.BossId)) ShowBoss(card, *boss);
 }
 

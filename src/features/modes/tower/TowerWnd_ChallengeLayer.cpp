@@ -121,9 +121,9 @@ void TowerWnd_ChallengeLayer::RefreshTeam() {
 }
 
 void TowerWnd_ChallengeLayer::CountDown() {
-    const int64_t end = Tower().Info().ResetTime / 1000;
-    SetActive("Time", end > HeartBeatController::Second());
-    if (end > HeartBeatController::Second())
+    const int64_t end = Tower().Info().ResetTime;
+    SetActive("Time", end > HeartBeatController::MSecond());
+    if (end > HeartBeatController::MSecond())
         CountDownTo(
             Find<engine::Text>("Text", Find("Time")), end, [] { Tower().ReqDailyTowerInfo(); }, &TimeToReset);
 }

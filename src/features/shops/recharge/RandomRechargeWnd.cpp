@@ -46,7 +46,7 @@ void RandomRechargeWnd::RefershInfo() {
     for (size_t look = 0; look < looks.size(); ++look)
         SetActive(looks[look].get(), static_cast<int>(look) == row->UIType);
     SetText("Text", row->price, Find("Pay"));
-    CountDownTo(Find<engine::Text>("TimeText"), (gift->EndTime + 999) / 1000, [this] { Close(); });
+    CountDownTo(Find<engine::Text>("TimeText"), gift->EndTime, [this] { Close(); });
     if (const auto* reward = RewardBaseManager::instance().Find(row->reward))
         mRewards.Show(reward->CommonItems.data);
     else

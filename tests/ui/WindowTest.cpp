@@ -292,20 +292,18 @@ protected:
         AddRelation(0, CreateChildWindow<BoxWnd>(Find("Place")));
         if (mHasSecondPage) AddRelation(1, CreateChildWindow<OtherBoxWnd>(Find("Place")));
     }
-    void AfterShow() override {
-        Reset();
-        TabIndex(0);
-    }
 };
+
+constexpr const char* kPages = R"(<Node><Node name="Place"/>
+        <Node name="Tabs" anchor="left top" size="600 50"><RowLayout/>
+          <TouchArea repeat="3" name="Tab{i}" size="100 50">
+            <Node name="Image_Page_Normal"/><Node name="Image_Page_Active"/><Node name="Image_Page_Disable"/>
+          </TouchArea></Node></Node>)";
 
 }  // namespace
 
 TEST_F(Windows, WithTabsShowOnePageAtATime) {
-    Template("PagesWnd", R"(<Node><Node name="Place"/>
-        <Node name="Tabs" anchor="left top" size="600 50"><RowLayout/>
-          <TouchArea repeat="3" name="Tab{i}" size="100 50">
-            <Node name="Image_Page_Normal"/><Node name="Image_Page_Active"/><Node name="Image_Page_Disable"/>
-          </TouchArea></Node></Node>)");
+    Template("PagesWnd", kPages);
     auto* window = windows().ShowWindow<PagesWnd>();
     auto* first = window->GetChildWindow<BoxWnd>();
     auto* second = window->GetChildWindow<OtherBoxWnd>();
@@ -347,6 +345,19 @@ TEST_F(Windows, WithTabsShowOnePageAtATime) {
     EXPECT_EQ(window->CurrentTabIndex(), 0);
 }
 
+TEST_F(Windows, WithTabsOpenAtTheWantedOneAndStayThere) {
+    Template("PagesWnd", kPages);
+    const auto show = [&](auto... wanted) { return windows().ShowWindow<PagesWnd>(wanted...)->CurrentTabIndex(); };
+    EXPECT_EQ(show(1), 1);
+    EXPECT_EQ(show(), 1) << "shown anew, as when what it shows has changed";
+    EXPECT_EQ(show(-1), 0);
+    Click(windows().FindWindow<PagesWnd>()->gameObject()->Find("Tab1"));
+    EXPECT_EQ(show(), 1);
+    windows().CloseWindow<PagesWnd>();
+    EXPECT_EQ(show(), 0);
+    EXPECT_EQ(show(7), 0) << "there is none";
+}
+
 namespace {
 
 class GuestPage final : public WindowBase {
@@ -365,11 +376,6 @@ public:
 protected:
     void AfterInit() override { SetTabRoot(Find("Tabs")); }
     void InitSubWindow() override { AddPages(Find("Place")); }
-    void AfterShow() override {
-        CheckTabShow();
-        Reset();
-        TabIndex(0);
-    }
 };
 
 }  // namespace

@@ -213,33 +213,23 @@ void DungeonChildWnd_Battle::RefreshTili() {
     auto* time = Find<engine::Text>("TimeText");
     SetActive(time, character->VP < most);
     if (character->VP >= most) return;
-<<<<<<< HEAD
-    const int64_t due = (character->NextVpUpdateTime + 999) / 1000;  // not before its last second is over
-    AwaitStamina(due, std::max(due, HeartBeatController::Second() + 1));
+    const int64_t due = character->NextVpUpdateTime;
+    AwaitStamina(due, std::max(due, HeartBeatController::MSecond() + 1000));
 }
 
 // The server's clock decides: as long as it gives none, it is asked again, with a pause.
 void DungeonChildWnd_Battle::AwaitStamina(int64_t due, int64_t asks) {
     constexpr int kTimeLeft = 497;  // text
     const auto ask = [this, due] {
-        constexpr int kPause = 10;  // seconds
+        constexpr int kPause = 10'000;
         Game::Get<CharacterDataController>().ReqUpdateVp();
-        AwaitStamina(due, HeartBeatController::Second() + kPause);
+        AwaitStamina(due, HeartBeatController::MSecond() + kPause);
     };
     CountDownTo(Find<engine::Text>("TimeText"), asks, ask, [due](int64_t) {
-        const int64_t left = std::max<int64_t>(due - HeartBeatController::Second(), 0);
+        const int64_t left = std::max<int64_t>((due - HeartBeatController::MSecond() + 999) / 1000, 0);
         return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
                                     engine::Format("{0:00}", left % 60));
     });
-=======
-    const int64_t soon = HeartBeatController::MSecond() + 1000;  // who is late is not asked without a pause
-    CountDownTo(
-        time, std::max(character->NextVpUpdateTime, soon), [] { Game::Get<CharacterDataController>().ReqUpdateVp(); },
-        [](int64_t left) {
-            return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
-                                        engine::Format("{0:00}", left % 60));
-        });
->>>>>>> f75364b8 (A countdown never ends inside its own call, and counts the second that has begun)
 }
 
 void DungeonChildWnd_Battle::RefreshMiJingBi() {

@@ -36,7 +36,7 @@ bool IsAllowed(int tab) {
 
 void DungeonWnd_Map::InitData(int tab, int battleId) {
     if (tab < 0) return;
-    mOpenTab = tab;
+    TabWindowBase::InitData(tab);
     m_BattleId = std::max(battleId, 0);
 }
 
@@ -61,14 +61,13 @@ void DungeonWnd_Map::InitSubWindow() {
     SetActive("Tab", ChildWndCount() > 1);
 }
 
+int DungeonWnd_Map::TabFor(int wanted) { return IsAllowed(wanted) ? wanted : kBattles; }
+
 void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
     ShowChapters();
-    CheckTabShow();
-    Reset();
-    const bool isAllowed = IsAllowed(mOpenTab);
-    TabIndex(isAllowed ? mOpenTab : kBattles);
+    TabWindowBase::AfterShow();
     RefreshOccupy();
     Features::ReqGuildWarMapInfo();
 
@@ -80,7 +79,6 @@ void DungeonWnd_Map::AfterShow() {
 void DungeonWnd_Map::BeforeClose() {
     SetActive(m_Tips_Guild, false);
     GuildSelect(-1);
-    mOpenTab = kBattles;
     m_BattleId = 0;
 }
 

@@ -27,6 +27,7 @@ protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
+    int TabFor(int wanted) override;
     void BeforeClose() override;
 
 private:
@@ -40,7 +41,7 @@ private:
     UIGridTool m_ChapterItems;
     engine::Node* m_Tips_Guild = nullptr;
     Info m_Mode = Info::Player;
-    int mOpenTab = 0, m_BattleId = 0;
+    int m_BattleId = 0;
     int m_ChapterIndex = -1;  // chosen on the guild's tab
 };
 

@@ -30,8 +30,7 @@ void FriendWnd::InitSubWindow() {
 }
 
 void FriendWnd::AfterShow() {
-    Reset();
-    TabIndex(mOpenTab);
+    TabWindowBase::AfterShow();
     Listen<FriendWndEvent::FriendDataAddEvent>(&FriendWnd::OnAdd);
     Listen<FriendWndEvent::FriendDataDelEvent>(&FriendWnd::OnDelete);
     if (Game::Get<SceneController>().SceneID == EProcedureType::House)

@@ -12,19 +12,15 @@ struct FriendDataDelEvent;
 class FriendWnd final : public TabWindowBase {
 public:
     enum Tab { Talk, Add };
-    void InitData(int tab) { mOpenTab = tab; }
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
-    void BeforeClose() override { mOpenTab = Talk; }
 
 private:
     void OnAdd(const FriendWndEvent::FriendDataAddEvent& event);
     void OnDelete(const FriendWndEvent::FriendDataDelEvent& event);
-
-    int mOpenTab = Talk;
 };
 
 }  // namespace VurHotfixRunTime

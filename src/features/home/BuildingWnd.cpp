@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<BuildingWnd, WindowBase>();
 
 void BuildingWnd::InitData(int building, int childTab) {
-    mOpenTab = building;
+    TabWindowBase::InitData(GetRealOpenTab(building));
     mChildTab = childTab;
 }
 
@@ -32,9 +32,7 @@ void BuildingWnd::AfterShow() {
     Listen<BuildingWndEvent::BuildingLvUp>(&BuildingWnd::OnLevelUp);
     mChat = OpenWindow("MainWnd_Chat", 1);
     mMoney = OpenWindow("MainWnd_Money", 1);
-    CheckTabShow();
-    Reset();
-    TabIndex(GetRealOpenTab(mOpenTab));
+    TabWindowBase::AfterShow();
     RefreshTabView();
 }
 
@@ -73,9 +71,7 @@ void BuildingWnd::OnShowBuildingWnd() {
 // The page behind has other prices and other limits now.
 void BuildingWnd::OnLevelUp() {
     RefreshUI(CurrentTabIndex());
-    WindowBase* page = CurrentChildWnd();
-    if (auto* tabs = dynamic_cast<TabWindowBase*>(page)) tabs->InitData(tabs->CurrentTabIndex());
-    if (page) page->Show();
+    if (WindowBase* page = CurrentChildWnd()) page->Show();
 }
 
 // Brings the open tab into view.

@@ -24,7 +24,7 @@ private:
     void OnLevelUp();
     void RefreshTabView();
 
-    int mOpenTab = -1, mChildTab = -1;
+    int mChildTab = -1;
     WindowBase *mChat = nullptr, *mMoney = nullptr;  // beside its pages
 };
 

@@ -14,10 +14,14 @@ void PetWnd::AfterInit() {
 
 void PetWnd::InitSubWindow() { AddPages(Find("Info")); }
 
-void PetWnd::AfterShow() {
+// Whatever a jump wants, the player's pets come first.
+int PetWnd::TabFor(int) {
     constexpr int kMyPets = 1;
-    Reset();
-    TabIndex(kMyPets);
+    return kMyPets;
+}
+
+void PetWnd::AfterShow() {
+    TabWindowBase::AfterShow();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Pet);
 }
 

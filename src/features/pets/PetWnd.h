@@ -8,12 +8,12 @@ class PetWnd final : public TabWindowBase {
 public:
     PetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "PetWnd2.0"; }
-    void InitData(int) {}  // whatever a jump wants, the player's pets come first
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
+    int TabFor(int wanted) override;
 };
 
 }  // namespace VurHotfixRunTime

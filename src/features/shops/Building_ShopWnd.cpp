@@ -17,7 +17,7 @@ const auto sArena = Describe<Building_ArenaShopWnd, WindowBase>();
 const auto sCompetition = Describe<Building_CompetitionShopWnd, WindowBase>();
 const auto sGuild = Describe<Building_GuildShopWnd, WindowBase>();
 
-enum Tab { Trader, Mystery = 2, Arena, Competition, Guild, Exchange, Tabs };
+enum Tab { Trader, Mystery = 2, Arena, Competition, Guild, Exchange };
 
 const TabPage sPage{"Building_ShopWnd",
                     "BuildingWnd",
@@ -48,9 +48,7 @@ const TabPage sExchangePage{"ConscriptShopWnd",
 int Building_ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
 
 void Building_ShopWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(mOpenIndex >= Trader && mOpenIndex < Tabs ? mOpenIndex : Trader);
+    TabWindowBase::AfterShow();
 }
 
 }  // namespace VurHotfixRunTime

@@ -6,17 +6,10 @@ namespace VurHotfixRunTime {
 
 // The town's shop building: the trader, the exchange, and the stores of other features once more.
 class Building_ShopWnd final : public TabWindowBase {
-public:
-    void InitData(int tab) { mOpenIndex = tab; }
-
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }
     void InitSubWindow() override { AddPages(Find("Info")); }
     void AfterShow() override;
-    void BeforeClose() override { mOpenIndex = -1; }
-
-private:
-    int mOpenIndex = -1;
 };
 
 class Building_MysteryShopWnd final : public FixedShop {

@@ -17,9 +17,7 @@ static const TabPage sPage{
     {.isShown = IsFunctionOpen<ClientBuildingType::Skill>, .mark = MarkTab<Build_Bubble::Skill, true>}};
 
 void BuildingSkillWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(mOpenIndex);
+    TabWindowBase::AfterShow();
     const int level = Game::Get<CharacterDataController>().Level(), limit = Game::Get<TransferController>().mLimitLv;
     if (limit > 0 && level >= limit)
         Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::InstanceBeyondStart);

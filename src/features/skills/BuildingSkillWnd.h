@@ -7,18 +7,11 @@ namespace VurHotfixRunTime {
 class BuildingSkillWnd final : public TabWindowBase {
 public:
     const char* BundleName() const override { return "Building_SkillWnd"; }
-    void InitData(int page) {
-        if (page >= 0 && page <= 2) mOpenIndex = page;
-    }
 
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }
     void InitSubWindow() override { AddPages(Find("Info")); }
     void AfterShow() override;
-    void BeforeClose() override { mOpenIndex = 0; }
-
-private:
-    int mOpenIndex = 0;
 };
 
 }  // namespace VurHotfixRunTime

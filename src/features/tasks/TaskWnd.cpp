@@ -13,10 +13,4 @@ void TaskWnd::AfterInit() {
 
 void TaskWnd::InitSubWindow() { AddPages(Find("Info")); }
 
-void TaskWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(mOpenTab, 0));
-}
-
 }  // namespace VurHotfixRunTime

@@ -7,15 +7,10 @@ namespace VurHotfixRunTime {
 class TaskWnd final : public TabWindowBase {
 public:
     TaskWnd() { SetWindowType(EWindowType::Main); }
-    void InitData(int tab) { mOpenTab = tab; }
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
-    void AfterShow() override;
-
-private:
-    int mOpenTab = -1;
 };
 
 }  // namespace VurHotfixRunTime

@@ -50,14 +50,10 @@ void TeamWnd::InitSubWindow() {
 void TeamWnd::AfterShow() {
     Listen<TeamWndEvent::AllTeamInfoEvent>(&TeamWnd::OnUpdateTeam);
     OnUpdateTeam();
-    Reset();
-    TabIndex(std::max(mOpenTab, 0));
+    TabWindowBase::AfterShow();
 }
 
-void TeamWnd::BeforeClose() {
-    mOpenTab = -1;
-    mTeams.Clear();
-}
+void TeamWnd::BeforeClose() { mTeams.Clear(); }
 
 void TeamWnd::OnUpdateTeam() {
     const auto& teams = Teams().GetTeamInfo();

@@ -6,9 +6,6 @@ namespace VurHotfixRunTime {
 
 // The hall, for players without a team: the open ones beside a chooser for each kind of battle.
 class TeamWnd final : public TabWindowBase {
-public:
-    void InitData(int tab) { mOpenTab = tab; }
-
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
@@ -18,7 +15,6 @@ protected:
 private:
     void OnUpdateTeam();
 
-    int mOpenTab = -1;
     Rows mTeams;
 };
 

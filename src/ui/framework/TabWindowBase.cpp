@@ -38,9 +38,11 @@ void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, Tab
 }
 
 void TabWindowBase::AfterShow() {
+    const bool isOpen = mCurrentChildWnd && (mCurrentChildWnd->IsVisible() || mCurrentChildWnd->IsLoading());
+    const int wanted = std::exchange(mWantedTab, std::nullopt).value_or(isOpen ? mCurrentTabIndex : 0);
     CheckTabShow();
     Reset();
-    TabIndex(std::max(std::exchange(mWantedTab, -1), 0));
+    TabIndex(TabFor(wanted >= 0 && wanted < static_cast<int>(mToggleList.size()) ? wanted : 0));
 }
 
 void TabWindowBase::AddRelation(int index, WindowBase* page) {

@@ -9,13 +9,14 @@ namespace VurHotfixRunTime {
 //   void AfterInit() override { SetTabRoot(Find("TabView")); }
 //   void InitSubWindow() override { AddPages(Find("Pages")); }         // those that features added: see TabPage.h
 //
-// It opens at the tab that InitData was given, otherwise at the first.
+// It opens at the tab that InitData was given, otherwise at the first. Shown anew while it stands open, it keeps its
+// tab.
 class TabWindowBase : public WindowBase {
 public:
     using TabCheck = std::function<bool(int index, WindowBase* page)>;
     using TabHandle = std::function<void(int index, WindowBase* page)>;
 
-    void InitData(int tab) { mWantedTab = tab; }
+    void InitData(int tab) { mWantedTab = tab; }  // of the next showing; below 0 the first
     // Chooses a tab from code, without asking whether it may be chosen.
     void TabIndex(int index);
     int CurrentTabIndex() const { return mCurrentTabIndex; }
@@ -23,6 +24,8 @@ public:
 
 protected:
     void AfterShow() override;
+    // The tab to show for the wanted one, which may be hidden or locked.
+    virtual int TabFor(int wanted) { return wanted; }
     // Every child of the strip is a tab, with the pictures "Image_Page_Normal", "Image_Page_Active" and
     // "Image_Page_Disable".
     void SetTabRoot(engine::Node* strip, TabHandle succeedHandle = {}, TabCheck checkTabEnableHandle = {},
@@ -53,7 +56,7 @@ private:
     std::vector<int> mKeys;  // in the order they were bound
     std::vector<TabItemElem> mToggleList;
     int mCurrentTabIndex = -1;
-    int mWantedTab = -1;  // of the next opening
+    std::optional<int> mWantedTab;
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
     std::vector<const TabPage*> mPages;

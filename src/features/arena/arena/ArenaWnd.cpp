@@ -13,7 +13,7 @@ namespace {
 const auto sType = Describe<ArenaWnd, WindowBase>();
 const auto sShop = Describe<ArenaShopWnd, WindowBase>();
 
-enum Tab { Pk, Shop, Rank, Tabs };
+enum Tab { Pk, Shop, Rank };
 const TabPage sPkPage{"ArenaPkWnd", "ArenaWnd", Pk};
 const TabPage sShopPage{"ArenaShopWnd", "ArenaWnd", Shop};
 const TabPage sRankPage{"ArenaRank", "ArenaWnd", Rank};
@@ -29,8 +29,7 @@ void ArenaWnd::AfterInit() {
 }
 
 void ArenaWnd::AfterShow() {
-    Reset();
-    TabIndex(mOpenIndex >= Pk && mOpenIndex < Tabs ? mOpenIndex : Pk);
+    TabWindowBase::AfterShow();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Arena);
 }
 

@@ -6,17 +6,10 @@ namespace VurHotfixRunTime {
 
 // The arena: its fights, its shop and its ranking.
 class ArenaWnd final : public TabWindowBase {
-public:
-    // Without a tab it opens where it was last sent to.
-    void InitData(int tab) { mOpenIndex = tab; }
-
 protected:
     void AfterInit() override;
     void InitSubWindow() override { AddPages(Find("Info")); }
     void AfterShow() override;
-
-private:
-    int mOpenIndex = 0;
 };
 
 // Higher ranks unlock more of its goods.

@@ -10,7 +10,7 @@ namespace {
 const auto sType = Describe<CompetitionWnd, WindowBase>();
 const auto sShop = Describe<CompetitionWnd_Shop, WindowBase>();
 
-enum Tab { Pk, Shop, Rank, Tabs };
+enum Tab { Pk, Shop, Rank };
 const TabPage sPkPage{"CompetitionWnd_Pk", "CompetitionWnd", Pk};
 const TabPage sShopPage{"CompetitionWnd_Shop", "CompetitionWnd", Shop};
 const TabPage sRankPage{"CompetitionWnd_Rank", "CompetitionWnd", Rank};
@@ -25,12 +25,9 @@ void CompetitionWnd::AfterInit() {
 }
 
 void CompetitionWnd::AfterShow() {
-    Reset();
-    TabIndex(ChildWndIndex >= Pk && ChildWndIndex < Tabs ? ChildWndIndex : Pk);
+    TabWindowBase::AfterShow();
     Competition().ReqPvpRank();
 }
-
-void CompetitionWnd::BeforeClose() { ChildWndIndex = Pk; }
 
 // Nobody is called into a duel when he no longer waits for one.
 void CompetitionWnd::OnClose() {

@@ -13,24 +13,18 @@ void WelfareWnd::AfterInit() {
 
 void WelfareWnd::InitSubWindow() { AddPages(Find("Info")); }
 
-void WelfareWnd::AfterShow() {
-    CheckTabShow();
-    Reset();
-    OpenFrom(mOpenTab);
-}
-
 void WelfareWnd::UpdateOneSecond(float) {
     CheckTabShow();
-    if (!IsTabOpen(CurrentTabIndex())) OpenFrom(0);
+    if (!IsTabOpen(CurrentTabIndex())) TabIndex(TabFor(0));
 }
 
 // The wanted tab, else the next of the first three that is unlocked, else any.
-void WelfareWnd::OpenFrom(int wanted) {
+int WelfareWnd::TabFor(int wanted) {
     constexpr int kUnlocked = 3, kTabs = 11;
     std::vector<int> order{wanted, (wanted + 1) % kUnlocked, (wanted + 2) % kUnlocked};
     for (int tab = 0; tab < kTabs; ++tab) order.push_back(tab);
     const auto tab = std::ranges::find_if(order, [this](int index) { return IsTabOpen(index); });
-    if (tab != order.end()) TabIndex(*tab);
+    return tab != order.end() ? *tab : -1;
 }
 
 }  // namespace VurHotfixRunTime

@@ -10,19 +10,12 @@ namespace VurHotfixRunTime {
 class WelfareWnd final : public TabWindowBase {
 public:
     WelfareWnd() { SetWindowType(EWindowType::Tips); }
-    void InitData(int tab) { mOpenTab = tab; }
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
-    void AfterShow() override;
-    void BeforeClose() override { mOpenTab = 0; }
+    int TabFor(int wanted) override;
     void UpdateOneSecond(float time) override;
-
-private:
-    void OpenFrom(int wanted);
-
-    int mOpenTab = 0;
 };
 
 }  // namespace VurHotfixRunTime

@@ -35,9 +35,7 @@ void Building_FollowBuilding::InitSubWindow() {
 void Building_FollowBuilding::AfterShow() {
     Listen<RetinueUpdateEvent>(&Building_FollowBuilding::OnUpdateInfo);
     Listen<RetinueWeaponEvent>(&Building_FollowBuilding::ToWeaponWnd);
-    Reset();
-    TabIndex(std::max(mOpenIndex, 0));
-    CheckTabShow();
+    TabWindowBase::AfterShow();
     GetChildWindow<FollowWnd_AllFollow>()->Show();
 }
 

@@ -19,7 +19,6 @@ struct RetinueUpdateEvent;
 class Building_FollowBuilding final : public TabWindowBase {
 public:
     enum Tab { Illustration, Star, Weapon, Skill, Character, Inherit };
-    void InitData(int tab) { mOpenIndex = tab; }
 
 protected:
     void AfterInit() override;
@@ -31,8 +30,6 @@ private:
     static bool IsTabShown(int tab, WindowBase* page);
     void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
     void ToWeaponWnd() { TabIndex(Weapon); }
-
-    int mOpenIndex = -1;
 };
 
 }  // namespace VurHotfixRunTime

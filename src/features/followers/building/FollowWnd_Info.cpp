@@ -14,9 +14,7 @@ void FollowWnd_Info::InitSubWindow() {
 
 void FollowWnd_Info::AfterShow() {
     GetChildWindow<FollowWnd_Role>()->Show();
-    CheckTabShow();
-    Reset();
-    TabIndex(std::max(mOpenIndex, 0));
+    TabWindowBase::AfterShow();
 }
 
 }  // namespace VurHotfixRunTime

@@ -6,16 +6,10 @@ namespace VurHotfixRunTime {
 // A follower of the player: his figure, and the pages on him, which their features add: what he can do, what he wears,
 // who he is.
 class FollowWnd_Info final : public TabWindowBase {
-public:
-    void InitData(int tab) { mOpenIndex = tab; }
-
 protected:
     void AfterInit() override { SetTabRoot(Find("Tab")); }
     void InitSubWindow() override;
     void AfterShow() override;
-
-private:
-    int mOpenIndex = -1;
 };
 
 }  // namespace VurHotfixRunTime

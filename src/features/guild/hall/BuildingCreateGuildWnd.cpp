@@ -27,19 +27,25 @@ void BuildingCreateGuildWnd::AfterInit() {
 
 void BuildingCreateGuildWnd::AfterShow() {
     Listen<GuildWndEvent::GuildInfo>(&BuildingCreateGuildWnd::OnGuild);
-    ShowPages(mOpenPage);
+    ShowPages();
 }
 
-void BuildingCreateGuildWnd::ShowPages(int page) {
+void BuildingCreateGuildWnd::ShowPages() {
     mIsMember = IsMember();
-    CheckTabShow();
-    Reset();
-    TabIndex(mIsMember ? page : kWithoutGuild + std::min(page, 1));
+    TabWindowBase::AfterShow();
+}
+
+// Who has no guild has two pages, which are wanted as the first ones.
+int BuildingCreateGuildWnd::TabFor(int wanted) {
+    if ((wanted < kWithoutGuild) == mIsMember) return wanted;
+    return mIsMember ? 0 : kWithoutGuild + std::min(wanted, 1);
 }
 
 // Other news are their pages' affair.
 void BuildingCreateGuildWnd::OnGuild() {
-    if (mIsMember != IsMember()) ShowPages(0);
+    if (mIsMember == IsMember()) return;
+    InitData(0);
+    ShowPages();
 }
 
 void BuildingGuildWnd::AfterInit() {

@@ -10,20 +10,18 @@ class BuildingCreateGuildWnd final : public TabWindowBase {
 public:
     static constexpr int kWithoutGuild = 6;
     const char* BundleName() const override { return "Building_GuildWnd"; }
-    void InitData(int page) { mOpenPage = std::max(page, 0); }
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override { AddPages(Find("Info")); }
     void AfterShow() override;
-    void BeforeClose() override { mOpenPage = 0; }
+    int TabFor(int wanted) override;
 
 private:
-    void ShowPages(int page);
+    void ShowPages();
     void OnGuild();
 
     bool mIsMember = false;  // whose pages stand there
-    int mOpenPage = 0;
 };
 
 // The guild's hall alone, in a window of its own, for whoever calls it by name.

@@ -13,7 +13,7 @@ namespace {
 const auto sType = Describe<MysteryWnd, WindowBase>();
 const auto sShop = Describe<MysteryWnd_Shop, WindowBase>();
 
-enum Tab { Info, Shop, Rank, Tabs };
+enum Tab { Info, Shop, Rank };
 const TabPage sInfo{"MysteryWnd_Info", "MysteryWnd", Info};
 const TabPage sGoods{"MysteryWnd_Shop", "MysteryWnd", Shop};
 const TabPage sRank{"MysteryWnd_Rank", "MysteryWnd", Rank};
@@ -22,7 +22,7 @@ const TabPage sRank{"MysteryWnd_Rank", "MysteryWnd", Rank};
 
 void MysteryWnd::InitData(int realm, int tab, std::function<void()> closed) {
     MysteryId = realm;
-    TabId = tab;
+    TabWindowBase::InitData(tab);
     mClosed = std::move(closed);
 }
 
@@ -37,8 +37,7 @@ void MysteryWnd::AfterShow() {
     auto& chapters = Game::Get<ChapterController>();
     chapters.SetMysteryBase(*realm);
     chapters.OnCheckPointMijingRank(MysteryId);
-    Reset();
-    TabIndex(TabId >= Info && TabId < Tabs ? TabId : Info);
+    TabWindowBase::AfterShow();
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Mystery);
 }
 

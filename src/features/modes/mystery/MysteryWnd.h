@@ -17,7 +17,7 @@ protected:
     void BeforeClose() override;
 
 private:
-    int MysteryId = 0, TabId = 0;
+    int MysteryId = 0;
     std::function<void()> mClosed;
 };
 

@@ -23,6 +23,7 @@ namespace practice {
 struct Answer {
     using Call = std::function<void(Session&, const Msg::Message&)>;
     static std::unordered_map<uint16_t, Call>& All();
+    static std::unordered_map<uint16_t, uint16_t>& Replies();  // the opcodes of those that have one, by their requests'
 };
 
 // Who answers takes the Player, or the Session for what is asked before a character has entered. With a Reply the
@@ -31,7 +32,9 @@ template <class Request, class Reply = void>
 struct On {
     template <class F>
     explicit On(F answer) {
-        Answer::All()[Request::kFirst << 8 | Request::kSecond] = [answer](Session& session, const Msg::Message& asked) {
+        constexpr uint16_t kRequest = Request::kFirst << 8 | Request::kSecond;
+        if constexpr (!std::is_void_v<Reply>) Answer::Replies()[kRequest] = Reply::kFirst << 8 | Reply::kSecond;
+        Answer::All()[kRequest] = [answer](Session& session, const Msg::Message& asked) {
             const auto& request = static_cast<const typename Request::Message&>(asked);
             if constexpr (IsFor<F, Session>)
                 Call(answer, session, request);

@@ -16,34 +16,15 @@ const CommandInfo* FindRequest(uint8_t first, uint8_t second) {
     return nullptr;
 }
 
-// "ReqTaskList", "MailList": what a request and its reply have in common.
-std::string_view Subject(std::string_view message) {
-    message = message.substr(std::min(message.find('_') + 1, message.size()));
-    for (const std::string_view start : {"Req", "Rsp"})
-        if (message.starts_with(start)) message.remove_prefix(start.size());
-    return message;
-}
-
-// The reply that a request expects, by its name: RechargeStateUpdate answers RechargeState when nothing fits better.
-const CommandInfo* FindReply(const CommandInfo& request) {
-    const std::string_view asked = Subject(request.message);
-    const CommandInfo* best = nullptr;
-    size_t difference = std::string_view::npos;
-    for (const auto& table : CommandRegistration::All())
-        for (const CommandInfo& info : table) {
-            if (info.direction != CommandDirection::Response || info.first != request.first) continue;
-            const std::string_view told = Subject(info.message);
-            if (!told.starts_with(asked) && !asked.starts_with(told)) continue;
-            const size_t further = std::max(told.size(), asked.size()) - std::min(told.size(), asked.size());
-            if (further < difference) best = &info, difference = further;
-        }
-    return best;
-}
-
 }  // namespace
 
 std::unordered_map<uint16_t, Answer::Call>& Answer::All() {
     static std::unordered_map<uint16_t, Call> all;
+    return all;
+}
+
+std::unordered_map<uint16_t, uint16_t>& Answer::Replies() {
+    static std::unordered_map<uint16_t, uint16_t> all;
     return all;
 }
 
@@ -123,7 +104,7 @@ void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
     const auto& answers = practice::Answer::All();
     if (const auto answer = answers.find(info.first << 8 | info.second); answer != answers.end())
         return answer->second(*this, request);
-    const CommandInfo* reply = FindReply(info);
+    const CommandInfo* reply = AnswerTo(info);
     if (!reply) return Say("{} has no reply", info.message);
     Player* player = Character();
     if (!player) return Say("{} came before a character", info.message);

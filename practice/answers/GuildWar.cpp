@@ -318,7 +318,8 @@ const On<C2L_GuildWarDeclare, L2C_GuildWarDeclare> sDeclare([](Player& player, c
     const Army army = Led(player);
     const auto& row = Chapter(request.CId);
     Require(Now() < army.War().DeclareWarEt, ErrorCode::InGuildWarFightTime);
-    Require(!army.Wants() && army.Holds() != row.ID, ErrorCode::HadDeclareGuildWar);
+    Require(army.Holds() != row.ID, ErrorCode::IsPlayerHimself);
+    Require(!army.Wants(), ErrorCode::HadDeclareGuildWar);
     Require(row.cost <= request.Price && request.Price <= row.maxCost);
     const int own = std::min(army.War().GuildMoney, request.Price);
     if (own < request.Price) Pay(player, {{kCopper, request.Price - own}});

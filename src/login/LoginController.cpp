@@ -54,7 +54,7 @@ struct LoginController::Replies {
             [](LoginController&, const auto&) { Tell(31109); },
         },
         On<L2C_ServerListCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](LoginController& me, const auto& reply) {
                 if (reply.Info.empty()) return Tell(kNoServer);
                 me.m_ServerInfos = reply.Info;
@@ -64,7 +64,7 @@ struct LoginController::Replies {
             },
         },
         On<L2C_GetAllRolesCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](LoginController& me, const auto& reply) {
                 me.m_RolesInfos = reply.RolesInfo;
                 std::ranges::stable_sort(me.m_RolesInfos, std::greater(),

@@ -12,7 +12,7 @@
 #include "features/skills/SkillController.h"
 #include "features/stories/StoryController.h"
 #include "framework/commands/AtLogin.h"
-#include "framework/commands/SendCommand.h"
+#include "framework/commands/Requests.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "startup/log/Logger.h"
@@ -83,10 +83,11 @@ void SystemDataAcquisitionController::Request() {
     m_DeltaTime = 0;
     ++mTries;
     const LoginQuestion& stage = *m_MessageAction.front();
-    const int asked = CommandsAsked();
+    const int asked = Requests::Count();
+    const Requests::Unprompted unprompted;
     engine::Guarded("data acquisition", stage.ask);
     // A feature whose data are still good asks for nothing.
-    if (CommandsAsked() == asked) Close(stage.stage);
+    if (Requests::Count() == asked) Close(stage.stage);
 }
 
 // The player does not wait for the rest either when the server has fallen silent; the next scene asks again.

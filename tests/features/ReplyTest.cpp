@@ -2,7 +2,11 @@
 #include "framework/commands/AskOnce.h"
 #include "framework/commands/On.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/FriendCommands.h"
+#include "protocol/GuildCommands.h"
 #include "protocol/ManorCommands.h"
+#include "ui/shared/OwnedEvent.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -22,6 +26,11 @@ private:
     }};
 };
 
+class GateController final : public ControllerBase {
+    static constexpr auto kNothing = [](GateController&, const auto&) {};
+    static inline const Handlers sAll{On<L2C_DelApplyCommand>{kNothing}, OnView<L2C_ExitFarmCommand>{kNothing}};
+};
+
 class Replies : public FeatureFixture {
 protected:
     static void Answer(int code) {
@@ -36,12 +45,45 @@ TEST_F(Replies, ReachTheirHandlerOnlyWhenTheyAreNoRefusal) {
     EXPECT_EQ(std::pair(forge.made, forge.refused), std::pair(2, 0));
     VurHotfixRunTime::Game::WindowsMgr().DestroyWindow<TipsWnd>();
     const std::vector<std::pair<int, std::string>> refusals{
-        {10001, "背包已满！"}, {10002, ""}, {5, CommonHelper::GetTranslate(277)}};
+        {10001, "背包已满！"}, {10002, ""}, {5, "您已离线！"}, {1, CommonHelper::GetTranslate(277)}};
     for (const auto& [code, text] : refusals) {
         Answer(code);
         EXPECT_EQ(Tips(), text.empty() ? std::vector<std::string>() : std::vector{text}) << code;
     }
-    EXPECT_EQ(std::pair(forge.made, forge.refused), std::pair(2, 3));
+    EXPECT_EQ(std::pair(forge.made, forge.refused), std::pair(2, 4));
+}
+
+TEST_F(Replies, TellWhatThePlayerAskedFor) {
+    constexpr auto kFull = [](auto& reply) { reply.RetCode = static_cast<int>(ErrorCode::PackIsFull); };
+    Say<L2C_DelApplyCommand>(kFull);
+    EXPECT_EQ(Tips(), std::vector<std::string>{"背包已满！"}) << "in the words of the table";
+    Say<L2C_ExitFarmCommand>(kFull);
+    EXPECT_EQ(Tips(), std::vector<std::string>()) << "only how things stand";
+    Say<L2C_GuildApplyerModify>(kFull);
+    EXPECT_EQ(Tips(), std::vector<std::string>()) << "a notice";
+    {
+        const Requests::Unprompted unprompted;
+        SendCommand<C2L_DelApplyCommand>();
+    }
+    SendCommand<C2L_DelApplyCommand>();
+    Say<L2C_DelApplyCommand>(kFull);
+    EXPECT_EQ(Tips(), std::vector<std::string>()) << "asked by the client itself";
+    Say<L2C_DelApplyCommand>(kFull);
+    EXPECT_EQ(Tips().size(), 1u);
+}
+
+TEST_F(Replies, FreeOnlyTheButtonWhoseRequestTheyRefuse) {
+    WaitButton first, second, third;
+    for (WaitButton* button : {&first, &second, &third}) {
+        EXPECT_TRUE(button->Press());
+        SendCommand<C2L_ExitFarmCommand>();
+    }
+    const auto waiting = [&] { return std::array{first.IsWaiting(), second.IsWaiting(), third.IsWaiting()}; };
+    Say<L2C_ExitFarmCommand>();
+    Say<L2C_ExitFarmCommand>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_EQ(waiting(), (std::array{true, false, true})) << "whether the player was told or not";
+    Game::EventMgr().FireNow(OwnedEvent{});
+    EXPECT_EQ(waiting(), (std::array{false, false, false}));
 }
 
 TEST_F(Replies, FreeTheButtonThatWaitsForThem) {

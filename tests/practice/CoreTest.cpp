@@ -1,3 +1,4 @@
+#include "practice/Answer.h"
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChatCommands.h"
@@ -43,6 +44,22 @@ TEST_F(PracticeTest, SurvivesEveryRequestAtAnyTime) {
     client = Join(Login("hero"));
     ASSERT_TRUE(Enter(*client, id));
     EXPECT_TRUE(FindIron(*client));
+}
+
+// Else the client takes a refusal for a notice, and the player does not hear why.
+TEST(Answers, BearTheirRequestsNameOrTheOneThatTheProtocolGives) {
+    std::map<uint16_t, std::string_view> names;
+    const auto opcode = [](const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); };
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table)
+            if (info.direction == CommandDirection::Response) names[opcode(info)] = info.name;
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            const auto reply = practice::Answer::Replies().find(opcode(info));
+            if (info.direction != CommandDirection::Request || reply == practice::Answer::Replies().end()) continue;
+            const CommandInfo* answer = AnswerTo(info);
+            EXPECT_EQ(answer ? answer->name : "", names[reply->second]) << info.name;
+        }
 }
 
 TEST_F(PracticeTest, TheLastLoginHasTheCharacter) {

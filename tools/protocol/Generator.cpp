@@ -213,7 +213,8 @@ private:
                                     {"name", opcode.name().empty() ? message->name() + "Command" : opcode.name()},
                                     {"direction", direction},
                                     {"first", std::to_string(opcode.first())},
-                                    {"second", std::to_string(opcode.second())}});
+                                    {"second", std::to_string(opcode.second())},
+                                    {"answer", opcode.answer()}});
                 }
             };
             each(protocol::request, "Request");
@@ -331,7 +332,8 @@ private:
             if (!std::exchange(isAny, true))
                 out.Print("\nnamespace VurHotfixRunTime {\n\nstatic const CommandInfo kCommands[] = {\n");
             out.Print(names,
-                      "    DescribeCommand<$name$>(\"$name$\", \"$message$\", CommandDirection::$direction$),\n");
+                      "    DescribeCommand<$name$>(\"$name$\", \"$message$\", CommandDirection::$direction$, "
+                      "\"$answer$\"),\n");
         });
         if (isAny)
             out.Print(

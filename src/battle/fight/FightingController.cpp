@@ -36,7 +36,7 @@ struct FightingController::Replies {
             [](FightingController&, const auto&) {},
             [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
         },
-        On<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
+        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
     };
 };
 

@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
+#include "framework/commands/Requests.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
@@ -93,6 +94,7 @@ void Hosting::OnInterrupted() {
 engine::Task<> Hosting::Play() {
     for (;;) {
         co_await engine::Seconds(kTick);
+        const Requests::Unprompted unprompted;
         engine::Guarded("hosting", [this] { Act(); });
     }
 }

@@ -56,7 +56,7 @@ struct PveBattleController::Replies {
     static inline const Handlers sAll{
         // The beginning
         Heard<L2C_PveBattleCommand>(),
-        Heard<L2C_MapisOKCommand>(),
+        OnView<L2C_MapisOKCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticePveBattleInfoCommand>{[](Me& me, const auto& notice) {
             const bool isKnown = me.InitPveBattleInfo({static_cast<int>(notice.InstanceID), notice.MapInfo,
                                                        notice.Teammates, notice.TaskInfo, notice.CampCount});
@@ -67,14 +67,14 @@ struct PveBattleController::Replies {
 
         // On the way
         Telling<L2C_NoticeMoveCommand, Events::SrvNoticeMoveEvent>(),
-        Heard<L2C_EnterRoadCommand>(),
+        OnView<L2C_EnterRoadCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeEnterRoadCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoad>& notice) {
             me.mRun.IsInRoom = false;
             me.isEnterRoom = {};
             Game::EventMgr().FireNow(Events::SrvNoticeEnterRoadEvent{notice});
         }},
         On<L2C_EnterRoomCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](Me&, const auto& reply) { Game::EventMgr().FireNow(Events::L2C_EnterRoomResultEvent{reply.Result}); },
         },
         On<L2C_NoticeEnterRoomCommand>{[](Me& me, const std::shared_ptr<Msg::L2C_NoticeEnterRoom>& notice) {
@@ -130,7 +130,6 @@ struct PveBattleController::Replies {
         }},
         Heard<L2C_PveFormationCommand>(),
         On<L2C_ApplyLeaderCommand>{
-            {.isTold = true},
             [](Me& me, const std::shared_ptr<Msg::L2C_ApplyLeader>& reply) {
                 me.mL2C_ApplyLeader = reply;
                 Game::EventMgr().FireNow(Events::L2C_ApplyLeaderEvent{reply});
@@ -144,7 +143,7 @@ struct PveBattleController::Replies {
                 [&me] { me.C2LReplyLeader(kYes); }, [&me] { me.C2LReplyLeader(kNo); });
         }},
         // How things stand, also after a refusal. An answer that was overtaken by a later one changes nothing.
-        On<L2C_SetModetCommand>{{.isAll = true},
+        On<L2C_SetModetCommand>{{.isTold = false, .isAll = true},
                                 [](Me& me, const Msg::L2C_SetMode& reply) {
                                     if (reply.UpTime <= me.mModeTime) return;
                                     me.mModeTime = reply.UpTime;
@@ -161,7 +160,7 @@ struct PveBattleController::Replies {
                 Game::EventMgr().FireNow(Events::SrvNotifyUpdateInstanceInfoEvent{notice});
             }},
         Telling<L2C_NoticePveBattleEndCommand, Events::SrvNoticeBattleEndEvent>(),
-        Heard<L2C_SettleInfoCommand>(),
+        OnView<L2C_SettleInfoCommand>{[](Me&, const auto&) {}},
         On<L2C_NoticeSettleInfoCommand>{
             [](Me& me, const std::shared_ptr<Msg::L2C_NoticeSettleInfo>& notice) { me.Settle(notice); }},
         On<L2C_NotifyMijingSettleInfoCommand>{

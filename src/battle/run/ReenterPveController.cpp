@@ -26,7 +26,7 @@ void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::Tran
 struct ReenterPveController::Replies {
     using Me = ReenterPveController;
     static inline const Handlers sAll{
-        On<L2C_IsInPveBattleCommand>{{.isAll = true},
+        On<L2C_IsInPveBattleCommand>{{.isQuiet = true, .isAll = true},
                                      [](Me& me, const auto& reply) { me.RspIsInPveBattle(reply.Result == kUnderWay); }},
         On<L2C_CancelBattleCommand>{[](Me&, const auto&) {}},
         On<L2C_ReenterLastPveBattleCommand>{

@@ -37,12 +37,13 @@ struct CharacterDataController::Replies {
     }
 
     static inline const Handlers sAll{
-        On<L2C_EnterGameCommand>{[](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
+        On<L2C_EnterGameCommand>{{.isQuiet = true},
+                                 [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); }},
         On<L2C_ReEnterGame>{
             {.isQuiet = true},
             [](Self& me, const auto& reply) { me.RefreshCharacterData(reply.CharacterData); },
         },
-        On<L2C_QuitGame>{[](Self& me, const auto&) { me.Forget(); }},
+        OnView<L2C_QuitGame>{[](Self& me, const auto&) { me.Forget(); }},
         On<L2C_NotifyModifyCharacterDataCommand>{
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
                 if (!me.mCharacterData || !notice->Data) return;

@@ -39,7 +39,7 @@ using namespace RetinueEvent;
 
 namespace {
 
-constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524;  // texts
+constexpr int kLevelTooLow = 29, kLacksMaterial = 273, kLimitRaised = 13524, kFollowerTooLow = 680;  // texts
 
 const AtLogin<L2C_RetinueListInfoCommand, &RetinueController::ReqRetinueListInfo> sListAtLogin{5};
 const AtLogin<L2C_RetinueTeamCommand, &RetinueController::ReqRetinueTeamInfo> sTeamAtLogin{6};
@@ -102,9 +102,9 @@ struct RetinueController::Replies {
             Tell(ChapterEvent::FollowTeamChangeEvent{});
             me.RetinueTeamAlert();
         }},
-        // The next three have windows that tell the player why they were refused.
+        // Their windows wait for refusals, too.
         On<L2C_RetinueSkillTrainingCommand>{
-            {.isAll = true},
+            {.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}, .isAll = true},
             [](RetinueController& me, const std::shared_ptr<Msg::L2C_RetinueSkillTraining>& reply) {
                 if (!reply->RId) reply->RId = me.mTrainedFollower;  // some servers only say how it went
                 if (!reply->SkillId) reply->SkillId = me.mTrainedSkill;

@@ -46,7 +46,7 @@ const Provides sStartGuidePve(Features::StartGuidePve, [] {
 
 struct GuideController::Replies {
     static inline const Handlers sAll{
-        On<L2C_RspGuidePve>{[](GuideController&, const auto&) { Logger::Log("RspStartGuidePve"); }},
+        OnView<L2C_RspGuidePve>{[](GuideController&, const auto&) { Logger::Log("RspStartGuidePve"); }},
         On<L2C_Guide4Guild>{[](GuideController& me, const auto& reply) {
             me.Guide4GuildState = reply.State;
             Game::EventMgr().Fire(GuildWndEvent::Guide4GuildEvent{});
@@ -160,9 +160,10 @@ void GuideController::SkipGuide() {
     if (Game::Get<SettingController>().TipState(kTip))
         ConfirmBoxWnd::ShowConFirmBox(CommonHelper::GetTranslate(12166), kTip, {}, {}, EStyle::All,
                                       CommonHelper::GetTranslate(12167));
-    if (mCurrActionGuideType != EActionGuideType::None) ReqActionGuideDone(mCurrActionGuideType);
+    const EActionGuideType skipped = mCurrActionGuideType;
+    if (skipped != EActionGuideType::None) ReqActionGuideDone(skipped);
     ResetGuide();
-    Game::EventMgr().FireNow(TaskEvent::GuideSkipEvent{});
+    Game::EventMgr().FireNow(TaskEvent::GuideSkipEvent{static_cast<int>(skipped)});
 }
 
 void GuideController::ResetGuide() {

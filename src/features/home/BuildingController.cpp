@@ -25,7 +25,7 @@ struct BuildingController::Replies {
         }},
         // A refusal carries the level that stays.
         On<L2C_RspBuildingLvUp>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](BuildingController& me, const auto& reply) {
                 me.buildingData.Remove(reply.BuildType);
                 me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});

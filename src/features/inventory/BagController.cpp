@@ -90,8 +90,10 @@ struct BagController::Replies {
             [](BagController& me, const auto& push) { me.Apply(push); },
         },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
+            constexpr int kGrown = 12112;
             if (!me.GetBag(push.BagTag)) return;
-            me.BagData[push.BagTag]->CurSize = push.CurSize;
+            const int before = std::exchange(me.BagData[push.BagTag]->CurSize, push.CurSize);
+            if (push.BagTag == BagTag::Box && push.CurSize > before) TipsWnd::ShowText(kGrown);
             Tell(BagWndEvent::BagData{});
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
@@ -114,13 +116,13 @@ struct BagController::Replies {
         On<L2C_BagSettleCommand>{
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{}); }},
         On<L2C_SkinChangeCommand>{
-            {.otherwise = 12124},
+            {.texts = {{ErrorCode::Insufficient, 12124}}},
             [](BagController&, const std::shared_ptr<Msg::L2C_SkinChange>& reply) {
                 Game::EventMgr().FireNow(BagWndEvent::L2C_SkinChangeEvent{reply});
             },
         },
         On<L2C_SkinInfoCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](BagController&, const std::shared_ptr<Msg::L2C_SkinInfo>& reply) {
                 Game::EventMgr().FireNow(BagWndEvent::L2C_SkinInfoEvent{reply});
             },

@@ -15,7 +15,7 @@ const auto sType = Describe<BatchUseWnd, WindowBase>();
 const SampleWindow<BatchUseWnd> sSample{1};
 
 constexpr int kMostAtOnce = 10;
-constexpr int kTooMany = 842, kGrown = 12112, kTooLarge = 12113;  // texts
+constexpr int kTooMany = 842, kTooLarge = 12113;  // texts
 
 bool IsSack(const ItemData& item) {
     constexpr int kGrowsTheBag = 2;
@@ -57,7 +57,6 @@ void BatchUseWnd::Use() {
     if (IsSack(*item) && BagSize::Room() < mCount.Count()) return TipsWnd::ShowText(kTooLarge);
     mWait.Press();
     Game::Get<BagController>().ReqBagUseItem(Msg::BagTag::Box, mIndex, mCount.Count());
-    if (IsSack(*item)) TipsWnd::ShowText(kGrown);
 }
 
 }  // namespace VurHotfixRunTime

@@ -62,7 +62,7 @@ struct PetController::Replies {
                 Game::EventMgr().Fire(PetPromoteEvent{});
             },
         },
-        On<L2C_PetList>{[](PetController& me, const auto& reply) {
+        OnView<L2C_PetList>{[](PetController& me, const auto& reply) {
             me.InitPetBase();
             for (const auto& pet : me.m_AllPetData) pet->InitData(nullptr);
             for (const auto& data : reply.Petdatas)
@@ -79,7 +79,7 @@ struct PetController::Replies {
             if (update->Pltype == PListType::PetStar) Game::EventMgr().Fire(PetStarEvent{update->Pid});
             if (update->Pltype == PListType::PetEvolve) Game::EventMgr().Fire(PetEvolveEvent{update->Pid});
         }},
-        On<L2C_PetTeam>{[](PetController& me, const auto& reply) {
+        OnView<L2C_PetTeam>{[](PetController& me, const auto& reply) {
             me.m_PetTeams = reply.Pid;
             std::erase(me.m_PetTeams, 0);
             Game::EventMgr().Fire(PetTeamEvent{});
@@ -89,7 +89,7 @@ struct PetController::Replies {
         On<L2C_PetEvolve>{kNothing},
         On<L2C_PetBreak>{kNothing},
         On<L2C_PetTeamSet>{kNothing},
-        On<L2C_PetInfo>{[](PetController& me, const auto& reply) {
+        OnView<L2C_PetInfo>{[](PetController& me, const auto& reply) {
             me.mCopperCallNum = reply.CopperCallNum;
             Game::EventMgr().Fire(PetPromoteEvent{});
         }},

@@ -112,7 +112,7 @@ struct StoreController::Replies {
             {.texts = {{ErrorCode::Insufficient, 184}}},
             [](StoreController& me, const Msg::L2C_RandomStoreOpenGrid& reply) { me.GridNum = reply.GridNum; }),
 
-        On<L2C_FarmStoreInfoCommand>{[](StoreController& me, const std::shared_ptr<Msg::L2C_FarmStoreInfo>& reply) {
+        OnView<L2C_FarmStoreInfoCommand>{[](StoreController& me, const std::shared_ptr<Msg::L2C_FarmStoreInfo>& reply) {
             me.mFarm.grids = Kept(reply->Grid);
             std::ranges::stable_sort(me.mFarm.grids, {}, &Msg::RandomStoreGrid::Index);
             me.mFarm.nextRefreshTime = reply->GoodNextRefreshTime;
@@ -135,7 +135,7 @@ struct StoreController::Replies {
                     }
             }),
 
-        On<L2C_RandomExchangeStoreInfoCommand>{[](StoreController& me, const auto& reply) {
+        OnView<L2C_RandomExchangeStoreInfoCommand>{[](StoreController& me, const auto& reply) {
             const auto* row = ExchangeRow();
             me.mExchange.goods = row ? Shop::Of(*row) : nullptr;
             me.mExchange.grids = Kept(reply.Grid);

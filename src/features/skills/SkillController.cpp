@@ -77,8 +77,10 @@ struct SkillController::Replies {
             TipsWnd::ShowText(kClaimed);
             me.SetHangUp(0, 0);
         }},
-        On<L2C_RspSkillTrainingHangUp>{
-            [](SkillController& me, const auto& reply) { me.SetHangUp(reply.SkillId, reply.FinishTime); }},
+        On<L2C_RspSkillTrainingHangUp>{[](SkillController& me, const auto& reply) {
+            me.SetHangUp(reply.SkillId, reply.FinishTime);
+            TipsWnd::ShowText(kTrained);
+        }},
         On<L2C_RspCancelSkillTrainingHangUp>{[](SkillController& me, const auto&) { me.SetHangUp(0, 0); }},
         // The server changes skills.
         On<L2C_SkillOpenNotify>{[](SkillController&, const auto& push) {

@@ -45,13 +45,12 @@ void SkillTariningBoxWnd::Select(int index) {
 }
 
 void SkillTariningBoxWnd::OnBtn() {
-    constexpr int kBegun = 151, kTooLittle = 152;  // texts
+    constexpr int kTooLittle = 152;
     if (mChosen < std::ssize(mOffers)) {
         const Offer& offer = mOffers[static_cast<size_t>(mChosen)];
         if (CheckAfford(offer.item, offer.cost, kTooLittle)) {
             static const std::map<int, int> kTypes{{2, 0}, {4, 1}, {8, 2}};  // by hours
             const auto type = kTypes.find(offer.hours);
-            TipsWnd::ShowText(kBegun);
             Game::Get<SkillController>().ReqSkillTrainingHangUp(mSkill, type == kTypes.end() ? -1 : type->second);
         }
     }

@@ -54,7 +54,9 @@ struct NewTaskEffectEvent {
 };
 
 struct FSMcomplete {};  // a scene stands and its procedure is entered
-struct GuideSkipEvent {};
+struct GuideSkipEvent {
+    int ActionGuideType;
+};
 
 }  // namespace TaskEvent
 

@@ -80,7 +80,7 @@ void TaskWndPlot::ShowInfo() {
     StopCountDown(limit);
     limit->SetText(CommonHelper::GetTranslate(31060));
     if (mTaskInfo->mTaskState == TaskState::Unfinished && mTaskInfo->TimerTask())
-        CountDownTo(limit, mTaskInfo->mTaskData->EndTime / 1000);
+        CountDownTo(limit, mTaskInfo->mTaskData->EndTime);
     ShowRewards();
     ShowButtons();
 }
@@ -102,9 +102,9 @@ void TaskWndPlot::ShowButtons() {
 }
 
 void TaskWndPlot::OnGiveUp() {
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [id = mTaskInfo->TaskId] {
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [this, id = mTaskInfo->TaskId] {
+        mGivenUp = id;
         Game::Get<TaskController>().ReqTaskGiveUp(id);
-        TipsWnd::ShowText(507);
     });
 }
 
@@ -121,7 +121,11 @@ void TaskWndPlot::OnGoto() {
 
 // ---- What changes
 
-void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent&) { Refresh(); }
+void TaskWndPlot::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
+    constexpr int kGivenUp = 507;
+    if (event.cmd->OptType == Msg::TaskOptType::Del && event.cmd->TaskId == mGivenUp) TipsWnd::ShowText(kGivenUp);
+    Refresh();
+}
 
 void TaskWndPlot::OnNewTask(const TaskEvent::NewTaskEffectEvent& event) {
     mEffects->PlayEffect(kNewTask, event.parent);

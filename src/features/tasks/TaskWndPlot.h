@@ -39,6 +39,7 @@ private:
     ItemBoxes mRewardItemBoxs;
     WndPlayEffectComponent* mEffects = nullptr;
     TaskInfoPtr mTaskInfo;  // whose details are shown
+    int mGivenUp = 0;       // the task that the player wants to be rid of
 };
 
 }  // namespace VurHotfixRunTime

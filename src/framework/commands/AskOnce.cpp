@@ -1,7 +1,6 @@
 #include "framework/commands/AskOnce.h"
 
 #include "engine/Time.h"
-#include "framework/commands/SendCommand.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,11 +16,17 @@ bool AskOnce::Ask(uint16_t reply, const std::function<void()>& request) {
     if (IsWaiting()) return false;
     mReply = reply;
     mBefore = CommandHelper::Received(reply);
-    const int asked = CommandsAsked();
+    mRequest = Requests::Count() + 1;
+    Listen<RefusedEvent>(&AskOnce::OnRefused);
     request();
-    // A request that was refused on the way needs no reply.
-    mEnd = CommandsAsked() == asked ? 0 : engine::Time::UnscaledNow() + kPatience;
+    // What the player was refused on the way needs no reply.
+    mEnd = Requests::Count() < mRequest ? 0 : engine::Time::UnscaledNow() + kPatience;
     return true;
+}
+
+// Refusals may come in another reply.
+void AskOnce::OnRefused(const RefusedEvent& event) {
+    if (event.request == mRequest) mEnd = 0;
 }
 
 }  // namespace VurHotfixRunTime

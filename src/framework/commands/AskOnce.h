@@ -1,5 +1,7 @@
 #pragma once
 #include "framework/commands/CommandHelper.h"
+#include "framework/commands/Requests.h"
+#include "framework/events/EventListener.h"
 
 namespace VurHotfixRunTime {
 
@@ -8,7 +10,7 @@ namespace VurHotfixRunTime {
 // vote), and where that very reply counts; a button that spends or claims takes the shorter WaitButton (ui/shared).
 //
 //   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaController>().ReqArenaStart(opponent); });
-class AskOnce {
+class AskOnce final : public VurHotfixFramework::EventListener {
 public:
     // False when it was not asked, for the last reply is still due.
     template <class Reply>
@@ -19,7 +21,9 @@ public:
 
 private:
     bool Ask(uint16_t reply, const std::function<void()>& request);
+    void OnRefused(const RefusedEvent& event);
 
+    int mRequest = 0;
     uint16_t mReply = 0;
     int mBefore = 0;  // replies of this kind that had come before
     double mEnd = 0;

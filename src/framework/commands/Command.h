@@ -36,6 +36,7 @@ struct CommandInfo {
     uint8_t first;
     uint8_t second;
     std::unique_ptr<CommandBaseBase> (*make)();
+    std::string_view answer;  // to a request, where its name is another one: see AnswerTo
 };
 
 template <class C>
@@ -44,8 +45,9 @@ std::unique_ptr<CommandBaseBase> MakeCommand() {
 }
 
 template <class C>
-CommandInfo DescribeCommand(std::string_view name, std::string_view message, CommandDirection direction) {
-    return {name, message, typeid(C), direction, C::kFirst, C::kSecond, &MakeCommand<C>};
+CommandInfo DescribeCommand(std::string_view name, std::string_view message, CommandDirection direction,
+                            std::string_view answer = {}) {
+    return {name, message, typeid(C), direction, C::kFirst, C::kSecond, &MakeCommand<C>, answer};
 }
 
 // A static table of commands, one for each message module.
@@ -59,5 +61,8 @@ struct CommandRegistration : engine::Registered<CommandRegistration> {
         return tables;
     }
 };
+
+// The response that says what came of a request; none for one that is only heard.
+const CommandInfo* AnswerTo(const CommandInfo& request);
 
 }  // namespace VurHotfixRunTime

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/Lower.h"
+#include "framework/commands/Requests.h"
 #include "framework/registry/TypeName.h"
 #include "startup/log/Logger.h"
 
@@ -17,7 +18,12 @@ using HandlerList = std::vector<const CommandHelper::Handler*>;
 
 struct Registry {
     std::unordered_map<uint16_t, const CommandInfo*> responses;
-    std::unordered_map<std::type_index, const CommandInfo*> requests;
+    struct Request {
+        const CommandInfo* info;
+        uint16_t answer;
+    };
+    std::unordered_map<std::type_index, Request> requests;
+    std::unordered_set<uint16_t> answers;  // all others are notices
     std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
     std::unordered_map<uint8_t, HandlerList> moduleHandlers;
     std::unordered_map<uint16_t, int> received;
@@ -31,10 +37,13 @@ std::string HandlerClass(std::string_view name) { return engine::Lower(name.subs
 void CollectCommands() {
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
-            if (info.direction == CommandDirection::Request)
-                sRegistry.requests.try_emplace(info.type, &info);
-            else
+            if (info.direction == CommandDirection::Response) {
                 sRegistry.responses.try_emplace(Opcode(info), &info);
+                continue;
+            }
+            const CommandInfo* answer = AnswerTo(info);
+            if (answer) sRegistry.answers.insert(Opcode(*answer));
+            sRegistry.requests.try_emplace(info.type, Registry::Request{&info, answer ? Opcode(*answer) : uint16_t{0}});
         }
 }
 
@@ -82,7 +91,8 @@ bool CommandHelper::Serialize(BufferWriter& writer, CommandBaseBase& command) {
         Logger::LogErrorFormat("此协议没有设置协议号! type = {0}", FullName(typeid(command)));
         return false;
     }
-    writer.Write(found->second->first).Write(found->second->second);
+    const CommandInfo& info = *found->second.info;
+    writer.Write(info.first).Write(info.second);
     if (const Msg::Message* body = command.Body()) body->WriteTo(writer.Bytes());
     return true;
 }
@@ -114,10 +124,16 @@ bool CommandHelper::ProcessCmd2ModuleHandler(const Command& command) {
     return Call(sRegistry.moduleHandlers, command->First, command);
 }
 
+uint16_t CommandHelper::AnswerTo(const CommandBaseBase& request) {
+    const auto found = sRegistry.requests.find(typeid(request));
+    return found == sRegistry.requests.end() ? uint16_t{0} : found->second.answer;
+}
+
 int CommandHelper::Received(uint16_t opcode) { return sRegistry.received[opcode]; }
 
 bool CommandHelper::ProcessCmd2Handler(const Command& command) {
     ++sRegistry.received[command->Opcode];
+    const Requests::Answering answering(command->Opcode, sRegistry.answers.contains(command->Opcode));
     return Call(sRegistry.opcodeHandlers, command->Opcode, command);
 }
 

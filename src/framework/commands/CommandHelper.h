@@ -15,6 +15,8 @@ public:
 
     // Appends the opcode of the request's class and its message. Nothing, and false, for a class without an opcode.
     static bool Serialize(BufferWriter& writer, CommandBaseBase& command);
+    // The opcode that answers a request; 0 for none.
+    static uint16_t AnswerTo(const CommandBaseBase& request);
     // Reads one frame without its length and calls the handlers. None when the frame was dropped.
     static Command Process(BufferReader& reader);
     // The handlers of the command's module take everything that comes for it; they pass on with the second one what

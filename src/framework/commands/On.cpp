@@ -1,20 +1,26 @@
 #include "framework/commands/On.h"
 
+#include "engine/Log.h"
+#include "framework/commands/Requests.h"
 #include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 
-bool Codes::IsFine(int code) const {
-    return isAll || code == 0 || std::ranges::find(fine, code, &Code::value) != fine.end();
+bool Codes::IsFine(int code) const { return code == 0 || std::ranges::find(fine, code, &Code::value) != fine.end(); }
+
+void Codes::Refuse(std::string_view command, int code) const {
+    Requests::Answering::Refuse();
+    if (isQuiet) return;
+    engine::Guarded(command, [&] { Tell(command, code); });  // the reply's handler still has its part to do
 }
 
 void Codes::Tell(std::string_view command, int code) const {
-    if (isQuiet) return;
     const auto known = std::ranges::find(texts, code, [](const auto& text) { return text.first.value; });
     const bool isKnown = known != texts.end();
-    if (const int text = isKnown ? known->second : otherwise) return ShowRefusal(text);
-    if (isKnown) return;
-    if (isTold) return ShowErrorOf(code);
+    if (Requests::Answering::IsPrompted()) {
+        if (isKnown) return known->second ? ShowRefusal(known->second) : void();
+        if (isTold) return ShowErrorOf(code, otherwise);
+    }
     Logger::LogWarningFormat("{0}: the server answers {1}", command, code);
 }
 

@@ -16,21 +16,26 @@ struct Code {
     int value;
 };
 
-// What a feature knows of the codes of one reply. A refusal never reaches the reply's handler.
+// What a feature knows of the codes of one reply. A refusal never reaches the reply's handler: the player is told why,
+// in the words of the table of errors. Notices, and what the client asks by itself (Requests.h), only go to the log.
 struct Codes {
-    std::vector<std::pair<Code, int>> texts = {};  // what the player is told, by code: ids of texts, 0 for nothing
-    int otherwise = 0;                             // told for every other refusal; 0: that only goes to the log
-    bool isTold = false;                           // or it is told in the words of the table of errors
+    std::vector<std::pair<Code, int>> texts = {};  // better words, by code: ids of texts, 0 for none at all
+    int otherwise = 0;                             // for refusals that the table of errors does not explain
+    bool isTold = true;                            // else only the log has them, as OnView says
     std::vector<Code> fine = {};                   // successes beside 0
-    bool isQuiet = false;  // the player did not ask, as at login: refusals are neither told nor logged
-    bool isAll = false;    // the number is no result: the handler gets every reply
+    bool isQuiet = false;                          // not even the log: the number is an answer like any other
+    bool isAll = false;                            // the handler gets refusals, too
 
     bool IsFine(int code) const;
+    void Refuse(std::string_view command, int code) const;
+
+private:
     void Tell(std::string_view command, int code) const;
 };
 // Shows the text that belongs to a refusal.
 inline Provided<void(int textId)> ShowRefusal = OrPending("TipsWnd::ShowText");
-inline Provided<void(int code)> ShowErrorOf = OrPending("ShowError");  // as the table of errors has it
+// As the table of errors has it; the other text, if there is one, where that says no more than that it failed.
+inline Provided<void(int code, int otherwise)> ShowErrorOf = OrPending("ShowError");
 
 // The result that a reply carries; 0 for one without.
 template <class Message>
@@ -70,8 +75,8 @@ struct On : CommandHelper::Handler {
         call = [codes = std::move(codes), handler, refused](const CommandHelper::Command& command) {
             const auto& data = static_cast<const Command&>(*command).Data;
             const int code = CodeOf(*data);
-            if (codes.IsFine(code)) return Call(handler, data);
-            codes.Tell(ShortName(typeid(Command)), code);
+            if (!codes.IsFine(code)) codes.Refuse(ShortName(typeid(Command)), code);
+            if (codes.isAll || codes.IsFine(code)) return Call(handler, data);
             if constexpr (!std::is_null_pointer_v<Refused>) Call(refused, data);
         };
     }
@@ -111,6 +116,14 @@ private:
         else
             handler(Game::Get<OwnerType<F>>(), std::as_const(*data));
     }
+};
+
+// Takes a reply that only says how things stand, or that a step of the client itself was heard: its refusals go to the
+// log.
+template <class Command>
+struct OnView : On<Command> {
+    template <class F, class... Refused>
+    OnView(F handler, Refused... refused) : On<Command>({.isTold = false}, std::move(handler), std::move(refused)...) {}
 };
 
 // Takes everything that comes for a module in place of the handlers of its opcodes (CommandHelper.h):

@@ -7,9 +7,6 @@ enum class EServerType { Platform, Game };
 
 // Sends a request at once. False when the server has no open connection; whoever asks again anyway ignores that.
 bool SendCommand(CommandBaseBase& command, EServerType server = EServerType::Game);
-// How many requests there were so far, sent or not.
-int CommandsAsked();
-
 // SendCommand<C2L_MailList>();
 // SendCommand<C2L_ReadMail>([&](auto& message) { message.MailId = id; });
 template <class Command, class Fill>

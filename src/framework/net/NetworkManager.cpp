@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/system/RealWait.h"
 #include "framework/Game.h"
+#include "framework/commands/Requests.h"
 #include "framework/net/TcpService.h"
 #include "startup/log/Logger.h"
 #include "startup/log/LoggerBehavior.h"
@@ -41,6 +42,7 @@ NetworkManager::~NetworkManager() = default;
 
 void NetworkManager::ConnectServer(int customSrvID, const std::string& ip, int port) {
     engine::RealWait::Expect(std::chrono::seconds(6));
+    Requests::Forget();
     mTcpService->ConnectServer(customSrvID, ip, port);
 }
 

@@ -1,21 +1,19 @@
 #include "ui/shared/Checks.h"
 
 #include "framework/commands/On.h"
+#include "protocol/ErrorCode.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Texts.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/shared/ShowError.h"
-#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
-static const Provides sShowRefusal(ShowRefusal, [](int textId) {
-    WaitButton::OnRefusal();
-    TipsWnd::ShowText(textId);
-});
-static const Provides sShowErrorOf(ShowErrorOf, [](int code) {
-    WaitButton::OnRefusal();
-    ShowError(code);
+static const Provides sShowRefusal(ShowRefusal, [](int textId) { TipsWnd::ShowText(textId); });
+static const Provides sShowErrorOf(ShowErrorOf, [](int code, int otherwise) {
+    const bool isExplained = code != static_cast<int>(Msg::ErrorCode::Fail) && ErrorCodeManager::instance().Find(code);
+    otherwise && !isExplained ? TipsWnd::ShowText(otherwise) : ShowError(code);
 });
 
 bool CheckUnlocked(ClientBuildingType type, int index) {

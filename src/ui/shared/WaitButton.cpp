@@ -9,12 +9,17 @@ bool WaitButton::Press() {
     constexpr double kLongest = 3;  // seconds: an answer may get lost
     if (IsWaiting()) return false;
     mUntil = engine::Time::UnscaledNow() + kLongest;
-    mRefusals = sRefusals;
+    mRequest = Requests::Count() + 1;
     Listen<OwnedEvent>(&WaitButton::Free);
+    Listen<RefusedEvent>(&WaitButton::OnRefused);
     return true;
 }
 
-bool WaitButton::IsWaiting() const { return engine::Time::UnscaledNow() < mUntil && mRefusals == sRefusals; }
+bool WaitButton::IsWaiting() const { return engine::Time::UnscaledNow() < mUntil; }
+
+void WaitButton::OnRefused(const RefusedEvent& event) {
+    if (event.request == mRequest) Free();
+}
 
 void WaitButton::Free() {
     mUntil = 0;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kHeldAndNeeded = 210, kTooFewHeld = 420;
 
-std::string Filled(int textId, int64_t first, int64_t second) {
+std::string Filled(int textId, engine::FormatValue first, int64_t second) {
     return engine::Format(CommonHelper::GetTranslate(textId, "{0}/{1}"), first, second);
 }
 
@@ -29,7 +29,12 @@ void ShowRatio(engine::Component* bar, double value, double max, engine::Text* t
 
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed) {
     const bool suffices = held >= needed;
-    if (text) text->SetText(Filled(suffices ? kHeldAndNeeded : kTooFewHeld, held, needed));
+    constexpr int64_t kLong = 10'000;
+    if (!text) return suffices;
+    const bool isShort = !suffices || held < kLong;
+    const std::string shown =
+        isShort ? std::to_string(held) : CommonHelper::UnitConversionToString(static_cast<float>(held));
+    text->SetText(Filled(suffices ? kHeldAndNeeded : kTooFewHeld, shown, needed));
     return suffices;
 }
 

@@ -12,7 +12,7 @@ namespace VurHotfixRunTime {
 
 // A bar (a slider or a filled image) and its text "30/100". More than full is full, and nothing of nothing is empty.
 void ShowRatio(engine::Component* bar, double value, double max, engine::Text* text = nullptr);
-// "held/needed", red when it does not suffice. Tells whether it does.
+// "held/needed", red when it does not suffice, else the held ones are shortened: "12K/500". Tells whether it does.
 bool ShowHeld(engine::Text* text, int64_t held, int64_t needed);
 // The node's number "StarNum", else as many of its children as there are stars; nothing for none.
 void ShowStars(engine::Node* stars, int count);

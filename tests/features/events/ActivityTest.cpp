@@ -5,6 +5,7 @@
 #include "features/events/activities/MoneyTreeWnd.h"
 #include "features/guide/FunctionMessageWnd.h"
 #include "features/remind/RemindController.h"
+#include "framework/commands/Requests.h"
 #include "protocol/ActTreeCommands.h"
 
 namespace VurHotfixRunTime {
@@ -106,9 +107,9 @@ TEST_F(MoneyTree, TakesGoldForOneCard) {
     });
     engine::Node* view = Open<MoneyTreeWnd>()->gameObject();
     const auto pick = [view](size_t card) {
-        const int before = CommandsAsked();
+        const int before = Requests::Count();
         Click(view->Find("MultiplyingPower")->Child(card));
-        return CommandsAsked() - before;
+        return Requests::Count() - before;
     };
     EXPECT_EQ(pick(1), 0) << "no gold is in yet";
     Click(view->Find("Button_Input"));

@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/remind/RemindController.h"
 #include "features/shops/recharge/RechargeController.h"
+#include "framework/commands/Requests.h"
 #include "protocol/RechargeCommands.h"
 #include "support/ServerFixture.h"
 
@@ -97,9 +98,9 @@ TEST_F(OffersTest, ADotIsLitWhileSomethingCanBeTaken) {
 TEST_F(OffersTest, MealsAreAskedForWhenOneBeginsOrEnds) {
     const auto asks = [](double hour) {
         SetTime(hour);
-        const int before = CommandsAsked();
+        const int before = Requests::Count();
         Offers().C2L_PowerReturnInfo();
-        return CommandsAsked() > before;
+        return Requests::Count() > before;
     };
     EXPECT_TRUE(asks(13));
     EXPECT_TRUE(asks(13.1)) << "there was no answer yet";

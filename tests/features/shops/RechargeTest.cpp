@@ -6,6 +6,7 @@
 #include "features/shops/recharge/MissedOrders.h"
 #include "features/shops/recharge/Pay.h"
 #include "features/shops/recharge/RechargeWnd.h"
+#include "framework/commands/Requests.h"
 #include "protocol/RechargeCommands.h"
 #include "startup/Game.h"
 #include "startup/host/AndroidPlatform.h"
@@ -42,9 +43,9 @@ protected:
     static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
     // Whether a press on the pay button reaches the server.
     static bool Press(int id) {
-        const int before = CommandsAsked();
+        const int before = Requests::Count();
         Pay({id, 2});
-        return CommandsAsked() > before;
+        return Requests::Count() > before;
     }
     void Answer(const std::string& order, int code = 0) {
         Say<L2C_RechargeGet>([&](auto& reply) {

@@ -42,7 +42,7 @@ void ArenaUIController::Change(F change) {
 
 struct ArenaUIController::Replies {
     using Me = ArenaUIController;
-    static constexpr int kNoFightLeft = 682, kTooPoor = 137;
+    static constexpr int kTooPoor = 137;
 
     static inline const Handlers sAll{
         On<L2C_RspArenaSelfInfo>{[](Me& me, const L2C_ArenaSelfInfo& reply) {
@@ -52,7 +52,7 @@ struct ArenaUIController::Replies {
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSelfInfoEvent{});
         }},
         On<L2C_RspArenaCount>{
-            {.texts = {{Msg::ErrorCode::Insufficient, kTooPoor}}, .isTold = true},
+            {.texts = {{Msg::ErrorCode::Insufficient, kTooPoor}}},
             [](Me& me, const Msg::L2C_ArenaCount& reply) {
                 me.Change([&](L2C_ArenaSelfInfo& info) {
                     info.FreeCount = reply.FreeCount;
@@ -69,7 +69,6 @@ struct ArenaUIController::Replies {
             Game::EventMgr().Fire(ArenaWndEvent::ArenaReportEvent{});
         }},
         On<L2C_RspArenaDisplaySet>{
-            {.isTold = true},
             [](Me& me, const Msg::L2C_ArenaDisplaySet& reply) {
                 me.Change([&](L2C_ArenaSelfInfo& info) {
                     info.Displays = reply.Displays;
@@ -79,7 +78,6 @@ struct ArenaUIController::Replies {
             },
         },
         On<L2C_RspArenaChange>{
-            {.isTold = true},
             [](Me& me, const Msg::L2C_ArenaChange& reply) {
                 me.Change([&](L2C_ArenaSelfInfo& info) {
                     info.RkPlayer = reply.RkPlayer;
@@ -97,7 +95,7 @@ struct ArenaUIController::Replies {
         }},
 
         // The scene and the whole fight come by themselves.
-        On<L2C_ArenaStart>{{.otherwise = kNoFightLeft}, [](Me&, const auto&) {}},
+        On<L2C_ArenaStart>{[](Me&, const auto&) {}},
         On<L2C_NoticeArenaSettle>{[](Me& me, const std::shared_ptr<Msg::L2C_ArenaSettle>& notice) {
             me.mSettleData = notice;
             Game::EventMgr().Fire(ArenaWndEvent::ArenaSettleEvent{});
@@ -119,6 +117,7 @@ void ArenaUIController::Reset() {
     mSettleData = nullptr;
     mAskedFor = 0;
     mOpenState = false;
+    mKnownFights = 0;
 }
 
 bool ArenaUIController::IsRanked(int rank) {
@@ -126,15 +125,21 @@ bool ArenaUIController::IsRanked(int rank) {
     return rank >= 1 && rank <= kLast;
 }
 
-void ArenaUIController::Remind() const {
-    Game::Get<RemindController>().SetSign(mInfo->FreeCount > 0, Build_Bubble::Arena, Build_Child::Subset_0);
+// Only of more than he has seen already.
+void ArenaUIController::Remind() {
+    const bool isMore = mInfo->FreeCount > std::exchange(mKnownFights, mInfo->FreeCount);
+    if (isMore || mInfo->FreeCount < 1)
+        Game::Get<RemindController>().SetSign(isMore, Build_Bubble::Arena, Build_Child::Subset_0);
 }
 
 // Then there are new fights.
 void ArenaUIController::AskWhenOver() {
     if (mInfo->RefreshTime <= HeartBeatController::MSecond() || mInfo->RefreshTime == mAskedFor) return;
     mAskedFor = mInfo->RefreshTime;
-    Game::Get<HeartBeatController>().AddHandle(mAskedFor, [this] { ReqArenaSelfInfo(); });
+    Game::Get<HeartBeatController>().AddHandle(mAskedFor, [this] {
+        mKnownFights = 0;
+        ReqArenaSelfInfo();
+    });
 }
 
 // ---- Requests

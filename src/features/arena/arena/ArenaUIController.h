@@ -45,7 +45,7 @@ private:
     struct Replies;
     template <class F>
     void Change(F change);
-    void Remind() const;
+    void Remind();
     void AskWhenOver();
 
     std::shared_ptr<const Msg::L2C_ArenaSelfInfo> mInfo;
@@ -53,6 +53,7 @@ private:
     RecordList<Msg::RankData> mArenaRanking;
     int mRankVersion = 0;
     Settlement mSettleData;
+    int mKnownFights = 0;   // free ones that the player was told of
     int64_t mAskedFor = 0;  // the end of the day for which the next question is set
     bool mOpenState = false;
 };

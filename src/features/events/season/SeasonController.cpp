@@ -39,7 +39,7 @@ struct SeasonController::Replies {
     }
 
     static inline const Handlers sAll{
-        On<L2C_SeasonPassInfoCommand>{
+        OnView<L2C_SeasonPassInfoCommand>{
             [](SeasonController& me, const std::shared_ptr<Msg::L2C_SeasonPassInfo>& reply) {
                 me.mInfo = reply;
                 me.mEvent.Set(reply->StartTime != 0, reply->StartTime, reply->EndTime);

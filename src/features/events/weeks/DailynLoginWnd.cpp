@@ -13,12 +13,12 @@ static const auto sType = Describe<DailynLoginWnd, WindowBase>();
 void DailynLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });
     RegisterEventClick("Button", [this] {
-        Game::Get<LoginRewardController>().ReqLoginRewardGet();
-        Close();
+        if (mTaking.Press()) Game::Get<LoginRewardController>().ReqLoginRewardGet();
     });
 }
 
 void DailynLoginWnd::AfterShow() {
+    Listen<LoginGiftEvent>(&DailynLoginWnd::Close);
     const auto& controller = Game::Get<LoginRewardController>();
     const auto* info = controller.LoginRewardInfo();
     const auto* row = info ? LoginRewardBaseManager::instance().FindOrLog(info->TmpId) : nullptr;

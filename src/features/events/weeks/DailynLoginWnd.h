@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/WaitButton.h"
 
 namespace VurHotfixRunTime {
 
@@ -11,6 +12,9 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+
+private:
+    WaitButton mTaking;
 };
 
 }  // namespace VurHotfixRunTime

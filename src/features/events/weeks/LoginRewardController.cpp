@@ -32,6 +32,7 @@ struct LoginRewardController::Replies {
         On<L2C_LoginRewardGet>{[](LoginRewardController& me, const auto& reply) {
             Records::Replace(me.mInfo, [](auto& info) { info.HadGet = true; });
             RewardItemWnd::ShowRewards(reply.Oitem);
+            Game::EventMgr().Fire(LoginGiftEvent{});
         }},
     };
 };

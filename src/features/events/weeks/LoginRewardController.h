@@ -7,6 +7,9 @@ struct L2C_LoginRewardInfo;
 
 namespace VurHotfixRunTime {
 
+// The day's gift was taken.
+struct LoginGiftEvent {};
+
 // A gift for every day of login, along a week of seven.
 class LoginRewardController final : public VurHotfixFramework::ControllerBase {
 public:

@@ -39,7 +39,7 @@ struct SevenDayController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_SevenDayInfoCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](SevenDayController& me, const auto& reply) {
                 me.mIsOpen = reply.RetCode == 0;  // else it is over
                 me.mDays.assign(reply.RewardInfo.begin(), reply.RewardInfo.end());

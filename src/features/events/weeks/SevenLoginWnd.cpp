@@ -19,6 +19,7 @@ void SevenLoginWnd::AfterInit() {
 // After the first week the second one comes again and again.
 void SevenLoginWnd::AfterShow() {
     constexpr int kWeek = 7;
+    Listen<LoginGiftEvent>(&SevenLoginWnd::Close);
     const auto& controller = Game::Get<LoginRewardController>();
     const auto* info = controller.LoginRewardInfo();
     if (!info) return;
@@ -37,10 +38,7 @@ void SevenLoginWnd::AfterShow() {
 void SevenLoginWnd::ShowDay(engine::Node* cell, const ::LoginRewardBase& row, EClaim state) {
     constexpr int kToday = 21;
     constexpr ClaimCell::Marks kMarks{.ready = "Today", .taken = "GetBg"};
-    const auto claim = [this] {
-        Game::Get<LoginRewardController>().ReqLoginRewardGet();
-        Close();
-    };
+    const auto claim = [] { Game::Get<LoginRewardController>().ReqLoginRewardGet(); };
     ClaimCell::Show(cell, {.state = state, .reward = row.rewardbaseID, .claim = claim}, kMarks);
     engine::Node* place = Find("EffectRoot", cell);
     mEffects->ClearItemEffect(place);

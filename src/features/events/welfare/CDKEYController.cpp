@@ -28,7 +28,7 @@ int TextOf(int result) {
 struct CDKEYController::Replies {
     static inline const Handlers sAll{
         On<L2C_RspCdKeyGetRewardCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](CDKEYController&, const auto& reply) {
                 MessageBoxWnd::ShowMsgBox(
                     EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), engine::PlainWords(reply.Name)));

@@ -27,7 +27,7 @@ const Greeting sGreeting{[] { return Game::Get<SignController>().IsDue(); },
 
 struct SignController::Replies {
     static inline const Handlers sAll{
-        On<L2C_RspSignInfo>{[](SignController& me, const auto& sign) {
+        OnView<L2C_RspSignInfo>{[](SignController& me, const auto& sign) {
             me.mDays = sign.Days;
             me.mDayCount = sign.DayCount;
             me.IsSign = sign.IsSign;

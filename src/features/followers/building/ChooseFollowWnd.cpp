@@ -83,7 +83,7 @@ void ChooseFollowWnd::Affirm() {
 void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent& event) {
     constexpr int kHired = 634, kHadHim = 635;  // texts
     mWait.Free();
-    if (event.RetCode) return Logger::LogFormat("OnRetinueChoice RetCode:{0}", event.RetCode);
+    if (event.RetCode) return;
     if (mSelectFollow >= 0) {
         const SelectFollow chosen = SelectFollows[static_cast<size_t>(mSelectFollow)];
         TipsWnd::ShowText(chosen.Hold ? kHadHim : kHired);

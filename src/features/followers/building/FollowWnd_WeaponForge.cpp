@@ -134,8 +134,7 @@ void FollowWnd_WeaponForge::OnClick2() {
 void FollowWnd_WeaponForge::OnWeaponLvUp(const RetinueWeaponLvUpEvent& event) {
     constexpr int kRisen = 665, kBroken = 666;  // texts
     mWait.Free();
-    if (event.cmd->RetCode || !event.cmd->Weapon)
-        return Logger::LogFormat("RetinueWeaponLvUp RetCode:{0}", event.cmd->RetCode);
+    if (event.cmd->RetCode || !event.cmd->Weapon) return;
     const auto* former = RowOf(*event.cmd->Weapon, -1);
     TipsWnd::ShowText(former && former->isBreak == 1 ? kBroken : kRisen);
     RefreshWeapon();
@@ -144,7 +143,7 @@ void FollowWnd_WeaponForge::OnWeaponLvUp(const RetinueWeaponLvUpEvent& event) {
 void FollowWnd_WeaponForge::OnWeaponReset(const RetinueWeaponResetAttrEvent& event) {
     constexpr int kRolled = 668;
     mWait.Free();
-    if (event.cmd->RetCode) return Logger::LogFormat("RetinueWeaponResetAttr RetCode:{0}", event.cmd->RetCode);
+    if (event.cmd->RetCode) return;
     TipsWnd::ShowText(kRolled);
     RefreshWeapon();
 }

@@ -6,8 +6,6 @@
 #include "features/guide/GuideController.h"
 #include "features/skills/SkillCell.h"
 #include "framework/Records.h"
-#include "framework/commands/On.h"
-#include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Skills.h"
@@ -87,9 +85,7 @@ void FollowWnd_Skill::TrainingClick() {
 void FollowWnd_Skill::OnSkillTraining(const RetinueEvent::RetinueSkillTrainingEvent& event) {
     mWait.Free();
     const Msg::L2C_RetinueSkillTraining& reply = *event.cmd;
-    if (reply.RetCode != 0)
-        return Codes{.texts = {{Msg::ErrorCode::SkillCanNotTraining, kFollowerTooLow}}}.Tell("L2C_RetinueSkillTraining",
-                                                                                             reply.RetCode);
+    if (reply.RetCode != 0) return;
     TipsWnd::ShowText(reply.Level == mFormerLevel ? kTrained : kRisen);
     RefreshInfo();
     RefreshSkill();

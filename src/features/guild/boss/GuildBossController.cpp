@@ -19,11 +19,11 @@ namespace VurHotfixRunTime {
 struct GuildBossController::Replies {
     template <class Command>
     static On<Command> OnlyRefusals() {
-        return {{.isTold = true}, [](GuildBossController&, const auto&) {}};
+        return {[](GuildBossController&, const auto&) {}};
     }
 
     static inline const Handlers sAll{
-        On<L2C_GuildBossUIinfoCommand>{
+        OnView<L2C_GuildBossUIinfoCommand>{
             [](GuildBossController& me, const std::shared_ptr<Msg::L2C_GuildBossUIinfo>& reply) {
                 constexpr int kFresh = 15'000;
                 me.mInfo = reply;

@@ -6,11 +6,13 @@
 #include "features/remind/RemindController.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
 #include "startup/log/Logger.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/JumpWndHelper.h"
 
@@ -66,17 +68,7 @@ struct GuildController::Replies {
         Game::EventMgr().Fire(GuildWndEvent::GuildList{});
     }
 
-    static void OnNotFounded(GuildController& me, int code) {
-        static const Codes kCodes{.texts = {{ErrorCode::GuildIsNotExist, 0},
-                                            {ErrorCode::GuildExist, 959},
-                                            {ErrorCode::IllegalWordsGuildname, 658},
-                                            {ErrorCode::IllegalWordsGuildnotice, 658}},
-                                  .isTold = true};
-        if (std::exchange(me.mIsFounding, false)) kCodes.Tell("L2C_GuildInfo", code);
-    }
-
     static void OnInfo(GuildController& me, const Msg::L2C_GuildInfo& reply) {
-        me.mIsFounding = false;
         me.MyGuildInfo = reply.Guildmsg;
         me.mMembers.assign(reply.MemberList.begin(), reply.MemberList.end());
         me.mGuildCbinfo = reply.GuildCbInfo;
@@ -97,6 +89,8 @@ struct GuildController::Replies {
         Records::Replace(me.MyGuildInfo,
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
+        const bool isDeed = push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
+        if (isDeed && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
     }
 
     static void OnGuild(GuildController& me, const Msg::L2C_GuildMsgModify& push) {
@@ -128,16 +122,16 @@ struct GuildController::Replies {
 
     static inline const Handlers sAll{
         On<L2C_GuildList>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
-        On<L2C_GuildSearch>{{.isTold = true},
-                            [](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
-        // It also answers who wants to found one.
+        On<L2C_GuildSearch>{[](GuildController& me, const auto& reply) { OnList(me, reply.Guildmsg); }},
         // It also answers who founds a guild; else it was the client that asked, as at login.
         On<L2C_GuildInfo>{
-            {.texts = {{ErrorCode::GuildIsNotExist, 0}}},
+            {.texts = {{ErrorCode::GuildIsNotExist, 0},
+                       {ErrorCode::GuildExist, 959},
+                       {ErrorCode::IllegalWordsGuildname, 658},
+                       {ErrorCode::IllegalWordsGuildnotice, 658}}},
             [](GuildController& me, const auto& reply) { OnInfo(me, reply); },
-            [](GuildController& me, const auto& refusal) { OnNotFounded(me, refusal.RetCode); },
         },
-        On<L2C_GuildAppLyList>{[](GuildController& me, const auto& reply) {
+        OnView<L2C_GuildAppLyList>{[](GuildController& me, const auto& reply) {
             me.mApplyers.assign(reply.ApplyerList.begin(), reply.ApplyerList.end());
             TakeApplyers(me);
         }},
@@ -155,7 +149,6 @@ struct GuildController::Replies {
                        {ErrorCode::HadGuild, 462},
                        {ErrorCode::GuildJoinLimit, 419},
                        {ErrorCode::SuccessApplyGuild, 469}},
-             .isTold = true,
              .fine = {ErrorCode::ExitGuild}},
             [](GuildController& me, const auto& reply) {
                 if (reply.RetCode != static_cast<int>(ErrorCode::ExitGuild)) return;
@@ -163,6 +156,7 @@ struct GuildController::Replies {
                 Game::EventMgr().Fire(GuildWndEvent::GuildInfo{});
                 Features::ClearGuildWarInfo();
             },
+            [](GuildController& me, const auto&) { me.mDeed = {}; },
         },
         On<L2C_GuildSkillsInfo>{[](GuildController& me, const auto& reply) {
             me.mSkills.Clear();
@@ -170,7 +164,7 @@ struct GuildController::Replies {
             Game::EventMgr().Fire(GuildWndEvent::GuildSkillsInfo{});
         }},
         On<L2C_LearnGuildSkill>{
-            {.texts = {{ErrorCode::Insufficient, 414}}, .isTold = true},
+            {.texts = {{ErrorCode::Insufficient, 414}}},
             [](GuildController& me, const auto& reply) {
                 if (!reply.Skill) return;
                 me.mSkills.Set(reply.Skill->SkillId, reply.Skill->SkillLv);
@@ -243,7 +237,6 @@ void GuildController::ReqGuildSearch(const std::string& name) {
     SendCommand<C2L_GuildSearch>([&](auto& request) { request.Name = name; });
 }
 void GuildController::ReqGuildCreate(const std::string& name, const std::string& notice, int logo) {
-    mIsFounding = true;
     SendCommand<C2L_GuildCreate>([&](auto& request) {
         request.Name = name;
         request.Notice = notice;
@@ -253,7 +246,10 @@ void GuildController::ReqGuildCreate(const std::string& name, const std::string&
 void GuildController::ReqGuildApplyBeMember(int64_t guildId) {
     SendCommand<C2L_GuildApplyBeMember>([=](auto& request) { request.GId = guildId; });
 }
-void GuildController::ReqGuildInfo() { SendCommand<C2L_GuildInfo>(); }
+void GuildController::ReqGuildInfo() {
+    const Requests::Unprompted unprompted;
+    SendCommand<C2L_GuildInfo>();
+}
 void GuildController::ReqGuildApplyList() { SendCommand<C2L_GuildApplyList>(); }
 void GuildController::ReqGuildAgreeMember(int64_t playerId, bool isAgreed) {
     SendCommand<C2L_GuildAgreeMember>([=](auto& request) {
@@ -270,6 +266,7 @@ void GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition po
 void GuildController::ReqGuildDelMember(int64_t playerId) {
     SendCommand<C2L_GuildDelMember>([=](auto& request) { request.PlayerId = playerId; });
 }
+void GuildController::TellWhenDone(int64_t playerId, std::string words) { mDeed = {playerId, std::move(words)}; }
 void GuildController::ReqGuildQuit() { SendCommand<C2L_GuildQuit>(); }
 void GuildController::ReqGuildNoticeModify(const std::string& notice) {
     SendCommand<C2L_GuildNoticeModify>([&](auto& request) { request.Notice = notice; });

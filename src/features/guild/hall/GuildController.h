@@ -60,6 +60,7 @@ public:
     void ReqGuildAgreeMember(int64_t playerId, bool isAgreed);
     void ReqGuioldPositionModify(int64_t playerId, Msg::GuildPosition position);
     void ReqGuildDelMember(int64_t playerId);
+    void TellWhenDone(int64_t playerId, std::string words);  // once the last of these two has changed him
     void ReqGuildQuit();
     void ReqGuildNoticeModify(const std::string& notice);
     void ReqGuildLogoModify(int logo);
@@ -81,7 +82,7 @@ private:
     std::shared_ptr<const Msg::GuildContributeInfo> mGuildCbinfo;
     int64_t mReceiveTime = 0;  // when the next welfare is due, on the server's clock
     Dictionary<int, int> mSkills;
-    bool mIsFounding = false;  // the player waits for a guild of his own
+    std::pair<int64_t, std::string> mDeed;  // upon a member, which the server has not done so far
 };
 
 }  // namespace VurHotfixRunTime

@@ -36,7 +36,7 @@ void GuildInfoWnd::AfterInit() {
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
                                   [id = mMember->PlayerId] {
                                       Mine().ReqGuildDelMember(id);
-                                      TipsWnd::ShowText(kDone);
+                                      Mine().TellWhenDone(id, CommonHelper::GetTranslate(kDone));
                                   });
     });
 }
@@ -69,7 +69,7 @@ void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition positi
 
 void GuildInfoWnd::Appoint(Msg::GuildPosition position, int toldBy) {
     Mine().ReqGuioldPositionModify(mMember->PlayerId, position);
-    TipsWnd::ShowTips(CommonHelper::Format(toldBy, engine::PlainWords(mMember->PlayerName)));
+    Mine().TellWhenDone(mMember->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(mMember->PlayerName)));
 }
 
 }  // namespace VurHotfixRunTime

@@ -94,9 +94,9 @@ struct GuildWarController::Replies {
             {.isQuiet = true},
             [](GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarInfo>& reply) { OnInfo(me, reply); },
         },
-        On<L2C_GuildWarMapInfo>{{.isAll = true},
+        On<L2C_GuildWarMapInfo>{{.isQuiet = true, .isAll = true},
                                 [](GuildWarController& me, const auto& reply) { OnChapters(me, reply); }},
-        On<L2C_GuildWarMoney>{[](GuildWarController& me, const Msg::L2C_GuildWarMoney& reply) {
+        OnView<L2C_GuildWarMoney>{[](GuildWarController& me, const Msg::L2C_GuildWarMoney& reply) {
             me.Change([&](Msg::L2C_GuildWarInfo& info) {
                 info.GuildMoney = reply.GuildMoney;
                 info.OccupyInfo = reply.OccupyInfo;
@@ -111,42 +111,38 @@ struct GuildWarController::Replies {
             Game::EventMgr().Fire(GuildWarTaxEvent{});
         }},
         On<L2C_GuildWarDisplaySet>{
-            {.isTold = true},
             [](GuildWarController& me, const Msg::L2C_GuildWarDisplaySet& reply) {
                 me.Change([&](Msg::L2C_GuildWarInfo& info) { info.DisplayList = reply.DisplayList; });
             },
         },
         On<L2C_GuildWarDeclare>{
-            {.isTold = true},
             [](GuildWarController& me, const auto& reply) { OnDeclared(me, reply); },
         },
         On<L2C_GuildWarChangeRate>{
-            {.isTold = true},
             [](GuildWarController& me, const auto& reply) { OnRate(me, reply); },
         },
         On<L2C_GuildWarAllocation>{
-            {.isTold = true},
             [](GuildWarController& me, const Msg::L2C_GuildWarAllocation&) {
                 Game::EventMgr().FireNow(GuildWarAllocationEvent{});
                 me.ReqGuildWarMoney();
             },
         },
-        On<L2C_GuildWarDeclarePriceList>{[](GuildWarController& me, const Msg::L2C_GuildWarDeclarePriceList& reply) {
-            me.mBids[reply.CId].assign(reply.Info.begin(), reply.Info.end());
-            Game::EventMgr().FireNow(GuildWarDeclarePriceListEvent{reply.CId});
-        }},
-        On<L2C_GuildWarDeclareWarList>{[](GuildWarController& me, const Msg::L2C_GuildWarDeclareWarList& reply) {
+        OnView<L2C_GuildWarDeclarePriceList>{
+            [](GuildWarController& me, const Msg::L2C_GuildWarDeclarePriceList& reply) {
+                me.mBids[reply.CId].assign(reply.Info.begin(), reply.Info.end());
+                Game::EventMgr().FireNow(GuildWarDeclarePriceListEvent{reply.CId});
+            }},
+        OnView<L2C_GuildWarDeclareWarList>{[](GuildWarController& me, const Msg::L2C_GuildWarDeclareWarList& reply) {
             me.mPairings.assign(reply.Info.begin(), reply.Info.end());
             me.mHasPairings = true;
             Game::EventMgr().FireNow(DeclareWarListInfoEvent{});
         }},
-        On<L2C_GuildWarActionList>{
+        OnView<L2C_GuildWarActionList>{
             [](GuildWarController& me, const std::shared_ptr<Msg::L2C_GuildWarActionList>& reply) {
                 me.mReports[reply->Tag] = reply;
                 Game::EventMgr().FireNow(GuildWarActionListEvent{});
             }},
         On<L2C_GuildWarAction>{
-            {.isTold = true},
             [](GuildWarController& me, const Msg::L2C_GuildWarAction& reply) {
                 me.mCurrentReports.emplace(reply.FightAction.begin(), reply.FightAction.end());
             },
@@ -157,6 +153,7 @@ struct GuildWarController::Replies {
 void GuildWarController::Init() {
     ControllerBase::Init();
     if (!mInfo) mInfo = std::make_shared<Msg::L2C_GuildWarInfo>();
+    Game::Get<HeartBeatController>().AddHandle(kWarBegins, [this] { AskAnew(); });
     Game::Get<HeartBeatController>().AddHandle(kWarEnds, [this] { OnDeadline(); });
 }
 
@@ -180,7 +177,14 @@ void GuildWarController::OnDeadline() {
     if (HasBidWon()) Game::Get<RemindController>().OpenSign(Build_Bubble::Guild, Build_Child::Subset_5, Overlay::Once);
     if (mInfoEnd == 0) return;
     ClearGuildWarInfo();
+    AskAnew();
+}
+
+// An open map or panel shows another stage from now on.
+void GuildWarController::AskAnew() {
+    mInfoEnd = mChaptersEnd = 0;
     ReqGuildWarInfo();
+    if (Game::Get<GuildController>().IsJoinGuild()) ReqGuildWarMapInfo();
 }
 
 // Whoever shows the state goes on reading the one he has.

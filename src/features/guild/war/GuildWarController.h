@@ -68,6 +68,7 @@ public:
 private:
     struct Replies;
     void OnDeadline();
+    void AskAnew();
     template <class F>
     void Change(F change);
 

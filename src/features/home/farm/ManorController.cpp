@@ -54,11 +54,11 @@ void Tell(Event event = {}) {
 
 struct ManorController::Replies {
     static inline const Handlers sAll{
-        On<L2C_ManorSysInfoCommand>{[](ManorController& me, const auto& reply) { me.OnManorSysInfo(reply); }},
+        OnView<L2C_ManorSysInfoCommand>{[](ManorController& me, const auto& reply) { me.OnManorSysInfo(reply); }},
         On<L2C_EnterFarmCommand>{{.otherwise = kCannotEnter},
                                  [](ManorController& me, const auto& reply) { me.OnEnterFarm(reply); },
                                  [](ManorController&, const auto&) { Tell<ManorEvent::EnterFarmEvent>(); }},
-        On<L2C_FarmRecordCommand>{[](ManorController& me, const auto& reply) {
+        OnView<L2C_FarmRecordCommand>{[](ManorController& me, const auto& reply) {
             me.mFarmRecordDatas = Kept(reply.Frdata);
             Tell<ManorEvent::FarmRecordEvent>();
         }},

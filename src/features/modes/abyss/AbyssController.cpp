@@ -49,8 +49,8 @@ struct AbyssController::Replies {
             Records::Put(me.mRecords, &Msg::AbyssRecord::Id, update.AbyssRecord);
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssMapInfoEvent{});
         }},
-        On<L2C_AbyssBuyCountCMD>{{.isTold = true}, [](AbyssController&, const auto&) {}},
-        On<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
+        On<L2C_AbyssBuyCountCMD>{[](AbyssController&, const auto&) {}},
+        OnView<L2C_AbyssRankCMD>{[](AbyssController& me, const auto& reply) {
             if (!reply.Datas) return;
             me.mRanks[reply.Datas->BossId] = reply.Datas;
             Game::EventMgr().FireNow(AbyssEvents::L2C_AbyssRankEvent{reply.Datas->BossId});

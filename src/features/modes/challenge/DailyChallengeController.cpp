@@ -28,7 +28,7 @@ int BuyType(int kind) { return kind == DailyChallengeController::Copper ? 1 : 0;
 
 struct DailyChallengeController::Replies {
     static inline const Handlers sAll{
-        On<L2C_DailyChallengeInfo>{[](DailyChallengeController& me, const auto& reply) {
+        OnView<L2C_DailyChallengeInfo>{[](DailyChallengeController& me, const auto& reply) {
             me.mDCState = reply.State;
             me.mDisplayList = reply.DisplayList;
             me.SetCounts(reply.CopperCount, reply.PotionCount);

@@ -37,8 +37,8 @@ struct EliteBossController::Replies {
         On<L2C_EliteBossInfoUpdate>{[](EliteBossController& me, const auto& push) {
             if (push.NeedUpdate) me.ReqEliteBossInfo();
         }},
-        On<L2C_EliteBossChallenge>{{.isTold = true}, [](const Msg::L2C_EliteBossChallenge&) {}},
-        On<L2C_EliteBossCall>{{.isTold = true}, [](EliteBossController& me, const auto& reply) { Put(me, reply); }},
+        On<L2C_EliteBossChallenge>{[](const Msg::L2C_EliteBossChallenge&) {}},
+        On<L2C_EliteBossCall>{[](EliteBossController& me, const auto& reply) { Put(me, reply); }},
     };
 };
 

@@ -17,7 +17,7 @@ template <class Command>
 struct Passed : On<Command> {
     using Message = std::shared_ptr<typename Command::Message>;
     explicit Passed(int event)
-        : On<Command>(Codes{.isAll = true}, [event](SearchMapController&, const Message& message) {
+        : On<Command>(Codes{.isQuiet = true, .isAll = true}, [event](SearchMapController&, const Message& message) {
               Features::TriggerEvent(event, message);
           }) {}
 };
@@ -32,7 +32,7 @@ void OnNoStart(SearchMapController& me, Msg::SceneCode place) {
 
 const Handlers sAll{
     On<L2C_SearchMapStartGameCommand>{
-        {.isAll = true},
+        {.isQuiet = true, .isAll = true},
         [](SearchMapController& me, const std::shared_ptr<Msg::L2C_SearchMapStartGame>& reply) {
             const bool isElsewhere = reply->RetCode == static_cast<int>(Msg::ErrorCode::SearchMapStartError);
             isElsewhere ? OnNoStart(me, reply->SceneCode) : Features::TriggerEvent(2, reply);
@@ -41,7 +41,7 @@ const Handlers sAll{
     Passed<L2C_SearchMapAddHistoryRewardCommand>{3},
     Passed<L2C_SearchMapHistoryRewardCommand>{4},
     On<L2C_SearchMapLeaveGameCommand>{
-        {.isAll = true},
+        {.isQuiet = true, .isAll = true},
         [](SearchMapController& me, const std::shared_ptr<Msg::L2C_SearchMapLeaveGame>& reply) {
             if (!me.EnterAgain()) Features::TriggerEvent(5, reply);
         },
@@ -49,7 +49,7 @@ const Handlers sAll{
     Passed<L2C_SearchMapMoveCommand>{6},
     Passed<L2C_SearchMapStopCommand>{7},
     On<L2C_TouchFightSettleCommand>{
-        {.isAll = true},
+        {.isQuiet = true, .isAll = true},
         [](SearchMapController&, const std::shared_ptr<Msg::L2C_TouchFightSettle>& result) {
             Game::Get<FightingController>().AfterFight([result] { Features::TriggerEvent(8, result); });
         },
@@ -67,7 +67,7 @@ const Handlers sAll{
         }},
     Passed<L2C_SearchMapTouchCommand>{19},
     On<L2C_SearchMapTouchOptionCommand>{
-        {.isAll = true},
+        {.isQuiet = true, .isAll = true},
         [](SearchMapController&, const std::shared_ptr<Msg::L2C_SearchMapTouchOption>& reply) {
             Game::EventMgr().Fire(SearchMapTouchOptionEvent{reply});
             Features::TriggerEvent(20, reply);

@@ -49,7 +49,7 @@ struct TowerController::Replies {
     }
 
     static inline const Handlers sAll{
-        On<L2C_DailyTowerInfoCommand>{[](TowerController& me, const std::shared_ptr<L2C_DailyTowerInfo>& reply) {
+        OnView<L2C_DailyTowerInfoCommand>{[](TowerController& me, const std::shared_ptr<L2C_DailyTowerInfo>& reply) {
             me.mInfo = reply;
             Game::EventMgr().Fire(TowerEvent::TowerResetEvent{});
         }},
@@ -91,15 +91,15 @@ struct TowerController::Replies {
             me.Change([&](L2C_DailyTowerInfo& info) { info.DisplayList = reply.DisplayList; });
             Game::EventMgr().Fire(TowerEvent::TowerDisplaySetEvent{});
         }},
-        On<L2C_DailyTowerFightReadyCommand>{[](TowerController&, const auto&) {}},
+        OnView<L2C_DailyTowerFightReadyCommand>{[](TowerController&, const auto&) {}},
         On<L2C_DailyTowerSettleCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](TowerController&, const std::shared_ptr<Msg::L2C_DailyTowerSettle>& push) {
                 Game::Get<FightingController>().ShowResult(
                     EProcedureType::ExquisiteTower, [push] { Game::WindowsMgr().ShowWindow<TowerFinishWnd>(push); });
             },
         },
-        On<L2C_DailyTowerSetModeCommand>{[](TowerController&, const auto&) {}},
+        OnView<L2C_DailyTowerSetModeCommand>{[](TowerController&, const auto&) {}},
         On<RspLeaveDailyTowerFightCommand>{[](TowerController&, const auto&) {}},
     };
 };

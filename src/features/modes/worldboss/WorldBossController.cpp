@@ -22,7 +22,7 @@ struct WorldBossController::Replies {
     static constexpr int kCannotEnter = 831;
 
     static inline const Handlers sAll{
-        On<L2C_WbUIinfoCommand>{[](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
+        OnView<L2C_WbUIinfoCommand>{[](WorldBossController& me, const std::shared_ptr<Msg::L2C_WbUIinfo>& reply) {
             me.mInfo = reply;
             Game::EventMgr().FireNow(WbUIinfoEvent{});
         }},
@@ -40,7 +40,7 @@ struct WorldBossController::Replies {
             me.mInfo = info;
             Game::EventMgr().FireNow(WbUIinfoEvent{});
         }},
-        On<L2C_BossInfoCommand>{[](WorldBossController&, const Msg::L2C_BossInfo& reply) {
+        OnView<L2C_BossInfoCommand>{[](WorldBossController&, const Msg::L2C_BossInfo& reply) {
             constexpr float kWhole = 100;
             Game::EventMgr().FireNow(BossInfoEvent{reply.PercentHp / kWhole});
         }},
@@ -49,8 +49,8 @@ struct WorldBossController::Replies {
                 Game::WindowsMgr().ShowWindow<WorldBossFinishWnd>(BossSettlement(*push));
             });
         }},
-        On<L2C_WbReadyCommand>{[](WorldBossController&, const auto&) {}},
-        On<L2C_WbSetModeCommand>{[](WorldBossController&, const auto&) {}},
+        OnView<L2C_WbReadyCommand>{[](WorldBossController&, const auto&) {}},
+        OnView<L2C_WbSetModeCommand>{[](WorldBossController&, const auto&) {}},
         On<L2C_LeaveWbCommand>{[](WorldBossController&, const auto&) {}},
     };
 };

@@ -123,7 +123,7 @@ struct RechargeController::Replies {
             me.AskAgain();
         }},
         On<L2C_RechargeMissOrderCmd>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](RechargeController&, const auto& reply) {
                 MissedOrders::Forget(reply.OrderData);
                 engine::Guarded("confirmed order", [&] { Platform().MissOrderComplete(reply.OrderData); });
@@ -131,7 +131,7 @@ struct RechargeController::Replies {
         },
 
         // ---- Cards and the first recharge
-        On<L2C_RechargeCardInfo>{[](RechargeController& me, const auto& reply) {
+        OnView<L2C_RechargeCardInfo>{[](RechargeController& me, const auto& reply) {
             me.mWeeklyCardEndTime = reply.WeeklyCardEndTime;
             me.mMonthlyCardEndTime = reply.MonthlyCardEndTime;
             me.mMonthlyCardZEndTime = reply.MonthlyCardZEndTime;
@@ -152,7 +152,7 @@ struct RechargeController::Replies {
         }},
 
         // ---- Packs
-        On<L2C_RechargeInfo>{[](RechargeController& me, const auto& reply) {
+        OnView<L2C_RechargeInfo>{[](RechargeController& me, const auto& reply) {
             me.mBoughtPacks = reply.IsFirstTmpId;
             Tell<RechargeWndEvent::L2C_RechargeInfoEvent>();
         }},

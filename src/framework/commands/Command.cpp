@@ -1,0 +1,26 @@
+#include "framework/commands/Command.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+
+// "MailList": what C2L_MailList and L2C_MailList have in common, or C2L_ReqMailList and L2C_RspMailList.
+std::string_view Subject(std::string_view name) {
+    name.remove_prefix(name.find('_') + 1);
+    if (name.starts_with("Req") || name.starts_with("Rsp")) name.remove_prefix(3);
+    return name;
+}
+
+}  // namespace
+
+const CommandInfo* AnswerTo(const CommandInfo& request) {
+    for (const auto& table : CommandRegistration::All())
+        for (const CommandInfo& info : table) {
+            if (info.direction != CommandDirection::Response || info.first != request.first) continue;
+            if (request.answer.empty() ? Subject(info.name) == Subject(request.name) : info.name == request.answer)
+                return &info;
+        }
+    return nullptr;
+}
+
+}  // namespace VurHotfixRunTime

@@ -5,9 +5,6 @@
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/EmojiTipsWnd.h"
-#include "protocol/ErrorCode.h"
-#include "startup/log/Logger.h"
-#include "ui/boxes/TipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
@@ -16,7 +13,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNew = 188, kNoGuild = 545, kOffline = 199;  // texts
+constexpr int kNew = 188;  // text
 
 ChatController& Chat() { return Game::Get<ChatController>(); }
 bool IsReadOnly(ChannelType channel) { return channel == ChannelType::AllMessage || channel == ChannelType::System; }
@@ -94,17 +91,7 @@ void ChatBox::Send() {
 void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
     if (event.Request != mSent) return;
     mSent = 0;
-    using Msg::ErrorCode;
-    switch (static_cast<ErrorCode>(event.RetCode)) {
-        case ErrorCode::Ok: return mInput->SetText("");
-        case ErrorCode::ArgumentErr: return;
-        case ErrorCode::ChatTimeLimit: return ChatController::TellInterval(mChannel);
-        case ErrorCode::PlayerOffline:
-            if (mChannel == ChannelType::Private) TipsWnd::ShowText(kOffline);
-            return;
-        case ErrorCode::GuildIsNotExist: mInput->SetText(""); return TipsWnd::ShowText(kNoGuild);
-        default: Logger::LogErrorFormat("error:{0} is null", event.RetCode);
-    }
+    if (event.RetCode == 0) mInput->SetText("");
 }
 
 void ChatBox::PickMeme() {

@@ -12,6 +12,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ChatCommands.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Setting.h"
 #include "protocol/Units.h"
 #include "rules/ItemPairs.h"
@@ -22,6 +23,7 @@
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/ShowError.h"
 #include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
@@ -68,13 +70,25 @@ int64_t WorldPause() {
 }  // namespace
 
 struct ChatController::Replies {
+    static void TellRefusal(ChannelType channel, int code) {
+        constexpr int kNoGuildAnyMore = 545, kOffline = 199;
+        constexpr std::array kPauses{16, 17, 18, 19};  // of MixedBase, by channel
+        const auto place = static_cast<size_t>(channel);
+        if (code == static_cast<int>(Msg::ErrorCode::ChatTimeLimit) && place < kPauses.size())
+            return TipsWnd::ShowText(kTooSoon, CommonHelper::GetMixedBase(kPauses[place]));
+        if (code == static_cast<int>(Msg::ErrorCode::GuildIsNotExist)) return TipsWnd::ShowText(kNoGuildAnyMore);
+        if (code == static_cast<int>(Msg::ErrorCode::PlayerOffline)) return TipsWnd::ShowText(kOffline);
+        ShowError(code);
+    }
+
     static inline const Handlers sAll{
         On<L2C_RspChatCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](ChatController& me, const auto& reply) {
                 if (me.mAsked.empty()) return;
-                const int request = me.mAsked.front();
+                const auto [request, channel] = me.mAsked.front();
                 me.mAsked.pop_front();
+                if (reply.RetCode) TellRefusal(channel, reply.RetCode);
                 Game::EventMgr().Fire(ChatEvent::ChatMsgEvent{request, reply.RetCode});
             },
         },
@@ -131,7 +145,7 @@ int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMes
         request.ChatMsg = std::move(message);
         if (channel == ChannelType::Private) request.TarPlayerId = playerId;
     });
-    return isSent ? mAsked.emplace_back(++mRequest) : 0;
+    return isSent ? mAsked.emplace_back(++mRequest, channel).first : 0;
 }
 
 int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId) {
@@ -178,12 +192,6 @@ bool ChatController::MaySpeak(ChannelType channel) {
     }
     m_LastTime = now;
     return true;
-}
-
-void ChatController::TellInterval(ChannelType channel) {
-    constexpr std::array kRows{16, 17, 18, 19};  // of MixedBase, by channel
-    if (const auto at = static_cast<size_t>(channel); at < kRows.size())
-        TipsWnd::ShowText(kTooSoon, CommonHelper::GetMixedBase(kRows[at]));
 }
 
 }  // namespace VurHotfixRunTime

@@ -35,8 +35,6 @@ public:
     static void TellShut(ChannelType channel);
     // The same for this moment: who may not is told.
     bool MaySpeak(ChannelType channel);
-    // The server found it too soon.
-    static void TellInterval(ChannelType channel);
 
     void ReqCanReceiveMsg();
 
@@ -47,7 +45,7 @@ private:
 
     std::map<ChannelType, RecordList<ChatMessage>> ChatChannel;
     RecordList<ChatMessage> MainChatMessage;
-    std::deque<int> mAsked;  // without an answer so far; they come in this order
+    std::deque<std::pair<int, ChannelType>> mAsked;  // without an answer so far; they come in this order
     int mRequest = 0;
     int64_t m_LastTime = 0;  // of the last words to the world
 };

@@ -6,6 +6,7 @@
 #include "features/friends/FriendWnd.h"
 #include "features/friends/FriendWndEvent.h"
 #include "protocol/Friend.h"
+#include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
 #include "ui/framework/PlayerAsks.h"
 #include "ui/people/PersonCell.h"
@@ -115,8 +116,16 @@ void FriendWnd_Talk::ShowRow(engine::Node* row, const FriendMessageData& player)
     RegisterEventClick(Find("Add", row), [id] { Friends().ReqAskBeFriendData(id); });
     RegisterEventClick(Find("Del", row), [this, id] { AskToDelete(id); });
     RegisterEventClick(Find("Farm", row), [id, isFarmLocked] {
-        if (!isFarmLocked) PlayerAsks::Do(Features::VisitFarm, id);
+        if (!isFarmLocked) Visit(id);
     });
+}
+
+// Nobody walks out of a run or a fight for that.
+void FriendWnd_Talk::Visit(int64_t playerId) {
+    constexpr int kNotNow = 543;
+    const EProcedureType here = Game::Get<SceneController>().SceneID;
+    const bool isAtHome = here == EProcedureType::House || here == EProcedureType::Farm;
+    isAtHome ? PlayerAsks::Do(Features::VisitFarm, playerId) : TipsWnd::ShowText(kNotNow);
 }
 
 void FriendWnd_Talk::AskToDelete(int64_t playerId) {
@@ -131,7 +140,8 @@ void FriendWnd_Talk::AskToDelete(int64_t playerId) {
 
 void FriendWnd_Talk::OnAdd(const FriendWndEvent::FriendDataAddEvent& event) {
     if (event.FdlType == Msg::FDListType::FdApply) return;
-    event.PlayerId == Friends().ChatObject() || !Friends().ChatObject() ? RefreshWnd() : RefreshView();
+    const bool wasEmpty = Find("NoFriend")->ActiveSelf();
+    wasEmpty || event.PlayerId == Friends().ChatObject() ? RefreshWnd() : RefreshView();
 }
 
 void FriendWnd_Talk::OnDelete(const FriendWndEvent::FriendDataDelEvent& event) {

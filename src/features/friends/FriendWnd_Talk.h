@@ -25,6 +25,7 @@ private:
     void ChangeTab(bool isFriend);
     void RefreshView();
     void ShowRow(engine::Node* row, const FriendMessageData& player);
+    static void Visit(int64_t playerId);
     void AskToDelete(int64_t playerId);
 
     void OnAdd(const FriendWndEvent::FriendDataAddEvent& event);

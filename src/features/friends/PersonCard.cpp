@@ -30,7 +30,8 @@ void PersonCard::Offer(std::string_view button, std::function<void()> deed) {
 
 void PersonCard::ShowCard(PersonInfo person, engine::Node* touched) {
     mPerson = std::move(person);
-    if (mButtons.befriend) SetActive(mButtons.befriend, !Game::Get<FriendController>().GetFriendPlayer(mPerson.id));
+    if (mButtons.befriend)
+        SetActive(mButtons.befriend, mPerson.id && !Game::Get<FriendController>().GetFriendPlayer(mPerson.id));
     if (mButtons.invite) SetActive(mButtons.invite, Game::Get<TeamController>().InviteState(mPerson.level));
     PlaceBeside(touched);
 }

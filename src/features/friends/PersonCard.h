@@ -23,7 +23,8 @@ protected:
     };
     void Use(const Buttons& buttons);
     void Offer(std::string_view button, std::function<void()> deed);
-    // Buttons that make no sense with him stay hidden; those of Offer are up to the window, before this.
+    // Buttons that make no sense with him stay hidden; those of Offer are up to the window, before this. A follower,
+    // whom nobody can befriend, has the id 0.
     void ShowCard(PersonInfo person, engine::Node* touched);
     const PersonInfo& Person() const { return mPerson; }
     void BeforeClose() override { mTalk.Cancel(); }

@@ -19,7 +19,8 @@ void StartTalk::OnContact(const FriendWndEvent::AddContactEvent& event) {
 
 void StartTalk::Open() {
     Game::Get<FriendController>().SetChatObject(mPartner);
-    Game::WindowsMgr().ShowWindow<FriendWnd>(0);
+    Game::WindowsMgr().ShowWindow<FriendWnd>(FriendWnd::Talk);
+    if (WindowBase* chat = Game::WindowsMgr().FindWindowByName("ChatWnd")) chat->Close();  // it would cover them
     mWindow->Close();
 }
 

@@ -35,7 +35,9 @@ void TeamCheckInfoWnd::AfterShow() {
     SetActive("Button_false1", isLeader);
     SetText("Text", CommonHelper::GetTranslate(member->IsHuman ? kRemovePlayer : kRemoveFollower),
             Find("Button_false1"));
-    ShowCard(PersonInfo::Of(*member), mSeat.get());
+    PersonInfo person = PersonInfo::Of(*member);
+    if (!member->IsHuman) person.id = 0;
+    ShowCard(std::move(person), mSeat.get());
 }
 
 void TeamCheckInfoWnd::Remove() {

@@ -79,7 +79,7 @@ struct TeamController::Replies {
     }
 
     static inline const Handlers sAll{
-        On<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
+        OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
             if (!room->IsNotExist) me.mRoom = room;
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
@@ -196,6 +196,7 @@ std::string TeamController::TimeLeft() const {
 }
 
 void TeamController::ClearTeamInfo() {
+    mLesson = 0;
     Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team);
     Records::Replace(mRoom, [](auto& room) {
         room.TeamId = room.LeaderId = 0;
@@ -307,9 +308,10 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
 }
 
 void TeamController::ReqTeamJudgeCreate(int battleId) {
-    SendCommand<C2L_TeamJudgeCreateCommand>([battleId](auto& request) {
+    mLesson = GuideFlag();
+    SendCommand<C2L_TeamJudgeCreateCommand>([&](auto& request) {
         request.CheckPoint = battleId;
-        request.GuideFlag = GuideFlag();
+        request.GuideFlag = mLesson;
     });
 }
 

@@ -33,6 +33,7 @@ public:
 
     // ---- The room; outside of one it has no members
     const Room& TeamInfo() const { return mRoom; }
+    int Lesson() const { return mLesson; }  // the guide (EActionGuideType) that the room was opened with; 0 for none
     const ::BattleBase* Battle() const;  // none: no room, or one that the tables lack
     Member GetMember(int seat) const;
     Member Find(int64_t memberId) const;
@@ -84,6 +85,7 @@ private:
     Room mRoom;  // never none
     RecordList<Msg::TeamJudgeListInfo> mTeams;
     bool mIsWhole = false;
+    int mLesson = 0;
 };
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/chat/ChatController.h"
+#include "features/chat/ChatEvent.h"
 #include "features/followers/RetinueController.h"
 #include "features/friends/FriendController.h"
 #include "features/guide/GuideController.h"
@@ -48,6 +49,8 @@ void TeamInviteWnd::AfterInit() {
 void TeamInviteWnd::AfterShow() {
     Listen<TeamWndEvent::TeamJudgeGetFriendEvent>(&TeamInviteWnd::OnTeamJudgeGetFriend);
     Listen<TeamWndEvent::TeamInfoUpdateEvent>(&TeamInviteWnd::OnUpdateTeamInfo);
+    Listen<ChatEvent::ChatMsgEvent>(&TeamInviteWnd::OnPosted);
+    mSent = 0;
     SetActive(mTabs->Get(Post), Teams().TeamInfo()->State == Msg::TeamState::TypePublic);
     ChangeTab(Friends);
     Teams().ReqTeamJudgeGetFriend();
@@ -97,7 +100,7 @@ void TeamInviteWnd::RefreshFriend() {
 }
 
 void TeamInviteWnd::Invite(int64_t playerId) {
-    constexpr int kFull = 711, kInvited = 794, kRest = 3;
+    constexpr int kFull = 711, kInvited = 794, kRest = 3000;
     if (Teams().EmptyPosion() < 0) return TipsWnd::ShowText(kFull);
     Teams().ReqTeamJudgeAsk({playerId});
     TipsWnd::ShowText(kInvited);
@@ -108,7 +111,7 @@ void TeamInviteWnd::Invite(int64_t playerId) {
     };
     rest(row, true);
     CountDownTo(
-        Find<engine::Text>("Time_Text", row), HeartBeatController::Second() + kRest, [=] { rest(row, false); },
+        Find<engine::Text>("Time_Text", row), HeartBeatController::MSecond() + kRest, [=] { rest(row, false); },
         [](int64_t left) { return engine::Format("{0}s", left); });
 }
 
@@ -132,6 +135,7 @@ void TeamInviteWnd::RefreshFollow() {
             person.skin = follower.mSkinBase->skinId;
         }
         PersonCell::Show(row, person, &SkinBase::ChatIcon);
+        SetActive("Add", true, row);  // a friend who was just invited may have had the row
         SetActive("Time_Text", false, row);
         RegisterEventClick(Find("Add", row), [rid = follower.RId()] {
             const int seat = Teams().EmptyPosion();
@@ -163,7 +167,7 @@ void TeamInviteWnd::RestAfterPost() {
     SetActive("Time", isResting);
     if (isResting)
         CountDownTo(
-            Find<engine::Text>("Time"), mNextPost / 1000, [this] { RestAfterPost(); },
+            Find<engine::Text>("Time"), mNextPost, [this] { RestAfterPost(); },
             [](int64_t left) { return CommonHelper::Format(kSeconds, left); });
 }
 
@@ -178,15 +182,21 @@ void TeamInviteWnd::Change(int channel) {
 }
 
 void TeamInviteWnd::OnMessageSend() {
-    constexpr int64_t kRest = 60'000;
-    if (mNextPost > HeartBeatController::MSecond()) return;
-    mNextPost = HeartBeatController::MSecond() + kRest;
+    if (mSent || mNextPost > HeartBeatController::MSecond()) return;
     const auto& guide = Game::Get<GuideController>();
     const auto post = std::make_shared<Msg::ChatMessage>();
     post->ChatMsgType = Msg::ChatMsgType::Team;
     post->TeamId = Teams().TeamInfo()->TeamId;
     if (guide.IsGuideing()) post->GuideFlag = static_cast<int>(guide.ActionGuideType());
-    Game::Get<ChatController>().ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
+    mSent = Game::Get<ChatController>().ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
+}
+
+void TeamInviteWnd::OnPosted(const ChatEvent::ChatMsgEvent& event) {
+    constexpr int64_t kRest = 60'000;
+    if (event.Request != mSent) return;
+    mSent = 0;
+    if (event.RetCode) return;
+    mNextPost = HeartBeatController::MSecond() + kRest;
     Close();
 }
 

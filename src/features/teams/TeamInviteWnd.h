@@ -10,6 +10,9 @@ struct TeamFriendInfo;
 namespace VurHotfixRunTime {
 
 enum class ChannelType;
+namespace ChatEvent {
+struct ChatMsgEvent;
+}
 namespace TeamWndEvent {
 struct TeamInfoUpdateEvent;
 struct TeamJudgeGetFriendEvent;
@@ -34,12 +37,14 @@ private:
     void RestAfterPost();
     void Change(int channel);
     void OnMessageSend();
+    void OnPosted(const ChatEvent::ChatMsgEvent& event);
 
     std::optional<TagTool> mTabs;
     Rows mRows;
     std::vector<std::shared_ptr<const Msg::TeamFriendInfo>> mFriends;  // who are free
     std::vector<ChannelType> mChannels;
     int mChannel = 0;
+    int mSent = 0;          // the post that has no answer yet
     int64_t mNextPost = 0;  // server time; outlives the closing
 };
 

@@ -86,8 +86,10 @@ void TeamMessageWnd::BeforeClose() {
 
 void TeamMessageWnd::UpdateOneSecond(float) { SetText("TimeText", Teams().TimeLeft()); }
 
-// The room was opened to learn in.
-void TeamMessageWnd::OnGuideSkip() { Teams().ReqTeamJudgeExit(); }
+void TeamMessageWnd::OnGuideSkip(const TaskEvent::GuideSkipEvent& event) {
+    const bool isOpenedToLearn = Teams().Lesson() && Teams().Lesson() == event.ActionGuideType;
+    if (isOpenedToLearn) Teams().ReqTeamJudgeExit();
+}
 
 void TeamMessageWnd::OnUpdateTeamInfo(const TeamWndEvent::TeamInfoUpdateEvent& event) {
     constexpr int kNewLeader = 269;

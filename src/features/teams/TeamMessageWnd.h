@@ -8,6 +8,9 @@ struct TeamJudgeMember;
 
 namespace VurHotfixRunTime {
 
+namespace TaskEvent {
+struct GuideSkipEvent;
+}
 namespace TeamWndEvent {
 struct TeamInfoUpdateEvent;
 }
@@ -22,7 +25,7 @@ protected:
 
 private:
     void OnUpdateTeamInfo(const TeamWndEvent::TeamInfoUpdateEvent& event);
-    void OnGuideSkip();
+    void OnGuideSkip(const TaskEvent::GuideSkipEvent& event);
     void Refresh();
     void RefreshPlayer();
     void ShowMember(engine::Node* seat, const Msg::TeamJudgeMember& member);

@@ -78,7 +78,7 @@ void TeamChoices::AfterShow() {
         constexpr int kLocked = 780;
         if (!choice.isOpen) RegisterEventClick(row, [] { TipsWnd::ShowText(kLocked); });
     });
-    ShowEverybodys(false);
+    ShowEverybodys(mFirst == OfAll);
 }
 
 void TeamChoices::ShowEverybodys(bool isWhole) {
@@ -105,7 +105,7 @@ int Level() { return Game::Get<CharacterDataController>().Level(); }
 }  // namespace
 
 TeamWnd_Boss::TeamWnd_Boss()
-    : TeamChoices([] {
+    : TeamChoices(OfAll, [] {
           constexpr int kFirst = 1;  // a second one of this kind begins another list
           std::vector<Choice> choices;
           for (const BossBase& boss : BossBaseManager::instance().Rows()) {
@@ -118,7 +118,7 @@ TeamWnd_Boss::TeamWnd_Boss()
       }) {}
 
 TeamWnd_Abyss::TeamWnd_Abyss()
-    : TeamChoices([] {
+    : TeamChoices(OfDungeons, [] {
           std::vector<Choice> choices;
           for (const AbyssBase& floor : AbyssBaseManager::instance().Rows())
               if (const auto* battle = FindBattle(floor.id))
@@ -127,7 +127,7 @@ TeamWnd_Abyss::TeamWnd_Abyss()
       }) {}
 
 TeamWnd_Infinite::TeamWnd_Infinite()
-    : TeamChoices([] {
+    : TeamChoices(OfDungeons, [] {
           std::vector<Choice> choices;
           for (const TreasureTagBase& map : TreasureTagBaseManager::instance().Rows())
               if (const auto* battle = FindBattle(map.battleID))

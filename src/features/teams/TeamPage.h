@@ -36,7 +36,9 @@ protected:
         std::function<void()> ask;  // for its teams
     };
     static Choice Dungeon(const ::BattleBase& battle, const std::string& title, int level);
-    TeamChoices(std::vector<Choice> (*choices)()) : mMakeChoices(choices) {}
+    // Whose teams are listed first.
+    enum Teams { OfDungeons, OfAll };
+    TeamChoices(Teams first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
     void AfterInit() override;
     void AfterShow() override;
     void ShowAll() override { ShowEverybodys(true); }
@@ -45,7 +47,8 @@ private:
     void Choose(int64_t battleId);
     void ShowEverybodys(bool isWhole);
 
-    std::vector<Choice> (*mMakeChoices)();
+    std::vector<Choice> (*const mMakeChoices)();
+    const Teams mFirst;
     std::vector<Choice> mChoices;
     Rows mRows;
 };

@@ -1,13 +1,17 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
+#include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamInviteWnd.h"
 #include "features/teams/TeamMessageWnd.h"
 #include "features/teams/TeamWnd.h"
+#include "framework/commands/Requests.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
+#include "protocol/ChatCommands.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeamCommands.h"
 #include "tables/catalogue/Battles.h"
@@ -222,6 +226,39 @@ TEST_F(Teams, AreListedInTheHall) {
     EXPECT_EQ(Asked<C2L_TeamJudgeBossListCommand>().BossType, 2);
     answer();
     EXPECT_EQ(Mine().GetTeamInfo().size(), 3u);
+}
+
+TEST_F(Teams, MayPostAgainWhenAPostWasRefused) {
+    Room(kDungeon, kMe, {{kMe, 0}});
+    Connect();
+    auto* window = Open<TeamInviteWnd>();
+    Asked<C2L_TeamJudgeGetFriendCommand>();
+    const auto post = [&](int code) {
+        Click(window->gameObject()->Find("Button_Send"));
+        EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->TeamId, 3);
+        Say<L2C_RspChatCommand>([=](auto& reply) { reply.RetCode = code; });
+    };
+    Click(window->gameObject()->Find("Tab")->Child(2));
+    post(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
+    EXPECT_THAT(Tips(), ElementsAre(HasSubstr("发言太频繁")));
+    EXPECT_TRUE(window->IsVisible());
+    post(0);
+    EXPECT_FALSE(window->IsVisible());
+
+    Open<TeamInviteWnd>();  // and stands there until the next post is allowed
+    Click(window->gameObject()->Find("Tab")->Child(2));
+    EXPECT_TRUE(window->gameObject()->Find("Time")->ActiveSelf());
+    Game::Get<HeartBeatController>().ResetGameTime(HeartBeatController::MSecond() + 60'500);
+    Frame();
+    Frame();
+    EXPECT_FALSE(window->gameObject()->Find("Time")->ActiveSelf());
+}
+
+TEST_F(Teams, StayTogetherWhenSomeLessonIsSkipped) {
+    Room(kDungeon, kMe, {{kMe, 0}});
+    const int asked = Requests::Count();
+    Game::EventMgr().FireNow(TaskEvent::GuideSkipEvent{28});
+    EXPECT_EQ(Requests::Count(), asked);
 }
 
 // A team goes into the realm's phase that the player has reached, not into the first one again.

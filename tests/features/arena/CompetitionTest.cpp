@@ -64,7 +64,20 @@ TEST_F(Competitions, LookForAnOpponentWhileTheyAreOpen) {
     EXPECT_FALSE(window->IsVisible());
 }
 
+TEST_F(Competitions, NobodyIsSoughtForWhoHasLeft) {
+    Tell(true);
+    auto* window = Open<CompetitionWnd>();
+    Asked<C2L_PvpRank>();
+    Mine().ReqPvpMatchStart();
+    Asked<C2L_PvpMatchStart>();
+    window->Close();
+    Say<L2C_PvpMatchStart>();
+    Asked<C2L_PvpMatchCancle>();
+    EXPECT_FALSE(Mine().MatchState());
+}
+
 TEST_F(Competitions, TheSearchEndsWithTheDuel) {
+    Open<CompetitionWnd>();
     Say<L2C_PvpMatchStart>();
     EXPECT_TRUE(Mine().MatchState());
     Mine().C2L_PvpReady();
@@ -73,6 +86,7 @@ TEST_F(Competitions, TheSearchEndsWithTheDuel) {
 
 // Else nobody could look again: only the button to stop would be left.
 TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
+    Open<CompetitionWnd>();
     Say<L2C_PvpMatchStart>();
     Say<L2C_PvpMatchCancle>([](auto& reply) { reply.RetCode = 1; });
     EXPECT_FALSE(Mine().MatchState());

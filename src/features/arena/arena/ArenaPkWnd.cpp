@@ -7,6 +7,7 @@
 #include "features/remind/RemindController.h"
 #include "protocol/ArenaCommands.h"
 #include "protocol/ArenaUI.h"
+#include "protocol/CreateRole.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Followers.h"
@@ -89,6 +90,8 @@ void ArenaPkWnd::RefreshAll() {
 
 void ArenaPkWnd::RefreshSelfInfo() {
     const auto& info = Arena().Info();
+    const auto self = Game::Get<CharacterDataController>().CharacterData();
+    if (self) PersonCell::Show(Find("Person", Find("AvatarInfo")), PersonInfo::Of(*self));
     RefreshPrestige();
     SetText("FightNum", info.FightVal);
     ShowRank(Find("AvatarInfo"), ArenaUIController::IsRanked(info.RankNum) ? info.RankNum : RankRow::kNone);
@@ -138,7 +141,7 @@ void ArenaPkWnd::ShowReport() { OpenWindow("ArenaFightTipsWnd"); }
 
 void ArenaPkWnd::ShowPause() {
     constexpr int kSecondsLeft = 558;
-    const bool isPause = mNextChange > HeartBeatController::Second();
+    const bool isPause = mNextChange > HeartBeatController::MSecond();
     SetActive("Button_Refresh", !isPause);
     SetActive("CountDownObj", isPause);
     if (isPause)
@@ -151,7 +154,7 @@ void ArenaPkWnd::ShowPause() {
 
 void ArenaPkWnd::OnChangePlayer() {
     Arena().ReqArenaChange();
-    mNextChange = HeartBeatController::Second() + CommonHelper::GetNumber(kPause, 0);
+    mNextChange = HeartBeatController::MSecond() + CommonHelper::GetNumber(kPause, 0) * int64_t{1000};
     ShowPause();
 }
 

@@ -39,7 +39,7 @@ private:
     UnitItems mTeam, mOthers;
     PlaysLeft mPlays;
     AskOnce mStart;
-    int64_t mNextChange = 0;  // when others may be asked for again, in seconds of the server
+    int64_t mNextChange = 0;  // when others may be asked for again, by the server's clock
 };
 
 }  // namespace VurHotfixRunTime

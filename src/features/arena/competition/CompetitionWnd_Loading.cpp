@@ -1,6 +1,7 @@
 #include "features/arena/competition/CompetitionWnd_Loading.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "features/arena/competition/PvpUIEvent.h"
 #include "protocol/Fight.h"
@@ -14,6 +15,10 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<CompetitionWnd_Loading, WindowBase>();
+
+static constexpr float kAway = 1400, kSeconds = 0.6f;  // beside the widest screen; how long they take
+
+void CompetitionWnd_Loading::AfterInit() { mPlace = Find("OhterInfo")->Rect()->AnchoredPosition().x; }
 
 void CompetitionWnd_Loading::AfterShow() {
     Listen<PvpUIEvent::LoadingCloseEvent>(&CompetitionWnd_Loading::OnClose);
@@ -37,6 +42,17 @@ void CompetitionWnd_Loading::RefreshFighterInfo() {
     mAreFightersShown = true;
     ShowFighter(Find("OwnInfo"), *fight->Attacker);
     ShowFighter(Find("OhterInfo"), *fight->Defender);
+    Slide(kAway, mPlace, engine::Ease::OutCubic);
+}
+
+// Each comes from his own side, and leaves that way.
+void CompetitionWnd_Loading::Slide(float from, float to, engine::Ease ease) {
+    for (const auto& [block, side] : {std::pair{"OwnInfo", -1.0f}, {"OhterInfo", 1.0f}}) {
+        engine::RectTransform* rect = Find(block)->Rect();
+        const float height = rect->AnchoredPosition().y;
+        rect->SetAnchoredPosition({side * from, height});
+        engine::MoveAnchored(Find(block), {side * to, height}, kSeconds).SetEase(ease).SetRealTime();
+    }
 }
 
 void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::FighterInfoDef& fighter) {
@@ -69,7 +85,7 @@ void CompetitionWnd_Loading::ShowFighter(engine::Node* block, const Msg::Fighter
 }
 
 void CompetitionWnd_Loading::OnClose() {
-    constexpr float kSeconds = 0.6f;
+    Slide(mPlace, kAway, engine::Ease::InCubic);
     // A fade whose window is gone reports its end, too.
     engine::FadeTo(gameObject(), 0, kSeconds).SetRealTime().OnComplete([this, node = engine::Ref(gameObject())] {
         if (node) Close();

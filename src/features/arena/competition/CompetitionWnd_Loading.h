@@ -3,6 +3,9 @@
 #include "ui/boxes/LoadingBar.h"
 #include "ui/framework/WindowBase.h"
 
+namespace engine {
+enum class Ease;
+}
 namespace Msg {
 struct FighterInfoDef;
 }
@@ -18,14 +21,17 @@ public:
     void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }
 
 protected:
+    void AfterInit() override;
     void AfterShow() override;
     void Update(float deltaTime) override;
 
 private:
     void RefreshFighterInfo();
     void ShowFighter(engine::Node* block, const Msg::FighterInfoDef& fighter);
+    void Slide(float from, float to, engine::Ease ease);
     void OnClose();
 
+    float mPlace = 0;  // of the fighters, from the middle
     LoadingBar mProgress;
     bool mIsResLoaded = false, mAreFightersShown = false;
 };

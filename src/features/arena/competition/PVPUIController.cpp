@@ -59,7 +59,6 @@ struct PVPUIController::Replies {
             if (const auto tab = std::exchange(me.mOpenTab, std::nullopt)) OpenWindow("CompetitionWnd", *tab);
         }},
         On<L2C_PvpDisplaySet>{
-            {.isTold = true},
             [](Me& me, const Msg::L2C_PvpDisplaySet& reply) {
                 Records::Replace(me.mInfo, [&](Msg::L2C_PvpUIInfo& info) { info.Displays = reply.Displays; });
                 Game::EventMgr().FireNow(PvpUIEvent::PvpFormationEvent{});
@@ -71,27 +70,30 @@ struct PVPUIController::Replies {
             Game::EventMgr().FireNow(PvpUIEvent::PvpRankEvent{});
         }},
         On<L2C_PvpMatchStart>{
-            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}, .isTold = true},
+            {.texts = {{Msg::ErrorCode::PvpIsClose, kClosed}}},
             [](Me& me, const auto&) {
+                // Who has left before the answer no longer waits for a duel.
+                const WindowBase* hub = Game::WindowsMgr().FindWindowByName("CompetitionWnd");
+                if (!hub || !hub->IsVisible()) return me.ReqPvpMatchCancle();
                 me.mMatchSince = HeartBeatController::Second();
                 Game::EventMgr().FireNow(PvpUIEvent::PvpMatchStartEvent{});
             },
         },
         // Refused when the search has ended by itself.
-        On<L2C_PvpMatchCancle>{
+        OnView<L2C_PvpMatchCancle>{
             [](Me& me, const auto&) { OnSearchEnd(me); },
             [](Me& me, const auto&) { OnSearchEnd(me); },
         },
 
         // ---- In a duel
-        On<L2C_PvpReadyCommand>{
+        OnView<L2C_PvpReadyCommand>{
             [](Me&, const auto&) { Game::EventMgr().FireNow(PvpUIEvent::PvpReadyEvent{}); },
         },
         On<L2C_PvpInfoCommand>{[](Me&, const std::shared_ptr<Msg::L2C_PvpInfo>& reply) {
             Game::EventMgr().FireNow(PvpUIEvent::PvpInfoEvent{reply});
         }},
         On<L2C_PvpSettleCommand>{
-            {.isAll = true},
+            {.isQuiet = true, .isAll = true},
             [](Me& me, const std::shared_ptr<Msg::L2C_PvpSettle>& notice) {
                 me.mSettlement = notice;
                 Game::Get<FightingController>().ShowResult(
@@ -99,7 +101,7 @@ struct PVPUIController::Replies {
                 Game::EventMgr().FireNow(PvpUIEvent::PvpSettleEvent{notice});
             },
         },
-        On<L2C_PvpSetModeCommand>{[](Me&, const auto&) {}},
+        OnView<L2C_PvpSetModeCommand>{[](Me&, const auto&) {}},
         On<L2C_LeavePvpCommand>{[](Me&, const auto&) {}},
     };
 };

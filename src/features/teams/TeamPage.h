@@ -37,8 +37,8 @@ protected:
     };
     static Choice Dungeon(const ::BattleBase& battle, const std::string& title, int level);
     // Whose teams are listed first.
-    enum Teams { OfDungeons, OfAll };
-    TeamChoices(Teams first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
+    enum List { OfDungeons, OfAll };
+    TeamChoices(List first, std::vector<Choice> (*choices)()) : mMakeChoices(choices), mFirst(first) {}
     void AfterInit() override;
     void AfterShow() override;
     void ShowAll() override { ShowEverybodys(true); }
@@ -48,7 +48,7 @@ private:
     void ShowEverybodys(bool isWhole);
 
     std::vector<Choice> (*const mMakeChoices)();
-    const Teams mFirst;
+    const List mFirst;
     std::vector<Choice> mChoices;
     Rows mRows;
 };

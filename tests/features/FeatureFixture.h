@@ -65,4 +65,5 @@ protected:
     }
 
     std::vector<std::string> heard;
+    static constexpr const char* kFailed = "操作失败，请稍后再试！";  // a refusal that tells no reason
 };

@@ -18,13 +18,19 @@ void TabWindowBase::TabItemElem::SetLock(bool locked) {
     WindowBase::SetActive(disableObj, locked);
 }
 
+struct TabWindowBase::Closing final : WndComponentBase {
+    void BeforeClose() override { static_cast<TabWindowBase*>(Parent)->mIsOpen = false; }
+};
+
 void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, TabCheck checkTabEnableHandle,
                                TabCheck checkTabShowHandle) {
     if (!strip) return;
     mClickSucceedHandle = std::move(succeedHandle);
     mCheckTabEnableHandle = std::move(checkTabEnableHandle);
     mCheckTabShowHandle = std::move(checkTabShowHandle);
+    if (!GetComponent<Closing>()) AddComponent<Closing>();
     Reset();  // the view may be a new one, with new pages
+    mIsOpen = false;
     mToggleList.clear();
     mRelationDict.clear();
     mKeys.clear();
@@ -38,8 +44,8 @@ void TabWindowBase::SetTabRoot(engine::Node* strip, TabHandle succeedHandle, Tab
 }
 
 void TabWindowBase::AfterShow() {
-    const bool isOpen = mCurrentChildWnd && (mCurrentChildWnd->IsVisible() || mCurrentChildWnd->IsLoading());
-    const int wanted = std::exchange(mWantedTab, std::nullopt).value_or(isOpen ? mCurrentTabIndex : 0);
+    const int current = std::exchange(mIsOpen, true) ? mCurrentTabIndex : 0;
+    const int wanted = std::exchange(mWantedTab, std::nullopt).value_or(current);
     CheckTabShow();
     Reset();
     TabIndex(TabFor(wanted >= 0 && wanted < static_cast<int>(mToggleList.size()) ? wanted : 0));

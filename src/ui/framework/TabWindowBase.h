@@ -48,6 +48,7 @@ private:
         void SetActive(bool active);
         void SetLock(bool locked);
     };
+    struct Closing;
     void OnClickTab(int index);
     void Choose(int index);
 
@@ -57,6 +58,7 @@ private:
     std::vector<TabItemElem> mToggleList;
     int mCurrentTabIndex = -1;
     std::optional<int> mWantedTab;
+    bool mIsOpen = false;  // since it was last closed
     TabCheck mCheckTabEnableHandle, mCheckTabShowHandle;
     TabHandle mClickSucceedHandle;
     std::vector<const TabPage*> mPages;

@@ -56,8 +56,8 @@ TEST_F(Arenas, ChallengeWhomThePlayerPicks) {
     Challenge(page, 1);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 1);
     Challenge(page, 0);  // the answer is still due
-    Say<L2C_ArenaStart>([](auto& reply) { reply.Result = 1; });
-    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(682)));
+    Say<L2C_ArenaStart>([](auto& reply) { reply.Result = 10144; });
+    EXPECT_THAT(Tips(), ElementsAre("挑战次数不足！"));
     Challenge(page, 0);
     EXPECT_EQ(Asked<C2L_ArenaStart>().Index, 0);
 }

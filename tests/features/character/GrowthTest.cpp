@@ -152,7 +152,7 @@ TEST_F(Growth, KeepsWhatFormerLivesLeft) {
             reply.RetCode = retCode;
             reply.Oitem = Reward(201001);
         });
-        EXPECT_EQ(Tips().size(), retCode ? 0u : 1u);
+        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : CommonHelper::GetTranslate(628)));
         EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
     }
 }

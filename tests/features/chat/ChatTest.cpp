@@ -12,6 +12,7 @@
 #include "features/chat/SystemRadioWnd.h"
 #include "features/chat/TeamRadioWnd.h"
 #include "protocol/ChatCommands.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
 #include "protocol/NewTeam.h"
 #include "protocol/TaskCommands.h"
@@ -128,9 +129,9 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     Write(window, "hello <b>");
     Write(window, "hello <b>");  // the server has not answered yet
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "hello <b>");
-    Answer(10049);
+    Answer(static_cast<int>(Msg::ErrorCode::ChatTimeLimit));
     EXPECT_EQ(Written(window), "hello <b>");
-    EXPECT_THAT(Tips(), IsEmpty());
+    EXPECT_THAT(Tips(), testing::SizeIs(1));
     Write(window, "again");  // ten seconds between two lines at this level
     EXPECT_THAT(Tips(), ElementsAre("发言太频繁，请10秒后再试！"));
     Game::Get<HeartBeatController>().ResetGameTime(1'010'500);

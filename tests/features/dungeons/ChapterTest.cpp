@@ -73,8 +73,7 @@ TEST_F(Chapters, AskBeforeSettingOut) {
     Asked<C2L_SupplementaryFood>();
     EXPECT_EQ(Asked<C2L_ReqCheckPointStartCommand>().Checkpoint, 1001);
 
-    const std::pair<int, const char*> refusals[] = {
-        {10013, "等级"}, {10118, "体力"}, {10092, "无法进入"}, {5, "无法进入"}};
+    const std::pair<int, const char*> refusals[] = {{10013, "等级"}, {10118, "体力"}, {10092, "条件"}, {1, "无法进入"}};
     for (const auto& [result, words] : refusals) {
         Say<L2C_RspCheckPointStartCommand>([result](auto& reply) { reply.Result = result; });
         EXPECT_THAT(Tips(), ElementsAre(HasSubstr(words))) << result;

@@ -70,7 +70,7 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     EXPECT_THAT(Heard(), ElementsAre("bag", "update"));
 
     const std::vector<std::pair<int, std::vector<std::string>>> refused{
-        {10001, {"背包已满！"}}, {10002, {}}, {10004, {}}};
+        {10001, {"背包已满！"}}, {10002, {}}, {10006, {"物品位置有误！"}}};
     for (const auto& [retCode, tips] : refused) {
         Update({Slot(1)}, BagTag::Box, retCode);
         EXPECT_EQ(Tips(), tips) << retCode;
@@ -171,18 +171,19 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
             reply.RetCode = retCode;
             reply.Count = 50;
         });
-        EXPECT_EQ(Tips(), retCode ? std::vector<std::string>{} : std::vector<std::string>{"出售获得：50铜币"});
+        EXPECT_THAT(Tips(), ElementsAre(retCode ? kFailed : "出售获得：50铜币"));
         Say<L2C_DarkGoldenCompose>([=](auto& reply) {
             reply.RetCode = retCode;
             reply.Oitem = {Reward(kGem)};
         });
         EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
+        Tips();
         Say<L2C_SkinChangeCommand>(answer);
         EXPECT_THAT(Tips(), SizeIs(retCode ? 1 : 0));
         Say<L2C_GemSynthetic>(answer);
         Say<L2C_ItemLock>(answer);
         Say<L2C_BagExpand>(answer);
-        EXPECT_THAT(Tips(), SizeIs(retCode ? 0 : 1));
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 3 : 1));
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

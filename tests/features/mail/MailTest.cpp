@@ -86,7 +86,7 @@ TEST_F(Mails, GiveWhatTheyHold) {
 
     Heard();
     const std::map<int, std::vector<std::string>> refused{
-        {10001, {"背包已满，无法领取附件！"}}, {10178, {"没有可领取的附件！"}}, {5, {}}};
+        {10001, {"背包已满，无法领取附件！"}}, {10178, {"没有可领取的附件！"}}, {5, {"您已离线！"}}};
     for (const auto& [retCode, tips] : refused) {
         Update(MailUpdateType::Delete, 1, retCode);
         EXPECT_EQ(Tips(), tips) << retCode;

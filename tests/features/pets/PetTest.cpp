@@ -152,7 +152,7 @@ TEST_F(Pets, EatWhileTheButtonIsHeld) {
     Say<L2C_PetLvUp>([](auto& reply) { reply.RetCode = 1; });
     engine::Input::Release();
     Frame();
-    EXPECT_THAT(Tips(), IsEmpty()) << "nothing was eaten";
+    EXPECT_THAT(Tips(), ElementsAre(kFailed)) << "nothing was eaten";
 
     answer(109);  // one below the level that its master has not reached yet
     Tips();

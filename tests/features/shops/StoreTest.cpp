@@ -130,6 +130,7 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     Buy("Button_Buy");  // not before the answer
     const auto purchase = Asked<C2L_StoreBuyWithNumCommand>();
     EXPECT_EQ(std::pair(purchase.Index, purchase.GoodNum), std::pair(iron->id, 2));
+    Bought(iron->id);
     Update({Slot(0, Piece(kIron), 3)});
     EXPECT_EQ(gone, 2);
     EXPECT_FALSE(Game::WindowsMgr().FindWindow<BuyingTipsWnd>()->IsVisible());

@@ -132,10 +132,12 @@ TEST_F(Skills, AreTrained) {
         reply.FinishTime = 99;
     });
     EXPECT_EQ(Mine().Hangup->FinishTime, 99);
+    EXPECT_THAT(Tips(), ElementsAre("操作成功！"));
     Say<L2C_RspSkillExp>([&](auto& reply) {
         train(reply, 7);
         reply.Result = 10082;
     });
+    EXPECT_THAT(Tips(), ElementsAre("技能经验异常！"));
     EXPECT_EQ(Mine().SkillInfo[0]->Level, 6);
     Say<L2C_RspSkillExp>([&](auto& reply) { train(reply, 7); });
     EXPECT_EQ(Mine().SkillInfo[0]->Level, 7);

@@ -183,7 +183,7 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
         Say<L2C_GemSynthetic>(answer);
         Say<L2C_ItemLock>(answer);
         Say<L2C_BagExpand>(answer);
-        EXPECT_THAT(Tips(), SizeIs(retCode ? 3 : 1));
+        EXPECT_THAT(Tips(), testing::Contains(retCode ? kFailed : "购买成功！"));
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

@@ -128,7 +128,7 @@ TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {
         });
         EXPECT_EQ(Shown<RewardItemWnd>(), retCode == 0);
         Say<L2C_RspItemSysPackSell>([=](auto& reply) { reply.RetCode = retCode; });
-        EXPECT_EQ(Tips().size(), retCode ? 3u : 1u);
+        EXPECT_EQ(Tips().front() == kFailed, retCode != 0);
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

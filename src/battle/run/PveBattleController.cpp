@@ -97,8 +97,7 @@ struct PveBattleController::Replies {
             if (me.MapInfo()) me.MapInfo()->IsOpenMap = notice.IsOpen;
             if (notice.IsOpen) Game::EventMgr().FireNow(Events::L2C_NotifyOpenMapEvent{});
         }},
-        On<L2C_OpenMapCommand>{{.isTold = true},
-                               [](Me&, const auto&) { Game::EventMgr().FireNow(Events::L2C_OpenMapEvent{}); }},
+        On<L2C_OpenMapCommand>{[](Me&, const auto&) { Game::EventMgr().FireNow(Events::L2C_OpenMapEvent{}); }},
         Heard<L2C_JumpRoomCommand>(),
         Telling<L2C_NotifyMoveBufferCommand, Events::SrvNotifyMoveBuffEvent>(),
         Heard<L2C_PveUseItemCommand>(),

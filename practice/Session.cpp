@@ -118,9 +118,11 @@ void Session::Send(uint8_t first, uint8_t second, const Msg::Message& message) {
     const size_t length = body.size() + 2;
     if (length + 2 > MAX_BUFFER_SIZE)
         throw std::length_error(std::string(message.GetType().name) + " is too long to send");
-    for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
-        mUnconfirmed += static_cast<char>(byte);
-    mUnconfirmed += body;
+    for (int times = server.whims.Repeats(first, message) ? 2 : 1; times > 0; --times) {
+        for (const size_t byte : {length >> 8, length & 0xFF, size_t{first}, size_t{second}})
+            mUnconfirmed += static_cast<char>(byte);
+        mUnconfirmed += body;
+    }
 }
 
 void Session::Confirm() {

@@ -55,7 +55,7 @@ const Order sWhims("whims", [](Player& player, const std::string& what) {
     Whims& whims = player.server.whims;
     const bool wasBusy = whims.busy;
     const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
-    whims = {has("slow"), has("stern"), has("late"), has("bare"), has("busy"), has("shaky")};
+    whims = {has("slow"), has("stern"), has("late"), has("bare"), has("busy"), has("twice"), has("shaky")};
     if (whims.busy && !wasBusy) StayBusy(player.server);
 });
 
@@ -75,6 +75,15 @@ void Strip(Msg::Message& message) {
 milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); }
 
 bool Whims::Breaks() const { return shaky && Roll(400) == 0; }
+
+// What tells of a state can be heard twice. A run and its fights are told step by step.
+bool Whims::Repeats(uint8_t module, const Msg::Message& message) const {
+    constexpr uint8_t kRun = 5, kFight = 6;
+    constexpr std::string_view kWords[]{"Notify", "Notice", "Update", "Modify"};
+    const std::string_view name = message.GetType().name;
+    const bool isNews = std::ranges::any_of(kWords, [&](auto word) { return name.find(word) != name.npos; });
+    return twice && isNews && module != kRun && module != kFight && Roll(4) == 0;
+}
 
 std::string Whims::Write(const Msg::Message& message) const {
     std::string body;

@@ -16,12 +16,14 @@ class Player;
 //   late    bags, purse and attributes tell of their changes after the reply, not before it
 //   bare    now and then a message lacks one that belongs into it
 //   busy    letters, words, invitations, gifts and fulfilled tasks come at any moment
+//   twice   every fourth piece of news comes once more
 //   shaky   now and then the connection breaks in place of an answer
 struct Whims {
-    bool slow = false, stern = false, late = false, bare = false, busy = false, shaky = false;
+    bool slow = false, stern = false, late = false, bare = false, busy = false, twice = false, shaky = false;
 
     std::chrono::milliseconds Delay() const;
     bool Breaks() const;
+    bool Repeats(uint8_t module, const Msg::Message& message) const;
     std::string Write(const Msg::Message& message) const;  // as it goes out
 };
 

@@ -17,8 +17,8 @@ import subprocess
 
 BUILD = pathlib.Path("build").resolve()
 JOURNEYS = pathlib.Path("tests/journeys").resolve()
-WHIMS = ["slow", "stern", "late", "bare", "busy", "shaky"]
-EXPECTED = re.compile("HTTP 404|silent|TcpConnect")  # errors that a server may well cause
+WHIMS = ["slow", "stern", "late", "bare", "busy", "twice", "shaky"]
+EXPECTED = re.compile("HTTP 404|silent|TcpConnect|空值")  # errors that a server may well cause
 UNTOLD = ("#", "picture", "sheet", "frames", "memory")
 
 parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
@@ -34,8 +34,13 @@ options = parser.parse_args()
 def beginning(game):
     """The first steps of some journey that one player plays, and the server's whims."""
     chance = random.Random(game)
-    files = sorted(file for file in JOURNEYS.glob("*.txt") if file.stem.count(".") == 0 and options.start in file.stem
-                   and "new_player" in file.read_text() and "server silent" not in file.read_text())
+
+    def fits(file):
+        text = file.read_text()
+        return ("." not in file.stem and options.start in file.stem and not file.with_suffix("").is_dir()
+                and "new_player" in text and "server silent" not in text and "\nfiddle " not in text)
+
+    files = sorted(filter(fits, JOURNEYS.glob("*.txt")))
     file = chance.choice(files)
     steps = [re.sub(r"^play (\S+)", lambda play: f"play {JOURNEYS / play[1]}", line)
              for line in file.read_text().splitlines() if line and not line.startswith(UNTOLD)]

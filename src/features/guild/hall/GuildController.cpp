@@ -80,6 +80,7 @@ struct GuildController::Replies {
 
     static void OnMember(GuildController& me, const Msg::L2C_GuildMemberModify& push) {
         if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // they will come as they are by then
+        if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // told twice
         if (push.GmType != GMType::Madd && !me.GetSingleMembers(push.PlayerId))
             return Logger::LogErrorFormat("公会成员更新出现错误 GmType={0}  PlayerID={1}", push.GmType, push.PlayerId);
         if (push.GmType == GMType::Madd) Records::Put(me.mMembers, &GuildMember::PlayerId, Member(push.Member));

@@ -12,8 +12,8 @@
 #include "battle/run/PveBattleController.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
+#include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
-#include "features/chat/TeamRadioWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
@@ -57,7 +57,7 @@ void FightMainBaseWnd::AfterShow() {
 
 // What companions say crosses the screen.
 void FightMainBaseWnd::OnBroadcast(const ChatEvent::ChatBroadcastEvent& event) {
-    if (event.Message->ChatEnv == ChannelType::Team) Game::WindowsMgr().ShowWindow<TeamRadioWnd>(event.Message);
+    if (event.Message->ChatEnv == ChannelType::Team) ChatController::ShowOverRun(event.Message);
 }
 
 void FightMainBaseWnd::OnFightingStart() {

@@ -154,6 +154,8 @@ int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, in
     return ReqChatMsg(channel, std::move(message), playerId);
 }
 
+void ChatController::ShowOverRun(const ChatEntry& entry) { Game::WindowsMgr().ShowWindow<TeamRadioWnd>(entry); }
+
 void ChatController::ReqCanReceiveMsg() { SendCommand<C2L_ReqCanReceiveMsgCommand>(); }
 
 bool ChatController::IsOpen(ChannelType channel) {

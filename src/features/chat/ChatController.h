@@ -36,6 +36,8 @@ public:
     // The same for this moment: who may not is told.
     bool MaySpeak(ChannelType channel);
 
+    static void ShowOverRun(const ChatEntry& entry);  // crosses the screen
+
     void ReqCanReceiveMsg();
 
 private:

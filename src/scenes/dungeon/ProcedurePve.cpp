@@ -5,7 +5,7 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
-#include "battle/settlement/FinishWnd.h"
+#include "features/guild/war/GuildWarController.h"
 #include "features/stories/GossipController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/TeamController.h"
@@ -69,7 +69,7 @@ void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     Game::Get<PveCampController>().IsCamping = false;
     Game::Get<TeamController>().ClearTeamInfo();
     Game::Get<GossipController>().Clear();
-    Features::ClearGuildWarTax();
+    Game::Get<GuildWarController>().ClearGuildWarTax();
     LoadingProcedure::OnLeave(owner, isShutdown);
     Game::Get<BattleQueue>().SetStage(false);
 }

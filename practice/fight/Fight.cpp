@@ -102,8 +102,8 @@ bool Fight::CanUse(const Unit& unit, const Msg::SkillData& skill) const {
     return skill.Cd == 0 && !isHeld && !Reachable(unit, skill.SkillId).empty();
 }
 
-// What a skill would do for whom, in points of health: no more than a wound can take, or a friend can use. A state is
-// worth a third of a blow, where it does not lie already.
+// What a skill would do for whom, in points of health. Whoever is hurt is hit rather, and best is the blow that fells;
+// a friend can use no more than he lacks. A state is worth a third of a blow, where it does not lie already.
 int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     const auto* power = Power(unit, skill);
     if (!power) return 0;
@@ -112,9 +112,11 @@ int Fight::Worth(const Unit& unit, const Unit& target, int skill) const {
     const int blow = static_cast<int>(own.MinAttack + own.MaxAttack) / 2;
     const int amount = blow * (kAll + power->DamageRevise) / kAll;
     int worth = 0;
-    if (!isFriend)
-        worth = std::min(amount * 100 / (100 + static_cast<int>(other.Defense)), static_cast<int>(other.Hp));
-    else if (power->TreatRevise > 0)
+    if (!isFriend) {
+        const int wound = amount * 100 / (100 + static_cast<int>(other.Defense)), left = static_cast<int>(other.Hp);
+        const int most = std::max(static_cast<int>(other.MaxHp), 1);
+        worth = wound >= left ? wound * 3 / 2 : wound + wound * (most - left) / most / 4;
+    } else if (power->TreatRevise > 0)
         worth = std::min(amount, static_cast<int>(other.MaxHp - std::min(other.Hp, other.MaxHp)));
     for (const auto* states : {&power->Buff2Self.buffID, &power->Buff2Target.buffID})
         for (const int state : *states) {

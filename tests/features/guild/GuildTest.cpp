@@ -192,8 +192,9 @@ TEST_F(Guild, TellsWhatBecameOfARequest) {
     EXPECT_THAT(Tips(), ElementsAre("公会不存在！"));
     Refuse<L2C_GuildInfo>(ErrorCode::GuildIsNotExist);  // he has none
     EXPECT_THAT(Tips(), IsEmpty());
+    Game::Get<GuildController>().ReqGuildInfo();
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
-    EXPECT_THAT(Tips(), IsEmpty()) << "he did not ask";
+    EXPECT_THAT(Tips(), IsEmpty()) << "the client asked by itself";
     Game::Get<GuildController>().ReqGuildCreate("雾港", "来者不拒", 0);
     Refuse<L2C_GuildInfo>(ErrorCode::GuildExist);
     EXPECT_THAT(Tips(), ElementsAre("该公会名称已存在！"));

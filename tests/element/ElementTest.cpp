@@ -159,6 +159,15 @@ TEST_F(Elements, APauseKeepsEverythingWhereItIs) {
     EXPECT_EQ(Steps(2), "||");
 }
 
+// Somebody above it goes on asking.
+TEST_F(Elements, AFinishedSequenceDoesNotStartItsChildrenAgain) {
+    const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
+    const json stay = Of(Make("Vartable", {{"Form", number(1)}, {"To", number(0)}}));
+    const json once = Make("Sequence", {{"childs", Of(Voice("a"))}, {"FinishEvent", Flag(true)}});
+    entity.AttachElement(Add(Of(Make("Convert", {{"childs", Of(once)}, {"FormTo", stay}}))));
+    EXPECT_EQ(Steps(4), "(a)||a)||");
+}
+
 TEST_F(Elements, ResultsAreTranslated) {
     const auto number = [](int value) { return Make("IntVar", {{"mValue", value}}); };
     const json table = Of(Make("Vartable", {{"Form", number(0)}, {"To", number(2)}}));
@@ -367,22 +376,33 @@ TEST_F(Elements, ShareTheirVariablesWithinOneLife) {
     EXPECT_NE(one->mVariables.front(), other->mVariables.front());
 }
 
-TEST_F(Elements, AreLoadedWholeOrNotAtAll) {
-    const auto refuse = [](const json& element) {
-        try {
-            Load(Of(Make("Element", {{"InstanceID", 901}}), element));
-        } catch (const std::exception& error) {
-            return std::string(error.what());
-        }
-        return std::string("loaded");
+// It is told with its place; the others of its file are there, and what it replaces stays.
+TEST_F(Elements, ABrokenOneIsLeftOutAlone) {
+    const auto errors = std::make_shared<Errors>();
+    Logger::AddLogger(errors);
+    const auto refuse = [&errors](const json& broken) {
+        errors->lines.clear();
+        Load(Of(broken, Make("Element", {{"InstanceID", ++sLast}})));
+        EXPECT_NO_THROW(Element::Instantiate(sLast));
+        return errors->lines.empty() ? "nothing" : errors->lines.front();
     };
     EXPECT_THAT(refuse(Make("Element", {{"mState", Of(State(Of(Make("Sequense"))))}})),
                 HasSubstr("no class \"ElementFramework.Sequense\": /mState/0/m_Nodes/0"));
     EXPECT_THAT(refuse({{"type", "VurHotfixRunTime.MailWnd"}, {"value", json::object()}}), HasSubstr("no class"));
-    EXPECT_THAT(refuse(Make("Element", {{"GroupName", 3}})), HasSubstr("/GroupName"));
+    EXPECT_THAT(refuse(Make("Element", {{"InstanceID", sLast}, {"GroupName", 3}})), HasSubstr("/GroupName"));
     EXPECT_THAT(refuse(Make("Element", {{"mState", Of(nullptr)}})), HasSubstr("nothing stands there: /mState/0"));
+    EXPECT_THROW(Load(Of(Make("Element", {{"InstanceID", 901}, {"GroupName", 3}}))), std::runtime_error);
     EXPECT_THROW(Element::Instantiate(901), std::runtime_error);
     EXPECT_THROW(ElementFile::LoadPacked("no stream"), std::runtime_error);
+    Logger::RemoveLogger(errors);
+}
+
+// Editors write down more than there is here.
+TEST_F(Elements, PassOverWhatTheyHaveNoFieldFor) {
+    const json status = Make("Status", {{"mTarget", Make("DataStack", {{"property", "Parasitifer"}})}});
+    const json change = Make("Change", {{"mStatus", status}, {"childs", Of(Voice("a", "0"))}});
+    const json scripts = Make("LuaEnv", {{"mTimer", Make("Timer", {{"all", Of(nullptr)}})}});
+    EXPECT_NO_THROW(Element::Instantiate(Add(Of(change, scripts))));
 }
 
 TEST_F(Elements, AreFoundByTheirNames) {
@@ -453,6 +473,9 @@ TEST_F(Elements, HearClicksUnlessAGuardStopsThem) {
     screen.Click("Side/Leave");
     EXPECT_EQ(Steps(3), "|(a||") << "two clicks between two updates are one";
     isAllowed = 0;
+    screen.HookEvent("Side/Leave", [] { return 1; });
+    screen.Click("Side/Leave");
+    EXPECT_EQ(Steps(), "|") << "the first guard stays";
     screen.RemoveHookEvent("Side/Leave");
     screen.Click("Side/Leave");
     EXPECT_EQ(Steps(2), "|a|");

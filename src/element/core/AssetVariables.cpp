@@ -30,7 +30,10 @@ Hook FairyAssetVar::OnClick(const std::string& path, Handler handler) {
     return Hook(kept);
 }
 
-void FairyAssetVar::HookEvent(const std::string& path, Handler guard) { Listen(path).guard = std::move(guard); }
+void FairyAssetVar::HookEvent(const std::string& path, Handler guard) {
+    Button& button = Listen(path);
+    if (!button.guard) button.guard = std::move(guard);
+}
 
 std::vector<std::string> FairyAssetVar::Heard() const {
     std::vector<std::string> paths;

@@ -21,7 +21,8 @@ class TextAssetVar final : public AssetObjectVar {};   // all texts of the bundl
 class AssetMaterialVar final : public AssetObjectVar {};
 
 // A screen of an element's own, and who hears the clicks on its buttons: a node each, and before it a guard, which a
-// script sets. They may come before the screen does, and the latest of each counts. Buttons are known by their paths.
+// script sets. They may come before the screen does. Of several nodes the latest counts, of guards the first.
+// Buttons are known by their paths.
 class FairyAssetVar final : public AssetObjectVar {
 public:
     using Handler = std::function<int()>;

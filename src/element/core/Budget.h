@@ -7,6 +7,10 @@ namespace ElementFramework {
 // outside: whoever goes on after the end gets an error.
 class Budget {
 public:
+    struct Spent : std::runtime_error {
+        Spent() : runtime_error("too much for one frame") {}
+    };
+
     // For as long as an update runs; one within another belongs to it.
     class Update {
     public:
@@ -18,7 +22,7 @@ public:
     };
     static void Spend(int steps) {
         if (sUpdates == 0) return;
-        if (sLeft < steps) throw std::runtime_error("too much for one frame");
+        if (sLeft < steps) throw Spent();
         sLeft -= steps;
     }
 

@@ -29,19 +29,19 @@ bool IsPast(int64_t index, const std::vector<std::shared_ptr<Node>>& childs) {
 // ---- What they share
 
 int BTBase::Run(size_t child) {
-    if (!mStarted[child]) childs[child]->Start();
-    mStarted[child] = true;
+    if (mLives[child] == Life::Idle) childs[child]->Start();
+    mLives[child] = Life::Runs;
     return childs[child]->Update();
 }
 
-void BTBase::Leave(size_t child) {
-    if (!mStarted[child]) return;
-    mStarted[child] = false;
+void BTBase::Leave(size_t child, bool isDone) {
+    if (mLives[child] != Life::Runs) return;
+    mLives[child] = isDone ? Life::Done : Life::Idle;
     childs[child]->Exit();
 }
 
 void BTBase::OnExit() {
-    for (size_t child = 0; child < mStarted.size(); ++child) Leave(child);
+    for (size_t child = 0; child < mLives.size(); ++child) Leave(child);
 }
 
 void BTBase::OnElementExit() {
@@ -64,7 +64,7 @@ int Sequence::OnUpdate() {
     }
     const auto child = static_cast<size_t>(Index);
     const int result = Run(child);
-    if (result > 0 && FinishEvent->getValue()) Leave(child);
+    if (result > 0 && FinishEvent->getValue()) Leave(child, true);
     Index += result;
     return 0;
 }

@@ -13,17 +13,20 @@ public:
     void OnElementExit() override;
 
 protected:
-    void OnStart() override { mStarted.assign(childs.size(), false); }
+    void OnStart() override { mLives.assign(childs.size(), Life::Idle); }
     void OnExit() override;
 
     int Run(size_t child);  // started before, if it is not
-    void Leave(size_t child);
+    // One that is done for good does not start again before this one does.
+    void Leave(size_t child, bool isDone = false);
 
 private:
-    std::vector<bool> mStarted;
+    enum class Life : char { Idle, Runs, Done };
+    std::vector<Life> mLives;
 };
 
-// One after the other. It tells that it is done when it is asked again after the last one, and then begins anew.
+// One after the other. It tells that it is done when it is asked again after the last one, and goes on with the first;
+// none of them starts a second time, though.
 class Sequence : public BTBase {
 protected:
     void OnStart() override;

@@ -7,12 +7,19 @@
 #include "element/core/Budget.h"
 #include "element/core/Element.h"
 #include "engine/Format.h"
+#include "startup/log/Logger.h"
 
 namespace ElementFramework {
 
 namespace {
 
 using Json = nlohmann::json;
+using VurHotfixFramework::Registry, VurHotfixFramework::TypeDescriptor;
+
+bool HasField(const TypeDescriptor* type, std::string_view field) {
+    while (type && !type->FindField(field)) type = type->base ? Registry::Find(*type->base) : nullptr;
+    return type != nullptr;
+}
 
 // ---- Objects out of JSON
 
@@ -36,18 +43,17 @@ private:
         constexpr int kSteps = 10;  // it takes as long as so many of a node
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
-        const auto* type = VurHotfixFramework::Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
-        if (!type || !type->make || !VurHotfixFramework::Registry::IsA(*type, typeid(Object)))
+        const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
+        if (!type || !type->make || !Registry::IsA(*type, typeid(Object)))
             Fail("no class \"" + name + "\"");
         void* made = type->make();
-        const std::shared_ptr<Object> object(
-            static_cast<Object*>(VurHotfixFramework::Registry::As(made, type->type, typeid(Object))));
+        const std::shared_ptr<Object> object(static_cast<Object*>(Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;
         for (const auto& [field, value] : json.at("value").items()) {
-            if (value.is_null()) continue;  // it stays as it is
+            if (value.is_null() || !HasField(type, field)) continue;  // it stays as it is
             mPath.push_back(field);
             try {
-                VurHotfixFramework::Registry::Set({made, type->type, object}, field, Read(value, object.get()));
+                Registry::Set({made, type->type, object}, field, Read(value, object.get()));
             } catch (const std::invalid_argument& error) {
                 Fail(error.what());
             }
@@ -122,17 +128,16 @@ constexpr size_t kLargest = 16 << 20;  // unpacked
 template <class Step>
 std::string Stream(std::string_view in, z_stream& stream, Step step) {
     std::string out;
+    std::array<char, 64 << 10> buffer;
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(in.data()));
     stream.avail_in = static_cast<uInt>(in.size());
     int result = Z_OK;
     while (result == Z_OK) {
-        const size_t done = out.size();
-        if (done > kLargest) throw std::runtime_error("the file is too large");
-        out.resize(done + (64 << 10));
-        stream.next_out = reinterpret_cast<Bytef*>(out.data() + done);
-        stream.avail_out = static_cast<uInt>(out.size() - done);
+        if (out.size() > kLargest) throw std::runtime_error("the file is too large");
+        stream.next_out = reinterpret_cast<Bytef*>(buffer.data());
+        stream.avail_out = static_cast<uInt>(buffer.size());
         result = step(&stream);
-        out.resize(out.size() - stream.avail_out);
+        out.append(buffer.data(), buffer.size() - stream.avail_out);
     }
     if (result != Z_STREAM_END) throw std::runtime_error("the file is damaged");
     return out;
@@ -160,10 +165,19 @@ static Json Parse(std::string_view text) {
 void ElementFile::Load(std::string_view text) {
     const Json file = Parse(text);
     std::vector<Template> loaded;
+    std::exception_ptr fault;
     for (const Json& json : file.is_array() ? file : file.at("value")) {
-        const auto element = Reader().ReadElement(json);
-        loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
+        try {
+            const auto element = Reader().ReadElement(json);
+            loaded.push_back({element->InstanceID, element->GroupName, element->name, json});
+        } catch (const Budget::Spent&) {
+            throw;  // the others would miss out, too
+        } catch (const std::exception& error) {
+            Logger::LogErrorFormat("an element is left out: {0}", error.what());
+            if (!fault) fault = std::current_exception();
+        }
     }
+    if (loaded.empty() && fault) std::rethrow_exception(fault);
     for (Template& one : loaded) {
         const auto place = std::ranges::find(Templates(), one.id, &Template::id);
         if (place == Templates().end())

@@ -10,10 +10,12 @@ class Element;
 //   {"type": "Element", "value": {"InstanceID": 7, "name": "Tea", "mState": [
 //       {"type": "ElementState", "value": {"m_Nodes": [{"type": "WaitForSecond", "value": {"Second": {...}}}]}}]}}
 //
-// A variable whose Share names the InstanceID of one of its element's variables stands for that one.
+// A variable whose Share names the InstanceID of one of its element's variables stands for that one. What a class has no
+// field for is passed over, whatever stands there: files come from editors that know more.
 class ElementFile {
 public:
-    // All of a file's elements, or none: then it throws, and names the place. The later one of two with the same id.
+    // A file's elements; the later one of two with the same id. One that cannot be made is told in the log with the
+    // place of its fault, and the others are there. Throws when there is none.
     static void Load(std::string_view json);
     // As files travel: compressed, and every byte moved on.
     static void LoadPacked(std::string_view file);

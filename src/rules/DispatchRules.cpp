@@ -12,13 +12,6 @@ bool HasFeature(const Msg::RetinueData& follower, int feature) {
     return row && std::ranges::count(row->retinueFeatureID.ID, feature);
 }
 
-// As they are shown: a star takes several steps.
-int Stars(const Msg::RetinueData& follower) {
-    const auto* row =
-        RetinueStarBaseManager::instance().Find(static_cast<int>(follower.RetinueId), static_cast<int>(follower.Star));
-    return row ? row->StarExp.Star : 0;
-}
-
 bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& condition) {
     enum { Feature = 1, FightVal, Level, Star };
     const int threshold = condition.num.Num;
@@ -26,7 +19,7 @@ bool Meets(const Msg::RetinueData& follower, const RetinueDispConditionBase& con
         case Feature: return HasFeature(follower, threshold);
         case FightVal: return follower.FightVal >= threshold;
         case Level: return static_cast<int>(follower.Level) >= threshold;
-        case Star: return Stars(follower) >= threshold;
+        case Star: return static_cast<int>(follower.Star) >= threshold;  // in steps, of which a star takes several
         default: return false;
     }
 }

@@ -1,5 +1,6 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
 #include "features/Followers.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
@@ -66,7 +67,7 @@ TEST_F(Errands, SucceedByWhoIsSent) {
     errand.time = 3600;
     errand.num = 30;
     errand.num2 = 600;
-    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two of level 20, one with two stars
+    errand.missionCondition.Data = {{{}, 13, 1000}, {{}, 15, 700}};  // two of level 20, one with two stars: four steps
     const auto who = [](int level, uint32_t steps) {
         auto follower = Follower(1, 2001, level);
         follower->Star = steps;
@@ -77,8 +78,8 @@ TEST_F(Errands, SucceedByWhoIsSent) {
     };
     EXPECT_EQ(odds({}), 0);
     EXPECT_EQ(odds({who(20, 1), who(19, 1)}), 3000);
-    EXPECT_EQ(odds({who(20, 1), who(20, 2)}), 4000) << "a star takes several steps";
-    EXPECT_EQ(odds({who(20, 1), who(20, 10)}), 4700);
+    EXPECT_EQ(odds({who(20, 1), who(20, 3)}), 4000);
+    EXPECT_EQ(odds({who(20, 1), who(20, 4)}), 4700);
     EXPECT_EQ(DispatchRules::Duration(errand, 4000), 3'000'000);
     EXPECT_EQ(DispatchRules::HurryPrice(errand, 3'601'500), 7);
 }
@@ -136,6 +137,29 @@ TEST_F(Errands, AreChosenAndPaidInTheirWindow) {
     Click(row(0));
     Click(followers->Child(0));
     EXPECT_THAT(Tips(), ElementsAre("该任务正在派遣中！"));
+}
+
+TEST_F(Errands, AChangedOneShowsWhatCameForIt) {
+    Connect();
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    List({Errand(1), Errand(6), Errand(3)});
+    const auto* window = Open<TaskWnd>(1);
+    const WindowBase* page = window->GetChildWndByName("DispatchTaskWnd");
+    ASSERT_TRUE(Until([&] { return page->IsVisible() && !page->IsLoading(); }));
+    Frame(0.1f);
+    Click(page->gameObject()->Find("TaskTabContent")->Find("Content")->Child(2));
+    const auto name = [](int id) { return RetinueDispatchBaseManager::instance().Find(id)->name; };
+    EXPECT_EQ(TextOf(page, "TaskName"), name(1));
+    Say<L2C_RetinueDispatchChange>([](auto& reply) {
+        reply.TId = 1;
+        reply.Task = Errand(7);
+    });
+    Frame();
+    EXPECT_THAT(Mine().GetAllDispatchInfo().Keys(), ElementsAre(7, 6, 3));
+    EXPECT_EQ(TextOf(page, "TaskName"), name(7));
+    Click(page->gameObject()->Find("Button_Flush"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    EXPECT_EQ(Asked<C2L_RetinueDispatchChange>().TId, 7);
 }
 
 }  // namespace

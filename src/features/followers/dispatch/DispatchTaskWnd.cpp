@@ -83,11 +83,11 @@ void DispatchTaskWnd::AfterInit() {
 void DispatchTaskWnd::AfterShow() {
     Listen<DispatchTaskEvent>(&DispatchTaskWnd::RefreshUi);
     Listen<DispatchCancelEvent>(&DispatchTaskWnd::RefreshUi);
-    Listen<DispatchChangeEvent>(&DispatchTaskWnd::RefreshUi);
+    Listen<DispatchChangeEvent>(&DispatchTaskWnd::OnChange);
     Listen<DispatchEvent>(&DispatchTaskWnd::OnDispatch);
     Listen<RetinueUpdateEvent>(&DispatchTaskWnd::OnUpdateInfo);
     mSelectIndex = 0;
-    RefreshUi();
+    ShowTasks(0);
     Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::DispatchTaskWnd);
 }
 
@@ -100,15 +100,18 @@ void DispatchTaskWnd::BeforeClose() {
 
 // ---- The lists
 
-void DispatchTaskWnd::RefreshUi() {
+void DispatchTaskWnd::RefreshUi() { ShowTasks(mTaskId); }
+
+void DispatchTaskWnd::ShowTasks(int chosen) {
     const auto errands = DispatchSort();
     mTasks.Fill(errands, &RetinueDispatchData::TaskID,
                 [this](engine::Node* row, const RetinueDispatchData& errand) { ShowTask(row, errand); });
     SetActive("DispatchTask", !errands.empty());
     mTaskId = 0;
     if (!errands.empty()) {
-        mSelectIndex = std::clamp(mSelectIndex, 0, mTasks.Count() - 1);
-        mTasks.Select(errands[static_cast<size_t>(mSelectIndex)]->TaskID());
+        const bool isThere = std::ranges::count(errands, chosen, &RetinueDispatchData::TaskID) > 0;
+        const auto place = static_cast<size_t>(std::clamp(mSelectIndex, 0, mTasks.Count() - 1));
+        mTasks.Select(isThere ? chosen : errands[place]->TaskID());
     }
     RefreshCell();
 }
@@ -136,6 +139,11 @@ void DispatchTaskWnd::ShowFollower(engine::Node* cell, int64_t rid) {
 void DispatchTaskWnd::OnDispatch() {
     mWndPlayEffect->PlayEffect(kSentEffect, Find("EffectRoot"));
     RefreshUi();
+}
+
+// The player sees what he got for the one that he has changed.
+void DispatchTaskWnd::OnChange(const DispatchChangeEvent& event) {
+    ShowTasks(Errands().GetDispatchInfo(mTaskId) ? mTaskId : event.TaskID);
 }
 
 void DispatchTaskWnd::OnUpdateInfo(const RetinueUpdateEvent& event) {
@@ -262,15 +270,17 @@ void DispatchTaskWnd::Drop(size_t place) {
     RefreshPreview();
 }
 
-// ---- What the player wants of it. The errand may be another one when he has answered.
+// ---- What the player wants of it. The errand may be another one when he has answered. What it costs in the end, and
+// whether he can pay, the server says.
 
 void DispatchTaskWnd::OnFlush() {
     const RetinueDispatchData* errand = Chosen();
     if (!errand) return;
     const auto& price = errand->TaskBse->item;
-    AskToPay(price.ID, price.Num, CommonHelper::Format(kChangeIt, Amount(price.ID, price.Num)), [this, id = mTaskId] {
-        if (mWait.Press()) Errands().ReqRetinueDispatchChange(id);
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kChangeIt, Amount(price.ID, price.Num)),
+                              [this, id = mTaskId] {
+                                  if (mWait.Press()) Errands().ReqRetinueDispatchChange(id);
+                              });
 }
 
 void DispatchTaskWnd::OnRecall() {
@@ -284,9 +294,12 @@ void DispatchTaskWnd::OnSending() {
     if (errand->IsDone()) return Errands().ReqRetinueDispatchGetReward(mTaskId);
     const int64_t price = DispatchRules::HurryPrice(*errand->TaskBse, errand->TimeLeft());
     const int currency = errand->TaskBse->item.ID;
-    AskToPay(currency, price, CommonHelper::Format(kHurry, Amount(currency, price)), [this, id = mTaskId] {
-        if (mWait.Press()) Errands().ReqRetinueDispatchDone(id);
-    });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
+                              [this, currency, price, id = mTaskId] {
+                                  if (!mWait.Press()) return;
+                                  CheckAfford(currency, price);  // a refusal of this has no answer: it is told here
+                                  Errands().ReqRetinueDispatchDone(id);
+                              });
 }
 
 }  // namespace VurHotfixRunTime

@@ -10,8 +10,9 @@ struct RetinueDispatchBase;
 namespace VurHotfixRunTime {
 
 namespace RetinueEvent {
+struct DispatchChangeEvent;
 struct RetinueUpdateEvent;
-}
+}  // namespace RetinueEvent
 class WndPlayEffectComponent;
 struct RetinueDispatchData;
 
@@ -24,6 +25,7 @@ protected:
 
 private:
     void RefreshUi();
+    void ShowTasks(int chosen);  // if that one is gone, whatever has come to its place
     void RefreshCell();
     void ShowFollower(engine::Node* cell, int64_t rid);
     void ShowTask(engine::Node* row, const RetinueDispatchData& errand);
@@ -35,6 +37,7 @@ private:
     void RefreshTime(const RetinueDispatchData& errand, int rate);
 
     void OnDispatch();
+    void OnChange(const RetinueEvent::DispatchChangeEvent& event);
     void OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& event);
     void Pick(int64_t rid);
     void Drop(size_t place);
@@ -52,7 +55,7 @@ private:
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
     WaitButton mWait;
     int mTaskId = 0;       // the chosen errand
-    int mSelectIndex = 0;  // and where it stands: whatever comes there is chosen next
+    int mSelectIndex = 0;  // and where it stands
 };
 
 }  // namespace VurHotfixRunTime

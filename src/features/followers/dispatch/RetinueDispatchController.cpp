@@ -64,11 +64,12 @@ struct RetinueDispatchController::Replies {
             me.Put(reply.Task);
             Game::EventMgr().Fire(DispatchEvent{reply.Task->TId});
         }},
-        On<L2C_RetinueDispatchChange>{[](RetinueDispatchController& me, const auto& reply) {
-            if (!reply.Task || !me.mRDInfo.Remove(reply.TId)) return;
-            me.Put(reply.Task);
-            Game::EventMgr().Fire(DispatchChangeEvent{reply.Task->TId});
-        }},
+        On<L2C_RetinueDispatchChange>{
+            {.isTold = true},  // the price may be too high
+            [](RetinueDispatchController& me, const auto& reply) {
+                if (reply.Task && me.Replace(reply.TId, reply.Task))
+                    Game::EventMgr().Fire(DispatchChangeEvent{reply.Task->TId});
+            }},
         On<L2C_RetinueDispatchGetReward>{
             [](RetinueDispatchController& me, const std::shared_ptr<Msg::L2C_RetinueDispatchGetReward>& reply) {
                 me.mReward = reply;
@@ -103,6 +104,19 @@ void RetinueDispatchController::Put(const Task& task) {
     if (task->EndTime > HeartBeatController::MSecond())
         Game::Get<HeartBeatController>().AddHandle(task->EndTime,
                                                    [] { Game::Get<RetinueDispatchController>().UpdateRetinueRed(); });
+}
+
+bool RetinueDispatchController::Replace(int taskId, const Task& task) {
+    if (!GetDispatchInfo(taskId)) return false;
+    Dictionary<int, RetinueDispatchData> errands;
+    for (const auto& [id, errand] : mRDInfo) {
+        if (id == taskId)
+            errands.Set(task->TId, RetinueDispatchData(task));
+        else
+            errands.Add(id, errand);
+    }
+    mRDInfo = std::move(errands);
+    return true;
 }
 
 // The errand that comes in place of the one that was done may be of the same kind: it stays.

@@ -58,6 +58,7 @@ private:
     struct Replies;
     using Task = std::shared_ptr<const Msg::RetinueDispatchTask>;
     void Put(const Task& task);
+    bool Replace(int taskId, const Task& task);  // in the same place; false when there is no such errand
     bool IsOut(int64_t rid) const;
 
     Dictionary<int, RetinueDispatchData> mRDInfo;

@@ -44,11 +44,10 @@ static const SampleData sFollowers{[] {
             follower.Weapon = std::make_shared<Msg::RetinueWeapon>();
             follower.Weapon->RetinueId = follower.RetinueId;
             follower.Weapon->Level = static_cast<uint32_t>(3 * (unitId - 2000));
-            for (const auto& [type, value] : {std::pair(0, 400), {4, 300}}) {
+            for (const auto& [type, value] : {std::pair(0, 60), {2, 8}, {3, 14}, {5, 300}}) {
                 Msg::WeaponAttr& attribute = Records::Add(follower.Weapon->ExtraAttr);
                 attribute.Id = type;
                 attribute.Value = value;
-                attribute.Tag = 1;
             }
             Msg::Slot& hat = Records::Add(follower.Slot);
             hat.Index = 1;

@@ -50,6 +50,10 @@ std::vector<AttributeRow> Joined(const std::vector<AttributeRow>& attributes) {
 
 }  // namespace
 
+AttributeRow AttributeRow::Of(int type, int64_t value) {
+    return {.type = type, .value = value, .isRate = KindOf(type).isPercent};
+}
+
 std::string AttributeRow::Name() const {
     const bool isAttack = type == kMixAttack || type == kMaxAttack;
     return CommonHelper::GetTranslate(isAttack ? kAttackName : KindOf(type).name);
@@ -80,8 +84,7 @@ int AttributeRow::Compared(const std::vector<AttributeRow>& others) const {
 
 std::vector<AttributeRow> AttributeRows(const std::vector<std::pair<int, int64_t>>& attributes) {
     std::vector<AttributeRow> rows;
-    for (const auto& [type, value] : attributes)
-        rows.push_back({.type = type, .value = value, .isRate = KindOf(type).isPercent});
+    for (const auto& [type, value] : attributes) rows.push_back(AttributeRow::Of(type, value));
     return Joined(rows);
 }
 

@@ -18,6 +18,7 @@ struct AttributeRow {
     int64_t next = 0, nextMax = 0;  // after the next step; 0: nothing is known of it
     bool isRate = false;            // hundredths of a percent, whatever the type
 
+    static AttributeRow Of(int type, int64_t value);  // alone, in the way of its kind
     std::string Name() const;
     std::string Value() const;
     std::string Next() const;  // empty when there is none

@@ -170,6 +170,25 @@ TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {
     EXPECT_EQ(TextOf(page, "NameText"), before);
 }
 
+TEST_F(FollowerPages, AWeaponsExtraAttributesAreWrittenAsTheirKindIs) {
+    auto follower = Follower(kLiuRId, kLiu, 3);
+    follower->Weapon = std::make_shared<Msg::RetinueWeapon>();
+    follower->Weapon->RetinueId = kLiu;
+    for (const auto& [type, value] : {std::pair(0, 400), {3, 14}, {5, 300}}) {
+        auto& rolled = *follower->Weapon->ExtraAttr.emplace_back(std::make_shared<Msg::WeaponAttr>());
+        rolled.Id = type;
+        rolled.Value = value;
+        rolled.Tag = 1;
+    }
+    List({follower});
+    Mine().SetShowRetinue(kLiu);
+    const auto* page = Open<FollowWnd_WeaponForge>();
+    std::vector<std::string> shown;
+    for (const auto& line : page->gameObject()->Find("ExtraAttri")->Children())
+        if (line->ActiveSelf()) shown.push_back(TextOf(line.get(), "Name") + " " + TextOf(line.get(), "Now"));
+    EXPECT_THAT(shown, ElementsAre("生命 400", "攻击 -14", "暴击 3%"));
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

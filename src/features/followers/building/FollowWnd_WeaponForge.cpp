@@ -5,8 +5,6 @@
 #include "features/followers/building/Building_FollowBuilding.h"
 #include "features/guide/GuideController.h"
 #include "features/remind/RemindController.h"
-#include "framework/Records.h"
-#include "protocol/Items.h"
 #include "protocol/Retinue.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Followers.h"
@@ -37,6 +35,31 @@ std::vector<std::pair<int, int64_t>> Attributes(const RetinueWeaponUpgradeBase* 
     if (!row) return attributes;
     for (const auto& one : row->basisAttribute.attributes) attributes.emplace_back(one.AttriType, one.Number);
     return attributes;
+}
+
+struct ExtraLine {
+    std::string name, value;
+};
+// What was rolled, each in the way of its kind. The two halves of an attack share a line, and one may be missing.
+std::vector<ExtraLine> ExtraLines(const Msg::RetinueWeapon& weapon) {
+    constexpr int kMinAttack = 2, kMaxAttack = 3;
+    std::vector<ExtraLine> lines;
+    std::string least, greatest;
+    std::optional<size_t> attack;
+    for (const auto& one : weapon.ExtraAttr) {
+        const AttributeRow row = AttributeRow::Of(one->Id, one->Value);
+        if (one->Id != kMinAttack && one->Id != kMaxAttack) {
+            lines.push_back({row.Name(), row.Value()});
+            continue;
+        }
+        (one->Id == kMinAttack ? least : greatest) = row.Value();
+        if (!attack) {
+            attack = lines.size();
+            lines.push_back({row.Name(), ""});
+        }
+        lines[*attack].value = least + "-" + greatest;
+    }
+    return lines;
 }
 
 }  // namespace
@@ -94,15 +117,13 @@ void FollowWnd_WeaponForge::ShowAttributes(const Msg::RetinueWeapon& weapon) {
         SetActive("Arrow", !one.Next().empty(), line);
     };
     mBaseAttris.Fill(AttributeRows(Attributes(RowOf(weapon)), Attributes(RowOf(weapon, 1))), show);
-    std::vector<std::shared_ptr<Msg::EquipAttr>> extra;
-    for (const auto& one : weapon.ExtraAttr) {
-        Msg::EquipAttr& attribute = Records::Add(extra);
-        attribute.Id = one->Id;
-        attribute.Value = one->Value;
-        attribute.Tag = one->Tag;
-    }
-    mExtraAttris.Fill(AttributeRows(extra), show);
-    SetActive("NoExtra", extra.empty());
+    mExtraAttris.Fill(ExtraLines(weapon), [this](engine::Node* line, const ExtraLine& one) {
+        SetText("Name", one.name, line);
+        SetText("Now", one.value, line);
+        SetText("Next", "", line);
+        SetActive("Arrow", false, line);
+    });
+    SetActive("NoExtra", weapon.ExtraAttr.empty());
 }
 
 // ---- What the player wants. Who lacks material may buy it, and it goes on then.

@@ -10,6 +10,7 @@
 #include "practice/Tasks.h"
 #include "practice/Training.h"
 #include "protocol/BagCommands.h"
+#include "protocol/Recharge.h"
 #include "protocol/Retinue.h"
 #include "protocol/RetinueCommands.h"
 #include "protocol/TransferCommands.h"
@@ -57,16 +58,14 @@ void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::Retinu
             }
 }
 
-void AddWeapon(Msg::UnitAttr& all, const Msg::UnitAttr& own, const Msg::RetinueWeapon& weapon) {
+void AddWeapon(Msg::UnitAttr& all, const Msg::RetinueWeapon& weapon) {
     const auto* row = RetinueWeaponUpgradeBaseManager::instance().Find(static_cast<int>(weapon.RetinueId),
                                                                        static_cast<int>(weapon.Level));
     if (row)
         for (const auto& gain : row->basisAttribute.attributes)
             Raise(all, static_cast<Msg::EAttributeType>(gain.AttriType), gain.Number);
-    for (const auto& rolled : weapon.ExtraAttr) {
-        const auto type = static_cast<Msg::EAttributeType>(rolled->Id);
-        Raise(all, type, ShareOf(own, type, rolled->Value));
-    }
+    for (const auto& rolled : weapon.ExtraAttr)
+        Raise(all, static_cast<Msg::EAttributeType>(rolled->Id), rolled->Value);
 }
 
 // What its level, its stars, its traits, its weapon and what it wears make of it.
@@ -85,7 +84,7 @@ void Grow(Msg::RetinueData& follower) {
     own->Pressure = follower.UnitAttr ? follower.UnitAttr->Pressure : 0;
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);
     AddWorn(*follower.UnitAttr, *own, follower.Slot);
-    if (follower.Weapon) AddWeapon(*follower.UnitAttr, *own, *follower.Weapon);
+    if (follower.Weapon) AddWeapon(*follower.UnitAttr, *follower.Weapon);
     follower.UnitAttr->Hp = follower.UnitAttr->MaxHp;
     follower.FightVal = FightValue(*follower.UnitAttr);
 }
@@ -298,18 +297,17 @@ const On<C2L_RetinueSkillTrainingCommand, L2C_RetinueSkillTrainingCommand> sTrai
 // As many extra attributes as the weapon's quality allows: all anew, or only what is missing.
 void RollWeapon(Msg::RetinueWeapon& weapon, const RetinueWeaponUpgradeBase& row, bool isAnew) {
     using Type = Msg::EAttributeType;
-    constexpr Type kKinds[]{Type::MaxHp, Type::Defense, Type::Crit, Type::Agility};
+    constexpr int kMost = 5;  // times as much
+    constexpr std::pair<Type, int> kKinds[]{{Type::MaxHp, 20}, {Type::Defense, 1}, {Type::Crit, 100}, {Type::Agility, 1}};
     if (isAnew) weapon.ExtraAttr.clear();
-    std::vector<int> kinds;
-    for (const Type kind : kKinds)
-        if (!Find(weapon.ExtraAttr, &Msg::WeaponAttr::Id, static_cast<int>(kind)))
-            kinds.push_back(static_cast<int>(kind));
+    std::vector<std::pair<Type, int>> kinds;
+    for (const auto& kind : kKinds)
+        if (!Find(weapon.ExtraAttr, &Msg::WeaponAttr::Id, static_cast<int>(kind.first))) kinds.push_back(kind);
     while (static_cast<int>(weapon.ExtraAttr.size()) < row.Quality - 1 && !kinds.empty()) {
         const auto kind = kinds.begin() + Random(0, static_cast<int>(kinds.size()) - 1);
         Msg::WeaponAttr& attribute = Add(weapon.ExtraAttr);
-        attribute.Id = *kind;
-        attribute.Value = 100 * Random(1, 10);
-        attribute.Tag = 1;
+        attribute.Id = static_cast<int>(kind->first);
+        attribute.Value = kind->second * Random(1, kMost);
         kinds.erase(kind);
     }
 }
@@ -402,6 +400,13 @@ void Learn(Player& player, Msg::RetinueData& follower, int64_t experience) {
     follower.Exp = static_cast<uint32_t>(experience);
 }
 
+// In the order of Inheritance::Share.
+std::array<bool, 4> ActiveCards(Player& player) {
+    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+    return {cards.MonthlyCardEndTime > Now(), cards.WeeklyCardEndTime > Now(), cards.MonthlyCardZEndTime > Now(),
+            cards.PermanentCardOpen};
+}
+
 // Who gives his growth away begins anew; his stars and traits stay with him.
 const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Player& player,
                                                                            const Msg::C2L_RetinueInherit& request,
@@ -410,7 +415,7 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     Msg::RetinueData &receiver = Get(player, request.RId), &giver = Get(player, request.TId);
     if (giver.Level <= receiver.Level) Refuse();
     const Payment payment = request.Tag == Gold ? Gold : Props;
-    const int share = Share(payment, {});
+    const int share = Share(payment, ActiveCards(player));
     const auto price = Price(giver, payment);
     if (!price.id) Refuse();
     Pay(player, {{price.id, price.count}});

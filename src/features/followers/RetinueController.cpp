@@ -132,6 +132,7 @@ struct RetinueController::Replies {
         On<L2C_RetinueCharacterChangeCommand>{
             {.isAll = true},
             [](RetinueController&, const std::shared_ptr<Msg::L2C_RetinueCharacterChange>& reply) {
+                if (reply->RetCode) Logger::LogFormat("OnRetinueCharacterChange RetCode={0}", reply->RetCode);
                 Tell(RetinueCharacterChangeEvent{reply});
             }},
         On<L2C_RetinueCharacterLockCommand>{[](RetinueController&, const auto&) {}},

@@ -31,6 +31,7 @@ void ChooseFollowWnd::AfterInit() {
 
 void ChooseFollowWnd::AfterShow() {
     Listen<RetinueEvent::RetinueChoiceOptEvent>(&ChooseFollowWnd::OnRetinueChoice);
+    SetActive("Button_Close", false);
     mWait.Free();
     Mark(-1);
     ShowOffer();
@@ -83,7 +84,7 @@ void ChooseFollowWnd::Affirm() {
 void ChooseFollowWnd::OnRetinueChoice(const RetinueEvent::RetinueChoiceOptEvent& event) {
     constexpr int kHired = 634, kHadHim = 635;  // texts
     mWait.Free();
-    if (event.RetCode) return;
+    if (event.RetCode) return SetActive("Button_Close", true);
     if (mSelectFollow >= 0) {
         const SelectFollow chosen = SelectFollows[static_cast<size_t>(mSelectFollow)];
         TipsWnd::ShowText(chosen.Hold ? kHadHim : kHired);

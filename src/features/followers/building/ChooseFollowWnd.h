@@ -12,8 +12,8 @@ namespace RetinueEvent {
 struct RetinueChoiceOptEvent;
 }
 
-// The server offers a few followers for an item, and the player takes one of them. He may also leave: the item stays
-// with him.
+// The server offers a few followers for an item, and the player takes one of them. Only when the server has refused his
+// choice may he leave without: the item stays with him.
 class ChooseFollowWnd final : public WindowExtendCreateUnit {
 public:
     void InitData(std::shared_ptr<const Msg::L2C_RetinueChoiceWindow> offer) { mRetinueChoice = std::move(offer); }

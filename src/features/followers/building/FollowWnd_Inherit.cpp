@@ -110,6 +110,8 @@ void FollowWnd_Inherit::ChangeCostTag(Inheritance::Payment payment) {
     std::array<bool, 4> cards{};
     for (size_t card = 0; card < cards.size(); ++card) cards[card] = Features::IsCardActive(static_cast<int>(card));
     m_Proportion = Inheritance::Share(payment, cards);
+    SetActive("MonthCardBg", cards[2]);
+    SetActive("ForeverCardBg", cards[3]);
     SetText("Share", engine::Format("{0}%", m_Proportion));
     RefreshResult();
 }

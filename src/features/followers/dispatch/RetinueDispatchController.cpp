@@ -64,12 +64,10 @@ struct RetinueDispatchController::Replies {
             me.Put(reply.Task);
             Game::EventMgr().Fire(DispatchEvent{reply.Task->TId});
         }},
-        On<L2C_RetinueDispatchChange>{
-            {.isTold = true},  // the price may be too high
-            [](RetinueDispatchController& me, const auto& reply) {
-                if (reply.Task && me.Replace(reply.TId, reply.Task))
-                    Game::EventMgr().Fire(DispatchChangeEvent{reply.Task->TId});
-            }},
+        On<L2C_RetinueDispatchChange>{[](RetinueDispatchController& me, const auto& reply) {
+            if (reply.Task && me.Replace(reply.TId, reply.Task))
+                Game::EventMgr().Fire(DispatchChangeEvent{reply.Task->TId});
+        }},
         On<L2C_RetinueDispatchGetReward>{
             [](RetinueDispatchController& me, const std::shared_ptr<Msg::L2C_RetinueDispatchGetReward>& reply) {
                 me.mReward = reply;

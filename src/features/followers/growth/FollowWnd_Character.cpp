@@ -83,6 +83,7 @@ void FollowWnd_Character::AfterShow() {
 }
 
 void FollowWnd_Character::BeforeClose() {
+    mChanging.clear();
     m_CharacterPreview.Close();
     SetActive("Message", false);
     mCost.Hide();
@@ -90,6 +91,7 @@ void FollowWnd_Character::BeforeClose() {
 
 void FollowWnd_Character::OnRetinue() {
     WndPlayEffect->ClearAllEffect();
+    mChanging.clear();
     mFollowCharacters.Deselect();
     RefreshInfo();
     CharacterIndex(0);
@@ -115,8 +117,7 @@ void FollowWnd_Character::ShowSlot(engine::Node* cell, const TraitSlot& slot) {
     SetActive("CharacterLock", !slot.trait, cell);
     SetText("Lock_Text", slot.opens, cell);
     SetActive("Jiantou", slot.trait && !isAwake && mCost.IsEnough(), cell);
-    SetActive("Good", row && row->propensity == kGood, cell);
-    SetActive("Bad", row && row->propensity == kBad, cell);
+    ShowNature(cell, slot.place);
     SetActive("LockItem", isAwake && !slot.trait->IsLimit, cell);
     SetActive("Lock", isAwake && slot.trait->IsLock, cell);
     SetActive("Unlock", isAwake && !slot.trait->IsLock, cell);
@@ -126,6 +127,12 @@ void FollowWnd_Character::ShowSlot(engine::Node* cell, const TraitSlot& slot) {
     name->color = TextColorHelper::GetColour(!row ? kWaitsColour : row->propensity == kGood ? kGoodColour : kBadColour);
     RegisterEventClick(cell, [this, place = slot.place] { CharacterIndex(place); });
     RegisterEventClick(Find("LockItem", cell), [this, place = slot.place] { OnLock(place); });
+}
+
+void FollowWnd_Character::ShowNature(engine::Node* cell, int place) {
+    const auto* row = mChanging[place] ? nullptr : RowOf(TraitAt(place));
+    SetActive("Good", row && row->propensity == kGood, cell);
+    SetActive("Bad", row && row->propensity == kBad, cell);
 }
 
 void FollowWnd_Character::CharacterIndex(int place) {
@@ -189,9 +196,16 @@ void FollowWnd_Character::OnUpdateInfo(const RetinueEvent::RetinueUpdateEvent& e
     const RetinueInfo* follower = Retinue().OwnShownRetinue();
     if (!follower || !event.Is(Msg::RListType::UpdateCharacter, follower->RId())) return;
     RefreshInfo();
-    for (const auto& effect : event.CharacterEffectDatas)
-        if (engine::Node* cell = mFollowCharacters.Of(effect.Index))
-            WndPlayEffect->PlayEffect(effect.EffectID, Find("EffectRoot", cell));
+    for (const auto& effect : event.CharacterEffectDatas) {
+        engine::Node* cell = mFollowCharacters.Of(effect.Index);
+        if (!cell) continue;
+        if (!effect.IsLock) ++mChanging[effect.Index];
+        ShowNature(cell, effect.Index);
+        WndPlayEffect->PlayEffect(effect.EffectID, Find("EffectRoot", cell), [this, cell, effect](auto*) {
+            if (!effect.IsLock) --mChanging[effect.Index];
+            ShowNature(cell, effect.Index);
+        });
+    }
 }
 
 }  // namespace VurHotfixRunTime

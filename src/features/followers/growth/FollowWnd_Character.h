@@ -25,6 +25,7 @@ private:
     void OnRetinue();
     void RefreshInfo();
     void ShowSlot(engine::Node* cell, const TraitSlot& slot);
+    void ShowNature(engine::Node* cell, int place);
     void ShowPrice();
     void CharacterIndex(int place);
     void RefreshAttributeColumn();
@@ -38,6 +39,7 @@ private:
     CharacterPreview m_CharacterPreview;
     WaitButton mWait;
     WndPlayEffectComponent* WndPlayEffect = nullptr;
+    std::map<int, int> mChanging;  // effects that play on a slot: what came is seen after them
 };
 
 }  // namespace VurHotfixRunTime

@@ -4,6 +4,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
+#include "ui/widgets/Show.h"
 #include "world/units/UnitHelper.h"
 
 namespace VurHotfixRunTime {
@@ -52,8 +53,13 @@ void BuffTipsWndPet::AfterShow() {
     if (const auto* talent = PetAttributeBaseManager::instance().Find(PetData->BaseId, PetData->Level))
         skills.emplace_back(talent->skillName,
                             talent->skillDes + LoyaltyBonus(PetData->BaseId, PetData->Level, PetData->LoyaltyIdx));
-    const auto* star = PetStartBaseManager::instance().Find(PetData->BaseId, PetData->Star);
-    if (star && !star->skillName.empty()) skills.emplace_back(star->skillName, star->skillDes);
+    if (const auto* star = StarSkillOf(PetData->BaseId, PetData->Star)) {
+        constexpr int kOpensAtStar = 782;
+        const bool isActive = star->star == PetData->Star;
+        skills.emplace_back(isActive ? star->skillName
+                                     : star->skillName + "  " + CommonHelper::Format(kOpensAtStar, star->star),
+                            InForce(star->skillDes, isActive));
+    }
     mSkills.Fill(skills, [this](engine::Node* row, const auto& skill) {
         SetText("Text_BuffName", skill.first, row);
         SetText("Text_BuffDesc", skill.second, row);

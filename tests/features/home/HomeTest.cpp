@@ -1,8 +1,9 @@
 // The farm and the tavern, as the server tells of them.
 #include "clock/HeartBeatController.h"
-#include "features/FeatureFixture.h"
+#include "features/Bags.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
+#include "features/home/tavern/CookWnd_ChildEatInfo.h"
 #include "features/home/tavern/TavernController.h"
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/remind/RemindController.h"
@@ -10,8 +11,10 @@
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/TaskCommands.h"
+#include "rules/Food.h"
 #include "rules/Recipe.h"
 #include "tables/catalogue/Home.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -118,6 +121,7 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
 }
 
 using Tavern = FeatureFixture;
+using Table = BagFixture;
 
 TEST(Recipes, ComeOfWhatLiesOnTheTable) {
     const auto of = [](std::vector<int> materials) {
@@ -172,6 +176,33 @@ TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {
     EXPECT_THAT(tavern.MenuIDs(), ElementsAre(1, 2, 5, 6));
     tavern.ClearNewMenuID();
     EXPECT_FALSE(tavern.NewMenuMatching(5));
+}
+
+// Money, and food that comes or goes, change nothing of what lies on the table.
+TEST_F(Table, KeepsWhatWasPicked) {
+    constexpr int kBun = 106104;
+    Say<L2C_RspTaskListCommand>();
+    Enter(30, [](auto& hero) { hero.UnitAttr = std::make_shared<Msg::UnitAttr>(); });
+    Whole(BagTag::Box, 20, {Slot(0, Piece(kBun), 5), Slot(1, Piece(kBun), 1)});
+    const auto* page = Open<CookWnd_ChildEatInfo>();
+    engine::Node* cell = page->gameObject()->Find("BagView")->Find("Content")->Child(0);
+    const auto plan = [&] {
+        Frame();
+        return page->gameObject()->Find("Plan")->ActiveSelf() ? TextOf(page, "PlanText") : "";
+    };
+    const auto expected = [](int portions) { return CommonHelper::Format(210, portions * SatiationOf(kBun), 100); };
+    Click(cell);
+    Click(cell);
+    EXPECT_EQ(plan(), expected(2));
+    Update({Slot(1)});
+    Frame();
+    EXPECT_EQ(plan(), expected(2));
+    Update({Slot(0, Piece(kBun), 1)});
+    Frame();
+    EXPECT_EQ(plan(), expected(1)) << "no more than there is";
+    Update({Slot(0)});
+    Frame();
+    EXPECT_EQ(plan(), "");
 }
 
 }  // namespace

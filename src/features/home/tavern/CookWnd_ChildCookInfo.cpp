@@ -49,7 +49,7 @@ void CookWnd_ChildCookInfo::AfterInit() {
     mLoopBagView.OnHold(
         kHold, [](ItemBox& box) { TipsHelper::ShowItemTips(box.ItemGo, box.ItemData, OpenBuildingType::Store); });
     mCookNum.Use(Find("Number"));
-    mCookNum.OnChange([this](int cookNum) { ShowDish(cookNum); });
+    mCookNum.OnChange([this](int cookNum) { ShowPreview(cookNum); });
     for (size_t place = 0; place < kPlaces; ++place)
         RegisterEventClick(Find("MaterialContent")->Child(place), [this, place] { TakeOut(static_cast<int>(place)); });
     RegisterEventClick("Btn", [this] { OnCook(); });
@@ -122,15 +122,23 @@ void CookWnd_ChildCookInfo::ChangeTalkInfo() {
 
 // Only what was cooked before can be cooked by the dozen.
 void CookWnd_ChildCookInfo::RefreshCookItem() {
-    constexpr int kPorridge = 1;
-    const bool isKnown = mRecipe.row && mRecipe.row->id != kPorridge && Tavern().MenuMatching(mRecipe.row->id);
+    const bool isKnown = mRecipe.row && Tavern().MenuMatching(mRecipe.row->id);
     SetActive("Product", mRecipe.row != nullptr);
     SetActive("Number", isKnown);
+    if (isKnown)
+        mCookNum.Show(1, std::max(MostCooks(), 1));
+    else if (mRecipe.row)
+        ShowPreview(1);
+}
+
+// Whatever ends as porridge is a surprise every time.
+void CookWnd_ChildCookInfo::ShowPreview(int cookNum) {
+    constexpr int kPorridge = 1;
     if (!mRecipe.row) return;
-    if (isKnown) return mCookNum.Show(1, std::max(MostCooks(), 1));
+    if (mRecipe.row->id != kPorridge && Tavern().MenuMatching(mRecipe.row->id)) return ShowDish(cookNum);
     SetPicture("Image_Icon", "BuildingAltas2", "shenmi", Find("Product"));
     SetText("Item_Name", "???");
-    SetText("Text_Num", "");
+    SetText("Text_Num", cookNum > 1 ? std::to_string(cookNum) : "");
 }
 
 int CookWnd_ChildCookInfo::MostCooks() const {

@@ -29,6 +29,7 @@ private:
     void Change();
     void ChangeTalkInfo();
     void RefreshCookItem();
+    void ShowPreview(int cookNum);
     void ShowDish(int cookNum);
     int MostCooks() const;
     void OnCook();

@@ -76,7 +76,7 @@ void CookWnd_ChildEatInfo::AfterShow() {
     Listen<TavernWndEvent::FreeFoodEvent>(&CookWnd_ChildEatInfo::Refresh);
     Listen<TavernWndEvent::RestaurantEatEvent>(&CookWnd_ChildEatInfo::Refresh);
     Listen<TavernWndEvent::TavernInfoEvent>(&CookWnd_ChildEatInfo::RefreshMenu);
-    Listen<OwnedEvent>(&CookWnd_ChildEatInfo::Refresh);
+    Listen<OwnedEvent>(&CookWnd_ChildEatInfo::RefreshFood);
     Refresh();
 }
 
@@ -87,12 +87,26 @@ void CookWnd_ChildEatInfo::BeforeClose() {
 }
 
 void CookWnd_ChildEatInfo::Refresh() {
+    mPicks.Clear();
+    RefreshFood();
+    RefreshMenu();
+}
+
+// What is picked stays so, as far as it is still there.
+void CookWnd_ChildEatInfo::RefreshFood() {
     auto food = TavernController::GetFood();
     std::erase_if(food, [](const auto& item) { return SatiationOf(item->ID()) == 0; });
     SetActive("NoFood", food.empty());
-    mPicks.Clear();
+    for (const auto& [picked, count] : mPicks.All()) {
+        const auto left = std::ranges::find_if(food, [&picked](const auto& item) {
+            return item->slot->Index == picked->slot->Index && item->ID() == picked->ID();
+        });
+        if (left == food.end())
+            mPicks.Remove(*picked);
+        else
+            mPicks.Add(*left, count);
+    }
     mFood.Show(std::move(food), ItemList::kFullRows);
-    RefreshMenu();
     ShowPlan();
 }
 

@@ -20,6 +20,7 @@ protected:
 private:
     static constexpr int kFull = 100;
     void Refresh();
+    void RefreshFood();
     void RefreshMenu();
     void OnMenu(int dish);
     void OnFood(const std::shared_ptr<ItemData>& food);

@@ -85,6 +85,7 @@ void GuideFightWnd::ShowFirstSkill() {
     place->SetPosition((corners[0] + corners[2]) * 0.5f);
     SetIcon("SkillIcon", EIconType::Skill, row->Icon, place);
     SetText("NameText", row->Name, place);
+    SetText("FightText", engine::Format("Lv.{0}", skill->Level), place);
     SetText("SkillText", SkillHelper::GetSkillDes(row->ID, skill->Level), place);
     ShowAims(Find("SkillGoal", place), *row);
     mClickGo = Find("Mask", place);

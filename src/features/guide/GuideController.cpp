@@ -136,11 +136,16 @@ void GuideController::TryStartNextGuide() {
 
 void GuideController::TryStartNextGuide(const GuideBase* next) {
     if (next) return InnerStartGuide(*next).Forget();
+    FinishGuide();
+    Game::EventMgr().FireNow(TaskEvent::BeginDialogueEvent{});
+}
+
+void GuideController::FinishGuide() {
     if (mCurrActionGuideType != EActionGuideType::None) {
         if (const auto finish = std::exchange(mActionGuideFinishHandle, {})) finish();
         ReqActionGuideDone(mCurrActionGuideType);
     }
-    EndGuide();
+    ResetGuide();
 }
 
 // Talks may have waited for it.
@@ -184,7 +189,12 @@ void GuideController::ResetGuide() {
 bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     if (!event.pressed || event.pressed != mClickGo) return OnClickFailEverHandle(event);
     mWindow = nullptr;  // the touch itself may close what the step needed
-    GoOnAfterClick().Forget();
+    if (GuideBaseManager::instance().Find(mCurrID, mCurrStep + 1)) {
+        GoOnAfterClick().Forget();
+    } else {  // it is over before the click acts, which may begin another one; talks wait for both
+        FinishGuide();
+        Game::EventMgr().Fire(TaskEvent::BeginDialogueEvent{});
+    }
     return true;
 }
 

@@ -66,6 +66,7 @@ private:
     // The step (GuideStep.cpp). Whoever waits in one looks at its run: a guide that was reset has none.
     using Run = std::weak_ptr<char>;
     engine::Task<> InnerStartGuide(const GuideBase& row);
+    void FinishGuide();
     void EndGuide();
     bool ShowOwnWindow(const GuideBase& row);
     engine::Task<bool> FindHollow(const GuideBase& row, GuideData& data);

@@ -118,7 +118,7 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
     OnTasks();
     if (IsMainWnd || event.cmd->OptType != Msg::TaskOptType::Update || !event.mTaskInfo) return;
     const TaskTexts texts(*event.mTaskInfo);
-    Game::Get<FightingController>().AfterFight([tip = texts.title + texts.goal] { TipsWnd::ShowTips(tip); });
+    TellAfterFight(event.mTaskInfo->TaskId, texts.title + texts.goal);
 }
 
 // How far the run's aim is.
@@ -132,7 +132,14 @@ void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstan
         hasFloors ? CommonHelper::Format(kFloorAim, task->MijingCurLevel) : CommonHelper::GetTranslate(kAim);
     const std::string tip = engine::Format("{0}:{1}(<color={2}>{3}/{4}</color>)", aim, battle->missionDesc,
                                            task->IsFinish ? "#57c9b5" : "#ce6642", task->Count, battle->mission.Num);
-    Game::Get<FightingController>().AfterFight([tip] { TipsWnd::ShowTips(tip); });
+    TellAfterFight(-battle->id, tip);  // no task has such a number
+}
+
+void MainWnd_Mission::TellAfterFight(int task, std::string tip) {
+    mTips[task] = std::move(tip);
+    Game::Get<FightingController>().AfterFight([this, task] {
+        if (const auto latest = mTips.extract(task)) TipsWnd::ShowTips(latest.mapped());
+    });
 }
 
 void MainWnd_Mission::OnLevelRose() {

@@ -37,6 +37,7 @@ private:
     void OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event);
     void OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event);
     void OnLevelRose();
+    void TellAfterFight(int task, std::string tip);
 
     engine::Node *mRT = nullptr, *mDir = nullptr, *mFinish = nullptr;
     UIGridTool mMissionGridTool;
@@ -45,6 +46,7 @@ private:
     bool IsMainWnd = false, mIsShow = false, UnFinish = false;
     bool mHasNews = false;  // not shown yet
     Move MoveAction;
+    std::map<int, std::string> mTips;  // one for each task, the latest, until the fight is over
 };
 
 }  // namespace VurHotfixRunTime

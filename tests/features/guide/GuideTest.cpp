@@ -118,6 +118,21 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
 }
 
+// The last click of one lesson may begin the next.
+TEST_F(Guides, EndBeforeTheirLastClickActs) {
+    engine::Node* pack = Open<PackWnd>()->gameObject();
+    PointerListener::SetClick(pack->Find("Button_Close"), [] {
+        EXPECT_FALSE(Mine().IsGuideing());
+        Mine().StartGuide(101);
+    });
+    Mine().StartGuide(204, 2);
+    ASSERT_TRUE(Until([] { return Stands<GuideWnd>(); }));
+    Click(pack->Find("Button_Close"));
+    for (int frame = 0; frame < 3; ++frame) Frame(0.1f);
+    EXPECT_TRUE(Mine().IsGuideing());
+    EXPECT_EQ(Mine().GetCurrentID(), 101);
+}
+
 // A new scene, a settlement or the server closes windows under the lesson's hands.
 TEST_F(Guides, EndWithTheWindowsTheyNeed) {
     const auto hasEnded = [this] {

@@ -1,9 +1,11 @@
+#include "battle/fight/FightingController.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
 #include "features/Items.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
+#include "features/hub/MainWnd_Mission.h"
 #include "features/remind/RemindController.h"
 #include "features/remind/FirstVisit.h"
 #include "features/remind/RemindEvent.h"
@@ -87,6 +89,25 @@ protected:
         });
     }
 };
+
+TEST_F(Tasks, TellAfterAFightHowFarEachHasCome) {
+    Enter(30);
+    Tell({}, {Data(202)});
+    Open<MainWnd_Mission>(false);
+    auto& fighting = Game::Get<FightingController>();
+    fighting.Continue(FightState());
+    for (const int done : {1, 2, 3}) {
+        auto task = Data(202);
+        task->CurP = done;
+        Change(TaskOptType::Update, 202, task, TaskUpdateType::SubTaskOne);
+        Frame();
+    }
+    EXPECT_THAT(Tips(), IsEmpty());
+    fighting.LeaveFight();
+    const auto tips = Tips();
+    ASSERT_EQ(tips.size(), 1u);
+    EXPECT_THAT(tips.front(), testing::HasSubstr("3/3"));
+}
 
 TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_FALSE(Mine().Fulfill(1));

@@ -136,9 +136,10 @@ void CookWnd_ChildCookInfo::ShowPreview(int cookNum) {
     constexpr int kPorridge = 1;
     if (!mRecipe.row) return;
     if (mRecipe.row->id != kPorridge && Tavern().MenuMatching(mRecipe.row->id)) return ShowDish(cookNum);
-    SetPicture("Image_Icon", "BuildingAltas2", "shenmi", Find("Product"));
-    SetText("Item_Name", "???");
-    SetText("Text_Num", cookNum > 1 ? std::to_string(cookNum) : "");
+    engine::Node* product = Find("Product");
+    SetPicture("Image_Icon", "BuildingAltas2", "shenmi", product);
+    SetText("Item_Name", "???", product);
+    SetText("Text_Num", cookNum > 1 ? std::to_string(cookNum) : "", product);
 }
 
 int CookWnd_ChildCookInfo::MostCooks() const {
@@ -151,9 +152,10 @@ int CookWnd_ChildCookInfo::MostCooks() const {
 void CookWnd_ChildCookInfo::ShowDish(int cookNum) {
     const auto* dish = mRecipe.row ? ItemBaseManager::instance().FindOrLog(mRecipe.row->food.ID) : nullptr;
     const int dishes = mRecipe.Dishes(cookNum);
-    SetIcon("Image_Icon", EIconType::Item, dish ? dish->icon : "", Find("Product"));
-    SetText("Item_Name", dish ? dish->name : "");
-    SetText("Text_Num", dishes > 1 ? std::to_string(dishes) : "");
+    engine::Node* product = Find("Product");  // the cells of the bag have numbers, too
+    SetIcon("Image_Icon", EIconType::Item, dish ? dish->icon : "", product);
+    SetText("Item_Name", dish ? dish->name : "", product);
+    SetText("Text_Num", dishes > 1 ? std::to_string(dishes) : "", product);
 }
 
 // ---- Cooking

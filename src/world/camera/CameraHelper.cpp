@@ -26,6 +26,12 @@ float Nearness(engine::Vec2 screen) {
     return sShowsAllHeight ? std::max(near, 1.0f) : near;
 }
 
+// How far it sinks when it comes nearer: the ground stays above what stands at the screen's foot.
+float Drop(float nearness) {
+    constexpr float kGround = 1.58f;  // below the middle of the picture
+    return kGround * std::max(1 - nearness, 0.0f);
+}
+
 // Windows of a desk change their size.
 class FitsScreen final : public engine::Copied<FitsScreen, engine::Behaviour> {
 public:
@@ -79,7 +85,9 @@ void CameraHelper::Camera3dAdaptive() {
     if (!CameraAdaptiveGo) return;
     engine::Vec3 position = CameraAdaptiveGo->LocalPosition();
     sFitted = screen;
-    position.z *= Nearness(screen) / std::exchange(sNearness, Nearness(screen));
+    const float before = std::exchange(sNearness, Nearness(screen));
+    position.z *= sNearness / before;
+    position.y += Drop(before) - Drop(sNearness);
     CameraAdaptiveGo->SetLocalPosition(position);
 }
 

@@ -64,7 +64,7 @@ void FightMainWnd_PveCamp::Update(float) {
     if (mLasts <= 0) return;
     const double left = mEnd - engine::Time::UnscaledNow();
     Find<engine::Image>("Image_Countdown")->SetFillAmount(static_cast<float>(left / mLasts));
-    SetText("Text_Countdown", std::lround(std::max(left, 0.0)));
+    SetText("Text_Countdown", std::floor(std::max(left, 0.0)));
     if (left > 0) return;
     mLasts = 0;
     SetActive("Countdown", false);

@@ -105,10 +105,7 @@ void PVEGameBuilder::Start() {
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     Game::Get<StoryController>().FightTalk(last != nullptr);
     Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
-    if (!last) {
-        HearFirstThing();
-        mTasks.Run(Welcome());
-    }
+    if (!last) mTasks.Run(Welcome());
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
     mHosting.Start(mWalk, mUnitGroup);
@@ -119,8 +116,10 @@ void PVEGameBuilder::Start() {
 
 // What waits where the party begins speaks by itself, to whoever leads: he answers for all.
 void PVEGameBuilder::HearFirstThing() const {
-    const auto& things = mWalk.Map().GetMapObjData();
-    const auto first = things.empty() ? nullptr : things.front();
+    const DungeonMap& map = mWalk.Map();
+    const auto& things = map.GetMapObjData();
+    const bool isThere = map.Info() && map.CurrentRoomID() == map.Info()->BornRoomID && !things.empty();
+    const auto first = isThere ? things.front() : nullptr;
     if (first && !first->IsDestroy && MapObjects::HasWords(*first) && Game::Get<PveBattleController>().IsLeader())
         MapObjects::Trigger(*first);
 }
@@ -133,6 +132,7 @@ engine::Task<> PVEGameBuilder::Welcome() {
     if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
     Game::Get<GossipController>().Trigger();
+    HearFirstThing();
 }
 
 // The dungeon that teaches shows where to touch, once the party stands there, until its aim is met.

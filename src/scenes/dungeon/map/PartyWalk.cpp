@@ -272,6 +272,7 @@ bool PartyWalk::IsElsewhere(const Msg::L2C_NoticeMove& notice) const {
 }
 
 void PartyWalk::GoThere(const Msg::L2C_NoticeMove& notice) {
+    if (!mMap.Info()) return;
     Logger::LogError("触发更新位置bug,前后端所在道路或房间ID不一致, 强制校准当前位置");
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);
     if (notice.CurrentRoomId >= 0) return EnterRoom(notice.CurrentRoomId, notice.Pos->XGrid);

@@ -39,6 +39,14 @@ const On<C2L_RechargeGet, L2C_RechargeGet> sPlace([](Player& player, const Msg::
     order.Token.clear();
 });
 
+// Gift packs and the season's pass come by notices of their own.
+template <class Notice>
+void Bring(Player& player, const Received& goods) {
+    player.Send<Notice>([&](auto& notice) { notice.Oitem = goods; });
+}
+const std::map<int, void (*)(Player&, const Received&)> kNotices{{3, &Bring<L2C_RechargeGiftRewardGet>},
+                                                                 {8, &Bring<L2C_RechargeSeasonPassRewardGetCmd>}};
+
 // Once, however often it is asked for.
 void Deliver(Player& player, int number) {
     auto& order = player.State<Msg::C2L_RechargeGet>(number);
@@ -47,7 +55,8 @@ void Deliver(Player& player, int number) {
     const auto goods =
         Sells::All().at(order.RechargeType).deliver(player, order.RechargeId, static_cast<int>(order.Count));
     CountPayment(player, order);
-    player.Send<L2C_RechargeReward>([&](auto& notice) { notice.Oitem = goods; });
+    const auto own = kNotices.find(order.RechargeType);
+    (own == kNotices.end() ? &Bring<L2C_RechargeReward> : own->second)(player, goods);
 }
 
 // The first report of a lost order is lost as well.

@@ -243,6 +243,9 @@ TEST_F(Welfare, APlanIsBoughtOnceAndPaysDayByDay) {
     tell({1, 1, 1, 1, 1, 1, 1}, 1);
     Click(villa->Find("Extra"));
     EXPECT_EQ(Asked<C2L_InvestGetDayReward>().Id, 1);
+    tell({});
+    EXPECT_TRUE(Sees(villa->Find("Day1"), "Ready")) << "nothing was taken yet";
+    EXPECT_FALSE(Sees(villa, "Extra"));
 }
 
 TEST_F(Welfare, WhatIsOverCountsNoMore) {

@@ -42,9 +42,9 @@ protected:
 
     static RechargeController& Recharge() { return Game::Get<RechargeController>(); }
     // Whether a press on the pay button reaches the server.
-    static bool Press(int id) {
+    static bool Press(int id, int type = 2) {
         const int before = Requests::Count();
-        Pay({id, 2});
+        Pay({id, type});
         return Requests::Count() > before;
     }
     void Answer(const std::string& order, int code = 0) {
@@ -104,6 +104,25 @@ TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     Say<L2C_RechargeReward>();
     HostReports("onPayResult", "21");
     EXPECT_TRUE(Press(1));
+}
+
+// Gift packs and the season's pass have notices of their own: those end no other wait.
+TEST_F(PayTest, ANoticeOfItsOwnEndsOnlyTheWaitOfItsKind) {
+    constexpr int kMoney = 2, kPack = 3, kPass = 8;
+    Connect();
+    const auto pay = [this](int type) {
+        ASSERT_TRUE(Press(1, type));
+        Answer("4" + std::to_string(type));
+        HostReports("onPayResult", "4" + std::to_string(type));
+    };
+    for (const int type : {kMoney, kPack, kPass}) pay(type);
+    Say<L2C_RechargeGiftRewardGet>();
+    EXPECT_FALSE(Press(1, kMoney));
+    EXPECT_FALSE(Press(1, kPass));
+    pay(kPack);
+    Say<L2C_RechargeSeasonPassRewardGetCmd>();
+    EXPECT_FALSE(Press(1, kPack));
+    EXPECT_TRUE(Press(1, kPass));
 }
 
 TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {

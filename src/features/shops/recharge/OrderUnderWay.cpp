@@ -43,12 +43,15 @@ void OrderUnderWay::Paid(const std::string& number) {
 }
 
 // The oldest that is paid; the server may also be quicker than the host's report.
-void OrderUnderWay::Deliver() {
+void OrderUnderWay::Deliver(std::optional<int> type) {
+    const auto isMeant = [type](const Offer& offer) { return !type || offer.second == *type; };
     std::erase_if(mAwaited, [](const auto& paid) { return paid.second < Now(); });
-    const auto oldest = std::ranges::min_element(mAwaited, {}, &std::pair<const Offer, double>::second);
+    auto oldest = mAwaited.end();
+    for (auto paid = mAwaited.begin(); paid != mAwaited.end(); ++paid)
+        if (isMeant(paid->first) && (oldest == mAwaited.end() || paid->second < oldest->second)) oldest = paid;
     if (oldest != mAwaited.end())
         mAwaited.erase(oldest);
-    else if (mOrder && !mOrder->number.empty())
+    else if (mOrder && !mOrder->number.empty() && isMeant(mOrder->offer))
         mOrder.reset();
 }
 

@@ -8,8 +8,8 @@ namespace VurHotfixRunTime {
 class OrderUnderWay {
 public:
     using Offer = std::pair<int, int>;  // id and type
-    // An order that the server never answered may be placed again. Any other waits for a new connection: the late answer
-    // does not say what was ordered, and would open the payment of the first one.
+    // An order that the server never answered may be placed again. Any other waits for a new connection: the late
+    // answer does not say what was ordered, and would open the payment of the first one.
     bool IsBusy(const Offer& offer) const;
     bool IsAwaited(const Offer& offer) const;
 
@@ -18,8 +18,9 @@ public:
     bool Begin(const std::string& number);
     void Paid(const std::string& number);
     void Stop() { mOrder.reset(); }  // no money was taken
-    void Deliver();                  // goods came; they don't say whose
-    void LoseAnswer();               // the connection is gone
+    // Goods came. They don't say whose, some at least of which type.
+    void Deliver(std::optional<int> type = {});
+    void LoseAnswer();  // the connection is gone
 
 private:
     bool IsUnderWay() const;

@@ -83,6 +83,13 @@ bool HasFreePack(const Msg::L2C_RechargeStoreInfo& info) {
     });
 }
 
+// Days that the server leaves out are not taken.
+void FillDays(Msg::InvestMsg& plan) {
+    const auto* row = RechargeInvestBaseManager::instance().Find(plan.Id);
+    const size_t days = row ? ParseNumbers(row->time).size() : 0;
+    if (plan.State.size() < days) plan.State.resize(days, Open);
+}
+
 // Of the first day that is not taken; none when all are.
 std::optional<int64_t> NextPayout(const Msg::InvestMsg& plan) {
     const auto next = std::ranges::find(plan.State, Open);
@@ -108,6 +115,17 @@ int64_t NextMealChange() {
 }  // namespace
 
 struct RechargeController::Replies {
+    // Some offers have a notice of their own, which ends only their wait.
+    template <class Notice, class Row>
+    static On<Notice> Brings() {
+        return {[](RechargeController& me, const typename Notice::Message& notice) {
+            const auto& offers = QX_Table::TableManager<Row>::instance().Rows();
+            if (!offers.empty()) me.mOrder.Deliver(offers.front().rType);
+            ShowReceived(notice);
+            me.AskAgain();
+        }};
+    }
+
     static inline const Handlers sAll{
         // ---- Orders
         On<L2C_RechargeGet>{
@@ -160,8 +178,8 @@ struct RechargeController::Replies {
             me.mBoughtGifts = reply.IsFirstTmpId;
             Tell<RechargeWndEvent::L2C_RechargeGiftInfoEvent>();
         }},
-        On<L2C_RechargeGiftRewardGet>{[](RechargeController&, const auto& reply) { ShowReceived(reply); }},
-        On<L2C_RechargeSeasonPassRewardGetCmd>{[](RechargeController&, const auto& reply) { ShowReceived(reply); }},
+        Brings<L2C_RechargeGiftRewardGet, RechargeGiftBase>(),
+        Brings<L2C_RechargeSeasonPassRewardGetCmd, RechargeSeasonPass>(),
         On<L2C_RechargeStoreInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_RechargeStoreInfo>& reply) {
             me.mRechargeStoreInfo = reply;
             Tell<RechargeWndEvent::L2C_RechargeStoreInfoEvent>(reply);
@@ -217,6 +235,7 @@ struct RechargeController::Replies {
 
         // ---- Plans
         On<L2C_InvestInfo>{[](RechargeController& me, const std::shared_ptr<Msg::L2C_InvestInfo>& reply) {
+            for (const auto& plan : reply->Invest) FillDays(*plan);
             me.mInfo = reply;
             Tell<RechargeWndEvent::L2C_InvestInfoEvent>(reply);
             Remind(Build_Child::Subset_6, reply->IsShow && std::ranges::any_of(reply->Invest, HasPayout));

@@ -33,6 +33,8 @@ void GoodsItem::RefreshGoodsByData(const ::StoreBase& row, int buyCount) {
 
 void GoodsItem::Refresh(std::shared_ptr<ShopData> goods, bool canBuy) {
     mGoodsData = std::move(goods);
+    GameObj::SetActive(GameObj::Find(node(), "Btn"), mGoodsData != nullptr);
+    if (!mGoodsData) return Clear();
     mItem.RefreshByData(mGoodsData);
     const ShopData::Price price = mGoodsData->NextPrice();
     const auto* money = ItemBaseManager::instance().Find(price.currency);
@@ -41,6 +43,11 @@ void GoodsItem::Refresh(std::shared_ptr<ShopData> goods, bool canBuy) {
     GameObj::SetActive(GameObj::Find(node(), "AllSell"), !canBuy);
     ShowDiscount();
     ShowQuota();
+}
+
+void GoodsItem::Clear() {
+    mItem.Clear();
+    for (const char* mark : {"AllSell", "Discount", "Quota"}) GameObj::SetActive(GameObj::Find(node(), mark), false);
 }
 
 void GoodsItem::SetText(const char* name, const std::string& text) {

@@ -14,13 +14,14 @@ public:
     static GoodsItem& Of(engine::Node* cell);
     // Goods of a fixed store, bought so often.
     void RefreshGoodsByData(const ::StoreBase& row, int buyCount);
-    // Goods that the server offers, as long as they are there.
+    // Goods that the server offers, as long as they are there; none: an empty shelf.
     void Refresh(std::shared_ptr<ShopData> goods, bool canBuy);
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<GoodsItem>(); }
     void OnDisable() override;
 
 private:
+    void Clear();
     void SetText(const char* name, const std::string& text);
     void ShowDiscount();
     void ShowQuota();

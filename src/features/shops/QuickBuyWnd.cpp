@@ -35,7 +35,8 @@ void QuickBuyWnd::AfterShow() {
     const auto* money = ItemBaseManager::instance().Find(price.currency);
     mItem.RefreshByData(mGoods);
     SetIcon("CostIcon", EIconType::Item, money ? money->icon : "");
-    mCount.Show(1, static_cast<int>(std::min<int64_t>({Affordable(price), mGoods->Left(), kMostAtOnce})));
+    const auto most = std::min<int64_t>({Affordable(price), mGoods->Left(), kMostAtOnce});
+    mCount.Show(0, std::max(static_cast<int>(most), 1), 1);
 }
 
 void QuickBuyWnd::OnTooMany() const {
@@ -47,6 +48,7 @@ void QuickBuyWnd::OnTooMany() const {
 }
 
 void QuickBuyWnd::OnBuy() {
+    if (mCount.Count() < 1) return;
     Game::Get<StoreController>().ReqStoreBuyWithNum(mGoods->storeBase->id, mCount.Count());
     Close();
 }

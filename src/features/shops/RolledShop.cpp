@@ -27,12 +27,17 @@ std::shared_ptr<ShopData> RolledShop::GoodsAt(int index) const {
     return goods;
 }
 
+const Msg::RandomStoreGrid* RolledShop::GridAt(int place) const {
+    const auto& grids = Store().grids;
+    return place < std::ssize(grids) ? grids[static_cast<size_t>(place)].get() : nullptr;
+}
+
 // ---- What it shows
 
 void RolledShop::RefreshUI() {
     mTurning.Clear();
     RefreshHead();
-    std::vector<int> places(Store().grids.size());
+    std::vector<int> places(static_cast<size_t>(Cards()));
     std::iota(places.begin(), places.end(), 0);
     mCards.Fill(places, [this](engine::Node* card, int place) { RefreshItem(card, place); });
 }
@@ -47,16 +52,16 @@ void RolledShop::RefreshHead() {
 }
 
 void RolledShop::RefreshItem(engine::Node* card, int place) {
-    const auto& grid = *Store().grids.at(static_cast<size_t>(place));
+    const auto* grid = GridAt(place);
     engine::KillTweens(card);
     card->SetLocalScale(engine::Vec3::One());
-    if (const auto goods = GoodsAt(grid.Index)) GoodsItem::Of(card).Refresh(goods, grid.CanBuy);
+    GoodsItem::Of(card).Refresh(grid ? GoodsAt(grid->Index) : nullptr, grid && grid->CanBuy);
     RegisterEventClick(Find("Btn", card), [this, place] { OnBuyBtn(place); });
     ShowLock(card, place);
 }
 
 void RolledShop::ReversalCard() {
-    if (mCards.Count() != std::ssize(Store().grids)) return RefreshUI();  // there is nothing to turn over yet
+    if (mCards.Count() != Cards()) return RefreshUI();  // there is nothing to turn over yet
     RefreshHead();
     mTurning.Clear();
     for (int place = 0; place < OpenCards(); ++place) mTurning.Run(Turn(place));
@@ -67,7 +72,7 @@ engine::Task<> RolledShop::Turn(int place) {
     constexpr float kBetween = 0.1f, kHalf = 0.2f;
     co_await engine::Seconds(kBetween * static_cast<float>(place));
     engine::Node* card = mCards.Of(place);
-    if (!card || place >= std::ssize(Store().grids)) co_return;
+    if (!card || !GridAt(place)) co_return;
     engine::ScaleTo(card, {0, 1, 1}, kHalf);
     co_await engine::Seconds(kHalf);
     RefreshItem(card, place);
@@ -89,10 +94,10 @@ void RolledShop::OnRefreshBtn() {
 }
 
 void RolledShop::OnBuyBtn(int place) {
-    const auto& grid = *Store().grids.at(static_cast<size_t>(place));
-    const auto goods = GoodsAt(grid.Index);
-    if (!grid.CanBuy || !goods) return;
-    AskToBuy(*goods, [this, index = grid.Index] {
+    const auto* grid = GridAt(place);
+    const auto goods = grid && grid->CanBuy ? GoodsAt(grid->Index) : nullptr;
+    if (!goods) return;
+    AskToBuy(*goods, [this, index = grid->Index] {
         if (mBuying.Press()) ReqBuy(index);
     });
 }

@@ -16,6 +16,7 @@ protected:
     virtual void ReqRefresh() const = 0;
     virtual void ReqBuy(int index) const = 0;  // the number that the server gave the goods
     virtual std::shared_ptr<ShopData> GoodsAt(int index) const;
+    virtual int Cards() const { return static_cast<int>(Store().grids.size()); }  // some may have no goods yet
     virtual int OpenCards() const { return static_cast<int>(Store().grids.size()); }
     virtual void ShowLock(engine::Node* card, int place) {}
     virtual void OnTimeUp() {}  // the goods are changing
@@ -29,6 +30,7 @@ protected:
     void OnBought();      // tells the player
 
 private:
+    const Msg::RandomStoreGrid* GridAt(int place) const;
     void RefreshHead();
     void RefreshItem(engine::Node* card, int place);
     void OnRefreshBtn();

@@ -28,6 +28,8 @@ const StoreGridBase* NextShelf() { return StoreGridBaseManager::instance().Find(
 const StoreController::Offers& ShopWnd::Store() const { return Stores().RandomStore(); }
 void ShopWnd::ReqRefresh() const { Stores().ReqRandomStoreRefresh(); }
 void ShopWnd::ReqBuy(int index) const { Stores().ReqRandomStoreBuy(index); }
+// A server may tell only what lies on open shelves.
+int ShopWnd::Cards() const { return std::max(RolledShop::Cards(), StoreGridBaseManager::instance().Size()); }
 int ShopWnd::OpenCards() const { return std::min(Stores().GridNum, RolledShop::OpenCards()); }
 
 void ShopWnd::AfterShow() {
@@ -61,7 +63,7 @@ void ShopWnd::OnOpenLockBtn() {
 
 // New goods have come by themselves.
 void ShopWnd::OnStoreGrids() {
-    if (!Game::Get<GuideController>().IsGuideing())
+    if (!std::exchange(mIsFilling, false) && !Game::Get<GuideController>().IsGuideing())
         MessageBoxWnd::ShowMsgBox(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed));
     RefreshUI();
 }
@@ -79,7 +81,10 @@ void ShopWnd::OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event) {
 }
 
 void ShopWnd::OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event) {
-    if (event.Command->RetCode == 0) RefreshUI();
+    if (event.Command->RetCode != 0) return;
+    RefreshUI();
+    mIsFilling = Stores().GridNum > std::ssize(Store().grids);
+    if (mIsFilling) Stores().ReqRandomStoreInfo();
 }
 
 }  // namespace VurHotfixRunTime

@@ -15,6 +15,7 @@ protected:
     const StoreController::Offers& Store() const override;
     void ReqRefresh() const override;
     void ReqBuy(int index) const override;
+    int Cards() const override;
     int OpenCards() const override;
     void ShowLock(engine::Node* card, int place) override;
     void AfterShow() override;
@@ -27,6 +28,7 @@ private:
     void OnOpenLockBtn();
 
     WaitButton mOpening;
+    bool mIsFilling = false;  // the goods of a shelf that was just opened are asked for
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,19 +1,25 @@
 #include "features/shops/StoreController.h"
 
+#include "engine/ui/Controls.h"
 #include "features/Bags.h"
+#include "features/character/CharacterDataController.h"
 #include "features/shops/Buying.h"
 #include "features/shops/BuyingTipsController.h"
 #include "features/shops/BuyingTipsWnd.h"
+#include "features/shops/QuickBuyWnd.h"
+#include "features/shops/ShopWnd.h"
 #include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
+using engine::Node;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -170,6 +176,48 @@ TEST_F(Stores, SellWhatIsMissingAndGoOn) {
     WithEnough(kIron, 5, goOn);
     Buy("Button_Buy");
     EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 2);
+}
+
+TEST_F(Stores, SellAsManyAsStandInTheField) {
+    const auto goods = std::make_shared<ShopData>();
+    goods->Init(*Mine().GetStorBase(StoreController::Mall, kIron), 0);
+    Node* window = Open<QuickBuyWnd>(goods)->gameObject();
+    for (const char* count : {"0", "", "3"}) {
+        Frame(1);
+        window->Find<engine::InputField>("InputField")->SetText(count);
+        Click(window->Find("Button_Mid"));
+    }
+    EXPECT_EQ(Asked<C2L_StoreBuyWithNumCommand>().GoodNum, 3);
+}
+
+// Also when the server tells only what lies on the open ones.
+TEST_F(Stores, OpenAFurtherShelf) {
+    const auto tell = [](int shelves) {
+        Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
+            reply.Id = RandomStoreBaseManager::instance().Rows().front().id;
+            for (int index = 0; index < shelves; ++index) reply.Grid.push_back(Grid(index));
+            reply.GridNum = shelves;
+        });
+    };
+    const auto isAsked = [] {
+        const auto* box = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+        return box && box->IsVisible();
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // no lesson stands before it
+    tell(6);
+    Node* cards = Open<ShopWnd>()->gameObject()->Find("Content");
+    ASSERT_EQ(cards->ChildCount(), 12u);
+    Click(cards->Child(6)->Find("Lock"));
+    ASSERT_TRUE(Until(isAsked));
+    Frame(1);
+    Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    Asked<C2L_RandomStoreOpenGridCommand>();
+    Say<L2C_RandomStoreOpenGridCommand>([](auto& reply) { reply.GridNum = 7; });
+    Asked<C2L_RandomStoreInfoCommand>();
+    tell(7);
+    EXPECT_FALSE(isAsked()) << "it is no news";
+    EXPECT_TRUE(cards->Child(6)->Find("Btn")->ActiveInHierarchy());
+    EXPECT_FALSE(cards->Child(7)->Find("Btn")->ActiveInHierarchy());
 }
 
 TEST_F(Stores, ForgetWhatThePlayerDropped) {

@@ -20,11 +20,12 @@ void QuickRechange::AfterShow() {
     SetIcon("Image_Icon", EIconType::Item, mOffer.batch->icon);
     SetText("Text_Name", mOffer.batch->title);
     SetActive("CostIcon", false);
-    mCount.Show(1, kMostAtOnce);
+    mCount.Show(0, kMostAtOnce, 1);
 }
 
 void QuickRechange::OnBuy() const {
     constexpr int kQuestion = 30008;
+    if (mCount.Count() < 1) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::Format("{0}元", Price())),
                               [id = mOffer.id, type = mOffer.type, count = mCount.Count()] {
                                   Game::Get<RechargeController>().C2L_RechargeGet(id, type, count);

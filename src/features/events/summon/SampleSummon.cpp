@@ -1,6 +1,7 @@
 // The draws while the festival lasts, and what one has brought, to look at without a server.
 #include "clock/HeartBeatController.h"
 #include "features/events/summon/ProbabilityPreviewWnd.h"
+#include "features/events/summon/SummonPools.h"
 #include "features/events/summon/SummonResultsWnd.h"
 #include "features/events/summon/SummonWnd.h"
 #include "framework/Records.h"
@@ -12,8 +13,6 @@
 namespace VurHotfixRunTime {
 
 namespace {
-
-constexpr int kFollowers = 3;
 
 std::shared_ptr<Msg::ItemData> Prize(int id, int count = 1) {
     auto prize = std::make_shared<Msg::ItemData>();
@@ -33,8 +32,8 @@ const SampleData sFestival{[] {
     });
 }};
 
-const SampleWindow<SummonWnd> sDraws{kFollowers};
-const SampleWindow<ProbabilityPreviewWnd> sChances{kFollowers};
+const SampleWindow<SummonWnd> sDraws{kUsualPool};
+const SampleWindow<ProbabilityPreviewWnd> sChances{kUsualPool};
 // Two of ten are rare, and one of them is here already.
 const SampleWindow<SummonResultsWnd> sResults{[] {
     auto draw = std::make_shared<Msg::L2C_LuckyDraw>();

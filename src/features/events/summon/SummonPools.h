@@ -23,8 +23,8 @@ struct SummonPool {
     bool IsOffered() const;
 };
 constexpr std::array<SummonPool, 4> kSummonPools{
-    {{3, 2, 31041, 31043}, {4, 3, 31042, 31044}, {1, 1, 30040, 30044}, {2, 0, 30039, 30045}}};
-constexpr int kUsualPool = 3;  // followers
+    {{3, 2, 31041, 31043}, {4, 3, 31042, 31044}, {2, 0, 30039, 30045}, {1, 1, 30040, 30044}}};
+constexpr int kUsualPool = 2;  // followers
 
 // Some prizes are cards that bring a follower or a pet: those are shown in person.
 bool IsCard(const ::ItemBase& item);

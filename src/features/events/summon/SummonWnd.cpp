@@ -17,6 +17,10 @@ namespace {
 
 LuckyDrawController& Mine() { return Game::Get<LuckyDrawController>(); }
 const SummonPool& PoolOf(int tab) { return kSummonPools.at(static_cast<size_t>(tab)); }
+int FirstOffered() {
+    const auto first = std::ranges::find_if(kSummonPools, &SummonPool::IsOffered);
+    return first == kSummonPools.end() ? kUsualPool : static_cast<int>(first - kSummonPools.begin());
+}
 
 }  // namespace
 
@@ -31,9 +35,7 @@ void SummonWnd::AfterInit() {
     mTen.Use(Find("Price", Find("10")));
     RegisterEventClick(Find("Button", Find("1")), [this] { OnDraw(false); });
     RegisterEventClick(Find("Button", Find("10")), [this] { OnDraw(true); });
-    RegisterEventClick("Show_Button", [this] {
-        Game::WindowsMgr().ShowWindow<ProbabilityPreviewWnd>(m_CurrentIndex);
-    });
+    RegisterEventClick("Show_Button", [this] { Game::WindowsMgr().ShowWindow<ProbabilityPreviewWnd>(m_CurrentIndex); });
     RegisterEventClick("Button_Close", [this] { Close(); });
 }
 
@@ -53,7 +55,7 @@ void SummonWnd::Refresh() {
     if (mIsFestival.value_or(isFestival) != isFestival) m_TabIndex = kNone;
     if (Mine().Info()) mIsFestival = isFestival;
     const bool isChosen = m_TabIndex != kNone && PoolOf(m_TabIndex).IsOffered();
-    ShowPool(isChosen ? m_TabIndex : PoolOf(0).IsOffered() ? 0 : kUsualPool);
+    ShowPool(isChosen ? m_TabIndex : FirstOffered());
 }
 
 const ::LuckyDrawBase* SummonWnd::Row() const { return LuckyDrawController::RowOf(PoolOf(m_CurrentIndex).kind); }
@@ -66,8 +68,7 @@ void SummonWnd::ShowPool(int tab) {
     if (!row) return;
     if (std::exchange(mStage, row) != row) ShowStage(*row);
     const int draws = Mine().DrawCount(*row);
-    SetText("GuaranteeTenText",
-            CommonHelper::Format(PoolOf(tab).sureText, kSure - draws % kSure));
+    SetText("GuaranteeTenText", CommonHelper::Format(PoolOf(tab).sureText, kSure - draws % kSure));
     SetText("GuaranteeHundredText", CommonHelper::Format(kBest, draws, row->keepNum2));
     for (const char* text : {"GuaranteeTenText", "GuaranteeHundredText"}) Swell(Find(text));
     const auto* info = Mine().Info();

@@ -57,10 +57,10 @@ TEST_F(Feasts, CallForDaysThatHaveCome) {
 TEST_F(Feasts, KeepDaysToComeShut) {
     Tell(101);
     auto* window = Open<CelebrationWnd>();
+    EXPECT_TRUE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy()) << "it opens on the first day";
     Click(window->gameObject()->Find("Day5"));
     EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028)));
     Connect();
-    Click(window->gameObject()->Find("Day1"));
     Click(window->gameObject()->Find("Button_Reward"));
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 101);
 }

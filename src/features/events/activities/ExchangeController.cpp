@@ -2,18 +2,13 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/events/list/ListedEvent.h"
-#include "features/shops/Shop.h"
-#include "features/shops/StoreController.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "protocol/ActDropExchangeCommands.h"
 #include "protocol/ActScoreExchangeCommands.h"
 #include "protocol/BagCommands.h"
-#include "rules/Rules.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
-#include "tables/catalogue/Stores.h"
-#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -33,15 +28,8 @@ const ListedEvent sPointsListed{"Button_RechargePoint", "PointExchangeWnd", &Eve
 
 }  // namespace
 
-ExchangeController::ExchangeController(Build_Bubble dot, int store, const char* window)
-    : mStore(store),
-      mEvent(
-          {.ask = [this] { Renew(); }, .dot = {{dot}}, .isReady = [this] { return CanBuy(); }, .windows = {window}}) {}
-
-void ExchangeController::Init() {
-    ControllerBase::Init();
-    Listen<OwnedEvent>(&ExchangeController::OnOwned);
-}
+ExchangeController::ExchangeController(const char* window)
+    : mEvent({.ask = [this] { Renew(); }, .windows = {window}}) {}
 
 void ExchangeController::Reset() {
     ControllerBase::Reset();
@@ -60,16 +48,6 @@ bool ExchangeController::IsCollecting() const {
     return mEvent.IsOpen() && HeartBeatController::MSecond() < CollectingEnd();
 }
 
-bool ExchangeController::CanBuy() const {
-    const auto& stores = Game::Get<StoreController>();
-    return std::ranges::any_of(StoreBaseManager::instance().Rows(), [&](const ::StoreBase& row) {
-        const int bought = stores.BuyCount(row.id);
-        const auto* price = PriceStep(row.price.price, bought);
-        return row.shopLocation == mStore && (row.LimitNum < 1 || bought < row.LimitNum) && price &&
-               Rules::IsEnough(price->currency, price->cost);
-    });
-}
-
 // ---- Drops
 
 struct BootyExchangeController::Replies {
@@ -80,8 +58,7 @@ struct BootyExchangeController::Replies {
     };
 };
 
-BootyExchangeController::BootyExchangeController()
-    : ExchangeController(Build_Bubble::BootyExchange, StoreController::DropExchange, "BootyExchangeWnd") {}
+BootyExchangeController::BootyExchangeController() : ExchangeController("BootyExchangeWnd") {}
 
 const ::DropExchangeBase* BootyExchangeController::Row() const {
     return DropExchangeBaseManager::instance().Find(ActId());
@@ -112,8 +89,7 @@ struct PointExchangeController::Replies {
     };
 };
 
-PointExchangeController::PointExchangeController()
-    : ExchangeController(Build_Bubble::PointExchange, StoreController::PointExchange, "PointExchangeWnd") {}
+PointExchangeController::PointExchangeController() : ExchangeController("PointExchangeWnd") {}
 
 void PointExchangeController::Reset() {
     ExchangeController::Reset();

@@ -9,11 +9,10 @@ namespace VurHotfixRunTime {
 
 struct ExchangeInfoEvent {};  // an exchange has opened or closed, or the points are not what they were
 
-// An activity with a store of its own. What it takes can be collected until some days before the end; after that it can
-// only be spent.
+// An activity with a store of its own, which lights no dot. What it takes can be collected until some days before the
+// end; after that it can only be spent.
 class ExchangeController : public VurHotfixFramework::ControllerBase {
 public:
-    void Init() override;
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
@@ -25,15 +24,11 @@ public:
     virtual void Renew() { ReqInfo(); }  // when it begins and ends, and every day
 
 protected:
-    ExchangeController(Build_Bubble dot, int store, const char* window);
+    explicit ExchangeController(const char* window);
     void Set(bool isOpen, int64_t begin, int64_t end, int actId);
     virtual int DaysOfSpending() const = 0;
 
 private:
-    bool CanBuy() const;
-    void OnOwned() { mEvent.Refresh(); }
-
-    const int mStore;
     int mActId = 0;
     Activity mEvent;
 };

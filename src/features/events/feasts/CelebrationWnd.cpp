@@ -10,6 +10,8 @@ namespace VurHotfixRunTime {
 static const auto sCelebration = Describe<CelebrationWnd, WindowBase>();
 static const auto sReturn = Describe<ReturnWnd, WindowBase>();
 
+static constexpr int kStillToCome = 31028;
+
 template <class Controller>
 static FeastController& The() {
     return Game::Get<Controller>();
@@ -28,13 +30,13 @@ void FeastWnd::AfterInit() {
 void FeastWnd::AfterShow() {
     Listen<FeastUpdateEvent>(&FeastWnd::Refresh);
     if (!mFeast().Event().IsOpen()) return Close();
-    m_CurrentDay = std::max(mFeast().CurrentDay(), 0);
+    m_CurrentDay = std::min(mFeast().CurrentDay(), 0);
+    if (m_CurrentDay < 0) TipsWnd::ShowText(kStillToCome);
     mPrize.Show(mFeast().Prize());
     Refresh();
 }
 
 void FeastWnd::OnTab(int day) {
-    constexpr int kStillToCome = 31028;
     if (day > mFeast().CurrentDay()) return TipsWnd::ShowText(kStillToCome);
     if (std::exchange(m_CurrentDay, day) == day) return;
     mGoals.Clear();  // another day begins at its top
@@ -57,7 +59,7 @@ void FeastWnd::RefreshTabs() {
 
 // Each reward stands where the bar has to reach.
 void FeastWnd::RefreshScore() {
-    const auto rewards = mFeast().GetPlan().rewards;
+    const auto& rewards = mFeast().GetPlan().rewards;
     if (rewards.empty()) return;
     auto* bar = Find<engine::Slider>("Exp");
     const auto full = static_cast<float>(rewards.back().score);
@@ -77,7 +79,7 @@ void FeastWnd::RefreshScore() {
 
 void FeastWnd::RefreshTaskList() {
     constexpr int kProgress = 31027;
-    const auto days = mFeast().GetPlan().days;
+    const auto& days = mFeast().GetPlan().days;
     if (static_cast<size_t>(m_CurrentDay) >= days.size()) return mGoals.Clear();
     mGoals.Fill(days[static_cast<size_t>(m_CurrentDay)], &FeastController::Goal::id,
                 [this](engine::Node* row, const FeastController::Goal& goal) {
@@ -89,6 +91,7 @@ void FeastWnd::RefreshTaskList() {
                                         .claim = [this, id = goal.id] { mFeast().ReqGet(id); }};
                     if (!goal.way.empty()) shown.go = [this, way = goal.way] { JumpWndHelper::JumpWnd(way, this); };
                     GoalRow::Show(row, shown);
+                    ShowRatio(Find<engine::Slider>("jindu", row), count, goal.target);
                 });
 }
 

@@ -24,7 +24,7 @@ private:
     const Feast mFeast;
     Showcase mPrize;
     Rows mGoals;
-    int m_CurrentDay = 0;  // the chosen one
+    int m_CurrentDay = 0;  // the chosen one; -1: none has come yet
 };
 
 class CelebrationWnd final : public FeastWnd {

@@ -116,6 +116,7 @@ struct FeastController::Replies {
         return {
             On<typename Feast::Info>{[](Controller& me, const typename Feast::Info::Message& info) {
                 if (!info.IsClose) {
+                    me.mPlan = me.mKind.plan();
                     me.mScore = info.Score;
                     me.mTasks.clear();
                     me.mScoreRewards.clear();
@@ -172,8 +173,7 @@ FeastController::Progress FeastController::Of(const Entries& entries, int id) {
 }
 
 bool FeastController::TaskState(size_t day) const {
-    const Plan plan = GetPlan();
-    return day < plan.days.size() && std::ranges::any_of(plan.days[day], [this](const Goal& goal) {
+    return day < mPlan.days.size() && std::ranges::any_of(mPlan.days[day], [this](const Goal& goal) {
                return GetTaskInfo(goal.id).state == EClaim::Ready;
            });
 }

@@ -34,8 +34,8 @@ public:
     void Reset() override;
 
     const Activity& Event() const { return mEvent; }
-    Plan GetPlan() const { return mKind.plan(); }
-    int Prize() const;  // the card of the follower or pet that it is about
+    const Plan& GetPlan() const { return mPlan; }  // since the server told of the feast
+    int Prize() const;                             // the card of the follower or pet that it is about
 
     int Score() const { return mScore; }
     int CurrentDay() const;  // counted from 0: those after it are still to come
@@ -70,6 +70,7 @@ private:
     bool IsReady() const;
 
     const Kind mKind;
+    Plan mPlan;
     Entries mTasks, mScoreRewards;
     int mScore = 0;
     Activity mEvent;

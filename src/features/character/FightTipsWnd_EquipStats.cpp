@@ -9,6 +9,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/CreateRoleCommands.h"
 #include "ui/Window.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -31,14 +32,12 @@ constexpr float kShown = 2, kRoll = 0.5f;  // seconds
 
 FightTipsWnd_EquipStats::FightTipsWnd_EquipStats() { SetWindowType(EWindowType::Tips); }
 
-// A new beginning: what was waiting belongs to another scene.
 void FightTipsWnd_EquipStats::InitData(float fightVal) {
     mTipsValue.clear();
     mShown.reset();
     mDonotShowCount = 0;
     mLast = {};
-    mCharacter = static_cast<int64_t>(fightVal);
-    mFollowers.clear();
+    mEars.Begin(static_cast<int64_t>(fightVal));
 }
 
 void FightTipsWnd_EquipStats::AfterInit() {
@@ -46,45 +45,70 @@ void FightTipsWnd_EquipStats::AfterInit() {
     mChangeText = Find<engine::Text>("ChangeText");
 }
 
-// It stays open and shows nothing until something changes.
 void FightTipsWnd_EquipStats::AfterShow() {
     constexpr int ORDER = 1202;
+    if (!mShown) return Close();
     SetCanvsSortOrder(ORDER);
-    SetActive("Tips", false);
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&FightTipsWnd_EquipStats::OnCharacter);
-    Listen<RetinueEvent::RetinueUpdateEvent>(&FightTipsWnd_EquipStats::OnFollowers);
-    Listen<FightMainEvents::ShowFllowTeamEvent>(&FightTipsWnd_EquipStats::OnTeamShown);
-    Listen<FightMainEvents::ChangeFllowTeamEvent>(&FightTipsWnd_EquipStats::OnTeam);
-    Listen<FightMainEvents::ChangeEquipStatsCanShowEvent>(&FightTipsWnd_EquipStats::OnCanShow);
+}
+
+// ---- What it hears
+
+FightTipsWnd_EquipStats::Ears::Ears(FightTipsWnd_EquipStats& window) : mWindow(window) {
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&Ears::OnCharacter);
+    Listen<RetinueEvent::RetinueUpdateEvent>(&Ears::OnFollowers);
+    Listen<FightMainEvents::ShowFllowTeamEvent>(&Ears::OnTeamShown);
+    Listen<FightMainEvents::ChangeFllowTeamEvent>(&Ears::OnTeam);
+    Listen<FightMainEvents::ChangeEquipStatsCanShowEvent>(&Ears::OnCanShow);
+    Listen<ProcedureEvents::TransProcedureArgs>(&Ears::OnSceneTrans);
+}
+
+void FightTipsWnd_EquipStats::Ears::Begin(int64_t character) {
+    mCharacter = character;
+    mTeam = kUnknown;
+    mFollowers.clear();
     OnFollowers();
 }
 
-void FightTipsWnd_EquipStats::OnCharacter() {
+void FightTipsWnd_EquipStats::Ears::OnCharacter() {
     const int64_t now = Game::Get<CharacterDataController>().FightVal();
-    Change(std::exchange(mCharacter, now), now);
+    mWindow.Change(std::exchange(mCharacter, now), now);
 }
 
-void FightTipsWnd_EquipStats::OnFollowers() {
+void FightTipsWnd_EquipStats::Ears::OnFollowers() {
     auto& followers = Game::Get<RetinueController>();
     for (const int unitId : followers.ExistingRntourage()) {
         const int64_t now = followers.GetRetinueInfo(unitId)->FightVal();
         const auto [former, isNew] = mFollowers.try_emplace(unitId, now);
-        if (!isNew) Change(std::exchange(former->second, now), now);
+        if (!isNew) mWindow.Change(std::exchange(former->second, now), now);
     }
 }
 
-void FightTipsWnd_EquipStats::OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event) {
+void FightTipsWnd_EquipStats::Ears::OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event) {
     mTeam = static_cast<int64_t>(FightingController::GetTeamnFightingVal(event.Team));
 }
 
-void FightTipsWnd_EquipStats::OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event) {
+void FightTipsWnd_EquipStats::Ears::OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event) {
     const auto now = static_cast<int64_t>(FightingController::GetTeamnFightingVal(event.Team));
-    Change(std::exchange(mTeam, now), now);
+    mWindow.Change(std::exchange(mTeam, now), now);
 }
 
-void FightTipsWnd_EquipStats::OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event) {
-    mDonotShowCount = std::max(mDonotShowCount + (event.CanShow ? -1 : 1), 0);
-    if (event.CanShow) Next();
+void FightTipsWnd_EquipStats::Ears::OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event) {
+    mWindow.Hold(!event.CanShow);
+}
+
+// The next character has nothing to do with this one.
+void FightTipsWnd_EquipStats::Ears::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
+    if (event.NextProcedure != EProcedureType::Login) return;
+    mWindow.InitData(kUnknown);
+    mFollowers.clear();
+    mWindow.Close();
+}
+
+// ---- What it shows
+
+void FightTipsWnd_EquipStats::Hold(bool isHeld) {
+    mDonotShowCount = std::max(mDonotShowCount + (isHeld ? 1 : -1), 0);
+    if (!isHeld) Next();
 }
 
 void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
@@ -97,11 +121,11 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
 
 void FightTipsWnd_EquipStats::Next() {
     mShown.reset();
-    SetActive("Tips", !mTipsValue.empty());
-    if (mTipsValue.empty()) return;
+    if (mTipsValue.empty()) return Close();
     mShown = mTipsValue.front();
     mTipsValue.pop_front();
     mShowTime = 0;
+    if (!IsVisible()) Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>();
     Draw();
 }
 

@@ -13,14 +13,19 @@ namespace FightMainEvents {
 struct ChangeEquipStatsCanShowEvent;
 struct ChangeFllowTeamEvent;
 struct ShowFllowTeamEvent;
+}  // namespace FightMainEvents
+namespace ProcedureEvents {
+struct TransProcedureArgs;
 }
 
 // How the fight value changes, whoever's it is: the number rolls from what it was to what it is. Changes of one value
-// in one direction that follow each other closely become one.
+// in one direction that follow each other closely become one. The window comes with a change, wherever the player is,
+// and goes with the last one.
 class FightTipsWnd_EquipStats final : public WindowBase {
 public:
     FightTipsWnd_EquipStats();
     bool IsLoadAsync() const override { return false; }
+    // From here on changes count; what was waiting belongs to another scene.
     void InitData(float fightVal);
 
 protected:
@@ -33,12 +38,28 @@ private:
     struct TipsData {
         int64_t From = kUnknown, To = kUnknown;
     };
+
+    // Hears of changes while the window is closed, too, and knows what each value was before.
+    class Ears final : public VurHotfixFramework::EventListener {
+    public:
+        explicit Ears(FightTipsWnd_EquipStats& window);
+        void Begin(int64_t character);
+
+    private:
+        void OnCharacter();
+        void OnFollowers();
+        void OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event);
+        void OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event);
+        void OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event);
+        void OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event);
+
+        FightTipsWnd_EquipStats& mWindow;
+        int64_t mCharacter = kUnknown, mTeam = kUnknown;
+        std::map<int, int64_t> mFollowers;  // by units
+    };
+
     void Change(int64_t from, int64_t to);
-    void OnCharacter();
-    void OnFollowers();
-    void OnTeamShown(const FightMainEvents::ShowFllowTeamEvent& event);
-    void OnTeam(const FightMainEvents::ChangeFllowTeamEvent& event);
-    void OnCanShow(const FightMainEvents::ChangeEquipStatsCanShowEvent& event);
+    void Hold(bool isHeld);
     void Next();
     void Draw();
 
@@ -47,9 +68,8 @@ private:
     std::optional<TipsData> mShown;
     float mShowTime = 5;  // since the one shown began
     TipsData mLast;       // that was told of
-    int64_t mCharacter = kUnknown, mTeam = kUnknown;
-    std::map<int, int64_t> mFollowers;  // by units
     int mDonotShowCount = 0;
+    Ears mEars{*this};
 };
 
 }  // namespace VurHotfixRunTime

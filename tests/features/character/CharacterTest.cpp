@@ -1,6 +1,7 @@
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/character/EquipStatsHold.h"
 #include "features/character/FightTipsWnd_EquipStats.h"
 #include "features/followers/RetinueEvent.h"
 #include "tables/catalogue/Characters.h"
@@ -135,14 +136,14 @@ TEST_F(Character, AsksForAnotherName) {
 // Changes of one value that follow each other closely are one; whose value another is, does not matter to it.
 TEST_F(Character, TellsHowFightValuesChange) {
     Enter();
-    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
     const auto change = [](int value) { Change(Flag::FightVal, [=](auto& data) { data.FightVal = value; }); };
     const auto told = [&] {
         Frame(0.6f);
         Frame(0.6f);
-        const bool isShown = news->gameObject()->Find("Tips")->ActiveSelf();
-        return isShown ? TextOf(news, "FightText") + " " + TextOf(news, "ChangeText") : "";
+        return news->IsVisible() ? TextOf(news, "FightText") + " " + TextOf(news, "ChangeText") : "";
     };
+    EXPECT_EQ(told(), "");
     change(1200);
     EXPECT_EQ(told(), "1200 +200");
     change(1250);
@@ -157,14 +158,26 @@ TEST_F(Character, TellsHowFightValuesChange) {
     EXPECT_EQ(told(), "3750 +1250");
     Frame(2);
     EXPECT_EQ(told(), "");
+
+    // Whatever closed it: the next change brings it back, and what is held back comes with the release.
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+    change(1300);
+    EXPECT_EQ(told(), "1300 +50");
+    Frame(2);
+    {
+        const EquipStatsHold hold;
+        change(1200);
+        EXPECT_EQ(told(), "");
+    }
+    EXPECT_EQ(told(), "1200 -100");
 }
 
 TEST_F(Character, HasNoFightValueToCompareALineUpWithAtFirst) {
     Enter();
-    const auto* news = Open<FightTipsWnd_EquipStats>(1000.0f);
+    const auto* news = Game::WindowsMgr().ShowWindow<FightTipsWnd_EquipStats>(1000.0f);
     Game::EventMgr().Fire(FightMainEvents::ChangeFllowTeamEvent{{1}});
     Frame();
-    EXPECT_FALSE(news->gameObject()->Find("Tips")->ActiveSelf());
+    EXPECT_FALSE(news->IsVisible());
 }
 
 }  // namespace

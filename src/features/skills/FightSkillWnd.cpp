@@ -1,6 +1,5 @@
 #include "features/skills/FightSkillWnd.h"
 
-#include "features/character/CharacterDataController.h"
 #include "features/guide/FunctionController.h"
 #include "features/remind/RemindController.h"
 #include "features/skills/SkillController.h"
@@ -40,8 +39,7 @@ std::vector<int> FightSkillWnd::Group(const UnitSkillBase&) const { return Skill
 
 void FightSkillWnd::ShowChosen(int skillID) {
     mSkill = skillID;
-    const int limit = std::min(Skills().LevelLimit(), Game::Get<CharacterDataController>().Level());
-    mPanel.Show(skillID, Skills().Find(skillID).get(), limit);
+    mPanel.Show(skillID, Skills().Find(skillID).get(), Skills().LevelLimit());
 }
 
 bool FightSkillWnd::CanTrain(int skillID) const {

@@ -1,6 +1,7 @@
 #include "features/skills/SkillPanel.h"
 
 #include "battle/hud/pages/SkillAims.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "features/skills/SkillCell.h"
 #include "features/skills/SkillHelper.h"
@@ -9,6 +10,7 @@
 #include "tables/catalogue/Skills.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/widgets/Show.h"
 
 namespace VurHotfixRunTime {
 
@@ -27,8 +29,8 @@ void SkillPanel::Say(const char* name, const std::string& words) {
     text->node()->SetActive(!words.empty());
 }
 
-void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int levelLimit) {
-    constexpr int kOpensAt = 586, kCooldown = 31007;
+void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int taughtTo) {
+    constexpr int kOpensAt = 586, kCooldown = 31007, kTaughtNoFurther = 150;
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
     if (!mPanel || !row) return;
     const bool isOpen = skill && skill->IsOpen;
@@ -43,11 +45,21 @@ void SkillPanel::Show(int skillID, const Msg::SkillData* skill, int levelLimit) 
     Say("SkillLimit", isOpen ? "" : CommonHelper::Format(kOpensAt, row->OpenLevel));
     ShowSkillExp(GameObj::Find(mPanel, "SkillExp"), skillID, level, skill ? skill->Exp : 0);
 
+    const auto cooldown = [](const SkillAttributeBase* row) {
+        return row && row->SkillCD > 0 ? CommonHelper::Format(kCooldown, row->SkillCD) : "";
+    };
     Say("SkillInfo", now ? SkillHelper::GetSkillDes(skillID, now->Level) : "");
-    Say("Cooldown", now && now->SkillCD > 0 ? CommonHelper::Format(kCooldown, now->SkillCD) : "");
-    const bool canRise = isOpen && level > 0 && level < levelLimit && now && next;
+    Say("Cooldown", cooldown(now));
+    const bool hasNext = isOpen && level > 0 && now && next, canRise = hasNext && level < taughtTo;
+    if (hasNext && !canRise) {
+        engine::Node* exp = GameObj::Find(mPanel, "SkillExp");
+        ShowRatio(exp ? exp->Get<engine::Slider>() : nullptr, 1, 1);
+        if (auto* text = GameObj::Find<engine::Text>(exp, "Text"))
+            text->SetText(CommonHelper::GetTranslate(kTaughtNoFurther));
+    }
     GameObj::SetActive(GameObj::Find(mPanel, "NextCaption"), canRise);
     Say("NextInfo", canRise ? SkillHelper::GetSkillDes(skillID, level + 1) : "");
+    Say("NextCooldown", cooldown(next));
     GameObj::SetActive(GameObj::Find(mPanel, "Button"), canRise);
     mCost.Show(canRise ? now->tariningCost.ID : 0, canRise ? now->tariningCost.Num : 0);
 }

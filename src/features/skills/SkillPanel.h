@@ -11,12 +11,14 @@ namespace VurHotfixRunTime {
 // from the shared template SkillPanel.
 //
 //   mPanel.Use(Find("Skilldetailed"), [this] { Train(); });                  // in AfterInit
-//   mPanel.Show(id, skill.get(), limit);
+//   mPanel.Show(id, skill.get());
 class SkillPanel : public IconOwner {
 public:
     void Use(engine::Node* panel, std::function<void()> train);
-    // Skills at the limit cannot be trained. Without a record nobody has learnt it yet.
-    void Show(int skillID, const Msg::SkillData* skill, int levelLimit);
+    // Without a record nobody has learnt it yet. At the level to which it is taught here, the panel says so and has no
+    // button; left out, the button stays and whoever handles it tells why nothing comes of it.
+    static constexpr int kToTheEnd = std::numeric_limits<int>::max();
+    void Show(int skillID, const Msg::SkillData* skill, int taughtTo = kToTheEnd);
 
 private:
     void Say(const char* name, const std::string& words);

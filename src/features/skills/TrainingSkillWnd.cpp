@@ -73,8 +73,7 @@ void TrainingSkillWnd::Refresh() {
 
 void TrainingSkillWnd::ShowChosen() {
     const int id = static_cast<int>(mSkills.Selected());
-    mPanel.Show(id, Skills().Find(id).get(),
-                std::min(Skills().LevelLimit(), Game::Get<CharacterDataController>().Level()));
+    mPanel.Show(id, Skills().Find(id).get());
     SetActive("Warming", IsHangUpTab());
     SetActive("HangUpBtn", IsHangUpTab());
     if (IsHangUpTab()) {

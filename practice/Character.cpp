@@ -28,31 +28,11 @@ const PlayerAttributeBase* Level(const Msg::CharacterData& character, uint32_t l
     return PlayerAttributeBaseManager::instance().Find(static_cast<int>(character.UnitId), static_cast<int>(level));
 }
 
-// What the level has opened; new fight skills take the free places of the bar.
-void LearnSkills(Msg::CharacterData& character) {
-    auto& known = *character.SkillInfo;
-    const auto* unit = UnitSkillBaseManager::instance().Find(character.UnitId);
-    if (!unit) return;
-    for (const bool camp : {false, true}) {
-        auto& places = camp ? known.CampSlot : known.BattleSlot;
-        for (const int id : (camp ? unit->camp : unit->skillGroup).data) {
-            const auto* skill = SkillBaseManager::instance().Find(id);
-            const auto same = [id](const auto& one) { return one->SkillId == id; };
-            if (!skill || skill->OpenLevel > static_cast<int>(character.Level) ||
-                std::ranges::any_of(known.SkillInfo, same))
-                continue;
-            auto data = std::make_shared<Msg::SkillData>();
-            data->SkillId = id;
-            data->Level = 1;
-            data->IsOpen = true;
-            known.SkillInfo.push_back(data);
-            if (places.size() == kSkillPlaces) continue;
-            auto place = std::make_shared<Msg::SkillSlot>();
-            place->SkillId = id;
-            place->Slot = static_cast<int>(places.size());
-            places.push_back(place);
-        }
-    }
+// A later life has a skill of its own in place of the class's special one.
+int InThisLife(int skill, const Msg::CharacterData& character, const UnitSkillBase& unit) {
+    const auto* row = SkillBaseManager::instance().Find(skill);
+    const bool isHeir = character.NorAttr && character.NorAttr->TransferCount > 0;
+    return isHeir && unit.transferSkillID && row && row->specialOrNot == 1 ? unit.transferSkillID : skill;
 }
 
 void Grow(Player& player) {
@@ -128,6 +108,36 @@ void BeginCharacter(Player& player, int role, const std::string& name, int level
     character.GameMoney->CopperVal = 20'000;
     character.GameMoney->UbGoldVal = 500;
     BeginLife(player, role, level);
+}
+
+void LearnSkills(Msg::CharacterData& character) {
+    auto& known = *character.SkillInfo;
+    const auto* unit = UnitSkillBaseManager::instance().Find(character.UnitId);
+    if (!unit) return;
+    for (const auto& skill : known.SkillInfo) skill->SkillId = InThisLife(skill->SkillId, character, *unit);
+    for (const auto& place : known.BattleSlot) place->SkillId = InThisLife(place->SkillId, character, *unit);
+    if (known.Hangup) known.Hangup->SkillId = InThisLife(known.Hangup->SkillId, character, *unit);
+    for (const bool camp : {false, true}) {
+        auto& places = camp ? known.CampSlot : known.BattleSlot;
+        for (const int listed : (camp ? unit->camp : unit->skillGroup).data) {
+            const int id = InThisLife(listed, character, *unit);
+            const auto* skill = SkillBaseManager::instance().Find(id);
+            const auto same = [id](const auto& one) { return one->SkillId == id; };
+            if (!skill || skill->OpenLevel > static_cast<int>(character.Level) ||
+                std::ranges::any_of(known.SkillInfo, same))
+                continue;
+            auto data = std::make_shared<Msg::SkillData>();
+            data->SkillId = id;
+            data->Level = 1;
+            data->IsOpen = true;
+            known.SkillInfo.push_back(data);
+            if (places.size() == kSkillPlaces) continue;
+            auto place = std::make_shared<Msg::SkillSlot>();
+            place->SkillId = id;
+            place->Slot = static_cast<int>(places.size());
+            places.push_back(place);
+        }
+    }
 }
 
 void BeginLife(Player& player, int role, int level) {

@@ -7,6 +7,8 @@ namespace practice {
 
 // A newly made one, with what it can do at this level.
 void BeginCharacter(Player& player, int role, const std::string& name, int level = 1);
+// What its level and its lives have opened; new fight skills take the free places of the bar.
+void LearnSkills(Msg::CharacterData& character);
 // Another life of his begins, of this class and at this level; what he owns stays.
 void BeginLife(Player& player, int role, int level);
 // As the list of an account's characters shows it.

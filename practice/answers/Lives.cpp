@@ -20,12 +20,17 @@ constexpr int kFirstLimit = 80;
 
 const AtFirst<Msg::L2C_TransferInfo> sLives([](Player&, Msg::L2C_TransferInfo& info) { info.LimitLv = kFirstLimit; });
 
-// At the highest level of a life the next one can begin.
-const When sRises(Moment::Rises, [](Player& player) {
-    auto& info = player.State<Msg::L2C_TransferInfo>();
-    if (info.CanTransfer || static_cast<int>(player.Character().Level) < info.LimitLv) return;
-    info.CanTransfer = true;
+// At the highest level of a life the next one can begin. Who would rather wait is asked again when he comes back.
+void Offer(Player& player) {
+    player.State<Msg::L2C_TransferInfo>().CanTransfer = true;
     player.Send<L2C_TransferInfoUpdateCommand>([](auto& update) { update.CanTransfer = true; });
+}
+const When sRises(Moment::Rises, [](Player& player) {
+    const auto& info = player.State<Msg::L2C_TransferInfo>();
+    if (!info.CanTransfer && static_cast<int>(player.Character().Level) >= info.LimitLv) Offer(player);
+});
+const When sEnters(Moment::Enters, [](Player& player) {
+    if (player.State<Msg::L2C_TransferInfo>().CanTransfer) Offer(player);
 });
 
 Msg::L2C_TransferEquipInfo& LeftBy(Player& player, int unit) {
@@ -82,6 +87,7 @@ const On<C2L_TransferTriggerCommand, L2C_TransferTriggerCommand> sBegin([](Playe
         const auto& price = Need(prices.Find(std::min(lives + 1, static_cast<int>(prices.Size())))).cost;
         if (request.UnitId != former) Refuse();
         Pay(player, {{price.ID, price.Num}});
+        LearnSkills(character);
     } else {
         const auto& classes = CreatingRoleBaseManager::instance().Rows();
         if (!std::ranges::count(classes, request.UnitId, &CreatingRoleBase::JobId)) Refuse();

@@ -11,6 +11,7 @@
 #include "ui/framework/TabPage.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/shared/OpenWindow.h"
+#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 
@@ -60,13 +61,16 @@ Values ValuesAt(int level, int index) {
     return values;
 }
 
+// A grade's rates grow by less than a percent.
+std::string TextOf(const AttributeRow& row) { return row.isRate ? Rules::PercentWithTenths(row.value) : row.Value(); }
+
 // What the next level adds.
 std::string Gain(int level, int index) {
     Values next = ValuesAt(level + 1, index);
     const Values now = ValuesAt(level, index);
     for (size_t at = 0; at < std::min(next.size(), now.size()); ++at) next[at].second -= now[at].second;
     const auto rows = AttributeRows(next);
-    return rows.empty() ? "" : "+" + rows.front().Value();
+    return rows.empty() ? "" : "+" + TextOf(rows.front());
 }
 
 }  // namespace
@@ -118,7 +122,7 @@ void BeyondWnd::RefreshAtrri(int index) {
     const auto rows = AttributeRows(ValuesAt(level, index));
     const auto full = AttributeRows(ValuesAt(highest, index));  // an attack of nothing has no row
     SetText("Name", full.empty() ? "" : full.front().Name(), card);
-    SetText("Text", rows.empty() ? "0" : rows.front().Value(), card);
+    SetText("Text", rows.empty() ? "0" : TextOf(rows.front()), card);
     SetText("Up", index == mPicked && level < highest ? Gain(level, index) : "", card);
     SetActive("Over", level >= highest, card);
     SetActive("Active", index == mPicked, card);

@@ -23,7 +23,8 @@ namespace {
 
 const auto sType = Describe<CemeteryWnd, WindowBase>();
 const auto sPageType = Describe<CemeteryWnd_LifeStory, WindowBase>();
-const TabPage sBuilding{"CemeteryWnd", "BuildingWnd", 10, {.isShown = IsFunctionOpen<ClientBuildingType::Cemetery>}};
+const TabPage sBuilding{
+    "CemeteryWnd", "BuildingWnd", 10, {.isShown = [] { return Game::Get<CharacterDataController>().IsTransfer(); }}};
 const TabPage sPage{
     "CemeteryWnd_LifeStory", "CemeteryWnd", 0, {.isShown = IsFunctionOpen<ClientBuildingType::Cemetery>}};
 

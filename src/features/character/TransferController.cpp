@@ -11,6 +11,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemBox.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -24,6 +25,13 @@ const AtLogin<L2C_TransferEquipInfoCommand, &TransferController::ReqTransferEqui
 const Provides sEquipLimitLv(Features::EquipLimitLv, [] { return Game::Get<TransferController>().mEquipLimitLv; });
 const Provides sReqTransferFight(Features::ReqTransferFight,
                                  [](int taskId) { Game::Get<TransferController>().ReqTransferFight(taskId); });
+
+// The story waits until the player has only the town before him.
+const Greeting sStory{[] { return Game::Get<TransferController>().mIsOffered; },
+                      [] {
+                          Game::Get<TransferController>().mIsOffered = false;
+                          return OpenWindow("lineageWnd") != nullptr;
+                      }};
 
 void ShowReward(const std::shared_ptr<Msg::ItemData>& reward) {
     if (reward && reward->Item) RewardItemWnd::ShowRewards(RewardItemWnd::ReceivedItems{reward});
@@ -42,8 +50,8 @@ struct TransferController::Replies {
             me.mCanTransfer = reply.CanTransfer;
         }},
         On<L2C_TransferInfoUpdateCommand>{[](TransferController& me, const auto& push) {
-            me.mCanTransfer = push.CanTransfer;
-            if (me.mCanTransfer) OpenWindow("lineageWnd");
+            me.mCanTransfer = me.mIsOffered = push.CanTransfer;
+            Game::EventMgr().Fire(Greeting::Changed{});
         }},
         // The new life itself comes with the character's data.
         On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) { ShowReward(reply.Oitem); }},
@@ -74,7 +82,7 @@ void TransferController::Reset() {
     mEquipItems.Clear();
     mSelects.clear();
     mSelectUnitId = 0;
-    mCanTransfer = false;
+    mCanTransfer = mIsOffered = false;
 }
 
 // ---- The lives

@@ -23,6 +23,7 @@ public:
     int mLimitLv = 0;       // the highest level of this life; beyond it the top grade grows
     int mEquipLimitLv = 0;  // equipment up to it can be worn at any level
     bool mCanTransfer = false;
+    bool mIsOffered = false;  // the next one, and the player has not heard of it yet
 
     // ---- The lives behind him, the newest first
     int GetPageCount() const;

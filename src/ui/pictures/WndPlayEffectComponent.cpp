@@ -31,11 +31,10 @@ RootEffectObject* WndPlayEffectComponent::PlayEffect(int id, engine::Node* paren
         return effect;
     }
     RootEffectObject* effect = playing->get();
-    if (effect->Row().id != id) {
+    const bool playsOn = effect->Row().id == id && row->coverage != 1;
+    if (!playsOn) {
         effect->Dispose(true);
         effect->PlayEffect(*row, parent, std::move(finishHandle), Parent->Order());
-    } else if (row->coverage == 1) {
-        effect->Play();
     }
     return effect;
 }
@@ -120,13 +119,6 @@ void RootEffectObject::Order(int order) {
 
 void RootEffectObject::Replay() {
     if (mEffectObject) mEffectObject->GetOrAdd<UIEffectOrder>()->Restart();
-}
-
-void RootEffectObject::Play() {
-    if (!mEffectObject) return;
-    if (const auto handle = mLoadedHandle) handle(this);
-    Duration = InitialDuration();
-    Replay();
 }
 
 void RootEffectObject::Stop() {

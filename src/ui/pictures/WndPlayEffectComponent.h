@@ -14,7 +14,8 @@ class RootEffectObject;
 //   mEffects->PlayEffect(kStrengthened, icon, [this](auto*) { ShowResult(); });
 class WndPlayEffectComponent final : public WndComponentBase {
 public:
-    // Runs when the effect ends or another takes its place, and with none when there is no such effect.
+    // Runs when the effect ends or another takes its place, the same one anew among them, and with none when there is
+    // no such effect.
     using FinishHandle = std::function<void(RootEffectObject*)>;
 
     WndPlayEffectComponent();
@@ -42,8 +43,6 @@ public:
     ~RootEffectObject();
 
     void PlayEffect(const UIEffectBase& row, engine::Node* parent, FinishHandle finishHandle, int order);
-    // From the start; whoever waits for the play under way is told.
-    void Play();
     void Stop();
     void Order(int order);
     void Update(float deltaTime);

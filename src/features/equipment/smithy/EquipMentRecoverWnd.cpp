@@ -132,7 +132,8 @@ void EquipMentRecoverWnd::FixRecycling(const ItemData& piece) {
 void EquipMentRecoverWnd::EquipRecycleCallBack() {
     constexpr int kRecover = 3, kRecovered = 119;
     mWait.Free();
-    mEffects->PlayEffect(kRecover, Find("EffectRoot"), [this](auto*) { TipsWnd::ShowText(kRecovered, mRecovered); });
+    mEffects->PlayEffect(kRecover, Find("EffectRoot"),
+                         [name = mRecovered](auto*) { TipsWnd::ShowText(kRecovered, name); });
 }
 
 }  // namespace VurHotfixRunTime

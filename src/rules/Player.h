@@ -7,6 +7,7 @@ struct SkinBase;
 namespace VurHotfixRunTime::Features {
 
 inline Provided<int()> PlayerLevel = OrPending("CharacterDataController::Level");
+inline Provided<int()> PlayerTopGrade = OrPending("TopGradeController::Lv");        // 0 below it
 inline Provided<int()> PlayerClass = OrPending("CharacterDataController::UnitID");  // its unit
 inline Provided<const ::SkinBase*()> PlayerSkin = OrPending("CharacterDataController::SkinBase");
 inline Provided<bool()> IsTransfer = OrPending("CharacterDataController::IsTransfer");

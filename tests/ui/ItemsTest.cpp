@@ -243,6 +243,10 @@ TEST_F(Items, PortraitsShowWhoStandsThere) {
     };
     EXPECT_EQ(seen(0), "headkuang2 ");
     EXPECT_EQ(seen(1), "headkuang2_o 30");
+    {
+        const Answers grade(Features::PlayerTopGrade, [] { return 3; });
+        EXPECT_THAT(seen(1), testing::HasSubstr("+3")) << "the top grade takes the level's place";
+    }
     EXPECT_EQ(seen(77), "head_frame_3 12");
     EXPECT_EQ(seen(0), "headkuang2 ");
 }

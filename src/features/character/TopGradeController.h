@@ -27,6 +27,7 @@ public:
     int Point = 0;  // not spent yet
     int StageLv = 0;
     RecordList<Msg::TopGradeAttr> Attrs;
+    bool IsTopGrade() const;   // it has taken the place of the ordinary level
     float ExpPercent() const;  // 0 to 1
 
     void ReqTopGradeInfo();
@@ -43,7 +44,6 @@ public:
     std::string RefreshFill(engine::Image* normalFill, engine::Image* topFill, bool topGrade, float percent) const;
 
 private:
-    bool IsTopGrade() const;
     float LevelPercent() const;
 
     struct Replies;

@@ -5,6 +5,7 @@
 #include "features/character/TopGradeController.h"
 #include "features/character/TransferController.h"
 #include "framework/Game.h"
+#include "rules/Player.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/people/PersonCell.h"
 #include "ui/shared/CommonHelper.h"
@@ -15,6 +16,10 @@ namespace VurHotfixRunTime {
 namespace {
 constexpr engine::Color kLevel{201 / 255.0f, 195 / 255.0f, 172 / 255.0f, 1}, kTopGrade{1, 0.84f, 0.45f, 1};
 
+const Provides sTopGrade(Features::PlayerTopGrade, [] {
+    const auto& grades = Game::Get<TopGradeController>();
+    return grades.IsTopGrade() ? grades.Lv : 0;
+});
 const Provides sLevel(Features::ShowLevel, [](engine::Text* text, int level, int topGrade) {
     TopGradeController::RefreshTextFont(text, level, topGrade, true);
 });

@@ -1,5 +1,6 @@
 #include "ui/people/UnitItem.h"
 
+#include "engine/Format.h"
 #include "engine/ui/Graphic.h"
 #include "rules/Player.h"
 #include "startup/basics/Utility.h"
@@ -31,6 +32,8 @@ UnitItem::UnitItem(engine::Node* unitGo)
 void UnitItem::RefreshData(int64_t uid) {
     constexpr int64_t kNobody = 0, kPlayer = 1;
     if (uid != kNobody && uid != kPlayer) return ShowFollower(Features::GetRetinueInfo(uid));
+    const int grade = uid == kPlayer ? Features::PlayerTopGrade() : 0;
+    ShowTopGrade(grade);
     ShowStars(Utility::GameObj::Find(UnitGo, "StarPart"), 0);
     UIHelper::GreyImage(mUnitIcon, false);
     if (uid == kNobody) {
@@ -40,14 +43,23 @@ void UnitItem::RefreshData(int64_t uid) {
     }
     const auto* skin = Features::PlayerSkin();
     SetIcon(mUnitIcon, EIconType::Unit, skin ? skin->icon : "");
-    SetText(mLevel, std::to_string(Features::PlayerLevel()));
+    SetText(mLevel,
+            grade ? engine::Format("<color=#FFD673>+{0}</color>", grade) : std::to_string(Features::PlayerLevel()));
     if (Features::IsTransfer())
         SetPicture(mBg, "LineageLogo", "headkuang2_F");
     else
         SetPicture(mBg, kCommonImage, "headkuang2_o");
 }
 
+// Behind the portrait.
+void UnitItem::ShowTopGrade(int grade) {
+    constexpr int kGreat = 100;
+    Utility::GameObj::SetActive(Utility::GameObj::Find(UnitGo, "BeyondBg2"), grade > 0 && grade < kGreat);
+    Utility::GameObj::SetActive(Utility::GameObj::Find(UnitGo, "BeyondBg1"), grade >= kGreat);
+}
+
 void UnitItem::ShowFollower(const Features::FollowerLook& follower) {
+    ShowTopGrade(0);
     SetIcon(mUnitIcon, EIconType::Unit, follower.skin ? follower.skin->icon : "");
     UIHelper::GreyImage(mUnitIcon, !follower.isOwned);
     SetText(mLevel, follower.skin && follower.isOwned ? std::to_string(follower.level) : "");

@@ -43,6 +43,8 @@ public:
     engine::Ref<engine::Node> UnitGo;
 
 private:
+    void ShowTopGrade(int grade);
+
     engine::Ref<engine::Image> mBg, mUnitIcon;
     engine::Ref<engine::Text> mLevel;
 };

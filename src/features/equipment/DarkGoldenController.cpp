@@ -16,7 +16,15 @@ namespace VurHotfixRunTime {
 
 void DarkGoldenController::Init() {
     ControllerBase::Init();
-    Listen<ItemSysCountUpdateEvent>(&DarkGoldenController::SynthesisRemind);
+    Listen<ItemSysCountEvent>(&DarkGoldenController::SynthesisRemind);
+    Listen<ItemSysCountUpdateEvent>(&DarkGoldenController::OnItemSysCountUpdate);
+}
+
+// Who has looked at the book is called again by another fragment, not by whatever is counted.
+void DarkGoldenController::OnItemSysCountUpdate(const ItemSysCountUpdateEvent& event) {
+    constexpr int kFragment = 1;  // the items' sub type
+    const auto* row = ItemBaseManager::instance().Find(event.UpdateItemId);
+    if (row && row->subType == kFragment && GetComposeNum(row->itemId) > 0) SynthesisRemind();
 }
 
 std::vector<int> DarkGoldenController::DarkGolden(int part) {

@@ -3,6 +3,8 @@
 
 namespace VurHotfixRunTime {
 
+struct ItemSysCountUpdateEvent;
+
 // Dark-golden equipment is composed of fragments, which the player only counts: which ones his class collects, by parts
 // of the body, and when there are enough of them.
 class DarkGoldenController final : public VurHotfixFramework::ControllerBase {
@@ -19,6 +21,9 @@ public:
     void ReqDarkGoldenCompose(int fragmentId);
     void SynthesisRemind();  // the book's red dot
     void CloseRemind();      // he has looked into it
+
+private:
+    void OnItemSysCountUpdate(const ItemSysCountUpdateEvent& event);
 };
 
 }  // namespace VurHotfixRunTime

@@ -5,14 +5,18 @@
 #include "features/Followers.h"
 #include "features/equipment/DarkGoldenController.h"
 #include "features/equipment/FollowWnd_EquipPart.h"
+#include "features/equipment/smithy/BatchChangeWnd_Ornaments.h"
 #include "features/equipment/smithy/EquipMentRecoverWnd.h"
 #include "features/equipment/smithy/EquipMentWnd_Melting.h"
 #include "features/equipment/smithy/EquipMentWnd_Mixture.h"
 #include "features/equipment/smithy/Ornaments.h"
+#include "features/remind/RemindController.h"
 #include "framework/Records.h"
+#include "protocol/TaskCommands.h"
 #include "rules/OrnamentGrowth.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -123,6 +127,37 @@ TEST_F(Making, OrnamentsGrowByWhatTheyEat) {
     EXPECT_EQ(FoodValue(1, 1, 0), 0);
 }
 
+// An answer may leave out what is false.
+TEST_F(Making, OrnamentsWithoutLocksAreFree) {
+    auto ring = Equipment(220701, 1);
+    ring->OrnamentData = std::make_shared<Msg::OrnamentData>();
+    for (const int id : {0, 8}) {
+        Records::Add(ring->OrnamentData->OAttr).Id = id;
+        ring->OrnamentData->OAttr.back()->Value = 5;
+    }
+    Whole(BagTag::Box, 40, {::Slot(3, ring)});
+    auto* window = Open<BatchChangeWnd_Ornaments>(PiecePlace{BagTag::Box, 3, 0}, EquipOwner::kPlayer);
+    Asked<C2L_OrnamentBatchWash>();
+    const auto answer = [](const std::vector<bool>& locks) {
+        Say<L2C_OrnamentBatchWash>([&](auto& reply) {
+            reply.SrcIdx = 3;
+            reply.Lock = locks;
+        });
+    };
+    answer({});
+    Press(window, "Button_BatchChange");
+    EXPECT_THAT(Tips(), ElementsAre("所需道具不足")) << "and not that all is locked";
+    Click(window->gameObject()->Find("NowObj")->Child(1));
+    auto* question = Game::WindowsMgr().FindWindow<MessageBoxWnd>();
+    ASSERT_TRUE(question);
+    question->OnConfirm();
+    const auto request = Asked<C2L_OrnamentBatchWash>();
+    EXPECT_EQ(std::pair(request.LAttrIdx, request.IsLock), std::pair(1, true));
+    answer({true, true});
+    Press(window, "Button_BatchChange");
+    EXPECT_THAT(Tips(), ElementsAre(CommonHelper::GetTranslate(979)));
+}
+
 TEST_F(Making, DressesAFollowerPieceByPiece) {
     Say<L2C_RetinueListInfoCommand>([](auto& reply) {
         reply.RetinueList = {Follower(5'000'000'001, 2001, 5)};
@@ -163,7 +198,21 @@ TEST_F(Making, ComposesWhenThereAreEnoughFragments) {
     EXPECT_FALSE(hold(29));
     book.ReqDarkGoldenCompose(kFragment);
     EXPECT_THAT(Tips(), ElementsAre("碎片数量不足，无法合成！"));
+    Say<L2C_RspTaskListCommand>();  // what is open is known
     EXPECT_TRUE(hold(30));
+
+    // Who has looked into the book is called again by fragments alone.
+    auto& dots = Game::Get<RemindController>();
+    const auto isMarked = [&] { return dots.GetRemindState(Build_Bubble::Illustration, Build_Child::None); };
+    EXPECT_TRUE(isMarked());
+    book.CloseRemind();
+    Say<L2C_RspItemSysCountUpdate>([](auto& push) {
+        push.ItemId = 101001;
+        push.Count = 5;
+    });
+    EXPECT_FALSE(isMarked());
+    hold(31);
+    EXPECT_TRUE(isMarked());
 }
 
 }  // namespace

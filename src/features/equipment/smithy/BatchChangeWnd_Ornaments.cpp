@@ -110,9 +110,16 @@ void BatchChangeWnd_Ornaments::ShowOrnament() {
     ShowLocks();
 }
 
+// A line for each of the ornament's; those that the answer leaves out are unlocked.
+std::vector<bool> BatchChangeWnd_Ornaments::Locks() const {
+    std::vector<bool> locks = m_Data ? m_Data->Lock : std::vector<bool>();
+    locks.resize(mOrnament ? AttributeRows(mOrnament->Item->OrnamentData->OAttr).size() : 0);
+    return locks;
+}
+
 // The price rises with every lock, up to the last one that the table names.
 void BatchChangeWnd_Ornaments::ShowLocks() {
-    const std::vector<bool> locks = m_Data ? m_Data->Lock : std::vector<bool>();
+    const std::vector<bool> locks = Locks();
     engine::Node* lines = Find("NowObj");
     for (size_t line = 0; lines && line < lines->ChildCount(); ++line) {
         const bool isLocked = line < locks.size() && locks[line];
@@ -160,7 +167,7 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
 void BatchChangeWnd_Ornaments::OnBatchChange() {
     constexpr int kAllLocked = 979, kLacksItems = 360, kAsk = 977;
     if (!mPlace || !m_Data) return;
-    if (std::ranges::count(m_Data->Lock, false) == 0) return TipsWnd::ShowText(kAllLocked);
+    if (std::ranges::count(Locks(), false) == 0) return TipsWnd::ShowText(kAllLocked);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksItems);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, mPrice), [this, place = *mPlace] {
         if (mWait.Press()) Game::Get<EquipController>().ReqOrnamentBatchWash(place);
@@ -178,8 +185,9 @@ void BatchChangeWnd_Ornaments::OnReplace() {
 
 void BatchChangeWnd_Ornaments::OnLockBtn(int line) {
     constexpr int kLock = 975, kUnlock = 976;
-    if (!mPlace || !m_Data || line >= std::ssize(m_Data->Lock)) return;
-    const bool isLocked = m_Data->Lock[static_cast<size_t>(line)];
+    const std::vector<bool> locks = Locks();
+    if (!mPlace || !m_Data || line >= std::ssize(locks)) return;
+    const bool isLocked = locks[static_cast<size_t>(line)];
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(isLocked ? kUnlock : kLock, mPrice),
                               [place = *mPlace, line, isLocked] {
                                   Game::Get<EquipController>().ReqOrnamentBatchLock(place, line, !isLocked);

@@ -36,6 +36,7 @@ private:
     void RefreshOrnamentsList();
     void Choose(const Item& ornament);
     void ShowOrnament();
+    std::vector<bool> Locks() const;
     void ShowLocks();
     void NewAtrriList();
 

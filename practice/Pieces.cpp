@@ -7,6 +7,7 @@
 #include "practice/Companions.h"
 #include "practice/Lists.h"
 #include "practice/Results.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
@@ -147,8 +148,9 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     const Fit fit = FitOf(*item);
     const int allowed = player.State<Msg::L2C_TransferInfo>().EquipLimitLv;  // for what former lives could wear
     if (!fit.part || fit.level > std::max(level, allowed)) Refuse();
-    if (isFollower ? fit.part == kWeapon : !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))
-        Refuse();
+    if (isFollower && fit.part == kWeapon) Refuse();
+    if (!isFollower && !IsForClass(item->ItemId, static_cast<int>(player.Character().UnitId)))
+        Refuse(static_cast<int>(Msg::ErrorCode::JobLimitErr));
     box.Remove(index, 1);
     if (worn && worn->Item) {
         if (isInherit && item->EquipData->Slv == 0) {

@@ -4,6 +4,7 @@
 #include "features/followers/RetinueController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
+#include "rules/Player.h"
 #include "rules/Rules.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/items/ItemData.h"
@@ -20,7 +21,8 @@ constexpr int kPlayerTooYoung = 481, kFollowerTooYoung = 29, kNotNow = 543;  // 
 int Forbidden(const ItemData& piece, int64_t owner) {
     const auto place = PlaceOf(piece);
     if (!place || place->bagTag != BagTag::Box) return kNotNow;
-    if (owner == EquipOwner::kPlayer) return Rules::MayWear(piece.ID(), piece.Quality) ? 0 : kPlayerTooYoung;
+    if (owner == EquipOwner::kPlayer)  // whether it is made for his class the server tells
+        return Rules::FitsLevel(piece.ID(), piece.Quality, Features::PlayerLevel()) ? 0 : kPlayerTooYoung;
     const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
     if (!follower) return kNotNow;
     return Rules::MayFollowerWear(piece.ID(), piece.Quality, follower->LV()) ? 0 : kFollowerTooYoung;

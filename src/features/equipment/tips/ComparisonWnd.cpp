@@ -1,7 +1,6 @@
 #include "features/equipment/tips/ComparisonWnd.h"
 
-#include "features/character/CharacterDataController.h"
-#include "features/equipment/PiecePlace.h"
+#include "features/equipment/OwnerColumn.h"
 #include "features/equipment/PutOn.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
@@ -9,7 +8,6 @@
 #include "features/inventory/BagWndEvent.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -79,19 +77,13 @@ void ComparisonWnd::Refresh() {
 }
 
 void ComparisonWnd::ShowOwner(engine::Node* node, int64_t owner) {
-    const RetinueInfo* follower =
-        owner == EquipOwner::kPlayer ? nullptr : Game::Get<RetinueController>().GetRetinueInfo(owner);
     auto& row = mRows[node];
     if (!row) {
         row = std::make_unique<Row>(UnitItem(Find("UnitCell", node)), ItemBox());
         row->worn.InitElem(Find("EquipItem", node));
     }
     row->unit.RefreshData(owner);
-    SetText("Name",
-            !follower             ? Game::Get<CharacterDataController>().Name()
-            : follower->mUnitBase ? follower->mUnitBase->Name
-                                  : std::string(),
-            node);
+    SetText("Name", OwnerName(owner), node);
     const auto worn = WornPiece(owner, mPiece->Part);
     worn ? row->worn.RefreshByData(worn) : row->worn.Clear();
     const int64_t gain = Worth(mPiece) - Worth(worn);

@@ -127,6 +127,9 @@ void EquipTips::ShowHead() {
     SetText("NameText", isPlain && plain ? engine::Format(plain->color, row.Equip()->name) : EquipName(*mPiece));
     const std::string worth = mData ? std::to_string(mData->FightVal) : CommonHelper::GetTranslate(kUnknown);
     SetText("FightText", row.Ornament() ? "" : "战力 " + worth);
+    const bool isRated = mData && !row.Ornament();
+    GameObj::SetActive(Part("FightTips2"), isRated);
+    if (isRated) SetText("FightTips2", "初始战力 " + std::to_string(mData->InitFv));
     GameObj::SetActive(Part("DressedIn"), mData && IsWorn(*mPiece));
     GameObj::SetActive(Part("AbyssBg"), mPiece->Quality >= kDarkGolden);
 }
@@ -186,6 +189,14 @@ void EquipTips::ShowSpecial() {
 }
 
 void EquipTips::ShowGems() {
+    const auto row = EquipRow::Find(mPiece->ID(), mPiece->Quality);
+    if (!mData && !row.Ornament()) {
+        mGems.Fill(std::vector<int>{0}, [this](engine::Node* line, int) {
+            SetIcon(GameObj::Find<engine::Image>(line, "GemIcon"), EIconType::Item, "");
+            SetText("GemAttri", "宝石孔 随机", line);
+        });
+        return GameObj::SetActive(Part("Gem"), true);
+    }
     const auto sockets = mData ? mData->GemInfo : std::vector<std::shared_ptr<Msg::GemInfo>>();
     mGems.Fill(sockets, [this](engine::Node* line, const Msg::GemInfo& socket) {
         const auto* gem = socket.GemId ? GemBaseManager::instance().Find(socket.GemId) : nullptr;

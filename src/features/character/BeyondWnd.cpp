@@ -6,12 +6,12 @@
 #include "features/remind/RemindController.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/TopGradeCommands.h"
+#include "rules/Rules.h"
 #include "tables/catalogue/Characters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/shared/OpenWindow.h"
-#include "ui/shared/Rules.h"
 
 namespace VurHotfixRunTime {
 

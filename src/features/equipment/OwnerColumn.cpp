@@ -1,8 +1,11 @@
 #include "features/equipment/OwnerColumn.h"
 
+#include "engine/ui/Graphic.h"
+#include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "startup/basics/Utility.h"
 #include "tables/Codes.h"
+#include "tables/catalogue/Units.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -11,7 +14,14 @@ namespace {
 constexpr int64_t kAdd = -2;  // leads to where followers are hired
 }
 
-void OwnerColumn::Use(engine::Node* list, std::function<void()> chosen) {
+std::string OwnerName(int64_t owner) {
+    if (owner == EquipOwner::kPlayer) return Game::Get<CharacterDataController>().Name();
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
+    return follower && follower->mUnitBase ? follower->mUnitBase->Name : "";
+}
+
+void OwnerColumn::Use(engine::Node* list, std::function<void()> chosen, engine::Node* head) {
+    mHead = head;
     mChosen = std::move(chosen);
     mRows.Use(list);
     mRows.OnSelect([this](int64_t owner) { Choose(owner); });
@@ -36,6 +46,12 @@ void OwnerColumn::Refresh() {
     mRows.Fill(
         owners, [](int64_t owner) { return owner; },
         [this](engine::Node* cell, int64_t owner) { ShowCell(cell, owner); });
+    ShowHead();
+}
+
+void OwnerColumn::Clear() {
+    mRows.Clear();
+    mHeads.Dispose();
 }
 
 void OwnerColumn::Choose(int64_t owner) {
@@ -47,7 +63,15 @@ void OwnerColumn::Choose(int64_t owner) {
     mOwner = owner;
     auto& retinue = Game::Get<RetinueController>();
     if (const RetinueInfo* follower = retinue.GetRetinueInfo(owner)) retinue.SetShowRetinue(follower->rid());
+    ShowHead();
     mChosen();
+}
+
+void OwnerColumn::ShowHead() {
+    if (!mHead) return;
+    mHead->SetActive(mOwner != EquipOwner::kBag);
+    mHeads.Of(mHead->Find("UnitCell")).RefreshData(mOwner);
+    if (auto* name = mHead->Find<engine::Text>("Text_Name")) name->SetText(OwnerName(mOwner));
 }
 
 void OwnerColumn::ShowCell(engine::Node* cell, int64_t owner) {

@@ -6,25 +6,30 @@
 
 namespace VurHotfixRunTime {
 
+std::string OwnerName(int64_t owner);  // the player or a follower
+
 // The column of those whose equipment a window works on: the bags, the player, his followers, and a place that leads to
 // the followers' building. Its node is a long list with the shared template OwnerCell.
 //
 //   mOwners.Use(Find("Owners"), [this] { ShowPieces(mOwners.Owner()); });      // in AfterInit
+//   mOwners.Use(Find("Owners"), ..., Find("PlayerInfo"));  // made from the shared template OwnerHead: who is chosen
 //   mOwners.Show(EquipOwner::kBag);                                            // in AfterShow: who is chosen at first
 class OwnerColumn {
 public:
-    void Use(engine::Node* list, std::function<void()> chosen);
+    void Use(engine::Node* list, std::function<void()> chosen, engine::Node* head = nullptr);
     void Show(int64_t first);
     void Refresh();  // after a follower has changed
-    void Clear() { mRows.Clear(); }
+    void Clear();
     int64_t Owner() const { return mOwner; }
 
 private:
     void Choose(int64_t owner);
     void ShowCell(engine::Node* cell, int64_t owner);
+    void ShowHead();
 
     Rows mRows;
     UnitItems mHeads;
+    engine::Ref<engine::Node> mHead;
     std::function<void()> mChosen;
     int64_t mOwner = EquipOwner::kPlayer;
     bool mHasBag = false;

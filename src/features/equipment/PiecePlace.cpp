@@ -73,6 +73,11 @@ std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner) {
     return pieces;
 }
 
+int LevelOf(int64_t owner) {
+    const RetinueInfo* follower = Game::Get<RetinueController>().GetRetinueInfo(owner);
+    return follower ? follower->LV() : 0;
+}
+
 std::shared_ptr<ItemData> WornPiece(int64_t owner, int part) {
     for (const auto& piece : PiecesOf(owner))
         if (piece->Part == part) return piece;

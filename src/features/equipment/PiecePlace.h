@@ -4,7 +4,7 @@
 namespace Msg {
 struct Slot;
 enum class BagTag : int32_t;
-}
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 
@@ -33,6 +33,8 @@ std::vector<std::shared_ptr<ItemData>> PiecesIn(const std::vector<std::shared_pt
 std::vector<std::shared_ptr<ItemData>> PiecesOf(int64_t owner);
 // The same without ornaments, the best ones first: what the smith works on.
 std::vector<std::shared_ptr<ItemData>> PiecesForTheSmith(int64_t owner);
+// For whose level pieces are marked; 0: the player's.
+int LevelOf(int64_t owner);
 std::shared_ptr<ItemData> WornPiece(int64_t owner, int part);  // or none
 // What one of them wears, as the server keeps it: his suits count it.
 std::vector<std::shared_ptr<Msg::Slot>> SlotsOf(int64_t owner);

@@ -53,7 +53,7 @@ void WornEquip::ShowPieces(const std::vector<Item>& pieces) {
         const Item piece = Piece(part);
         Utility::GameObj::SetActive(Utility::GameObj::Find(cell.node.get(), "PartName"), !piece);
         if (piece)
-            cell.box->RefreshByData(piece);
+            cell.box->RefreshByData(piece, LevelOf(mOwner));
         else
             cell.box->Clear();
     }

@@ -86,12 +86,8 @@ struct BagController::Replies {
             },
         },
         On<C2L_RspBagUpdateCommand>{
-            {.texts =
-                 {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}, {ErrorCode::JobLimitErr, 0}}},
+            {.texts = {{ErrorCode::PackIsFull, 822}, {ErrorCode::Insufficient, 0}, {10003, 0}}},
             [](BagController& me, const auto& push) { me.Apply(push); },
-            [](BagController&, const auto& refusal) {
-                if (refusal.RetCode == static_cast<int>(ErrorCode::JobLimitErr)) ShowErrorOf(refusal.RetCode);
-            },
         },
         On<L2C_BagSizeUpdate>{[](BagController& me, const auto& push) {
             constexpr int kGrown = 12112;

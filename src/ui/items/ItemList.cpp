@@ -87,7 +87,7 @@ void ItemList::ShowCell(engine::Node* node, int index) {
     ItemBox& box = CellOf(node).box;
     const Item item = index < static_cast<int>(mItems.size()) ? mItems[static_cast<size_t>(index)] : nullptr;
     if (!item || !item->ItemBase) return box.Clear();
-    box.RefreshByData(item);
+    box.RefreshByData(item, mLevel);
     ShowMarks(box);
 }
 

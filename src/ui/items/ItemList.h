@@ -31,6 +31,8 @@ public:
     void Use(engine::Node* place, engine::Node* cell = nullptr);
     void OnClick(Handle handle) { mClick = std::move(handle); }
     void OnHold(float seconds, Handle handle);
+    // Equipment is marked that is too much for this level; 0: for the player's. Counts from the next Show.
+    void ForLevel(int level) { mLevel = level; }
     // Whenever a cell shows an item, and with Refresh: sets all marks that may differ.
     void OnShow(Handle handle) { mShow = std::move(handle); }
     // Marks what is picked. The picks live as long as the list.
@@ -63,6 +65,7 @@ private:
     const Picks* mPicks = nullptr;
     Handle mClick, mHold, mShow;
     float mHoldSeconds = 0;
+    int mLevel = 0;
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,12 +1,17 @@
 // The smith: his requests name the piece that the player sees, and nothing is asked for that cannot be.
+#include "engine/ui/Controls.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
 #include "features/Items.h"
+#include "features/character/CharacterDataController.h"
 #include "features/equipment/EquipName.h"
 #include "features/equipment/PiecePlace.h"
 #include "features/equipment/PutOn.h"
 #include "features/equipment/smithy/EquipMentForgingWnd.h"
+#include "features/equipment/smithy/EquipMentMosaic.h"
+#include "features/equipment/smithy/EquipMentWnd_Recast.h"
 #include "features/equipment/smithy/Strengthening.h"
+#include "features/equipment/tips/TipsGemWnd.h"
 #include "framework/Records.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ItemSysCountCommands.h"
@@ -23,6 +28,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int kHat = 202300, kBow = 201206, kSpear = 201301;  // from level 35; for another class
+constexpr int kCrown = 202400;                                // from level 50
 constexpr int64_t kFollower = 5'000'000'001;
 
 class Smithy : public FeatureFixture {
@@ -71,7 +77,13 @@ TEST_F(Smithy, PutsOnWhatMayBeWorn) {
     PutOn(InBag(0), kFollower);
     EXPECT_THAT(Tips(), ElementsAre("随从等级不足！"));
     PutOn(InBag(2), EquipOwner::kPlayer);
-    EXPECT_THAT(Tips(), ElementsAre("等级不足，无法穿戴！")) << "a bow for another class";
+    EXPECT_EQ(Asked<C2L_BagTakeOnEquip>().SrcIdx, 6) << "a bow for another class: the server says so";
+    Say<C2L_RspBagUpdateCommand>([](auto& reply) { reply.RetCode = 10008; });
+    EXPECT_THAT(Tips(), ElementsAre("职业不符，无法使用！"));
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(7, Equipment(kCrown, 3))}; });
+    PutOn(InBag(3), EquipOwner::kPlayer);
+    EXPECT_THAT(Tips(), ElementsAre("等级不足，无法穿戴！"));
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(7)}; });
     PutOn(InBag(3), EquipOwner::kPlayer);
     EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！")) << "the request names a cell of the main bag";
 
@@ -141,8 +153,79 @@ TEST_F(Smithy, StrengthensOneStepAtATime) {
     EXPECT_EQ(holds, 0);
     press();
     EXPECT_EQ(Asked<C2L_EquipIntensify>().SrcIdx, 4);
+
+    // Each step's own result is told, also when the next one comes before its effect has ended, or another piece.
+    const auto answer = [](int success) { Say<L2C_EquipIntensify>([=](auto& reply) { reply.Success = success; }); };
+    Tips();
+    answer(0);
+    press();
+    Asked<C2L_EquipIntensify>();
+    answer(1);
+    EXPECT_EQ(holds, 1);
+    const auto pieces = window->gameObject()->Find("EquipElem")->GetAllBelow<engine::Button>();
+    Click(pieces.at(1)->node());
+    EXPECT_EQ(holds, 0);
+    EXPECT_THAT(Tips(), ElementsAre("强化失败！", "强化成功！"));
+
+    press();
+    Asked<C2L_EquipIntensify>();
     Game::WindowsMgr().CloseWindow<EquipMentForgingWnd>();
     EXPECT_EQ(holds, 0);
+}
+
+// The request goes out with the end of the effect, for the piece that was chosen when the button was pressed.
+TEST_F(Smithy, RecastsThePieceThatWasMeant) {
+    constexpr int kStone = 109001;
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(9, Piece(kStone), 99)}; });
+    auto* window = Open<EquipMentWnd_Recast>();
+    const auto pieces = window->gameObject()->Find("Pieces")->GetAllBelow<engine::Button>();
+    const auto press = [&](size_t piece) {
+        Click(pieces.at(piece)->node());
+        Click(window->gameObject()->Find("Btn"));
+    };
+    press(0);
+    Click(pieces.at(1)->node());
+    const auto request = Asked<C2L_BagEquipWash>();
+    EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Pack, 4));
+    Say<L2C_BagEquipWash>();
+
+    press(1);
+    Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4)}; });  // it is gone
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    press(1);
+    for (int frame = 0; frame < 12; ++frame) Frame(0.1f);
+    EXPECT_EQ(Asked<C2L_BagEquipWash>().SrcIdx, 5);
+}
+
+// The best gems come first; one that is used up while it is tried leaves its socket.
+TEST_F(Smithy, TriesOnlyGemsThatAreThere) {
+    constexpr int kForAttack = 111041, kBetter = 111043;
+    auto hat = Equipment(kHat, 2);
+    Records::Add(hat->EquipData->GemInfo).GemType = 2;
+    Bag(BagTag::Equipbar, {Slot(1, hat)});
+    const auto have = [](int count) {
+        Say<L2C_RspItemSysPackUpdate>(
+            [=](auto& push) { push.Slot = {SysSlot(8, count ? Piece(kBetter) : nullptr, count)}; });
+    };
+    Say<L2C_RspSysItemPack>([](auto& reply) { reply.Slot = {SysSlot(7, Piece(kForAttack), 1)}; });
+    have(3);
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);  // all is explained
+    auto* window = Open<EquipMentMosaic>();
+    const auto gems = window->gameObject()->Find("Gems")->GetAllBelow<engine::Button>();
+    EXPECT_EQ(TextOf(gems.at(0)->node(), "Text_Time"), "Lv.3");
+    Click(gems.at(0)->node());
+    auto* tips = Game::WindowsMgr().FindWindow<TipsGemWnd>();
+    ASSERT_TRUE(tips && Until([&] { return tips->IsVisible() && !tips->IsLoading(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(tips->gameObject()->Find("MosaiclBtn"));
+    const engine::Node* set = window->gameObject()->Find("MosaicBtn");
+    EXPECT_TRUE(set->ActiveSelf());
+    have(1);
+    Frame();
+    EXPECT_TRUE(set->ActiveSelf());
+    have(0);
+    Frame();
+    EXPECT_FALSE(set->ActiveSelf());
 }
 
 }  // namespace

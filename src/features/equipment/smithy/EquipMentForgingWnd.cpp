@@ -40,11 +40,14 @@ bool IsOrnament(const ItemData& piece) { return piece.SubType() == kOrnament; }
 }  // namespace
 
 void EquipMentForgingWnd::AfterInit() {
-    mOwners.Use(Find("Owners"), [this] {
-        mPlace.reset();
-        if (!IsBag()) mWorn.Choose(kFirstPart);
-        Refresh();
-    });
+    mOwners.Use(
+        Find("Owners"),
+        [this] {
+            mPlace.reset();
+            if (!IsBag()) mWorn.Choose(kFirstPart);
+            Refresh();
+        },
+        Find("PlayerInfo"));
     mWorn.Use(Find("EquipList"), [this] { OnChange(); });
     mList.Use(Find("EquipElem"));
     mList.OnClick([this](ItemBox& box) { IsBag() ? Choose(box.ItemData) : ShowCandidate(box); });
@@ -88,6 +91,7 @@ void EquipMentForgingWnd::Update(float) {
 void EquipMentForgingWnd::Refresh() {
     mIsStale = false;
     SetActive("EquipList", !IsBag());
+    mList.ForLevel(LevelOf(mOwners.Owner()));
     IsBag() ? ShowBag() : ShowWorn();
     ShowPiece();
 }
@@ -117,6 +121,7 @@ void EquipMentForgingWnd::ShowWorn() {
 void EquipMentForgingWnd::Choose(const Item& piece) {
     mPiece = piece;
     mPlace = PlaceOf(*piece);
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // and tells the result that it was to bring
     mEffects->ClearAllEffect();
     mList.Refresh();
     ShowPiece();
@@ -200,7 +205,7 @@ void EquipMentForgingWnd::Strengthen() {
         return WithEnough(cost.itemId, cost.count, [this] { Strengthen(); });
     }
     if (!mWait.Press()) return;
-    mHold.emplace();
+    mHold = std::make_shared<EquipStatsHold>();
     Game::Get<EquipController>().ReqEquipIntensify(*place);
 }
 
@@ -208,11 +213,10 @@ void EquipMentForgingWnd::OnIntensify(const EquipWndEvent::EquipIntensify& event
     constexpr int kStrengthened = 1, kCellFlash = 19;  // effects
     constexpr int kSuccess = 36, kFailure = 37;        // texts
     mWait.Free();
-    if (event.success == EquipWndEvent::EquipIntensify::kRefused) return mHold.reset();
-    mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [this, success = event.success](auto*) {
-        TipsWnd::ShowText(success == EquipWndEvent::EquipIntensify::kRaised ? kSuccess : kFailure);
-        mHold.reset();
-    });
+    const auto hold = std::exchange(mHold, nullptr);  // until the effect is over, in whatever way
+    if (event.success == EquipWndEvent::EquipIntensify::kRefused) return;
+    const int result = event.success == EquipWndEvent::EquipIntensify::kRaised ? kSuccess : kFailure;
+    mEffects->PlayEffect(kStrengthened, Find("EffectRoot"), [hold, result](auto*) { TipsWnd::ShowText(result); });
     mEffects->PlayEffect(kCellFlash, IsBag() ? Find("EquipItem") : mWorn.CellOf(mWorn.Part()));
 }
 

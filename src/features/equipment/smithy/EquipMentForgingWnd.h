@@ -48,7 +48,7 @@ private:
     Rows mLines;
     CostLine mCopper, mMaterial;
     WaitButton mWait;
-    std::optional<EquipStatsHold> mHold;
+    std::shared_ptr<EquipStatsHold> mHold;  // until the reply; then its effect keeps it
     WndPlayEffectComponent* mEffects = nullptr;
 
     Item mPiece;                       // on the anvil

@@ -46,10 +46,15 @@ bool IsForAttack(int kind) {
 }  // namespace
 
 void EquipMentMosaic::AfterInit() {
-    mOwners.Use(Find("Owners"), [this] {
-        mWorn.Show(mOwners.Owner());
-        mWorn.Choose(kFirstPart);
-    });
+    mOwners.Use(
+        Find("Owners"),
+        [this] {
+            mWorn.Show(mOwners.Owner());
+            mWorn.Choose(kFirstPart);
+        },
+        Find("PlayerInfo"));
+    mBase.Use(Find("BaseAttri"));
+    mExtra.Use(Find("ExtraAttri"));
     mWorn.Use(Find("EquipList"), [this] {
         mPreview.clear();
         ShowPiece();
@@ -97,6 +102,7 @@ void EquipMentMosaic::Update(float) {
     if (!std::exchange(mIsStale, false)) return;
     mOwners.Refresh();
     mWorn.Show(mOwners.Owner());
+    RefreshPreview();
     ShowGems();
     ShowPiece();
 }
@@ -113,6 +119,7 @@ void EquipMentMosaic::ShowPiece() {
     constexpr int kAllSet = 93, kChoose = 85, kNoSocket = 472;
     const Item piece = mWorn.Chosen();
     SetText("Item_InfoText", piece ? EquipName(*piece) : "");
+    ShowAttributes();
     bool isFree = false;
     for (int socket = 0; socket < kSockets; ++socket) {
         ShowSocket(socket);
@@ -121,6 +128,18 @@ void EquipMentMosaic::ShowPiece() {
     SetActive("MosaicBtn", !mPreview.empty());
     SetActive("TipsText", piece && mPreview.empty());
     SetText("TipsText", CommonHelper::GetTranslate(!Socket(0) ? kNoSocket : isFree ? kChoose : kAllSet));
+}
+
+void EquipMentMosaic::ShowAttributes() {
+    const Item piece = mWorn.Chosen();
+    const Msg::EquipData none, &data = piece ? *piece->Item->EquipData : none;
+    const auto* ornament = piece ? piece->Item->OrnamentData.get() : nullptr;
+    const auto show = [this](engine::Node* line, const AttributeRow& row) {
+        SetText("AttriText", row.Name(), line);
+        SetText("NowLevel", row.Value(), line);
+    };
+    mBase.Fill(AttributeRows(data.BaseAttr), show);
+    mExtra.Fill(AttributeRows(ornament ? ornament->OAttr : data.ExtraAttr), show);
 }
 
 void EquipMentMosaic::ShowSocket(int socket) {
@@ -149,8 +168,22 @@ void EquipMentMosaic::ShowGems() {
         gem->Init(slot);
         if (IsForAttack(gem->SubType()) == (mTags->GetSelectTagIndex() == 0)) gems.push_back(gem);
     }
+    std::ranges::stable_sort(gems, std::greater(), [](const Item& gem) { return gem->Level; });
     SetActive("NoItem", gems.empty());
     mGems.Show(std::move(gems), ItemList::kFullRows);
+}
+
+// Gems are mixed and sockets filled while others are tried: what is left of them goes on.
+void EquipMentMosaic::RefreshPreview() {
+    const auto pack = Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Gem);
+    for (auto& [socket, gem] : std::exchange(mPreview, {})) {
+        const auto left = std::ranges::find_if(pack, [&gem](const auto& slot) {
+            return slot->Idx == gem->SysItemSlot->Idx && slot->Item && slot->Item->ItemId == gem->ID();
+        });
+        if (left == pack.end() || !Socket(socket) || Socket(socket)->GemId) continue;
+        mPreview[socket] = ItemData::Spawn();
+        mPreview[socket]->Init(*left);
+    }
 }
 
 void EquipMentMosaic::OnGem(ItemBox& box) {

@@ -26,9 +26,11 @@ private:
     using Item = std::shared_ptr<ItemData>;
     void OnChange() { mIsStale = true; }
     void ShowPiece();
+    void ShowAttributes();
     void ShowGems();
     void ShowSocket(int socket);
     const Msg::GemInfo* Socket(int socket) const;  // of the chosen piece; none beside the last one
+    void RefreshPreview();
     void OnGem(ItemBox& box);
     void SetPreviewGem(const Item& gem);
     void OnSocket(int socket);
@@ -41,6 +43,7 @@ private:
     OwnerColumn mOwners;
     WornEquip mWorn;
     ItemList mGems;
+    Rows mBase, mExtra;  // the piece's attributes
     std::optional<TagTool> mTags;
     std::map<int, Item> mPreview;  // gems tried and not set yet, by socket
     WaitButton mWait;

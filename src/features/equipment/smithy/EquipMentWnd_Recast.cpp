@@ -73,6 +73,7 @@ void EquipMentWnd_Recast::AfterShow() {
 
 void EquipMentWnd_Recast::BeforeClose() {
     mPiece = nullptr;
+    mWait.Free();  // a recast whose effect did not end was not asked for
     mOwners.Clear();
     mList.Clear();
     mReturned.Clear();
@@ -91,13 +92,14 @@ void EquipMentWnd_Recast::Refresh() {
     const auto same =
         std::ranges::find_if(pieces, [&](const Item& piece) { return mPiece && piece->slot == mPiece->slot; });
     mPiece = same == pieces.end() ? nullptr : *same;
+    mList.ForLevel(LevelOf(mOwners.Owner()));
     mList.Show(std::move(pieces), ItemList::kFullRows);
     ShowPiece();
 }
 
 void EquipMentWnd_Recast::Choose(const Item& piece) {
     constexpr int kLocked = 955;
-    mEffects->ClearAllEffect();
+    mEffects->ClearItemEffect(Find("EffectRoot"));  // a recast under way begins now
     const bool isLocked = piece->Item->IsLock;
     if (isLocked) TipsWnd::ShowText(kLocked);
     mPiece = isLocked ? nullptr : piece;
@@ -139,8 +141,10 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (!mWait.Press()) return;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
-    mEffects->PlayEffect(kRecast, Find("EffectRoot"));
-    Game::Get<EquipController>().ReqBagEquipWash(type, *place);
+    mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
+        const auto now = PlaceOf(*piece);
+        now ? Game::Get<EquipController>().ReqBagEquipWash(type, *now) : mWait.Free();
+    });
 }
 
 void EquipMentWnd_Recast::OnRspBagEquipWash() {

@@ -223,3 +223,24 @@ TEST_F(GrowthTest, AnHeirWearsWhatHisFormerLifeCould) {
     const auto worn = Cells(BagTag::Equipbar);
     EXPECT_TRUE(std::ranges::any_of(worn, [](const auto& slot) { return slot->Item->ItemId == kCrown; }));
 }
+
+TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {
+    constexpr int kSpecial = 101006, kHeirs = 101008;
+    const auto skills = [&] {
+        const auto entered = Enter(*client, character->PlayerId);
+        std::vector<int> known;
+        for (const auto& skill : entered->SkillInfo->SkillInfo) known.push_back(skill->SkillId);
+        return known;
+    };
+    Command("level 80");
+    Command("give 101002 200");
+    EXPECT_THAT(skills(), testing::Contains(kSpecial));
+    client->Send<C2L_TransferTriggerCommand>([](auto& request) {
+        request.UnitId = 1010;
+        request.SaveLv = true;
+    });
+    EXPECT_EQ(client->Receive<L2C_TransferTriggerCommand>()->RetCode, 0);
+    const auto now = skills();
+    EXPECT_THAT(now, testing::Contains(kHeirs));
+    EXPECT_THAT(now, testing::Not(testing::Contains(kSpecial)));
+}

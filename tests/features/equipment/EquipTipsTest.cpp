@@ -114,7 +114,7 @@ TEST_F(EquipTipsWindows, ShowWhatANewPieceCanRoll) {
     auto* tips = Shown<Tips_EquipWnd>([&] { TipsHelper::ShowEquipTips(screen, piece, OpenBuildingType::Store); });
     EXPECT_THAT(LinesOf(tips->gameObject()->Find("Equip")), ElementsAre("攻击 9-10~11-13"));
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Equip"), "FightText"), "战力 --");
-    EXPECT_EQ(TextOf(tips->gameObject()->Find("Equip"), "GemAttri"), "宝石孔 随机");
+    EXPECT_EQ(TextOf(tips->gameObject()->Find("Equip")->Find("ExtraAttri")->Child(1), "AttriName"), "宝石孔");
     EXPECT_THAT(log->lines, IsEmpty());
 }
 

@@ -172,8 +172,10 @@ void EquipTips::ShowExtra() {
         const auto* ornament = mPiece->Item->OrnamentData.get();
         for (const AttributeRow& row : AttributeRows(ornament ? ornament->OAttr : mData->ExtraAttr))
             lines.emplace_back(row.Name(), row.Value());
-    } else if (!EquipRow::Find(mPiece->ID(), mPiece->Quality).DarkGolden()) {
-        lines.emplace_back("附加属性", "随机");
+    } else {
+        const auto row = EquipRow::Find(mPiece->ID(), mPiece->Quality);
+        if (!row.DarkGolden()) lines.emplace_back("附加属性", "随机");
+        if (!row.Ornament()) lines.emplace_back("宝石孔", "随机");
     }
     mExtra.Fill(lines, [this](engine::Node* line, const auto& text) {
         SetText("AttriName", text.first, line);
@@ -189,14 +191,6 @@ void EquipTips::ShowSpecial() {
 }
 
 void EquipTips::ShowGems() {
-    const auto row = EquipRow::Find(mPiece->ID(), mPiece->Quality);
-    if (!mData && !row.Ornament()) {
-        mGems.Fill(std::vector<int>{0}, [this](engine::Node* line, int) {
-            SetIcon(GameObj::Find<engine::Image>(line, "GemIcon"), EIconType::Item, "");
-            SetText("GemAttri", "宝石孔 随机", line);
-        });
-        return GameObj::SetActive(Part("Gem"), true);
-    }
     const auto sockets = mData ? mData->GemInfo : std::vector<std::shared_ptr<Msg::GemInfo>>();
     mGems.Fill(sockets, [this](engine::Node* line, const Msg::GemInfo& socket) {
         const auto* gem = socket.GemId ? GemBaseManager::instance().Find(socket.GemId) : nullptr;

@@ -18,7 +18,8 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr float kStep = 0.32f;
-constexpr int kOrder = 51;
+constexpr int kOrder = 51, kRows = 2;  // behind that of the player
+constexpr float kDepth = 0.23f;        // from row to row
 
 int Random(int first, int last) {
     static std::mt19937 random{engine::Outside::Seed()};
@@ -50,9 +51,9 @@ void Gathering::Add(const Person& person) {
     const auto unit = mUnits.emplace_back(id, Make(person, isOwn)).second;
     if (mPlace.root) unit->Transform()->SetParent(mPlace.root, false);
     unit->PlayAnimation("idle_nat", false);
-    unit->SetOrder(kOrder);
-    const float x = isOwn ? 0 : Spot();
-    unit->SetLocalPostion({x, mPlace.ground, 0});
+    const int row = isOwn ? 0 : EmptiestRow();
+    unit->SetOrder(kOrder - row);
+    unit->SetLocalPostion({isOwn ? 0 : Spot(row), mPlace.ground + kDepth * static_cast<float>(row), 0});
     ShowName(*unit, person.name);
     if (isOwn)
         mOwn = unit;
@@ -77,12 +78,25 @@ void Gathering::Set(const std::vector<Person>& people) {
     for (const Person& person : people) Add(person);
 }
 
-// One of those where fewest people stand: names can be read then.
-float Gathering::Spot() const {
+int Gathering::RowOf(const Unit& unit) const {
+    return static_cast<int>(std::lround((unit.Transform()->LocalPosition().y - mPlace.ground) / kDepth));
+}
+
+int Gathering::EmptiestRow() const {
+    std::array<int, kRows + 1> crowds{};
+    for (const auto& [id, unit] : mUnits)
+        if (const int row = RowOf(*unit); row >= 0 && row <= kRows) ++crowds[static_cast<size_t>(row)];
+    return static_cast<int>(std::min_element(crowds.begin() + 1, crowds.end()) - crowds.begin());
+}
+
+// One of those where fewest people of the row stand.
+float Gathering::Spot(int row) const {
     std::map<int, int> crowds;
     for (int spot = -mPlace.end; spot <= mPlace.othersEnd; ++spot) crowds[spot];
     for (const auto& [id, unit] : mUnits)
-        if (const auto crowd = crowds.find(std::lround(unit->Position().x)); crowd != crowds.end()) ++crowd->second;
+        if (const auto crowd = crowds.find(std::lround(unit->Position().x));
+            crowd != crowds.end() && RowOf(*unit) == row)
+            ++crowd->second;
     const int fewest = std::ranges::min(crowds | std::views::values);
     std::erase_if(crowds, [fewest](const auto& crowd) { return crowd.second != fewest; });
     return static_cast<float>(std::next(crowds.begin(), Random(0, static_cast<int>(crowds.size()) - 1))->first);
@@ -93,7 +107,7 @@ engine::Task<> Gathering::Stroll(std::weak_ptr<Unit> stroller) const {
         co_await engine::Seconds(static_cast<float>(Random(10, 60)) / 10);
         const auto unit = stroller.lock();
         if (!unit || !unit->MoveComponent()) co_return;
-        const auto walk = unit->MoveComponent()->Walk({Spot() - unit->Position().x, 0, 0});
+        const auto walk = unit->MoveComponent()->Walk({Spot(RowOf(*unit)) - unit->Position().x, 0, 0});
         co_await walk;
     }
 }

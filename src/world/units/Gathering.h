@@ -4,7 +4,8 @@
 
 namespace VurHotfixRunTime {
 
-// People who stand about in a scene: the others stroll, the player's own unit walks towards his finger.
+// People who stand about in a scene: the others stroll, the player's own unit walks towards his finger. The others
+// stand in two rows behind him, so that every name can be read.
 //
 //   mPeople.emplace(Gathering::Place{.ground = -1.6f, .othersEnd = 1});
 //   mPeople->Add({playerId, Unit::PutSkinID(role, skin), name});
@@ -36,7 +37,9 @@ public:
 
 private:
     engine::Task<> Stroll(std::weak_ptr<Unit> stroller) const;
-    float Spot() const;
+    float Spot(int row) const;
+    int RowOf(const Unit& unit) const;
+    int EmptiestRow() const;
     void WalkTo(engine::Vec2 finger);
 
     const Place mPlace;

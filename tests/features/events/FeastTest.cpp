@@ -65,6 +65,14 @@ TEST_F(Feasts, KeepDaysToComeShut) {
     EXPECT_EQ(Asked<C2L_SevenDay2GetCommand>().Id, 101);
 }
 
+TEST_F(Feasts, SayThatTheyHaveNotBegun) {
+    Game::Get<HeartBeatController>().ResetGameTime(kToday - 3 * kDay);
+    Tell(101);
+    auto* window = Open<CelebrationWnd>();
+    EXPECT_THAT(Tips(), testing::ElementsAre(CommonHelper::GetTranslate(31028)));
+    EXPECT_FALSE(window->gameObject()->Find("Button_Reward")->ActiveInHierarchy());
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

@@ -91,7 +91,7 @@ void FeastWnd::RefreshTaskList() {
                                         .claim = [this, id = goal.id] { mFeast().ReqGet(id); }};
                     if (!goal.way.empty()) shown.go = [this, way = goal.way] { JumpWndHelper::JumpWnd(way, this); };
                     GoalRow::Show(row, shown);
-                    ShowRatio(Find<engine::Slider>("jindu", row), count, goal.target);
+                    ShowRatio(row->Find<engine::Slider>("jindu"), count, goal.target);  // the return has it
                 });
 }
 

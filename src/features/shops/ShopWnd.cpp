@@ -33,6 +33,7 @@ int ShopWnd::Cards() const { return std::max(RolledShop::Cards(), StoreGridBaseM
 int ShopWnd::OpenCards() const { return std::min(Stores().GridNum, RolledShop::OpenCards()); }
 
 void ShopWnd::AfterShow() {
+    mIsFilling = false;
     Listen<StoreWndEvent::RandomStoreInfoEvent>(&ShopWnd::OnStoreGrids);
     Listen<StoreWndEvent::RandomStoreRefreshEvent>(&ShopWnd::OnRefresh);
     Listen<StoreWndEvent::RandomStoreBuyEvent>(&ShopWnd::OnBuy);

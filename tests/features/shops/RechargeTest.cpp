@@ -106,23 +106,34 @@ TEST_F(PayTest, AnOfferCanBeBoughtAgainOnceItsGoodsCame) {
     EXPECT_TRUE(Press(1));
 }
 
-// Gift packs and the season's pass have notices of their own: those end no other wait.
+// Some goods have a notice of their own: it ends no other wait.
 TEST_F(PayTest, ANoticeOfItsOwnEndsOnlyTheWaitOfItsKind) {
-    constexpr int kMoney = 2, kPack = 3, kPass = 8;
+    constexpr int kMoney = 2;
+    const std::pair<int, void (*)()> kinds[]{{3, [] { Say<L2C_RechargeGiftRewardGet>(); }},
+                                             {8, [] { Say<L2C_RechargeSeasonPassRewardGetCmd>(); }},
+                                             {1, [] { Say<L2C_RechargeCardGet>(); }},
+                                             {9, [] {
+                                                  Say<L2C_RechargeStoreGet>([](auto& pack) {
+                                                      pack.Grid = std::make_shared<Msg::RechargeStoreGrid>();
+                                                      pack.Grid->Id = 2;
+                                                  });
+                                              }}};
     Connect();
     const auto pay = [this](int type) {
-        ASSERT_TRUE(Press(1, type));
-        Answer("4" + std::to_string(type));
-        HostReports("onPayResult", "4" + std::to_string(type));
+        const std::string order = "4" + std::to_string(type);
+        ASSERT_TRUE(Press(2, type));
+        Answer(order);
+        HostReports("onPayResult", order);
     };
-    for (const int type : {kMoney, kPack, kPass}) pay(type);
-    Say<L2C_RechargeGiftRewardGet>();
-    EXPECT_FALSE(Press(1, kMoney));
-    EXPECT_FALSE(Press(1, kPass));
-    pay(kPack);
-    Say<L2C_RechargeSeasonPassRewardGetCmd>();
-    EXPECT_FALSE(Press(1, kPack));
-    EXPECT_TRUE(Press(1, kPass));
+    pay(kMoney);
+    for (const auto& kind : kinds) pay(kind.first);
+    for (const auto& [type, tell] : kinds) {
+        EXPECT_FALSE(Press(2, type)) << type;
+        tell();
+        EXPECT_TRUE(Press(2, type)) << type;
+        Answer("", 5);
+    }
+    EXPECT_FALSE(Press(2, kMoney));
 }
 
 TEST_F(PayTest, ALostAnswerOrHostLeavesTheButtonAlive) {

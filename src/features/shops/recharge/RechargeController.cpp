@@ -156,8 +156,11 @@ struct RechargeController::Replies {
             me.mPermanentCardActivate = reply.PermanentCardOpen;
             Game::EventMgr().Fire(RechargeWndEvent::RechargeInfoEvent{});
         }},
-        On<L2C_RechargeCardGet>{[](RechargeController&, const auto& reply) {
+        On<L2C_RechargeCardGet>{[](RechargeController& me, const auto& reply) {
+            constexpr int kCard = 1;
+            me.mOrder.Deliver(kCard);
             Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(reply.Oitem);
+            me.AskAgain();
         }},
         On<L2C_RechargeStateUpdate>{[](RechargeController& me, const auto& reply) {
             me.mRechargeGiftState = reply.RechargeGiftState;
@@ -186,6 +189,8 @@ struct RechargeController::Replies {
             Remind(Build_Child::Subset_7, HasFreePack(*reply));
         }},
         On<L2C_RechargeStoreGet>{[](RechargeController& me, const auto& reply) {
+            const auto* pack = reply.Grid ? RechargeStoreBaseManager::instance().Find(reply.Grid->Id) : nullptr;
+            if (pack && pack->ChangeType) me.mOrder.Deliver(pack->ChangeType);  // none: the free one
             ShowReceived(reply);
             me.C2L_RechargeCountReward();
             me.C2L_RechargeStoreInfo();

@@ -1,7 +1,5 @@
 #include "clock/OpenHours.h"
 
-#include <set>
-
 #include "engine/Format.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -47,14 +45,6 @@ OpenHours::Phase OpenHours::At(int64_t time) const {
         if (end <= time && time < end + kNear && phase == Phase::Closed) phase = Phase::JustOver;
     }
     return phase;
-}
-
-int64_t OpenHours::NextChange(int64_t now) const {
-    std::set<int64_t> edges;
-    for (const auto& [begin, end] : Around(now)) edges.insert({begin - kNear, begin, end, end + kNear});
-    const Phase phase = At(now);
-    const auto change = std::ranges::find_if(edges, [&](int64_t edge) { return edge > now && At(edge) != phase; });
-    return change == edges.end() ? 0 : *change;
 }
 
 std::optional<OpenHours::Opening> OpenHours::Next(int64_t now) const {

@@ -7,7 +7,6 @@ namespace VurHotfixRunTime {
 //
 //   const OpenHours hours = OpenHours::OfModule(19);              // an hour from each that its row of ModuleBase lists
 //   if (hours.Now() != OpenHours::Phase::Open) return ShowTips(kNotYet);
-//   CountDownTo(mTimeText, hours.NextChange(), [this] { ShowHours(); });
 //   const auto next = hours.Next();                               // the opening that runs, else the one that comes
 class OpenHours {
 public:
@@ -25,8 +24,6 @@ public:
 
     Phase Now() const { return At(HeartBeatController::MSecond()); }
     Phase At(int64_t time) const;
-    // When the phase will be another; 0 if it never opens.
-    int64_t NextChange(int64_t now = HeartBeatController::MSecond()) const;
     // After the day's last one that is tomorrow's first.
     std::optional<Opening> Next(int64_t now = HeartBeatController::MSecond()) const;
     // Of the day in which the time lies, in order.

@@ -22,7 +22,7 @@ struct Tween::State {
     std::function<void()> done;
     Ease ease = Ease::OutQuad;
     int loops = 1;
-    bool yoyo = false, realTime = false, paused = false, listed = false;
+    bool yoyo = false, realTime = false, listed = false;
     float delay = 0, time = 0;
 
     float Part() const {
@@ -87,13 +87,8 @@ void Show(Tween::State& tween) {
     tween.step(Eased(tween.ease, tween.Part()));
 }
 
-void List(const std::shared_ptr<Tween::State>& tween) {
-    if (!std::exchange(tween->listed, true)) All().push_back(tween);
-}
-
 // Moves one tween on; true when it is over.
 bool Advance(Tween::State& tween) {
-    if (tween.node && tween.paused) return false;
     const float delta = tween.realTime ? Time::UnscaledDelta() : Time::Delta();
     if (tween.node && tween.delay > 0) {
         tween.delay -= delta;
@@ -128,7 +123,8 @@ Tween Start(Node* node, std::string_view channel, float seconds, std::function<S
     state->channel = channel;
     state->seconds = seconds;
     state->begin = std::move(begin);
-    List(state);
+    state->listed = true;
+    All().push_back(state);
     return Tween(state);
 }
 
@@ -174,27 +170,6 @@ Tween& Tween::OnComplete(std::function<void()> done) {
     return *this;
 }
 
-void Tween::Pause() {
-    if (mState) mState->paused = true;
-}
-
-void Tween::Resume() {
-    if (mState) mState->paused = false;
-}
-
-void Tween::Rewind() {
-    if (!mState) return;
-    mState->time = 0;
-    mState->paused = true;
-    if (mState->step) Show(*mState);
-    List(mState);
-}
-
-void Tween::Restart() {
-    Rewind();
-    Resume();
-}
-
 void Tween::Kill(bool complete) {
     if (!mState || !mState->listed) return;
     mState->listed = false;
@@ -204,7 +179,7 @@ void Tween::Kill(bool complete) {
     if (mState->done) mState->done();
 }
 
-bool Tween::Running() const { return mState && mState->listed && !mState->paused; }
+bool Tween::Running() const { return mState && mState->listed; }
 
 Tween TweenValue(Node* node, std::string_view channel, float seconds, std::function<void(float)> step) {
     return Start(node, channel, seconds, [step = std::move(step)] { return step; });
@@ -222,20 +197,6 @@ Tween MoveLocalX(Node* node, float target, float seconds) {
         [](Node& at, float x) {
             at.SetLocalPosition({x, at.LocalPosition().y, at.LocalPosition().z});
         });
-}
-
-Tween MoveLocalY(Node* node, float target, float seconds) {
-    return To(
-        node, "place.y", target, seconds, [](Node& at) { return at.LocalPosition().y; },
-        [](Node& at, float y) {
-            at.SetLocalPosition({at.LocalPosition().x, y, at.LocalPosition().z});
-        });
-}
-
-Tween MoveWorld(Node* node, Vec3 target, float seconds) {
-    return To(
-        node, "place", target, seconds, [](Node& at) { return at.Position(); },
-        [](Node& at, Vec3 place) { at.SetPosition(place); });
 }
 
 Tween MoveAnchored(Node* node, Vec2 target, float seconds) {

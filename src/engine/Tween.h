@@ -31,10 +31,6 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetRealTime();  // ignores the time scale
     Tween& OnComplete(std::function<void()> done);
-    void Pause();
-    void Resume();
-    void Restart();
-    void Rewind();
     // Complete: jumps to its target first, an endless one stays where it is.
     void Kill(bool complete = false);
     bool Running() const;
@@ -52,8 +48,6 @@ Tween TweenValue(Node* node, std::string_view channel, float seconds, std::funct
 
 Tween MoveLocal(Node* node, Vec3 target, float seconds);
 Tween MoveLocalX(Node* node, float target, float seconds);
-Tween MoveLocalY(Node* node, float target, float seconds);
-Tween MoveWorld(Node* node, Vec3 target, float seconds);
 Tween MoveAnchored(Node* node, Vec2 target, float seconds);
 Tween ScaleTo(Node* node, Vec3 target, float seconds);
 Tween RotateTo(Node* node, Vec3 degrees, float seconds);  // the shorter way

@@ -23,19 +23,18 @@ TEST(OpenHours, OpenForAnHourWithHalfAnHourAround) {
     struct Case {
         int64_t now;
         Phase phase;
-        int64_t change, begin;
+        int64_t begin;
     };
     for (const Case& at : {
-             Case{At(11, 30) - 1, Phase::Closed, At(11, 30), At(12)},
-             Case{At(11, 30), Phase::Soon, At(12), At(12)},
-             Case{At(12), Phase::Open, At(13), At(12)},
-             Case{At(13) - 1, Phase::Open, At(13), At(12)},
-             Case{At(13), Phase::JustOver, At(13, 30), At(19)},
-             Case{At(13, 30), Phase::Closed, At(18, 30), At(19)},
-             Case{At(23), Phase::Closed, At(35, 30), At(36)},
+             Case{At(11, 30) - 1, Phase::Closed, At(12)},
+             Case{At(11, 30), Phase::Soon, At(12)},
+             Case{At(12), Phase::Open, At(12)},
+             Case{At(13) - 1, Phase::Open, At(12)},
+             Case{At(13), Phase::JustOver, At(19)},
+             Case{At(13, 30), Phase::Closed, At(19)},
+             Case{At(23), Phase::Closed, At(36)},
          }) {
         EXPECT_EQ(hours.At(at.now), at.phase) << (at.now - kToday) / 60'000;
-        EXPECT_EQ(hours.NextChange(at.now), at.change) << (at.now - kToday) / 60'000;
         EXPECT_EQ(hours.Next(at.now)->begin, at.begin) << (at.now - kToday) / 60'000;
     }
     EXPECT_EQ(hours.OfDay(At(5))[1].Text(), "19:00-20:00");
@@ -44,13 +43,11 @@ TEST(OpenHours, OpenForAnHourWithHalfAnHourAround) {
 TEST(OpenHours, MayTouchEachOtherAndMidnight) {
     const OpenHours hours({{22, 23}, {23, 24}});
     EXPECT_EQ(hours.At(At(23)), Phase::Open);
-    EXPECT_EQ(hours.NextChange(At(22)), At(24));
     EXPECT_EQ(hours.At(At(0, 10)), Phase::JustOver);
     EXPECT_EQ(hours.OfDay(kToday)[1].Text(), "23:00-24:00");
 
     const OpenHours never = OpenHours::OfModule(-1);
     EXPECT_EQ(never.At(At(12)), Phase::Closed);
-    EXPECT_EQ(never.NextChange(At(12)), 0);
     EXPECT_FALSE(never.Next(At(12)));
 }
 

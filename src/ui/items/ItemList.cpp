@@ -56,12 +56,6 @@ void ItemList::Clear() {
     for (const auto& [node, cell] : mCells) cell->box.Clear();
 }
 
-ItemBox* ItemList::BoxOf(const ItemData& item) const {
-    for (const auto& [node, cell] : mCells)
-        if (node->ActiveSelf() && cell->box.ItemData.get() == &item) return &cell->box;
-    return nullptr;
-}
-
 // The list makes its cells as it needs them; each keeps its box.
 ItemList::Cell& ItemList::CellOf(engine::Node* node) {
     auto& cell = mCells[node];

@@ -50,7 +50,6 @@ public:
 
     const std::vector<Item>& Items() const { return mItems; }
     int Cells() const { return mList ? mList->Count() : 0; }
-    ItemBox* BoxOf(const ItemData& item) const;  // none when it is out of view
 
 private:
     struct Cell;

@@ -39,9 +39,14 @@ protected:
         list.Use(nullptr);
         FeatureFixture::TearDown();
     }
+    // None when it is out of view.
+    Node* CellOf(const ItemList::Item& item) const {
+        const auto place = std::ranges::find(list.Items(), item) - list.Items().begin();
+        return screen->Find("List")->Get<engine::RecyclingList>()->CellAt(static_cast<int>(place));
+    }
     std::string Shown(const ItemList::Item& item) const {
-        const ItemBox* box = list.BoxOf(*item);
-        return box ? TextOf(box->ItemGo, "Text_Num") : "";
+        Node* cell = CellOf(item);
+        return cell ? TextOf(cell, "Text_Num") : "";
     }
     std::unique_ptr<engine::TemplateAsset> view;
     ItemList list;
@@ -74,7 +79,7 @@ TEST_F(ItemLists, AreTouched) {
     const auto first = Held(7, Piece(kFood), 2), second = Held(3, Piece(kFood), 2);
     list.Show({first, second}, ItemList::kFullRows);
     Frame();
-    Node* cell = list.BoxOf(*first)->ItemGo;
+    Node* cell = CellOf(first);
     Click(cell);
     Press(cell);
     for (int frame = 0; frame < 10; ++frame) Frame(0.1f);
@@ -100,7 +105,7 @@ TEST_F(ItemLists, GiveNoPressToAnotherItem) {
         heard.clear();
         list.Show({spear, food});
         Frame();
-        Press(list.BoxOf(*spear)->ItemGo);
+        Press(CellOf(spear));
         list.Show(std::move(then));
         for (float held = 0; held < seconds; held += 0.1f) Frame(0.1f);
         engine::Input::Release();
@@ -130,9 +135,7 @@ TEST_F(ItemLists, KnowWhatIsPicked) {
     locked->Item->IsLock = true;
     list.Show({food, spear, locked});
     Frame();
-    const auto marked = [&](const ItemList::Item& item) {
-        return list.BoxOf(*item)->ItemGo->Find("Select")->ActiveSelf();
-    };
+    const auto marked = [&](const ItemList::Item& item) { return CellOf(item)->Find("Select")->ActiveSelf(); };
     EXPECT_TRUE(picks.Toggle(food) && picks.Toggle(spear));
     EXPECT_FALSE(picks.Toggle(locked));
     EXPECT_TRUE(marked(food) && marked(spear) && !marked(locked));

@@ -11,7 +11,6 @@
 #include "framework/objects/ObjectManager.h"
 #include "framework/objects/ObjectPoolManager.h"
 #include "startup/GameSetup.h"
-#include "startup/Pending.h"
 #include "startup/bundles/ResourcesSystem.h"
 #include "startup/log/FtpHelper.h"
 
@@ -47,10 +46,7 @@ void Game::InitGameModule() {
     sFsmMgr = GameModuleManager::CreateModule<FsmManager>();
     sProcedureMgr = GameModuleManager::CreateModule<ProcedureManager>();
     sControllerMgr = GameModuleManager::CreateModule<ControllerManager>();
-    if (sMakeWindows)
-        sWindows = sMakeWindows();
-    else
-        Pending("WindowsManager");
+    sWindows = sMakeWindows();
     sObjectMgr = GameModuleManager::CreateModule<ObjectManager>();
     sTimerMgr = GameModuleManager::CreateModule<TimerManager>();
     sAudioMgr = GameModuleManager::CreateModule<AudioManager>();
@@ -60,8 +56,8 @@ void Game::Init() {
     if (FtpHelper* log = LogUpload()) log->Attach();
     InitBase();
     ProcedureMgr().Initialize(FsmMgr());
-    StartStep::Run(StartStage::Procedures, "ProcedureCheckVersion");
-    StartStep::Run(StartStage::FirstProcedure, "ProcedureCheckVersion::OnEnter");
+    StartStep::Run(StartStage::Procedures);
+    StartStep::Run(StartStage::FirstProcedure);
 }
 
 void Game::InitBase() {
@@ -71,12 +67,12 @@ void Game::InitBase() {
     ResourcesMgr().LoadBundleByType(EABType::Shader, "shaderCollect");
 
     engine::Node* ui = CopyForGood(EABType::UI, "UIRoot");
-    if (sWindows) sWindows->SetWindowsRoot(ui->Find("CanvasRoot"));
-    StartStep::Run(StartStage::UIRoot, "CameraHelper::InitUICamera", ui);
-    StartStep::Run(StartStage::MainCamera, "CameraHelper::Init", CopyForGood(EABType::Misc, "MainCamera"));
-    StartStep::Run(StartStage::Hud, "CameraHelper::InitHudCamera", CopyForGood(EABType::Misc, "HUD"));
-    StartStep::Run(StartStage::LoadingWindow, "LoadingWnd");
-    StartStep::Run(StartStage::Tables, "TableManager::Load");
+    sWindows->SetWindowsRoot(ui->Find("CanvasRoot"));
+    StartStep::Run(StartStage::UIRoot, ui);
+    StartStep::Run(StartStage::MainCamera, CopyForGood(EABType::Misc, "MainCamera"));
+    StartStep::Run(StartStage::Hud, CopyForGood(EABType::Misc, "HUD"));
+    StartStep::Run(StartStage::LoadingWindow);
+    StartStep::Run(StartStage::Tables);
     AudioMgr().Init(CopyForGood(EABType::Misc, "AudioMgr"));
 }
 

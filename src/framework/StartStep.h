@@ -27,8 +27,8 @@ struct StartStep : engine::Registered<StartStep> {
     using Action = std::function<void(engine::Node* copy)>;
     StartStep(StartStage stage, Action action, int order = 0) : stage(stage), action(std::move(action)), order(order) {}
 
-    // Runs the floors' steps of a stage; says so in the log when no floor has any.
-    static void Run(StartStage stage, std::string_view whatFor, engine::Node* copy = nullptr);
+    // Runs the floors' steps of a stage.
+    static void Run(StartStage stage, engine::Node* copy = nullptr);
 
     const StartStage stage;
     const Action action;

@@ -4,5 +4,5 @@
 
 void Pending(std::string_view operation) {
     static std::unordered_set<std::string> told;
-    if (told.emplace(operation).second) spdlog::info("not built yet: {}", operation);
+    if (told.emplace(operation).second) spdlog::info("nobody answers: {}", operation);
 }

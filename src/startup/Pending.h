@@ -1,6 +1,6 @@
 #pragma once
 #include <string_view>
 
-// Marks a call to something that is not built yet: says so once in the log and does nothing else.
-// Whoever builds the class finds its callers by searching for its name.
+// Says once in the log that nobody answers a question of a lower room: framework/Provided.h, which names who should.
+// The asker goes on with an empty answer.
 void Pending(std::string_view operation);

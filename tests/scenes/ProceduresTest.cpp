@@ -24,7 +24,7 @@ protected:
         LoadProducts();
         screen->SurviveScenes();
         Game::ProcedureMgr().Initialize(Game::FsmMgr());
-        StartStep::Run(StartStage::Procedures, "");
+        StartStep::Run(StartStage::Procedures);
         Game::ProcedureMgr().AddProcedure<Start>();
         Game::ProcedureMgr().StartProcedure<Start>();
     }

@@ -5,7 +5,6 @@
 #include "tables/catalogue/Presentation.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/items/ItemData.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
@@ -152,11 +151,6 @@ TEST_F(Helpers, JumpsAskWhetherTheWayIsOpen) {
     EXPECT_THAT(jump({10, 4, 2}), ElementsAre("4.3", "tip"));
     locked = true;
     EXPECT_THAT(jump({107}), ElementsAre("15.0", "tip"));
-
-    const PlayerAsks asks;
-    const auto competition = Features::ShowCompetition.Set(nullptr);
-    EXPECT_THAT(jump({1002}), ElementsAre("tip")) << "a feature that is not there says so";
-    Features::ShowCompetition.Set(competition);
 }
 
 }  // namespace

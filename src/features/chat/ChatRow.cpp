@@ -15,7 +15,6 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/items/ItemData.h"
@@ -82,7 +81,7 @@ void ChatRow::Find() {
     mInvite = node()->Find("Invite");
     if (mBubble) {
         PointerListener::SetClick(node()->Find("ClickIcon"), [this] {
-            if (!mIsOwn && mEntry) PlayerAsks::Do(Features::ShowSender, mEntry, node()->Find("ClickIcon"));
+            if (!mIsOwn && mEntry) Features::ShowSender(mEntry, node()->Find("ClickIcon"));
         });
         PointerListener::SetClick(node()->Find("Button_GoTo"), [this] { Join(); });
     } else {
@@ -180,8 +179,7 @@ void ChatRow::ShowInvitation() {
 void ChatRow::Join() {
     if (!mEntry || mIsOwn || !mEntry->Message) return;
     if (IsOver(*mEntry)) return TipsWnd::ShowText(kTooLate);
-    if (const auto& team = mEntry->Message->Info)
-        PlayerAsks::Do(Features::JoinTeam, mEntry->Message->TeamId, team->CheckPoint);
+    if (const auto& team = mEntry->Message->Info) Features::JoinTeam(mEntry->Message->TeamId, team->CheckPoint);
 }
 
 }  // namespace VurHotfixRunTime

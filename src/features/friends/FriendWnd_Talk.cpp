@@ -8,7 +8,6 @@
 #include "protocol/Friend.h"
 #include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/people/PersonCell.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -125,7 +124,7 @@ void FriendWnd_Talk::Visit(int64_t playerId) {
     constexpr int kNotNow = 543;
     const EProcedureType here = Game::Get<SceneController>().SceneID;
     const bool isAtHome = here == EProcedureType::House || here == EProcedureType::Farm;
-    isAtHome ? PlayerAsks::Do(Features::VisitFarm, playerId) : TipsWnd::ShowText(kNotNow);
+    isAtHome ? Features::VisitFarm(playerId) : TipsWnd::ShowText(kNotNow);
 }
 
 void FriendWnd_Talk::AskToDelete(int64_t playerId) {

@@ -11,7 +11,6 @@
 #include "protocol/CreateRole.h"
 #include "protocol/SkillCommands.h"
 #include "protocol/Units.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/boxes/TipsWnd.h"
 

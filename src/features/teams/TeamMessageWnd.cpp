@@ -15,7 +15,6 @@
 #include "features/teams/TeamWndEvent.h"
 #include "protocol/NewTeam.h"
 #include "protocol/Units.h"
-#include "startup/Pending.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"

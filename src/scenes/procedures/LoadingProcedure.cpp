@@ -1,6 +1,5 @@
 #include "scenes/procedures/LoadingProcedure.h"
 
-#include "startup/Pending.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -18,10 +17,7 @@ engine::Task<> LoadingProcedure::Await(engine::Task<> load, std::function<void()
 }
 
 void LoadingProcedure::PreLoadWindow(const char* name) {
-    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name))
-        window->PreLoad(Need());
-    else
-        Pending(name);
+    if (WindowBase* window = Game::WindowsMgr().CreateWindowByName(name)) window->PreLoad(Need());
 }
 
 void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {

@@ -9,7 +9,6 @@
 #include "features/teams/TeamController.h"
 #include "framework/Game.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -60,10 +59,9 @@ void HouseGameToucher::Bounce(engine::Node* building, ClientBuildingType type) {
 }
 
 void HouseGameToucher::Open(ClientBuildingType type) {
-    const PlayerAsks asks;
     switch (type) {
         case ClientBuildingType::Farm:
-            if (Game::Get<TeamController>().CheckAlone()) PlayerAsks::Do(Features::EnterOwnFarm);
+            if (Game::Get<TeamController>().CheckAlone()) Features::EnterOwnFarm();
             break;
         case ClientBuildingType::Npc: OpenWindow("TaskWnd", 0); break;
         case ClientBuildingType::Quest: OpenWindow("AbyssWnd"); break;

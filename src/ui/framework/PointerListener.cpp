@@ -3,7 +3,6 @@
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -41,10 +40,7 @@ engine::PointerReceiver* PointerListener::Get(engine::Node* node) {
 
 void PointerListener::SetClick(engine::Node* node, std::function<void()> handler) {
     if (!node) return;
-    Get(node)->click.Set([handler = std::move(handler)](engine::PointerEvent&) {
-        const PlayerAsks asks;
-        handler();
-    });
+    Get(node)->click.Set([handler = std::move(handler)](engine::PointerEvent&) { handler(); });
 }
 
 void PointerListener::SetEventNil(engine::Node* node) {

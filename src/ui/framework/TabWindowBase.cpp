@@ -1,7 +1,6 @@
 #include "ui/framework/TabWindowBase.h"
 
 #include "framework/registry/TypeName.h"
-#include "ui/framework/PlayerAsks.h"
 
 namespace VurHotfixRunTime {
 
@@ -83,10 +82,7 @@ void TabWindowBase::OnClickTab(int index) {
 
 void TabWindowBase::TabIndex(int index) {
     if (index < 0 || index >= static_cast<int>(mToggleList.size()) || index == mCurrentTabIndex) return;
-    if (!mPages.empty() && !mRelationDict.contains(index)) {  // its feature is not there yet
-        PlayerAsks::Miss(std::string(BundleName()) + "::TabIndex " + std::to_string(index));
-        index = mPages.front()->tab;
-    }
+    if (!mPages.empty() && !mRelationDict.contains(index)) index = mPages.front()->tab;
     Choose(index);
 }
 

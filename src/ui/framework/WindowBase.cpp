@@ -9,7 +9,6 @@
 #include "framework/registry/Registry.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/framework/WindowsManager.h"
 
@@ -206,7 +205,7 @@ void WindowBase::AddChildWindow(std::unique_ptr<WindowBase> child, engine::Node*
 WindowBase* WindowBase::CreateChildWindow(std::string_view name, engine::Node* parentNode, engine::Node* childGo) {
     auto made = Registry::Make<WindowBase>(name);
     if (!made) {
-        PlayerAsks::Miss(std::string(name) + "::Show");
+        Logger::LogErrorFormat("there is no window {0}", name);
         return nullptr;
     }
     for (const auto& child : mChildWindows)
@@ -291,11 +290,6 @@ void WindowBase::Bind(engine::Node* node, Pointer what, PointerHandler handler) 
         &engine::PointerReceiver::click, &engine::PointerReceiver::down,   &engine::PointerReceiver::up,
         &engine::PointerReceiver::enter, &engine::PointerReceiver::exit,   &engine::PointerReceiver::beginDrag,
         &engine::PointerReceiver::drag,  &engine::PointerReceiver::endDrag};
-    if (what == Pointer::Click)
-        handler = [handler = std::move(handler)](engine::PointerEvent& event) {
-            const PlayerAsks asks;
-            handler(event);
-        };
     (receiver->*kinds[static_cast<size_t>(what)]).Set(std::move(handler));
 }
 

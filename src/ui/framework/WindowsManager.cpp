@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "framework/registry/Registry.h"
+#include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
 
@@ -39,7 +40,10 @@ WindowBase* WindowsManager::Register(std::unique_ptr<WindowBase> window) {
 
 WindowBase* WindowsManager::CreateWindowByName(std::string_view name) {
     const TypeDescriptor* type = Registry::Find(name);
-    if (!type || !Registry::IsA(*type, typeid(WindowBase))) return nullptr;
+    if (!type || !Registry::IsA(*type, typeid(WindowBase))) {
+        Logger::LogErrorFormat("there is no window {0}", name);
+        return nullptr;
+    }
     if (WindowBase* window = Find(*type->type)) return window;
     auto made = Registry::Make<WindowBase>(name);
     return made ? Register(std::move(made)) : nullptr;

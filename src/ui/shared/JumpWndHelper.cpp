@@ -1,7 +1,6 @@
 #include "ui/shared/JumpWndHelper.h"
 
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/TabPage.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/OpenWindow.h"
@@ -67,7 +66,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
     };
     switch (mainWnd) {
         case JumpMainWnd::Farm:
-            if (FunctionOpen(Farm)) PlayerAsks::Do(Features::EnterOwnFarm);
+            if (FunctionOpen(Farm)) Features::EnterOwnFarm();
             break;
         case JumpMainWnd::FarmShop: OpenWindow("FarmShopWnd"); break;
         case JumpMainWnd::Npc:
@@ -99,7 +98,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::ItemSynthesisChange: OpenWindow("EquipMentWnd_ItemSynthesisWnd", kChangeStone); break;
         case JumpMainWnd::Fight: break;  // a list names its task
         case JumpMainWnd::SearchMap:
-            if (FunctionOpen(Discovery)) PlayerAsks::Do(Features::TriggerEvent, kEnterSearchMap, nullptr);
+            if (FunctionOpen(Discovery)) Features::TriggerEvent(kEnterSearchMap, nullptr);
             break;
         case JumpMainWnd::Abyss: open(Quest, 0, "AbyssWnd"); break;
         case JumpMainWnd::Cemetery:
@@ -108,7 +107,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::Special_CookWnd_1:
             if (FunctionOpen(Jiulou, 3)) JumpToBuilding(Jiulou, 2);
             break;
-        case JumpMainWnd::Special_Competition: PlayerAsks::Do(Features::ShowCompetition, childWnd1); break;
+        case JumpMainWnd::Special_Competition: Features::ShowCompetition(childWnd1); break;
     }
 }
 

@@ -1,7 +1,6 @@
 #include "ui/shared/OpenWindow.h"
 
 #include "startup/log/Logger.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -16,10 +15,7 @@ void GiveValues(WindowBase& window, const std::vector<Value>& values) {
 
 WindowBase* OpenWindow(std::string_view name, const std::vector<Value>& values) {
     WindowBase* window = Game::WindowsMgr().CreateWindowByName(name);
-    if (!window) {
-        PlayerAsks::Miss(std::string(name) + "::Show");
-        return nullptr;
-    }
+    if (!window) return nullptr;
     GiveValues(*window, values);
     return Game::WindowsMgr().ShowWindowByName(name);
 }

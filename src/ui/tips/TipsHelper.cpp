@@ -3,7 +3,6 @@
 #include "engine/RectTransform.h"
 #include "engine/ui/Canvas.h"
 #include "protocol/Items.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/items/ItemData.h"
 #include "ui/tips/TipsMonsterWnd.h"
@@ -16,11 +15,7 @@ namespace {
 template <class Tips, class Open, class Then>
 void Show(const std::string& window, Open open, Then then) {
     auto* tips = dynamic_cast<Tips*>(Game::WindowsMgr().CreateWindowByName(window));
-    if (!tips) {
-        const PlayerAsks asks;
-        PlayerAsks::Miss(window + "::Show");
-        return;
-    }
+    if (!tips) return;
     open(*tips);
     Game::WindowsMgr().ShowWindowByName(window, [tips, then](WindowBase&) { then(*tips); });
 }

@@ -24,6 +24,7 @@ constexpr FightMode kModes[]{
      .FirstSetting = kFull,
      .ReadySkill = Never,
      .HasMonsterTips = false,
+     .HidesFoesHealth = true,
      .Speed = 2},
     {.Procedure = EProcedureType::Pvp, .IsLive = false, .Speed = 2},
     {.Procedure = EProcedureType::Battle,

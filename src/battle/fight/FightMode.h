@@ -20,6 +20,7 @@ struct FightMode {
         Never,
     } ReadySkill = EReadySkill::Always;
     bool HasMonsterTips = true;  // a long touch tells about an enemy
+    bool HidesFoesHealth = false;
     // In the run's own scene the party fights where it stands; elsewhere both sides are made for the fight.
     bool HasParty = false;
     bool IsBoss = false;  // there is one enemy: every aim is the first place

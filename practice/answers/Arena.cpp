@@ -16,8 +16,8 @@
 #include "protocol/ArenaUICommands.h"
 #include "protocol/Retinue.h"
 #include "protocol/SceneCommands.h"
+#include "rules/ArenaReward.h"
 #include "rules/ItemPairs.h"
-#include "tables/catalogue/Guild.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
@@ -100,12 +100,6 @@ void Offer(Player& player, Info& info, bool isAnyNear) {
 
 // ---- Its days and its rewards
 
-const ArenaRankRewardBase* RangeOf(int rank) {
-    for (const auto& range : ArenaRankRewardBaseManager::instance().Rows())
-        if (range.minRank <= rank && rank <= range.maxRank) return &range;
-    return nullptr;
-}
-
 Info& ArenaOf(Player& player) {
     constexpr int kDailyReward = 2;  // mail
     auto& info = player.State<Info>();
@@ -114,7 +108,7 @@ Info& ArenaOf(Player& player) {
     if (!IsOver(info.RefreshTime)) return info;
     info.FreeCount = kFights;
     info.PlayCount = Setting(kMostForSale);
-    if (const auto* range = RangeOf(info.RankNum))
+    if (const auto* range = VurHotfixRunTime::ArenaRewardOf(info.RankNum))
         SendMail(player, kDailyReward, {std::to_string(info.RankNum)}, RewardOf(player, range->dayReward));
     return info;
 }

@@ -2,6 +2,7 @@
 #include "practice/fight/Fight.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
+#include "rules/StateKind.h"
 
 namespace practice {
 
@@ -10,34 +11,7 @@ namespace practice {
 using StateReport = std::shared_ptr<Msg::BuffReport>;
 using StateReports = std::vector<StateReport>;
 
-// Kinds of states, as the client shows them (BuffEffectBase).
-enum class StateKind {
-    Weakened = 2,
-    Heal = 3,
-    Recovery = 4,
-    Calm = 5,
-    Bleeding = 6,
-    Poison = 7,
-    Panic = 8,
-    Stunned = 9,
-    Guarding = 10,
-    Blind = 11,
-    Cleanse = 12,
-    Marked = 13,
-    Counter = 14,
-    Virtue = 15,
-    Crash = 16,
-    Weak = 17,
-    DeathsDoor = 19,
-    Fright = 20,
-    Relief = 23,
-    Hungry = 27,
-    Appetite = 28,
-    Meal = 29,
-    Parasite = 35,
-    Burning = 37,
-    Frozen = 38,
-};
+using VurHotfixRunTime::StateKind;
 
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);

@@ -17,6 +17,7 @@
 #include "features/dungeons/ChapterController.h"
 #include "features/guide/GuideController.h"
 #include "features/stories/StoryController.h"
+#include "rules/StateKind.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
@@ -79,12 +80,11 @@ bool FightMainBaseWnd::TeachFirstFight() {
 
 // The first turn, and the first time that a mind broke or rose above itself.
 void FightMainBaseWnd::Explain() {
-    constexpr int kVirtue = 15, kCrash = 16;  // BuffEffectBase::Type
     auto& guide = Game::Get<GuideController>();
     if (guide.CheckAndStartActionGuide(EActionGuideType::Fighting)) return;
     const Unit* own = FightingHelper::FindUnitEx(Game::Get<CharacterDataController>().UUID());
     const auto* buffs = own ? own->BuffComponent() : nullptr;
-    if (buffs && (buffs->IsExistBuffByType(kVirtue) || buffs->IsExistBuffByType(kCrash)))
+    if (buffs && (buffs->IsExistBuffByType(StateKind::Virtue) || buffs->IsExistBuffByType(StateKind::Crash)))
         guide.CheckAndStartActionGuide(EActionGuideType::UnnormalStateFight);
 }
 

@@ -13,3 +13,10 @@ std::vector<uint8_t> StringHelper::HexToBytes(std::string_view hex) {
     }
     return bytes;
 }
+
+std::optional<int> StringHelper::ToNumber(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}

@@ -8,6 +8,7 @@ public:
     static std::vector<uint8_t> ToByteArray(std::string_view text) { return ToUtf8(text); }
     // "0aFF" gives 10 and 255. Throws std::invalid_argument when it is not hexadecimal.
     static std::vector<uint8_t> HexToBytes(std::string_view hex);
+    static std::optional<int> ToNumber(std::string_view text);  // none when it is anything else, or too large
     template <class... T>
     static std::string Fmt(std::string_view format, const T&... arguments) {
         return engine::Format(format, arguments...);

@@ -1,17 +1,9 @@
 #include "startup/host/PlatformBase.h"
 
-#include <charconv>
-
+#include "startup/basics/StringHelper.h"
 #include "startup/log/Logger.h"
 
 namespace {
-
-std::optional<int> Number(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
 
 std::optional<PlatformBase::SDK> SdkNamed(std::string_view name) {
 #define CHANNEL_SDK(sdk, number) {#sdk, PlatformBase::SDK::sdk},
@@ -27,7 +19,7 @@ void ReceiveSdk(PlatformBase& platform, std::string_view text) {
     const std::string_view name = text.substr(0, text.find(','));
     std::string_view code = text.substr(std::min(name.size() + 1, text.size()));
     code = code.substr(0, code.find(','));
-    if (const auto sdk = SdkNamed(name)) platform.UserSDK(*sdk, Number(code).value_or(0));
+    if (const auto sdk = SdkNamed(name)) platform.UserSDK(*sdk, StringHelper::ToNumber(code).value_or(0));
 }
 
 }  // namespace
@@ -59,7 +51,8 @@ void PlatformBase::UserSDK(SDK sdk, int code) {
 
 void ReceiveHostMessage(PlatformBase& platform, std::string_view name, const std::string& text) {
     if (name == "onResult") {
-        if (const auto code = Number(text)) return platform.OnResult(static_cast<PlatformBase::message>(*code));
+        if (const auto code = StringHelper::ToNumber(text))
+            return platform.OnResult(static_cast<PlatformBase::message>(*code));
         return Logger::LogErrorFormat("the host's result is no number: {0}", text);
     }
     if (name == "onLoginResult") return platform.onLoginResult(text);

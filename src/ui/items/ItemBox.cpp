@@ -13,6 +13,7 @@
 #include "tables/catalogue/Presentation.h"
 #include "ui/framework/PointerListener.h"
 #include "ui/items/ItemFrame.h"
+#include "ui/items/TreasureOf.h"
 #include "ui/lists/UIGridTool.h"
 #include "ui/shared/Checks.h"
 #include "ui/shared/CommonHelper.h"
@@ -35,9 +36,6 @@ void SetActive(const engine::Ref<engine::Node>& node, bool active) { Utility::Ga
 
 const Msg::EquipData* EquipOf(const ItemData* item) {
     return item && item->Item ? item->Item->EquipData.get() : nullptr;
-}
-const Msg::TreasureData* TreasureOf(const ItemData* item) {
-    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
 }
 
 // Told anew, or moved to another cell of the bag, it is still the same one.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "framework/Game.h"
+#include "rules/ItemMainType.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Pets.h"
 #include "tables/catalogue/Units.h"
@@ -11,25 +12,38 @@
 
 namespace VurHotfixRunTime {
 
+static constexpr int kFollowerCard = 15, kPetCard = 16;  // sub types
+
+bool IsCard(const ::ItemBase& item) {
+    return item.subType == kPetCard ||
+           (item.mainType == static_cast<int>(ItemMainType::Prop) && item.subType == kFollowerCard);
+}
+
 bool CardFigure::Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place, engine::Text* name) {
-    constexpr int kCards = 2, kFollowerCard = 15, kPetCard = 16;  // the main type, its sub types
-    window.DestroyUnit(mModel);
-    window.DestroyPet(std::exchange(mModel, nullptr));
-    name->SetText("");
-    if (card.mainType != kCards) return false;
+    Drop(window);
+    const auto tell = [name](const std::string& text) {
+        if (name) name->SetText(text);
+    };
+    tell("");
+    if (!IsCard(card)) return false;
     const int key = std::atoi(card.num.c_str());  // what follows a "|" is another matter
-    if (card.subType == kFollowerCard) {
-        const auto* unit = UnitBaseManager::instance().FindOrLog(key);
-        if (!unit) return false;
-        name->SetText(unit->Name);
-        mModel = window.CreateUnit(static_cast<uint32_t>(key), place);
-    } else if (card.subType == kPetCard) {
+    if (card.subType == kPetCard) {
         const auto* pet = PetBaseManager::instance().FindOrLog(key);
         if (!pet) return false;
-        name->SetText(pet->PetName);
+        tell(pet->PetName);
         mModel = window.CreatePet(key, 0, place);
+    } else {
+        const auto* unit = UnitBaseManager::instance().FindOrLog(key);
+        if (!unit) return false;
+        tell(unit->Name);
+        mModel = window.CreateUnit(static_cast<uint32_t>(key), place);
     }
     return mModel != nullptr;
+}
+
+void CardFigure::Drop(WindowExtendCreateUnit& window) {
+    window.DestroyUnit(mModel);  // whichever it was
+    window.DestroyPet(std::exchange(mModel, nullptr));
 }
 
 void Showcase::Use(WindowExtendCreateUnit& window, engine::Node* stage) {

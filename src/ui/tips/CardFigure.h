@@ -9,11 +9,16 @@ class Text;
 
 namespace VurHotfixRunTime {
 
+// A card that brings a follower or a pet: such a prize is shown in person.
+bool IsCard(const ::ItemBase& item);
+
 // The follower or the pet that a card gives, with its name. It goes when the window closes.
 class CardFigure {
 public:
-    // In place of the last one. False for any other card, and for one that gives nobody known.
-    bool Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place, engine::Text* name);
+    // In place of the last one. False for what is no card, and for one that gives nobody known.
+    bool Show(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place,
+              engine::Text* name = nullptr);
+    void Drop(WindowExtendCreateUnit& window);
 
 private:
     const WindowModel* mModel = nullptr;

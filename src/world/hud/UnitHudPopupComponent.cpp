@@ -2,6 +2,7 @@
 
 #include "engine/Time.h"
 #include "framework/Game.h"
+#include "rules/StateKind.h"
 #include "startup/log/Logger.h"
 #include "world/units/Unit.h"
 #include "world/units/UnitBuffComponent.h"
@@ -43,13 +44,13 @@ constexpr PopupKind kKinds[]{
     {EPopupType::PetProtect, "HUD_Popup_Shield"},
 };
 
-constexpr int kVirtue = 15, kCrash = 16;  // buff types
-
 int BubbleTypeOf(const Unit& unit) {
     const auto* buffs = unit.GetComponent<UnitBuffComponent>();
     const auto has = [buffs](int type) { return buffs && buffs->IsExistBuffByType(type); };
     using Bubble = HudPopupBubble::EBubbleType;
-    return static_cast<int>(has(kCrash) ? Bubble::Evil : has(kVirtue) ? Bubble::Godness : Bubble::Normal);
+    return static_cast<int>(has(StateKind::Crash)    ? Bubble::Evil
+                            : has(StateKind::Virtue) ? Bubble::Godness
+                                                     : Bubble::Normal);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "battle/fight/FightingHelper.h"
 #include "protocol/Units.h"
+#include "rules/StateKind.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
@@ -16,9 +17,8 @@ static const auto sType = VurHotfixRunTime::Describe<BuffTipsWnd, WindowBase>();
 
 namespace {
 
-constexpr int kProtect = 10, kVirtue = 15, kCrash = 16;  // BuffEffectBase::Type
 // What these do is the same whatever caused them.
-constexpr int kByKind[]{4, 5, 6, 7, 8, 9, kProtect, 11, 13, 14, 27, 35, 36, 37};
+constexpr int kByKind[]{4, 5, 6, 7, 8, 9, StateKind::Guarding, 11, 13, 14, 27, 35, 36, 37};
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void BuffTipsWnd::Refresh(const UnitBuffComponent& buffs) {
     mBuffItemGT.Fill(lines, [this](engine::Node* row, const Line& line, int) {
         const auto* kind = line.buff->BuffEffectBase();
         const auto* own = line.buff->BuffBase();
-        const bool hasOwnName = line.buff->BuffType() == kVirtue || line.buff->BuffType() == kCrash;
+        const bool hasOwnName = line.buff->BuffType() == StateKind::Virtue || line.buff->BuffType() == StateKind::Crash;
         SetActive("Heading", line.isHeading, row);
         SetActive("Text_BuffDesc", !line.isHeading, row);
         SetIcon("Image_BuffIcon", EIconType::Buff, kind ? kind->Icon : "", row);
@@ -81,7 +81,7 @@ std::string BuffTipsWnd::Describe(const BuffData& buff) {
         return buff.BuffBase() ? engine::Format(buff.BuffBase()->FightDesc, buff.Time()) : "";
     const auto* kind = buff.BuffEffectBase();
     if (!kind) return {};
-    if (buff.BuffType() == kProtect) {
+    if (buff.BuffType() == StateKind::Guarding) {
         const Unit* protector = FightingHelper::FindUnitEx(buff.ProtecterUUID());
         return protector ? engine::Format(kind->Desc, protector->Name(), buff.Time()) : "";
     }

@@ -1,6 +1,6 @@
 #include "battle/playback/actions/Conditions.h"
 
-#include "protocol/Fight.h"
+#include "battle/playback/reports/Targets.h"
 #include "protocol/PVE.h"
 #include "protocol/SkillData.h"
 #include "world/units/UnitKinds.h"
@@ -13,28 +13,20 @@ using Target = Msg::TargetReport;
 using Type = Target::Types::ETargetReportType;
 using Effect = Target::Types::ESkillEffectState;
 
-bool IsSplash(const Target& target) { return target.Type == Type::Splash || target.Type == Type::Overflow; }
-
-template <class F>
-bool AnyTarget(const BTDatabase& stage, F&& holds) {
-    return stage.Skill &&
-           std::ranges::any_of(stage.Skill->Targets, [&](const auto& one) { return one && holds(*one); });
-}
-
 }  // namespace
 
 bool ConditionIsCrit(const BTDatabase& stage) {
-    return AnyTarget(stage, [](const Target& target) { return target.SkillEffects == Effect::Crit; });
+    return AnyTarget(stage.Skill, [](const Target& target) { return target.SkillEffects == Effect::Crit; });
 }
 
 bool ConditionIsSelfAsTarget(const BTDatabase& stage) {
-    return AnyTarget(stage, [&](const Target& target) {
+    return AnyTarget(stage.Skill, [&](const Target& target) {
         return target.Type == Type::Attack && target.TargetUUID == stage.Skill->OwnerUUID;
     });
 }
 
 bool ConditionIsCounterAtk(const BTDatabase& stage) {
-    return AnyTarget(stage, [](const Target&) { return true; });  // each may be followed by one
+    return AnyTarget(stage.Skill, [](const Target&) { return true; });  // each may be followed by one
 }
 
 bool ConditionIsTargetAsPlayer(const BTDatabase& stage) {
@@ -43,9 +35,9 @@ bool ConditionIsTargetAsPlayer(const BTDatabase& stage) {
 }
 
 bool ConditionlsAdditionalDamage(const BTDatabase& stage, Msg::EActorType actor, int index) {
-    if (actor == Msg::EActorType::All) return AnyTarget(stage, IsSplash);
+    if (actor == Msg::EActorType::All) return AnyTarget(stage.Skill, IsSplash);
     if (actor != Msg::EActorType::Target) return false;
-    return AnyTarget(stage, [&](const Target& target) {
+    return AnyTarget(stage.Skill, [&](const Target& target) {
         return target.TargetUUID != stage.Skill->OwnerUUID && index-- == 0 && IsSplash(target);
     });
 }

@@ -2,6 +2,7 @@
 
 #include "battle/playback/actions/Actions.h"
 #include "protocol/Fight.h"
+#include "rules/StateKind.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,9 +15,8 @@ using Groups = std::vector<std::pair<int, std::unique_ptr<BTParallelSequence>>>;
 
 // States that everybody is told of.
 bool IsAnnounced(const Msg::BuffReport& report) {
-    constexpr int kVirtue = 15, kCrash = 16, kDeadLine = 19;
-    return report.Type == Msg::BuffReport::Types::EAlterType::Add &&
-           (report.ResultType == kVirtue || report.ResultType == kCrash || report.ResultType == kDeadLine);
+    constexpr int kKinds[]{StateKind::Virtue, StateKind::Crash, StateKind::DeathsDoor};
+    return report.Type == Msg::BuffReport::Types::EAlterType::Add && std::ranges::count(kKinds, report.ResultType);
 }
 
 void AddDeath(const Report& report, BTComposite& parent) {

@@ -2,6 +2,7 @@
 
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/reports/BTBuffReportGenerate.h"
+#include "battle/playback/reports/Targets.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
@@ -24,13 +25,8 @@ constexpr float kPopup = 1.5f, kCounterPopup = 0.5f;
 
 Course Wait(BTDatabase&, float seconds) { co_await Seconds{seconds}; }
 
-bool IsSplash(const Target& target) { return target.Type == Type::Splash || target.Type == Type::Overflow; }
 bool IsMissed(const Target& target) {
     return target.SkillEffects == Effect::Dodgy || target.SkillEffects == Effect::Petprotect;
-}
-template <class F>
-bool AnyTarget(const Skill& skill, F&& holds) {
-    return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });
 }
 
 using Changes = std::vector<std::shared_ptr<Msg::AttriData>>;

@@ -8,16 +8,13 @@
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
 #include "ui/items/ItemData.h"
+#include "ui/items/TreasureOf.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TipsTreasureWnd, WindowBase>();
 
 namespace {
-
-const Msg::TreasureData* TreasureOf(const ItemData* item) {
-    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
-}
 
 // The row says what a map is worth, and how many percent more with each level and each quality.
 int64_t Price(const Msg::TreasureData& treasure) {

@@ -2,8 +2,7 @@
 
 #include <deque>
 
-#include "protocol/PVE.h"
-#include "tables/catalogue/Scenes.h"
+#include "rules/SceneObject.h"
 
 namespace VurHotfixRunTime {
 
@@ -12,8 +11,7 @@ namespace {
 bool HasWayDown(const Msg::MapRoomData& room) {
     constexpr int kFloor = 3;  // SceneObjectBase::ClearType
     return std::ranges::any_of(room.Obstacles, [](const auto& object) {
-        const auto* row =
-            object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
+        const auto* row = object ? RowOf(*object) : nullptr;
         return row && row->ClearType == kFloor;
     });
 }

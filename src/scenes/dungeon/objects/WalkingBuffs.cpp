@@ -12,6 +12,7 @@
 #include "protocol/Fight.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
+#include "rules/StateKind.h"
 #include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/PartyWalk.h"
 #include "startup/log/Logger.h"
@@ -63,10 +64,10 @@ void WalkingBuffs::Release() {
 }
 
 bool WalkingBuffs::HaveBreak(const Reports& reports) {
-    constexpr int kVirtue = 15, kCrash = 16;  // BuffBase::Type
     return std::ranges::any_of(reports, [](const auto& report) {
         const auto* buff = report ? BuffBaseManager::instance().Find(report->BuffID) : nullptr;
-        return (buff && (buff->Type == kVirtue || buff->Type == kCrash)) || (report && HaveBreak(report->EffectReport));
+        return (buff && (buff->Type == StateKind::Virtue || buff->Type == StateKind::Crash)) ||
+               (report && HaveBreak(report->EffectReport));
     });
 }
 

@@ -1,0 +1,18 @@
+#pragma once
+#include "protocol/Fight.h"
+
+namespace VurHotfixRunTime {
+
+// What struck it was meant for another, or more than it could take.
+inline bool IsSplash(const Msg::TargetReport& target) {
+    using Type = Msg::TargetReport::Types::ETargetReportType;
+    return target.Type == Type::Splash || target.Type == Type::Overflow;
+}
+
+// Whether this holds for one of those that a skill meets; never without a skill.
+template <class F>
+bool AnyTarget(const std::shared_ptr<const Msg::SkillOperReport>& skill, F&& holds) {
+    return skill && std::ranges::any_of(skill->Targets, [&](const auto& one) { return one && holds(*one); });
+}
+
+}  // namespace VurHotfixRunTime

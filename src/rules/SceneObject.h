@@ -1,0 +1,12 @@
+#pragma once
+#include "protocol/PVE.h"
+#include "tables/catalogue/Scenes.h"
+
+namespace VurHotfixRunTime {
+
+// What a thing on the way through a dungeon is; none when the table lacks it.
+inline const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
+    return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+}
+
+}  // namespace VurHotfixRunTime

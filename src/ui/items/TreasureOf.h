@@ -1,0 +1,12 @@
+#pragma once
+#include "protocol/Items.h"
+#include "ui/items/ItemData.h"
+
+namespace VurHotfixRunTime {
+
+// Of a treasure map; none for any other item.
+inline const Msg::TreasureData* TreasureOf(const ItemData* item) {
+    return item && item->Item ? item->Item->TreasureData.get() : nullptr;
+}
+
+}  // namespace VurHotfixRunTime

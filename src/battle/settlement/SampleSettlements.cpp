@@ -10,6 +10,7 @@
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
@@ -17,12 +18,8 @@ namespace {
 
 RewardWnd::Received Loot() {
     RewardWnd::Received items;
-    for (const auto& [id, count] : {std::pair{101001, 320}, {101004, 48}, {106001, 3}, {107001, 2}, {111021, 1}}) {
-        auto& item = items.emplace_back(std::make_shared<Msg::ItemData>());
-        item->Item = std::make_shared<Msg::Item>();
-        item->Item->ItemId = id;
-        item->Count = count;
-    }
+    for (const auto& [id, count] : {std::pair{101001, 320}, {101004, 48}, {106001, 3}, {107001, 2}, {111021, 1}})
+        items.push_back(SampleItem(id, count));
     return items;
 }
 

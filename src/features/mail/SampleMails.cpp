@@ -4,6 +4,7 @@
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
@@ -18,12 +19,7 @@ std::shared_ptr<Msg::MailInfo> Mail(int kind, int64_t daysAgo, std::vector<std::
     mail->ValidTime = mail->CreateTime + 7 * kDay;
     mail->HadRead = mail->HadPick = daysAgo > 2;
     mail->Description = std::move(words);
-    for (const int item : items) {
-        auto& held = mail->Info.emplace_back(std::make_shared<Msg::ItemData>());
-        held->Count = 5;
-        held->Item = std::make_shared<Msg::Item>();
-        held->Item->ItemId = item;
-    }
+    for (const int item : items) mail->Info.push_back(SampleItem(item, 5));
     return mail;
 }
 

@@ -13,6 +13,7 @@
 #include "protocol/Items.h"
 #include "protocol/PetCommands.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
@@ -58,12 +59,7 @@ const SamplePage<PetWnd_List> sStar{1, 2};
 const SampleWindow<StarUpWnd_Pet> sRisen{103};
 const SampleWindow<NewPetWnd> sNew{[] {
     ReceiveCommand<L2C_PetCall>([](auto& reply) {
-        for (const int id : {105001, 120036, 105002, 133001, 105001}) {
-            Msg::ItemData& item = Records::Add(reply.Oitem);
-            item.Item = std::make_shared<Msg::Item>();
-            item.Item->ItemId = id;
-            item.Count = 3;
-        }
+        for (const int id : {105001, 120036, 105002, 133001, 105001}) reply.Oitem.push_back(SampleItem(id, 3));
         reply.NewPetTag = {1};
     });
 }};

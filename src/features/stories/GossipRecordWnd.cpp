@@ -17,7 +17,7 @@ constexpr int kChoose = 984, kGreeting = 987, kPrice = 12150, kUnknown = 31031;
 }
 
 void GossipRecordWnd::AfterInit() {
-    mRewards.clear();
+    mRewards.Clear();
     mRows.Use(Find("Content"), Find("MissionItem"));
     RegisterEventClick("Confirm", [this] { OnDivinationBtn(); });
     RegisterEventClick("Cancel", [this] { Close(); });
@@ -48,8 +48,8 @@ void GossipRecordWnd::RefreshByInfo(engine::Node* row, const Msg::StoryInfo& sto
     SetActive(choose, m_divination && GossipController::IsOpen(story));
     RegisterEventClick(choose, [this, id = story.Id] { OnSelect(id); });
 
-    auto& rewards = mRewards.try_emplace(row, Find("RewardText", row), Find("Item", row)).first->second;
-    rewards.Show(base ? base->rewPreview.item : std::vector<StoryBase::RewardItem>());
+    mRewards.In(Find("RewardText", row), Find("Item", row))
+        .Show(base ? base->rewPreview.item : std::vector<StoryBase::RewardItem>());
 }
 
 void GossipRecordWnd::OnDivinationBtn() {

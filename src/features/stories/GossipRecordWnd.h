@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 
 namespace Msg {
@@ -26,7 +26,7 @@ private:
     void OnSelect(int id);
 
     Rows mRows;
-    std::map<engine::Node*, ItemBoxes> mRewards;  // of each row
+    RowItems mRewards;
     bool m_divination = false;
 };
 

@@ -1,7 +1,7 @@
 // The competition, to look at without a server.
-#include "features/arena/competition/CompetitionRanks.h"
 #include "features/arena/competition/CompetitionWnd.h"
 #include "features/arena/competition/CompetitionWnd_Loading.h"
+#include "features/arena/competition/CompetitionWnd_Rank.h"
 #include "features/arena/competition/PvPRealFinishWnd.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"

@@ -40,11 +40,8 @@ void ProbabilityPreviewWnd::ShowChance(engine::Node* cell, const LuckyDrawContro
     const auto item = ItemData::Spawn();
     item->Init(chance.itemId, chance.count);
     if (!item->ItemBase) return;
-    ItemBoxes& box = mBoxes[cell];
-    if (box.Count() == 0) {
-        box = ItemBoxes(Find("Prize", cell));
-        box.OnClick([](ItemBox& touched, int) { ShowPrizeTips(touched.ItemGo, touched.ItemData); });
-    }
+    ItemBoxes& box = mBoxes.In(Find("Prize", cell));
+    box.OnClick([](ItemBox& touched, int) { ShowPrizeTips(touched.ItemGo, touched.ItemData); });
     box.Show(std::array{item});
     SetText("ChanceText", CommonHelper::Format(kChance, item->ItemBase->name, Rounded(chance.percent)), cell);
 }

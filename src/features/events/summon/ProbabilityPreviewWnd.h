@@ -1,7 +1,7 @@
 #pragma once
 #include "features/events/summon/LuckyDrawController.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 #include "ui/lists/TagTool.h"
 
@@ -16,7 +16,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mBoxes.clear(); }
+    void BeforeClose() override { mBoxes.Clear(); }
 
 private:
     void RefreshList(int tab);
@@ -25,7 +25,7 @@ private:
     int m_CurrentType = 0;
     std::unique_ptr<TagTool> m_Tab;
     Rows m_PrizeView;
-    std::map<engine::Node*, ItemBoxes> mBoxes;  // of each row in view
+    RowItems mBoxes;
 };
 
 }  // namespace VurHotfixRunTime

@@ -9,18 +9,11 @@
 #include "protocol/Items.h"
 #include "protocol/LuckyDrawCommands.h"
 #include "ui/Window.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
-
-std::shared_ptr<Msg::ItemData> Prize(int id, int count = 1) {
-    auto prize = std::make_shared<Msg::ItemData>();
-    prize->Count = count;
-    prize->Item = std::make_shared<Msg::Item>();
-    prize->Item->ItemId = id;
-    return prize;
-}
 
 const SampleData sFestival{[] {
     ReceiveCommand<L2C_LuckyDrawInfo>([](auto& info) {
@@ -39,11 +32,11 @@ const SampleWindow<SummonResultsWnd> sResults{[] {
     auto draw = std::make_shared<Msg::L2C_LuckyDraw>();
     draw->Ltype = Msg::LuckyDrawType::Type2Draw10;
     for (const int id : {132001, 132002, 104001, 132003, 120015, 132005, 132006, 120017, 132007, 132004})
-        draw->Oitem.push_back(Prize(id, id < 130000 ? 1 : 4));
+        draw->Oitem.push_back(SampleItem(id, id < 130000 ? 1 : 4));
     for (const int place : {4, 7}) {
         auto& change = Records::Add(draw->OitemChange);
         change.Index = place;
-        change.Oitem = Prize(132005, 10);
+        change.Oitem = SampleItem(132005, 10);
     }
     Game::WindowsMgr().ShowWindow<SummonResultsWnd>(std::shared_ptr<const Msg::L2C_LuckyDraw>(draw));
 }};

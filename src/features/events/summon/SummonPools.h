@@ -1,8 +1,6 @@
 #pragma once
 #include "standard.h"
 
-struct ItemBase;
-
 namespace engine {
 class Node;
 }
@@ -10,8 +8,6 @@ class Node;
 namespace VurHotfixRunTime {
 
 class ItemData;
-class WindowExtendCreateUnit;
-class WindowModel;
 
 // The four draws in the order of their tabs. Those of the festival come first, while it lasts.
 struct SummonPool {
@@ -26,10 +22,6 @@ constexpr std::array<SummonPool, 4> kSummonPools{
     {{3, 2, 31041, 31043}, {4, 3, 31042, 31044}, {2, 0, 30039, 30045}, {1, 1, 30040, 30044}}};
 constexpr int kUsualPool = 2;  // followers
 
-// Some prizes are cards that bring a follower or a pet: those are shown in person.
-bool IsCard(const ::ItemBase& item);
-const WindowModel* ShowFigure(WindowExtendCreateUnit& window, const ::ItemBase& card, engine::Node* place);
-void DropFigure(WindowExtendCreateUnit& window, const WindowModel*& figure);
 // A count that has moved swells for a moment.
 void Swell(engine::Node* text);
 // What a touched prize is.

@@ -60,7 +60,6 @@ void SummonResultsWnd::AfterShow() {
 void SummonResultsWnd::BeforeClose() {
     mSteps.Clear();
     WindowExtendCreateUnit::BeforeClose();
-    mFigure = nullptr;
     m_Summons.Clear();
 }
 
@@ -89,15 +88,14 @@ engine::Task<> SummonResultsWnd::ShowFigures() {
     for (const ::ItemBase* card : newcomers) {
         SetActive("ShowModel", true);
         SetText("ModelName", card->name);
-        DropFigure(*this, mFigure);
-        mFigure = ShowFigure(*this, *card, Find("Scaler"));
+        mFigure.Show(*this, *card, Find("Scaler"));
         m_WndPlayEffect->PlayEffect(kAppears, Find("EffectRoot"));
         mIsTouched = false;
         for (const double end = engine::Time::UnscaledNow() + kLongest;
              !mIsTouched && engine::Time::UnscaledNow() < end;)
             co_await engine::NextFrame();
     }
-    DropFigure(*this, mFigure);
+    mFigure.Drop(*this);
     m_WndPlayEffect->ClearAllEffect();
     SetActive("ShowModel", false);
 }

@@ -3,6 +3,7 @@
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemBox.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
+#include "ui/tips/CardFigure.h"
 
 struct LuckyDrawBase;
 
@@ -49,7 +50,7 @@ private:
     const ::LuckyDrawBase* m_LuckyDrawBase = nullptr;
     ItemBoxes m_Summons;
     CostLine mCost;
-    const WindowModel* mFigure = nullptr;
+    CardFigure mFigure;
     bool mIsTouched = false;  // the figure has been seen
     WndPlayEffectComponent* m_WndPlayEffect = nullptr;
     engine::Animator* m_SummonAnim = nullptr;

@@ -7,11 +7,15 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<SummonWnd, WindowBase>();
+static const HubButton sButton{
+    {.name = "Button_Extract", .press = [] { OpenWindow("SummonWnd"); }, .unlock = {{ClientBuildingType::Summon}}}};
 
 namespace {
 
@@ -83,13 +87,13 @@ void SummonWnd::ShowStage(const ::LuckyDrawBase& row) {
     std::vector<ItemPair> prizes;
     for (const auto& prize : row.BestPrize.data) prizes.push_back({prize.id, prize.num});
     mPrizes.Show(prizes);
-    DropFigure(*this, mFigure);
+    mFigure.Drop(*this);
     SetActive("Treasure", false);
     const ItemBox* first = mPrizes.Get(0);
     if (!first) return;
     const ::ItemBase& prize = *first->ItemData->ItemBase;
     SetText("PrizeName", prize.name);
-    if (IsCard(prize)) return void(mFigure = ShowFigure(*this, prize, Find("Scaler")));
+    if (IsCard(prize)) return void(mFigure.Show(*this, prize, Find("Scaler")));
     SetActive("Treasure", true);
     SetIcon("Treasure", EIconType::Item, prize.icon);
 }
@@ -117,7 +121,6 @@ void SummonWnd::OnDraw(bool isTen) {
 void SummonWnd::BeforeClose() {
     WindowExtendCreateUnit::BeforeClose();
     m_TabIndex = kNone;
-    mFigure = nullptr;
     mPrizes.Clear();
 }
 

@@ -4,6 +4,7 @@
 #include "ui/lists/TagTool.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
 #include "ui/shared/WaitButton.h"
+#include "ui/tips/CardFigure.h"
 
 struct LuckyDrawBase;
 
@@ -36,7 +37,7 @@ private:
     ItemBoxes mPrizes;
     CostLine mOne, mTen;
     WaitButton mWait;
-    const WindowModel* mFigure = nullptr;
+    CardFigure mFigure;
 };
 
 }  // namespace VurHotfixRunTime

@@ -34,9 +34,7 @@ void WelfareWnd_LimitGift::ShowGift(engine::Node* cell, const ::RechargeStoreBas
     enum { Free = 1, Paid = 2 };
     const auto pack = Records::Find(Mine().RechargeStoreInfo()->Grid, &Msg::RechargeStoreGrid::Id, row.id);
     const int left = std::max(row.num - (pack ? pack->Count : 0), 0);
-    ItemBoxes& items = mItems[cell];
-    if (items.Count() == 0) items = ItemBoxes(Find("ItemView", cell));
-    items.Show(ParsePairs(row.Items));
+    mItems.In(Find("ItemView", cell)).Show(ParsePairs(row.Items));
     SetText("LimitText", engine::Format(row.Limitdescript, left, row.num), cell);
     SetActive("DailyBg", row.type == Free, cell);
     SetActive("OtherBg", row.type == Paid, cell);

@@ -1,6 +1,6 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
-#include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 #include "ui/shared/WaitButton.h"
 
@@ -13,14 +13,14 @@ class WelfareWnd_LimitGift final : public WindowBase {
 protected:
     void AfterInit() override { mGifts.Use(Find("GiftView")); }
     void AfterShow() override;
-    void BeforeClose() override { mItems.clear(); }
+    void BeforeClose() override { mItems.Clear(); }
 
 private:
     void RefrenshData();
     void ShowGift(engine::Node* cell, const ::RechargeStoreBase& row);
 
     Rows mGifts;
-    std::map<engine::Node*, ItemBoxes> mItems;  // of each row
+    RowItems mItems;
     WaitButton mWait;
 };
 

@@ -10,6 +10,7 @@
 #include "protocol/Items.h"
 #include "protocol/RetinueDispatchCommands.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/items/SampleItem.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -37,12 +38,7 @@ const SampleWindow<DispatchfinishWnd> sFinish{[] {
         reply.Exp = 300;
         reply.IsPerfect = true;
         for (auto* items : {&reply.Oitem, &reply.Extra})
-            for (const int id : {101001, 105001, 106001}) {
-                Msg::ItemData& item = Records::Add(*items);
-                item.Item = std::make_shared<Msg::Item>();
-                item.Item->ItemId = id;
-                item.Count = 20;
-            }
+            for (const int id : {101001, 105001, 106001}) items->push_back(SampleItem(id, 20));
     });
 }};
 const SampleWindow<DispatchMessageWnd> sReport{[] {

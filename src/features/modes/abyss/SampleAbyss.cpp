@@ -13,6 +13,7 @@
 #include "protocol/Units.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
@@ -109,10 +110,7 @@ const SampleWindow<Tips_RollPointWnd> sRoll{[] {
     ReceiveCommand<L2C_AbyssRollEquipCMD>([](auto& roll) {
         for (const int id : {135150, 109005, 114004}) {
             auto& item = Records::Add(roll.EquipData);
-            item.Oitem = std::make_shared<Msg::ItemData>();
-            item.Oitem->Item = std::make_shared<Msg::Item>();
-            item.Oitem->Item->ItemId = id;
-            item.Oitem->Count = id == 109005 ? 2 : 1;
+            item.Oitem = SampleItem(id, id == 109005 ? 2 : 1);
             item.Info = Team<Msg::RollInfo>();
             item.Info.front()->PlayerId = Game::Get<CharacterDataController>().UUID();
             const int own = static_cast<int>(roll.EquipData.size()) - 1;

@@ -53,7 +53,7 @@ void Tips_RollPointWnd::AfterShow() {
 }
 
 void Tips_RollPointWnd::BeforeClose() {
-    mBoxes.clear();
+    mBoxes.Clear();
     mHold = nullptr;
 }
 
@@ -78,7 +78,7 @@ void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
     const Msg::RollEquipData& item = *Abyss().RollItems()[static_cast<size_t>(place)];
     std::vector<std::shared_ptr<Msg::ItemData>> things;  // one, unless the server forgot it
     if (item.Oitem && item.Oitem->Item) things.push_back(item.Oitem);
-    mBoxes.try_emplace(row, Find("Item", row)).first->second.Show(things);
+    mBoxes.In(Find("Item", row)).Show(things);
     const auto* base = things.empty() ? nullptr : ItemBaseManager::instance().Find(item.Oitem->Item->ItemId);
     SetText("ItemName", base ? base->name : "", row);
 

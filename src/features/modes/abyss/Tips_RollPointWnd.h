@@ -3,7 +3,7 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "ui/framework/WindowBase.h"
-#include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 
 namespace Msg {
@@ -35,7 +35,7 @@ private:
 
     BattleQueue::Hold mHold;  // what comes after the roll
     Rows mItems;
-    std::map<engine::Node*, ItemBoxes> mBoxes;  // of each row
+    RowItems mBoxes;
     std::set<int> mChosen;                      // the player has, whether or not the server has said so
 };
 

@@ -70,7 +70,7 @@ void MysteryWnd_Info::AfterShow() {
 
 void MysteryWnd_Info::BeforeClose() {
     mRewards.Clear();
-    mPreviewRewards.clear();
+    mPreviewRewards.Clear();
 }
 
 const BattleBase* MysteryWnd_Info::Floor(int stage) const {
@@ -165,8 +165,7 @@ void MysteryWnd_Info::ShowTips(bool isShown) {
             if (!floor) return;
             SetText("NumText", CommonHelper::Format(kFloor, stage + 1), row);
             SetText("Text", floor->name, row);
-            auto& rewards = mPreviewRewards.try_emplace(row, Find("ItemList", row), Find("Item", row)).first->second;
-            rewards.Show(RewardsOf(*floor));
+            mPreviewRewards.In(Find("ItemList", row), Find("Item", row)).Show(RewardsOf(*floor));
         });
 }
 

@@ -2,6 +2,7 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/items/CostLine.h"
 #include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 #include "ui/lists/TagTool.h"
 
@@ -40,7 +41,7 @@ private:
     std::optional<TagTool> mPhaseTags;
     Rows mFloors, mPreview;
     ItemBoxes mRewards;
-    std::map<engine::Node*, ItemBoxes> mPreviewRewards;  // of each row
+    RowItems mPreviewRewards;
     std::array<CostLine, 2> mTickets;
 };
 

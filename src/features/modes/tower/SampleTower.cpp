@@ -11,6 +11,7 @@
 #include "protocol/DailyTowerCommands.h"
 #include "protocol/Items.h"
 #include "ui/framework/WindowPreview.h"
+#include "ui/items/SampleItem.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -83,12 +84,8 @@ const SampleWindow<TowerFinishWnd> sFinish{[] {
         member->CurPressure = 35;
         member->MaxPressure = 100;
     }
-    for (const auto& [id, count] : {std::pair{101001, 320}, {101004, 48}, {106001, 3}}) {
-        auto& item = settlement->Oitem.emplace_back(std::make_shared<Msg::ItemData>());
-        item->Item = std::make_shared<Msg::Item>();
-        item->Item->ItemId = id;
-        item->Count = count;
-    }
+    for (const auto& [id, count] : {std::pair{101001, 320}, {101004, 48}, {106001, 3}})
+        settlement->Oitem.push_back(SampleItem(id, count));
     Game::WindowsMgr().ShowWindow<TowerFinishWnd>(settlement);
 }};
 

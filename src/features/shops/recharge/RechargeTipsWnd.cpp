@@ -2,18 +2,14 @@
 
 #include "protocol/Items.h"
 #include "ui/Window.h"
+#include "ui/items/SampleItem.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<RechargeTipsWnd, WindowBase>();
 static const SampleWindow<RechargeTipsWnd> sSample{[] {
     std::vector<std::shared_ptr<Msg::ItemData>> received;
-    for (const int id : {101002, 101001, 113001}) {
-        received.push_back(std::make_shared<Msg::ItemData>());
-        received.back()->Item = std::make_shared<Msg::Item>();
-        received.back()->Item->ItemId = id;
-        received.back()->Count = 60;
-    }
+    for (const int id : {101002, 101001, 113001}) received.push_back(SampleItem(id, 60));
     Game::WindowsMgr().ShowWindow<RechargeTipsWnd>(received);
 }};
 

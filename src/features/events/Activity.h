@@ -9,14 +9,14 @@ namespace VurHotfixRunTime {
 // end its dot goes out and its windows close. Its controller says once what it is, and tells it the times of every
 // answer:
 //
-//   Activity mActivity{{.ask = [this] { ReqActWishInfo(); },
-//                       .dot = {{Build_Bubble::WishingWell}},
-//                       .isReady = [this] { return CanWish(); },
-//                       .windows = {"WishingWellWnd"}}};
+//   Activity mEvent{{.ask = [this] { ReqSeasonPassInfo(); },
+//                    .dot = {{Build_Bubble::CombatTrial}},
+//                    .isReady = [this] { return IsReady(); },
+//                    .windows = {"CombatTrialWnd"}}};
 //
-//   me.mActivity.Set(reply.IsOpen, reply.Start, reply.End);                 // with every answer
-//   me.mActivity.Refresh();                                                 // when something was taken
-//   mActivity.Reset();                                                      // with the controller
+//   me.mEvent.Set(reply.IsOpen, reply.Start, reply.End);                    // with every answer
+//   me.mEvent.Refresh();                                                    // when something was taken
+//   mEvent.Reset();                                                         // with the controller
 //
 // Who shows it on a button or a tab listens to Activity::Changed.
 class Activity {

@@ -10,10 +10,16 @@
 #include "protocol/Friend.h"
 #include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FriendWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Character",
+                                .press = [] { OpenWindow("FriendWnd"); },
+                                .unlock = {{ClientBuildingType::Friend}},
+                                .reminder = Build_Bubble::Friend}};
 
 void FriendWnd::AfterInit() {
     engine::Node* tabs = Find("CC/Tag");

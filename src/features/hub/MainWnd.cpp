@@ -12,26 +12,19 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/TopGradeEvents.h"
-#include "features/events/weeks/LoginRewardController.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
-#include "features/hub/Meal.h"
 #include "features/inventory/BagController.h"
 #include "features/inventory/BagWndEvent.h"
-#include "features/modes/worldboss/WorldBossController.h"
 #include "features/remind/RemindController.h"
-#include "features/settings/GMController.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "features/tasks/TaskController.h"
-#include "features/teams/TeamController.h"
 #include "startup/Game.h"
 #include "startup/host/PlatformBase.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
-#include "ui/framework/PlayerAsks.h"
-#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -39,81 +32,14 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd, WindowBase>();
 
-namespace {
-
-// Into a dungeon: first the guided one, then wherever the map leads; a team goes together or not at all.
-void EnterDungeon() {
-    if (Features::StartGuidePve()) return;
-    if (!Game::Get<TeamController>().CheckAlone()) return;
-    OpenWindow("DungeonWnd_Map");
-}
-
-struct Unlock {
-    ClientBuildingType type;
-    int child = 0;
-};
-
-struct HubButton {
-    const char* name;
-    void (*press)();
-    std::optional<Unlock> unlock = {};          // else it is always there, or a feature shows it
-    std::optional<Build_Bubble> reminder = {};  // what its red dot tells
-};
-
-const HubButton kButtons[] = {
-    // Upper row
-    {"Button_Email", [] { OpenWindow("MailWnd"); }},
-    {"Button_DailynLogin", [] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(true); },
-     Unlock{ClientBuildingType::LoginReward}},
-    {"Button_Extract", [] { OpenWindow("SummonWnd"); }, Unlock{ClientBuildingType::Summon}},
-    {"Button_EventList", [] { OpenWindow("EventListWnd"); }, {}, Build_Bubble::EventList},
-    {"Button_Skin", [] { OpenWindow("PackWnd", 4, 0); }},
-    {"Button_CombatTrial", [] { OpenWindow("CombatTrialWnd"); }, {}, Build_Bubble::CombatTrial},
-    {"Button_Coupon", [] { OpenWindow("CouponCashWnd"); }},
-    {"Button_FirstCharge", [] { OpenWindow("FirstRechargeWnd", 0); }, {}, Build_Bubble::FirstCharge},
-    {"Button_SecondCharge", [] { OpenWindow("ContinuousRechargeWnd"); }},
-    {"Button_GoldShop", [] { OpenWindow("MallWnd"); }},
-    {"Button_WorldBoss", [] { OpenWindow("WorldBossWnd"); }},
-    {"Button_Card", [] { OpenWindow("RechargeCardWnd"); }},
-    // Left
-    {"Recharge", [] { OpenWindow("RechargeWnd"); }},
-    {"Button_Grow", [] { OpenWindow("DailyGrowWnd"); }},
-    {"Button_Welfare", [] { OpenWindow("WelfareWnd"); }, Unlock{ClientBuildingType::Welfare}, Build_Bubble::Welfare},
-    {"Button_Act", [] { OpenWindow("TaskWndActivity"); }, {}, Build_Bubble::Dailytask},
-    {"Button_Seven", [] { OpenWindow("SevenSignWnd"); }, {}, Build_Bubble::SevenDay},
-    {"Button_Online", [] { OpenWindow("WelfareWnd", 2); }},
-    // Right
-    {"Function", [] { OpenWindow("FunctionMessageWnd"); }},
-    {"Button_Boss", [] { OpenWindow("BossWnd"); }, Unlock{ClientBuildingType::Boss}, Build_Bubble::Boss},
-    {"Button_DailyChallenge", [] { OpenWindow("DailyChallengeWnd"); }, Unlock{ClientBuildingType::DailyChanllenge}},
-    {"Button_PK", [] { PlayerAsks::Do(Features::ShowCompetition, 0); }},
-    // Below
-    {"Button_GM", [] { OpenWindow("GMWnd"); }},
-    {"Button_Setting", [] { OpenWindow("SettingWnd"); }},
-    {"Button_Dispatch", [] { OpenWindow("TaskWnd", 1); }, Unlock{ClientBuildingType::Npc, 2},
-     Build_Bubble::RetinueDispatch},
-    {"Button_DG", [] { OpenWindow("DGIllustrationWnd"); }, Unlock{ClientBuildingType::Illustration},
-     Build_Bubble::Illustration},
-    {"Button_Arena", [] { OpenWindow("ArenaWnd"); }, Unlock{ClientBuildingType::Arena}, Build_Bubble::Arena},
-    {"Button_Team", [] { Game::Get<TeamController>().ReqTeamJudgeInfo(); }, Unlock{ClientBuildingType::Team}},
-    {"Button_Character", [] { OpenWindow("FriendWnd"); }, Unlock{ClientBuildingType::Friend}, Build_Bubble::Friend},
-    {"Button_Bag", [] { OpenWindow("PackWnd", 1, 0); }, Unlock{ClientBuildingType::Bag}},
-    {"Button_Skill", EnterDungeon, Unlock{ClientBuildingType::Battle}},
-    // The player
-    {"HeadIcon", [] { OpenWindow("PackWnd", 0, 0); }},
-    {"Btn", OfferMeal, Unlock{ClientBuildingType::Jiulou, 2}},
-};
-
-}  // namespace
-
 void MainWnd::AfterInit() {
     mAvatarInfo.Init(Find("AvatarInfo"));
     mTopButtons = Find("RT/ButtonList");
     InitialPosX = mTopButtons->Rect()->AnchoredPosition().x;
-    for (const HubButton& button : kButtons) {
-        engine::Node* node = Find(button.name);
-        RegisterEventClick(node, [press = button.press] { press(); });
-        if (button.reminder) Game::Get<RemindController>().CommonType(node, *button.reminder, true);
+    for (const HubButton* button : HubButton::All()) {
+        engine::Node* node = Find(button->ways.name);
+        RegisterEventClick(node, [press = button->ways.press] { press(); });
+        if (button->ways.reminder) Game::Get<RemindController>().CommonType(node, *button->ways.reminder, true);
     }
     RegisterEventClick("Beyond", [] { JumpWndHelper::JumpWnd(JumpMainWnd::Building, 3, 2); });
     if (engine::Node* channel = TryFind("Button_xiao7"))
@@ -146,6 +72,7 @@ void MainWnd::BeforeClose() {
 }
 
 void MainWnd::Update(float deltaTime) {
+    OpenPanels(true);  // what was closed with other windows comes back
     FillTown();
     mBuildingName.Follow();
     mPet.Update(deltaTime);
@@ -171,16 +98,21 @@ void MainWnd::RefreshGreetings() {
 
 // What comes and goes by the clock.
 void MainWnd::UpdateOneSecond(float) {
-    SetActive("Button_WorldBoss", WorldBossController::IsInSight());
-    for (const HubSight* sight : HubSight::All()) {
-        engine::Node* button = Find(sight->button);
-        const bool isShown = sight->isShown();
-        SetActive(button, isShown);
-        if (!isShown) continue;
-        if (sight->text) SetText("Text", sight->text(), button);
-        if (sight->isCalling) SetActive("EffectRoot", sight->isCalling(), button);
-    }
+    for (const HubButton* button : HubButton::All()) RefreshButton(button->ways);
     mOffers.Refresh();
+}
+
+void MainWnd::RefreshButton(const HubButton::Ways& button) {
+    engine::Node* node = Find(button.name);
+    if (button.unlock || button.isShown) {
+        const bool isOpen =
+            !button.unlock || Game::Get<FunctionController>().GetFunctionOpen(button.unlock->type, button.unlock->part);
+        const bool isShown = isOpen && (!button.isShown || button.isShown());
+        SetActive(node, isShown);
+        if (!isShown) return;
+    }
+    if (button.text) SetText("Text", button.text(), node);
+    if (button.isCalling) SetActive("EffectRoot", button.isCalling(), node);
 }
 
 // ---- What stands beside it
@@ -228,18 +160,10 @@ void MainWnd::RefreshInfo() {
     Game::Get<RechargeController>().SendMissedOrders();
     mAvatarInfo.Refresh();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
-    RefreshButtons();
+    UpdateOneSecond(0);
+    Game::Get<RemindController>().ResetOpenState();
     RefreshForecast();
     mBuildingName.SetVisible(BuildingNames::kCemetery, character.IsTransfer());
-}
-
-void MainWnd::RefreshButtons() {
-    auto& functions = Game::Get<FunctionController>();
-    for (const HubButton& button : kButtons)
-        if (button.unlock) SetActive(button.name, functions.GetFunctionOpen(button.unlock->type, button.unlock->child));
-    UpdateOneSecond(0);
-    SetActive("Button_GM", Game::Get<GMController>().OpenGm);
-    Game::Get<RemindController>().ResetOpenState();
 }
 
 // What opens next.

@@ -4,10 +4,9 @@
 #include "features/hub/OfferButtons.h"
 #include "features/hub/TownPet.h"
 #include "ui/framework/WindowBase.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
-
-struct Greeting;
 
 // The hub over the town: who the player is, and a button for everything he can do. What is still locked is hidden.
 class MainWnd final : public WindowBase {
@@ -16,9 +15,6 @@ public:
 
     // The task panel slides in (back) and out beside the upper buttons; they follow.
     void MoveAction(bool back, float time, float width);
-
-    // What stands beside it and was closed with other windows comes back.
-    void KeepPanels() { OpenPanels(true); }
 
 protected:
     void AfterInit() override;
@@ -29,7 +25,7 @@ protected:
 
 private:
     void RefreshInfo();
-    void RefreshButtons();
+    void RefreshButton(const HubButton::Ways& button);
     void RefreshForecast();
     void RefreshDots();
     void RefreshGetInfo();

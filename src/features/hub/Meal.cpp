@@ -7,12 +7,13 @@
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
 #include "rules/MealCost.h"
-#include "startup/Pending.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/framework/PlayerAsks.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
+
+static const HubButton sButton{{.name = "Btn", .press = OfferMeal, .unlock = {{ClientBuildingType::Jiulou, 2}}}};
 
 void OfferMeal() {
     const auto& character = Game::Get<CharacterDataController>();
@@ -30,7 +31,7 @@ void OfferMeal() {
     const int cost = MealCost(static_cast<int>(attributes.Satiation), pressures, perPressure, perHunger);
     if (cost == 0) return TipsWnd::ShowText(31029);
     if (character.GameMoney()->CopperVal < cost) return TipsWnd::ShowText(360);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost), [] { PlayerAsks::Do(Features::Feed); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(12114, cost), [] { Features::Feed(); });
 }
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 
 #include "features/inventory/PackWareHouseWnd.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -9,6 +10,11 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<PackWnd, WindowBase>();
+const HubButton sCharacter{{.name = "HeadIcon", .press = [] { OpenWindow("PackWnd", int{PackWnd::Attributes}, 0); }}};
+const HubButton sBag{{.name = "Button_Bag",
+                      .press = [] { OpenWindow("PackWnd", int{PackWnd::Bag}, 0); },
+                      .unlock = {{ClientBuildingType::Bag}}}};
+const HubButton sClothing{{.name = "Button_Skin", .press = [] { OpenWindow("PackWnd", int{PackWnd::Clothing}, 0); }}};
 const SampleWindow<PackWnd> sSample{int{PackWnd::Bag}, int64_t{0}};
 
 struct Page {

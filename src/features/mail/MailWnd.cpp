@@ -8,12 +8,15 @@
 #include "startup/basics/TimeHelper.h"
 #include "tables/catalogue/Texts.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<MailWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
 constexpr int kCapacity = 50;  // its row in MessyBase
 
 MailController& Mails() { return Game::Get<MailController>(); }

@@ -1,27 +1,24 @@
 #include "features/settings/GMWnd.h"
 
-#include <charconv>
-
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "features/settings/GMController.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/GuideCommands.h"
+#include "startup/basics/StringHelper.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<GMWnd, WindowBase>();
-
-std::optional<int> Number(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
-}
+const HubButton sButton{{.name = "Button_GM",
+                         .press = [] { OpenWindow("GMWnd"); },
+                         .isShown = [] { return Game::Get<GMController>().OpenGm; }}};
 
 std::vector<std::string_view> Split(std::string_view line) {
     std::vector<std::string_view> parts;
@@ -59,7 +56,7 @@ void GMWnd::OnMidBtn() {
 bool GMWnd::Guide(const std::string& line) {
     const auto parts = Split(line);
     auto& guide = Game::Get<GuideController>();
-    const auto id = Number(parts[1]), step = parts.size() > 2 ? Number(parts[2]) : 1;
+    const auto id = StringHelper::ToNumber(parts[1]), step = parts.size() > 2 ? StringHelper::ToNumber(parts[2]) : 1;
     if (parts.size() == 2 && parts[1].find("clear") != parts[1].npos)
         ClearGuides();
     else if (parts.size() > 2 && parts[1].find("action") != parts[1].npos && step)

@@ -5,10 +5,13 @@
 #include "startup/Game.h"
 #include "startup/host/PlatformBase.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<SettingWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Setting", .press = [] { OpenWindow("SettingWnd"); }}};
 
 void SettingWnd::AfterInit() {
     mVoice = Find("CC/offset/Voice");

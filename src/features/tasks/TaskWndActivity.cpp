@@ -14,11 +14,15 @@
 #include "tables/catalogue/Chapters.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TaskWndActivity, WindowBase>();
+static const HubButton sButton{
+    {.name = "Button_Act", .press = [] { OpenWindow("TaskWndActivity"); }, .reminder = Build_Bubble::Dailytask}};
 
 namespace {
 

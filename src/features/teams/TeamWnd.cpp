@@ -9,10 +9,15 @@
 #include "protocol/NewTeam.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TeamWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Team",
+                                .press = [] { Game::Get<TeamController>().ReqTeamJudgeInfo(); },
+                                .unlock = {{ClientBuildingType::Team}}}};
 
 namespace {
 

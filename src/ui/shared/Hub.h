@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Registered.h"
 #include "framework/Game.h"
+#include "tables/Codes.h"
 
 // What a feature adds to the hub over the town, each in its own .cpp; the hub itself knows none of them.
 namespace VurHotfixRunTime {
@@ -18,18 +19,31 @@ struct RedDot : engine::Registered<RedDot> {
     bool (*isOn)();
 };
 
-// Shows a button only while its feature has something behind it, writes in its "Text" what there is to say, and lets
-// its "EffectRoot" shine while the player is called there. An open hub asks once a second:
+// A feature's button, named as its node. It is hidden while its part of the game is locked, and while the feature says
+// so; an open hub asks once a second:
 //
-//   const HubSight sSeven{"Button_Seven", [] { return Game::Get<SevenDayController>().IsSevenDay; }};
-struct HubSight : engine::Registered<HubSight> {
-    HubSight(const char* button, bool (*isShown)(), std::string (*text)() = nullptr, bool (*isCalling)() = nullptr)
-        : button(button), isShown(isShown), text(text), isCalling(isCalling) {}
+//   const HubButton sMail{{.name = "Button_Email", .press = [] { OpenWindow("MailWnd"); }}};
+//   const HubButton sArena{{.name = "Button_Arena",
+//                           .press = [] { OpenWindow("ArenaWnd"); },
+//                           .unlock = {{ClientBuildingType::Arena}},
+//                           .reminder = Build_Bubble::Arena}};
+struct HubButton : engine::Registered<HubButton> {
+    struct Unlock {
+        ClientBuildingType type;
+        int part = 0;
+    };
+    struct Ways {
+        const char* name;
+        void (*press)() = nullptr;
+        std::optional<Unlock> unlock = {};
+        std::optional<Build_Bubble> reminder = {};  // what its red dot tells
+        bool (*isShown)() = nullptr;                // while there is something behind it
+        std::string (*text)() = nullptr;            // what there is to say, in its "Text"
+        bool (*isCalling)() = nullptr;              // its "EffectRoot" shines
+    };
+    explicit HubButton(Ways ways) : ways(std::move(ways)) {}
 
-    const char* button;
-    bool (*isShown)();
-    std::string (*text)();
-    bool (*isCalling)();
+    const Ways ways;
 };
 
 // Runs whenever the player is back in the town:

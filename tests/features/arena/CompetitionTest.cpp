@@ -93,10 +93,10 @@ TEST_F(Competitions, WhatCannotBeStoppedAnyMoreHasEnded) {
 }
 
 TEST_F(Competitions, TheHubCountsDownToThem) {
-    const auto& sights = HubSight::All();
+    const auto& buttons = HubButton::All();
     const auto button = std::ranges::find_if(
-        sights, [](const HubSight* sight) { return std::string_view(sight->button) == "Button_PK"; });
-    ASSERT_NE(button, sights.end());
+        buttons, [](const HubButton* one) { return std::string_view(one->ways.name) == "Button_PK"; });
+    ASSERT_NE(button, buttons.end());
     constexpr int64_t kSecond = 1000, kOpening = (19'676 * 24 + 14) * 3600 * kSecond;
     struct Case {
         int64_t seconds;  // from the opening
@@ -106,8 +106,8 @@ TEST_F(Competitions, TheHubCountsDownToThem) {
     for (const Case& at :
          {Case{-1801, "", false}, {-1800, "30:00", true}, {-61, "01:01", true}, {0, "", true}, {3600, "", false}}) {
         Game::Get<HeartBeatController>().ResetGameTime(kOpening + at.seconds * kSecond);
-        EXPECT_EQ((*button)->text(), at.text) << at.seconds;
-        EXPECT_EQ((*button)->isCalling(), at.isCalling) << at.seconds;
+        EXPECT_EQ((*button)->ways.text(), at.text) << at.seconds;
+        EXPECT_EQ((*button)->ways.isCalling(), at.isCalling) << at.seconds;
     }
 }
 

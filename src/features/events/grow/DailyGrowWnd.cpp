@@ -5,11 +5,14 @@
 #include "features/guide/FunctionController.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<DailyGrowWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Grow", .press = [] { OpenWindow("DailyGrowWnd"); }}};
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "features/events/list/ListedEvent.h"
 #include "features/remind/RemindController.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -11,7 +12,10 @@ namespace {
 EventListController& Mine() { return Game::Get<EventListController>(); }
 
 const InTown sInTown{[] { Mine().RefreshRemind(); }};
-const HubSight sButton{"Button_EventList", [] { return Mine().IsActivity(); }};
+const HubButton sButton{{.name = "Button_EventList",
+                         .press = [] { OpenWindow("EventListWnd"); },
+                         .reminder = Build_Bubble::EventList,
+                         .isShown = [] { return Mine().IsActivity(); }}};
 
 }  // namespace
 

@@ -7,16 +7,18 @@
 #include "tables/catalogue/Draws.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
-const HubSight sButton{"Button_CombatTrial", [] {
-                           return Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::CombatTrial, 0) &&
-                                  Game::Get<SeasonController>().Event().IsOpen();
-                       }};
+const HubButton sButton{{.name = "Button_CombatTrial",
+                         .press = [] { OpenWindow("CombatTrialWnd"); },
+                         .unlock = {{ClientBuildingType::CombatTrial}},
+                         .reminder = Build_Bubble::CombatTrial,
+                         .isShown = [] { return Game::Get<SeasonController>().Event().IsOpen(); }}};
 
 using GoalList = std::vector<std::shared_ptr<Msg::SeasonPassEvent>>;
 

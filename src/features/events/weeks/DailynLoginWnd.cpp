@@ -5,10 +5,15 @@
 #include "tables/catalogue/Events.h"
 #include "ui/Window.h"
 #include "ui/rewards/ClaimCell.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<DailynLoginWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_DailynLogin",
+                                .press = [] { Game::Get<LoginRewardController>().ReqLoginRewardInfo(true); },
+                                .unlock = {{ClientBuildingType::LoginReward}}}};
 
 void DailynLoginWnd::AfterInit() {
     RegisterEventClick("Button_Close", [this] { Close(); });

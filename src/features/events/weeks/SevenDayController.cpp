@@ -11,13 +11,17 @@
 #include "ui/rewards/ClaimCell.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const AtLogin<L2C_SevenDayInfoCommand, &SevenDayController::ReqSevenDayInfo> sAtLogin{22};
-const HubSight sButton{"Button_Seven", [] { return Game::Get<SevenDayController>().IsSevenDay(); }};
+const HubButton sButton{{.name = "Button_Seven",
+                         .press = [] { OpenWindow("SevenSignWnd"); },
+                         .reminder = Build_Bubble::SevenDay,
+                         .isShown = [] { return Game::Get<SevenDayController>().IsSevenDay(); }}};
 
 template <class Info>
 EClaim StateAt(const Info& info, int target) {

@@ -13,6 +13,7 @@
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 #include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -22,12 +23,16 @@ OnlineRewardController& Mine() { return Game::Get<OnlineRewardController>(); }
 
 const AtLogin<L2C_OnlineRewardInfoCommand, &OnlineRewardController::ReqOnlineRewardInfo> sAtLogin{20};
 
-const HubSight sButton{"Button_Online",
-                       [] { return IsFunctionOpen<ClientBuildingType::Welfare, 3>() && !Mine().FullReward(); },
-                       [] {
-                           constexpr int kWaits = 708;
-                           return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits) : Mine().TimeToNext();
-                       }};
+const HubButton sButton{{.name = "Button_Online",
+                         .press = [] { OpenWindow("WelfareWnd", 2); },
+                         .unlock = {{ClientBuildingType::Welfare, 3}},
+                         .isShown = [] { return !Mine().FullReward(); },
+                         .text =
+                             [] {
+                                 constexpr int kWaits = 708;
+                                 return Mine().UnclaimedReward() ? CommonHelper::GetTranslate(kWaits)
+                                                                 : Mine().TimeToNext();
+                             }}};
 const RedDot sDot{"LC/ButtonList/Button_Online/Alert", [] { return Mine().UnclaimedReward(); }};
 
 }  // namespace

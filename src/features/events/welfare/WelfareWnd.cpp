@@ -1,10 +1,16 @@
 #include "features/events/welfare/WelfareWnd.h"
 
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Welfare",
+                                .press = [] { OpenWindow("WelfareWnd"); },
+                                .unlock = {{ClientBuildingType::Welfare}},
+                                .reminder = Build_Bubble::Welfare}};
 
 void WelfareWnd::AfterInit() {
     SetTabRoot(Find("Tab", Find("TabView")));

@@ -9,6 +9,7 @@
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/pictures/AtlasHelper.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -16,6 +17,9 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<DailyChallengeWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_DailyChallenge",
+                         .press = [] { OpenWindow("DailyChallengeWnd"); },
+                         .unlock = {{ClientBuildingType::DailyChanllenge}}}};
 
 DailyChallengeController& Challenges() { return Game::Get<DailyChallengeController>(); }
 void ChooseTeam() { OpenWindow("DailyChallengeFollowWnd"); }

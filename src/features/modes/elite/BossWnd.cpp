@@ -9,12 +9,18 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<BossWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Boss",
+                                .press = [] { OpenWindow("BossWnd"); },
+                                .unlock = {{ClientBuildingType::Boss}},
+                                .reminder = Build_Bubble::Boss}};
 
 namespace {
 

@@ -3,10 +3,13 @@
 #include "features/shops/coupons/CouponController.h"
 #include "protocol/AchievementCommands.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<CouponCashWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_Coupon", .press = [] { OpenWindow("CouponCashWnd"); }}};
 
 static CouponController& Coupons() { return Game::Get<CouponController>(); }
 

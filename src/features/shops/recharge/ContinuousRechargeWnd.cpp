@@ -5,12 +5,15 @@
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<ContinuousRechargeWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_SecondCharge", .press = [] { OpenWindow("ContinuousRechargeWnd"); }}};
 
 RechargeController& Offers() { return Game::Get<RechargeController>(); }
 

@@ -6,12 +6,17 @@
 #include "features/shops/recharge/RechargeWndEvent.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sFirst = Describe<FirstRechargeWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_FirstCharge",
+                         .press = [] { OpenWindow("FirstRechargeWnd", 0); },
+                         .reminder = Build_Bubble::FirstCharge}};
 
 constexpr int kFirstGift = 1;
 

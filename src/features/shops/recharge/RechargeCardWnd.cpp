@@ -7,12 +7,15 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Recharge.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<RechargeCardWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_Card", .press = [] { OpenWindow("RechargeCardWnd"); }}};
 
 constexpr int kCard = 1;  // its kind of offer
 enum Card { Permanent = 3, Monthly = 4 };

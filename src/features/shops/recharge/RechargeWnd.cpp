@@ -1,10 +1,13 @@
 #include "features/shops/recharge/RechargeWnd.h"
 
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<RechargeWnd, WindowBase>();
+static const HubButton sButton{{.name = "Recharge", .press = [] { OpenWindow("RechargeWnd"); }}};
 
 void RechargeWnd::AfterInit() {
     SetTabRoot(Find("Tag"));

@@ -12,30 +12,6 @@ FLOOR = {room: height for height, rooms in enumerate(FLOORS) for room in rooms}
 NEIGHBOURS_MEET = FLOOR["features"]
 ENGINE = {folder: height for height, folder in
           enumerate([None, "draw", "templates", "world", "ui", "system", "journey"])}
-# Windows that others still open by their class. The list only gets shorter.
-STILL_OPENED = {
-    ("src/battle/hud/map/FightMainWnd_MiniMap.cpp", "features/guide/GuideImageWnd.h"),
-    ("src/features/character/Lineage.cpp", "login/roles/CreateRoleWnd.h"),
-    ("src/features/character/Lineage.h", "login/roles/CreateRole_Wnd.h"),
-    ("src/features/guild/boss/GuildBossController.cpp", "battle/settlement/BossFinishWnd.h"),
-    ("src/features/guild/war/GuildWarController.cpp", "battle/settlement/FinishWnd.h"),
-    ("src/features/modes/searchmap/SearchMapController.cpp", "battle/settlement/RewardWnd.h"),
-    ("src/scenes/dungeon/PVEGameBuilder.cpp", "battle/hud/pages/FightMainWnd_Pet.h"),
-    ("src/scenes/dungeon/PVEGameBuilder.cpp", "battle/settlement/PveStartWnd.h"),
-    ("src/scenes/dungeon/PVEGameBuilder.cpp", "features/guide/GuideWndEx.h"),
-    ("src/scenes/dungeon/ProcedurePve.cpp", "battle/hud/FightMainBaseWnd.h"),
-    ("src/scenes/dungeon/camp/PVECampBuilder.cpp", "battle/hud/tips/UseTipsWnd.h"),
-    ("src/scenes/dungeon/map/PartyWalk.cpp", "battle/hud/tips/FightTipsWnd.h"),
-    ("src/scenes/dungeon/objects/MapObjects.cpp", "battle/settlement/RewardWnd.h"),
-    ("src/scenes/fights/FightScene.cpp", "battle/hud/pages/FightMainWnd_Pet.h"),
-    ("src/scenes/procedures/ProcedureHouse.cpp", "features/hub/MainWnd.h"),
-    ("src/scenes/town/TownHub.cpp", "features/dungeons/DungeonWnd_Map.h"),
-    ("src/scenes/town/TownHub.cpp", "features/home/BuildingWnd.h"),
-    ("src/scenes/town/TownHub.cpp", "features/hub/MainWnd.h"),
-    ("src/scenes/town/TownHub.cpp", "features/stories/TalkWnd.h"),
-    ("src/scenes/town/TownHub.cpp", "features/teams/TeamInfoWnd.h"),
-    ("src/scenes/town/TownHub.cpp", "features/teams/TeamMessageWnd.h"),
-}
 
 
 def feature(path):
@@ -70,7 +46,7 @@ for file in sorted(pathlib.Path("src").rglob("*.*")):
             bad = ENGINE[folder_of(other)] > ENGINE[folder_of(file.parts[1:])]
         if FLOOR[room] == FLOOR.get(other[0]) == NEIGHBOURS_MEET and feature(other) != feature(file.parts[1:]):
             window = re.fullmatch(r"(\w*Wnd(?:_\w+|Ex)?)\.h", other[-1])
-            bad |= bool(window) and not derives(file, window[1]) and (str(file), path) not in STILL_OPENED
+            bad |= bool(window) and not derives(file, window[1])
         if bad:
             wrong.append(f"{file}: {line}")
 SHARED = FLOOR["rules"]

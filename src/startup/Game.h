@@ -6,7 +6,8 @@ class PlatformBase;
 
 namespace VurBaseFramework {
 
-// The start-up layer: configuration, splash, update, and the hand-over to the game layer.
+// The start-up layer: configuration, splash, update, and the hand-over to the game layer, whose own root is
+// VurHotfixRunTime::Game.
 class Game {
 public:
     static constexpr std::string_view ENTRY_CLASS_NAME = "VurHotfixRunTime.GameEntry";

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "LoginFixture.h"
+#include "framework/commands/AtLogin.h"
 #include "login/SystemDataAcquisitionController.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/SignCommands.h"
@@ -25,10 +26,11 @@ protected:
         while (count-- > 0) opcodes.push_back(Next());
         return opcodes;
     }
-    // Lets every stage but this many be closed by its number.
-    void CloseStages(int left) {
-        for (int stage = 0; stage <= 56 - left; ++stage)
-            if (stage != 25) Controller().CollectComplete(stage);
+    static constexpr int kTransfer = 56, kNone = -1;
+    // As if the replies to all other questions had come.
+    void CloseAllBut(int kept) {
+        for (const LoginQuestion* question : LoginQuestion::InOrder())
+            if (question->stage != kept) Controller().CollectComplete(question->stage);
     }
 
     static SystemDataAcquisitionController& Controller() { return Game::Get<SystemDataAcquisitionController>(); }
@@ -48,7 +50,7 @@ TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
     Say<L2C_RspItemSysCount>();
     Frame();
     EXPECT_EQ(Next(), 7169);
-    CloseStages(1);
+    CloseAllBut(kTransfer);
     EXPECT_EQ(done, 0);
     Say<L2C_TransferEquipInfoCommand>();
     EXPECT_EQ(done, 2);
@@ -59,7 +61,7 @@ TEST_F(Acquisition, AsksForOneThingAfterTheOther) {
 
 TEST_F(Acquisition, GoesOnWithoutWhatNeverComes) {
     Fetch();
-    CloseStages(1);
+    CloseAllBut(kTransfer);
     Frame();
     Next(6);
     EXPECT_EQ(Next(), 16901);
@@ -84,11 +86,11 @@ TEST_F(Acquisition, EndsWhenTheServerFallsSilent) {
 TEST_F(Acquisition, StartsAnewAfterAReset) {
     Fetch();
     Game::ControllerMgr().Reset();
-    CloseStages(0);
+    CloseAllBut(kNone);
     EXPECT_EQ(done, 0);  // whoever asked is gone as well
     Fetch();
     Fetch(true);
-    CloseStages(0);
+    CloseAllBut(kNone);
     EXPECT_EQ(done, 2);
 }
 

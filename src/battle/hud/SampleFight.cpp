@@ -94,11 +94,11 @@ const SampleWindow<FightMainWnd_Skill> sSkills{&ShowInFight<FightMainWnd_Skill>}
 const SampleWindow<FightMainWnd_RoleInfo> sRole{&ShowInFight<FightMainWnd_RoleInfo>};
 const SampleWindow<FightMainBaseWnd> sFight{&ShowInFight<FightMainBaseWnd>};
 const SampleWindow<FightTipsWnd> sTips{[] {
-    using enum FightTipsWnd::EPos;
-    static std::vector<FightTipsWnd::Held> shown;
+    using enum FightTips::EPos;
+    static std::vector<FightTips::Held> shown;
     for (const auto& [pos, text] :
          {std::pair{CTTips, "再往前走就要离开房间了"}, {SkillTip_Left, "横戟"}, {AutoTips, ""}})
-        shown.push_back(FightTipsWnd::ShowAt(pos, text));
+        shown.push_back(FightTips::ShowAt(pos, text));
 }};
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainBaseWnd.h"
-#include "battle/hud/tips/FightTipsWnd.h"
+#include "battle/hud/tips/FightTips.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Log.h"
@@ -13,7 +13,7 @@
 #include "framework/commands/Requests.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/PVEWayFinding.h"
@@ -45,10 +45,6 @@ bool IsOn() { return Game::Get<FightingController>().Mode() == Msg::SetModeType:
 
 double In(float seconds) { return engine::Time::UnscaledNow() + seconds; }
 bool IsPast(double time) { return engine::Time::UnscaledNow() >= time; }
-
-const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
-    return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
-}
 
 WindowBase* Shown(const char* name) {
     WindowBase* window = Game::WindowsMgr().FindWindowByName(name);
@@ -102,7 +98,7 @@ engine::Task<> Hosting::Play() {
 void Hosting::Act() {
     const bool isWalking = IsOn() && !Run().IsFighting();
     if (!isWalking) mSign = nullptr;
-    if (isWalking && !mSign) mSign = FightTipsWnd::ShowAt(FightTipsWnd::EPos::AutoTips);
+    if (isWalking && !mSign) mSign = FightTips::ShowAt(FightTips::EPos::AutoTips);
     if (!isWalking) return;
     const bool isOver = Run().IsSettled() && !Run().isContinue;
     if (isOver || !Game::Get<BattleQueue>().IsIdle()) return;

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Provided.h"
+#include "battle/settlement/GuildTax.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
 #include "ui/lists/Rows.h"
@@ -9,17 +9,6 @@ struct MembersSettleInfo;
 }
 
 namespace VurHotfixRunTime {
-
-// What it asks of the guild war: what the guild that holds the chapter took of the loot; without a name nothing.
-namespace Features {
-struct GuildTax {
-    std::string guildName;
-    int tax = 0;
-};
-inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
-inline Provided<void()> ClearGuildWarTax = OrPending("GuildWarController::ClearGuildWarTax");
-}  // namespace Features
-struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
 
 // The end of a run or a sweep (the template "Finish"): won or lost, what each member has learned, the rewards, and the
 // loot to be sorted.

@@ -17,7 +17,6 @@
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
-#include "ui/framework/PlayerAsks.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -62,7 +61,7 @@ void DungeonChildWnd_Battle::AfterInit() {
     RegisterEventClick("Click", EditFormation);
     RegisterEventClick("Button_Discovery", [] {
         constexpr int kEnterSearchMap = 1;
-        PlayerAsks::Do(Features::TriggerEvent, kEnterSearchMap, nullptr);
+        Features::TriggerEvent(kEnterSearchMap, nullptr);
     });
 }
 

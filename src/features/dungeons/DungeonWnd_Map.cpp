@@ -7,10 +7,12 @@
 #include "engine/ui/TextLayout.h"
 #include "features/dungeons/ChapterEvent.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
+#include "features/teams/TeamController.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -19,6 +21,13 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<DungeonWnd_Map, WindowBase>();
+
+// First the guided one, then wherever the map leads; a team goes together or not at all.
+void EnterDungeon() {
+    if (Features::StartGuidePve()) return;
+    if (Game::Get<TeamController>().CheckAlone()) OpenWindow("DungeonWnd_Map");
+}
+const HubButton sButton{{.name = "Button_Skill", .press = EnterDungeon, .unlock = {{ClientBuildingType::Battle}}}};
 const TabPage sBattles{"DungeonChildWnd_Battle", "DungeonWnd_Map", 0};
 constexpr int kBattles = 0;  // tab
 
@@ -161,10 +170,10 @@ void DungeonWnd_Map::RefreshOccupy() {
     for (size_t index = 0; index < Chapters().size(); ++index) {
         engine::Node* flag = Find("Bg", m_ChapterItems.Get(static_cast<int>(index)));
         const int id = Chapters()[index].id;
-        const auto holder = isKnown ? Features::GetDeclareWarInfo(id) : Features::ChapterHolder();
-        SetActive(flag, !holder.guildName.empty());
-        if (holder.guildName.empty()) continue;
-        SetPicture("FlagIcon", "GuildFlag", holder.flag, flag);
+        const auto war = isKnown ? Features::GetDeclareWarInfo(id) : Features::DeclaredWar();
+        SetActive(flag, !war.guildName.empty());
+        if (war.guildName.empty()) continue;
+        SetPicture("FlagIcon", "GuildFlag", war.flag, flag);
         RegisterEventClickDown(flag, [this, id, flag] { ShowGuildTips(id, flag); });
         RegisterEventClickUp(flag, [this] { SetActive(m_Tips_Guild, false); });
     }
@@ -172,11 +181,11 @@ void DungeonWnd_Map::RefreshOccupy() {
 
 void DungeonWnd_Map::ShowGuildTips(int chapterId, engine::Node* flag) {
     constexpr int kHolder = 31021, kRate = 12139;
-    const auto holder = Features::GetDeclareWarInfo(chapterId);
-    if (holder.guildName.empty()) return;
+    const auto war = Features::GetDeclareWarInfo(chapterId);
+    if (war.guildName.empty()) return;
     m_Tips_Guild->SetPosition(flag->Position());
-    SetText("Name", CommonHelper::Format(kHolder, engine::PlainWords(holder.guildName)), m_Tips_Guild);
-    SetText("Rate", CommonHelper::Format(kRate, holder.rate), m_Tips_Guild);
+    SetText("Name", CommonHelper::Format(kHolder, engine::PlainWords(war.guildName)), m_Tips_Guild);
+    SetText("Rate", CommonHelper::Format(kRate, war.rate), m_Tips_Guild);
     SetActive(m_Tips_Guild, true);
 }
 

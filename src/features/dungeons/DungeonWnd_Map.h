@@ -1,6 +1,6 @@
 #pragma once
 #include "features/dungeons/ChapterController.h"
-#include "features/dungeons/ChapterHolder.h"
+#include "features/dungeons/DeclaredWar.h"
 #include "ui/framework/TabWindowBase.h"
 #include "ui/lists/UIGridTool.h"
 

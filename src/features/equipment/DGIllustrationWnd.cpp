@@ -11,11 +11,17 @@
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<DGIllustrationWnd, WindowBase>();
+static const HubButton sButton{{.name = "Button_DG",
+                                .press = [] { OpenWindow("DGIllustrationWnd"); },
+                                .unlock = {{ClientBuildingType::Illustration}},
+                                .reminder = Build_Bubble::Illustration}};
 
 void DGIllustrationWnd::AfterInit() {
     mTags.emplace(Find("Tag"), [this](auto&) { TabIndex(mTags->GetSelectTagIndex()); });

@@ -40,7 +40,7 @@ void OwnerColumn::Refresh() {
     std::vector<int64_t> owners;
     if (mHasBag) owners.push_back(EquipOwner::kBag);
     owners.push_back(EquipOwner::kPlayer);
-    for (const RetinueInfo* follower : retinue.Roster())
+    for (const RetinueInfo* follower : retinue.SortRoster())
         if (follower->UnHave()) owners.push_back(follower->RId());
     owners.push_back(kAdd);
     mRows.Fill(

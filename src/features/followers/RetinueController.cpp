@@ -297,7 +297,7 @@ void RetinueController::SetIsAllRetinueInfo(bool isAll) {
 }
 
 // Equal ones keep their places from one time to the next.
-std::vector<const RetinueInfo*> RetinueController::Roster() {
+std::vector<const RetinueInfo*> RetinueController::SortRoster() {
     struct Entry {
         bool isFirst;
         int sortId;
@@ -321,18 +321,18 @@ std::vector<const RetinueInfo*> RetinueController::Roster() {
 int RetinueController::FollowCount() const { return mIsAll ? static_cast<int>(mInfos.size()) : ExistingCount() + 1; }
 
 const RetinueInfo* RetinueController::GetRetinue(int index) {
-    return mIsAll || index < ExistingCount() ? Records::At(Roster(), index) : nullptr;
+    return mIsAll || index < ExistingCount() ? Records::At(SortRoster(), index) : nullptr;
 }
 
 const RetinueInfo* RetinueController::GetExistingRetinueInfo(int index) {
-    return index < ExistingCount() ? Records::At(Roster(), index) : nullptr;
+    return index < ExistingCount() ? Records::At(SortRoster(), index) : nullptr;
 }
 
 // ---- The shown one
 
 const RetinueInfo* RetinueController::ShowRetinueInfo() {
     const RetinueInfo* shown = GetRetinueInfo(mShown);
-    if (!shown || (!mIsAll && !shown->UnHave())) shown = Records::At(Roster(), 0);
+    if (!shown || (!mIsAll && !shown->UnHave())) shown = Records::At(SortRoster(), 0);
     mShown = shown ? shown->rid() : 0;
     return shown;
 }

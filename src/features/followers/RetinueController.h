@@ -44,14 +44,14 @@ public:
     // be summoned at its head.
     bool IsAllRetinueInfo() const { return mIsAll; }
     void SetIsAllRetinueInfo(bool isAll);
-    std::vector<const RetinueInfo*> Roster();
+    std::vector<const RetinueInfo*> SortRoster();  // what is told by places below follows it, too
     int ExistingCount() const { return static_cast<int>(mExisting.size()); }
     int FollowCount() const;  // cells of a list that follows the mode; one to add, unless all stand there
     const RetinueInfo* GetRetinue(int index);  // of such a cell
     const RetinueInfo* GetExistingRetinueInfo(int index);
 
     // ---- The one that the followers' windows show: the first of the roster until one was chosen.
-    const RetinueInfo* ShowRetinueInfo();
+    const RetinueInfo* ShowRetinueInfo();  // chooses him
     const RetinueInfo* OwnShownRetinue();  // if the player has him
     void SetShowRetinue(int unitId);       // tells it to all of them
     bool Accord(int unitId);               // it is this one

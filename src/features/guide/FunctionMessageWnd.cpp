@@ -3,10 +3,13 @@
 #include "features/guide/FunctionController.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FunctionMessageWnd, WindowBase>();
+static const HubButton sButton{{.name = "Function", .press = [] { OpenWindow("FunctionMessageWnd"); }}};
 
 void FunctionMessageWnd::AfterInit() {
     mFunctions.Use(Find("Content", Find("FunctionView")), Find("Function"), "SelectBg");

@@ -35,8 +35,6 @@ int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} <
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();
     if (!guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish)) return false;
-    // Without a room to fight in the server would lead him into the dark.
-    if (!Game::WindowsMgr().CreateWindowByName("FightMainBaseWnd")) return false;
     guide.ReqActionGuideDone(EActionGuideType::Instance2Start);
     guide.ReqStartGuidePve();
     return true;
@@ -173,7 +171,7 @@ void GuideController::SkipGuide() {
 
 void GuideController::ResetGuide() {
     mWindow = nullptr;
-    if (std::exchange(mRun, nullptr)) Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
+    if (std::exchange(mStep, nullptr)) Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     mSkipGo = mNextGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
     mMapObjID = 0;
     ClearFilters();
@@ -200,9 +198,9 @@ bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
 
 // The next step may look for what this click opens.
 engine::Task<> GuideController::GoOnAfterClick() {
-    const Run run = mRun;
+    const Step step = mStep;
     co_await engine::EndOfFrame();
-    if (!run.expired()) TryStartNextGuide();
+    if (!step.expired()) TryStartNextGuide();
 }
 
 bool GuideController::OnClickFailEverHandle(const engine::PointerEvent& event) {

@@ -44,7 +44,7 @@ public:
     void StartGuide(int id, int step = 1);
     // A task was handed in: starts what explains the next thing. True when there is nothing to explain.
     bool OnEventTaskDone(const TaskBase* task);
-    bool IsGuideing() const { return mRun != nullptr; }
+    bool IsGuideing() const { return mStep != nullptr; }
     int GetCurrentID() const { return mCurrID; }  // of the last one when none runs
     int GetCurrentStep() const { return mCurrStep; }
     EActionGuideType ActionGuideType() const { return mCurrActionGuideType; }
@@ -63,8 +63,8 @@ public:
     int Guide4GuildState = -1;  // 1: the guild's guide is due; -1: not known
 
 private:
-    // The step (GuideStep.cpp). Whoever waits in one looks at its run: a guide that was reset has none.
-    using Run = std::weak_ptr<char>;
+    // The step (GuideStep.cpp). Whoever waits in one holds this: a guide that was reset has none.
+    using Step = std::weak_ptr<char>;
     engine::Task<> InnerStartGuide(const GuideBase& row);
     void FinishGuide();
     void EndGuide();
@@ -88,7 +88,7 @@ private:
     void OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event);
     void OnSceneEntered() { mIsSceneEntered = true; }
 
-    std::shared_ptr<char> mRun;  // a new one for each step
+    std::shared_ptr<char> mStep;                 // a new one for each step
     const WindowBase* mWindow = nullptr;         // the step's own
     std::vector<const WindowBase*> mPointsInto;  // those that hold what it points at
     int mCurrID = 0, mCurrStep = 0;

@@ -1,6 +1,8 @@
 #include "features/guide/GuideImageWnd.h"
 
 #include "features/guide/GuideController.h"
+#include "features/guide/ShowGuidePicture.h"
+#include "tables/catalogue/Guides.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -21,6 +23,10 @@ void GuideImageWnd::AfterShow() {
     mContentLoader->LoadByAbType(EABType::Misc, mGuideBase->TipsImgName, Find<engine::Image>("Image_Content"));
     SetText("Text_Title", mGuideBase->TipsImgTitle);
     SetText("Text_Content", mGuideBase->TipsImgDesc);
+}
+
+void ShowGuidePicture(int guide, int step) {
+    Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(guide, step), false);
 }
 
 void GuideImageWnd::CloseStep() {

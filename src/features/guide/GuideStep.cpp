@@ -74,8 +74,8 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     mPointsInto.clear();
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::WindowsMgr().ShowWindow<GuideMaskWnd>();
-    mRun = std::make_shared<char>();
-    const Run run = mRun;
+    mStep = std::make_shared<char>();
+    const Step step = mStep;
     Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});  // who learns may take his time
     mCurrID = row.ID;
     mCurrStep = row.Step;
@@ -84,22 +84,22 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     mMapObjID = 0;
 
     mIsSceneEntered = row.Event != 1;
-    while (!run.expired() && !mIsSceneEntered) co_await engine::NextFrame();
-    if (!run.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
+    while (!step.expired() && !mIsSceneEntered) co_await engine::NextFrame();
+    if (!step.expired()) mWindow = Game::WindowsMgr().ShowWindow<GuideMaskWnd>();  // a new scene closes the windows
     if (row.Delay >= 1) co_await engine::Seconds(static_cast<float>(row.Delay) / 1000);
-    if (run.expired() || ShowOwnWindow(row)) co_return;
+    if (step.expired() || ShowOwnWindow(row)) co_return;
 
     GuideData data = DataOf(row);
     bool isReady = true;
     if (row.GuideType & EGuideType::Hollow) isReady = co_await FindHollow(row, data);
-    if (run.expired()) co_return;
+    if (step.expired()) co_return;
     if (row.GuideType & EGuideType::Hightlight) {
         data.HighlightObj = co_await GetWndWidget(row.HighlightWidget);
-        if (run.expired()) co_return;
+        if (step.expired()) co_return;
         if (!data.HighlightObj) isReady = Tell(CommonHelper::GetTranslate(kNoTarget));
     }
     if (row.GuideType & EGuideType::Drag) co_await FindDrag(row);
-    if (run.expired()) co_return;
+    if (step.expired()) co_return;
     Game::WindowsMgr().CloseWindow<GuideMaskWnd>();
     if (isReady) {
         mWindow = Game::WindowsMgr().ShowWindow<GuideWnd>(data);
@@ -114,10 +114,10 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
     if (!(row.GuideType & (EGuideType::ExGuide | EGuideType::ImgTips | EGuideType::FightCtrl))) return false;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     if (row.GuideType & EGuideType::ExGuide) {
-        const Run run = mRun;
+        const Step step = mStep;
         const WindowBase* window = OpenWindow(row.ExtraUIName);
         if (!window) return TryStartNextGuide(), true;
-        if (!run.expired()) mWindow = window;  // else it is through already
+        if (!step.expired()) mWindow = window;  // else it is through already
     } else if (row.GuideType & EGuideType::ImgTips) {
         mWindow = Game::WindowsMgr().ShowWindow<GuideImageWnd>(&row, true);
     } else {
@@ -131,9 +131,9 @@ bool GuideController::ShowOwnWindow(const GuideBase& row) {
 
 engine::Task<bool> GuideController::FindHollow(const GuideBase& row, GuideData& data) {
     if (row.HollowType == Widget) {
-        const Run run = mRun;
+        const Step step = mStep;
         const engine::Ref<engine::Node> widget = co_await GetWndWidget(row.HollowWidget);
-        if (run.expired()) co_return false;
+        if (step.expired()) co_return false;
         if (!widget || !widget->Rect())
             co_return Tell(CommonHelper::Format(kNoWidget, Join(row.HollowWidget.Windows.WndName),
                                                 Join(row.HollowWidget.WidgetName.Name)));
@@ -175,11 +175,11 @@ bool GuideController::PlaceInScene(const engine::Node* target, engine::Vec3 plac
 }
 
 engine::Task<> GuideController::FindDrag(const GuideBase& row) {
-    const Run run = mRun;
+    const Step step = mStep;
     mDragSrcGo = co_await GetWndWidget(row.DragSrcWidget);
-    if (run.expired()) co_return;
+    if (step.expired()) co_return;
     mDragDstGo = co_await GetWndWidget(row.DragDstWidget);
-    if (run.expired()) co_return;
+    if (step.expired()) co_return;
     DragListener::BeginDragListenerHandle = DragListener::DragingListenerHandle = Ask<&GuideController::OnDraging>();
     DragListener::EndDragListenerHandle = Ask<&GuideController::OnDragEnd>();
     PointerListener::ClickListenerHandle = Ask<&GuideController::OnClickFailEverHandle>();
@@ -188,18 +188,18 @@ engine::Task<> GuideController::FindDrag(const GuideBase& row) {
 // ---- Widgets by their windows' templates and their own names
 
 engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWidget2Def& widget) {
-    const Run run = mRun;
+    const Step step = mStep;
     engine::Node* found = co_await FindWindow(widget.Windows.WndName);
-    if (run.expired() || !found) co_return nullptr;
+    if (step.expired() || !found) co_return nullptr;
     for (const std::string& name : widget.WidgetName.Name)
         if (found) found = found->Find(name);
     const engine::Ref<engine::Node> target = found;
     constexpr int kTries = 20;  // its window may be on its way
-    for (int tries = 0; tries < kTries && !run.expired(); ++tries) {
+    for (int tries = 0; tries < kTries && !step.expired(); ++tries) {
         co_await engine::Seconds(0.1f);  // the window settles
         if (!target || target->ActiveInHierarchy()) break;
     }
-    if (run.expired()) co_return nullptr;
+    if (step.expired()) co_return nullptr;
     if (target && target->ActiveInHierarchy()) co_return target;
     Logger::LogErrorFormat("引导->{0} 找不到控件 {1}", mCurrID, Join(widget.WidgetName.Name));
     co_return nullptr;
@@ -207,7 +207,7 @@ engine::Task<engine::Node*> GuideController::GetWndWidget(const GuideBase::UIWid
 
 // The view of the last one; a window that is being loaded is waited for. What is no window is a path below their root.
 engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::string>& names) {
-    const Run run = mRun;
+    const Step step = mStep;
     const WindowBase* window = nullptr;
     if (names.size() == 1 && !Game::WindowsMgr().FindWindowByName(names[0]))
         if (engine::Node* node = Game::WindowsMgr().WindowsRoot()->FindChild(names[0])) co_return node;
@@ -215,7 +215,7 @@ engine::Task<engine::Node*> GuideController::FindWindow(const std::vector<std::s
         window = window ? window->GetChildWndByName(name) : Game::WindowsMgr().FindWindowByName(name);
         while (window && window->IsLoading()) {
             co_await engine::NextFrame();
-            if (run.expired()) co_return nullptr;
+            if (step.expired()) co_return nullptr;
         }
         if (window && window->IsInited()) continue;
         Logger::LogErrorFormat(window ? "引导 - 窗口未在打开状态 guideID -> {0} WndName -> {1}"

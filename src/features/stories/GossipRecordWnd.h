@@ -17,7 +17,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
-    void BeforeClose() override { mRewards.clear(); }
+    void BeforeClose() override { mRewards.Clear(); }
 
 private:
     void RefreshRecord();

@@ -8,10 +8,8 @@
 #include "login/LoginEvents.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/RoundSlide.h"
-#include "startup/log/Logger.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Texts.h"
-#include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/people/PlayerName.h"
 
@@ -31,18 +29,6 @@ const RandomNameBase* DrawName() {
 }
 
 }  // namespace
-
-void CreateRole_Wnd::CreateRole::RefreshData(int unitId, const std::string& jobName, IconOwner& icons) {
-    JobName = jobName;
-    const auto* unit = UnitBaseManager::instance().Find(unitId);
-    if (!unit) return Logger::LogErrorFormat("UnitBaseManager    can not find unitId :{0}", unitId);
-    UnitId = unit->ID;
-    icons.SetIcon(mItemGo->Find<engine::Image>("Avatar"), EIconType::Unit, unit->Icon);
-}
-
-void CreateRole_Wnd::CreateRole::SetSelected(bool selected) const {
-    if (engine::Node* mark = mItemGo->Find("Selected")) mark->SetActive(selected);
-}
 
 void CreateRole_Wnd::AfterInit() {
     engine::Node* panel = Find("CC");
@@ -82,7 +68,7 @@ void CreateRole_Wnd::AfterShow() {
 }
 
 void CreateRole_Wnd::BeforeClose() {
-    for (const CreateRole& slot : mCreateRoles) slot.SetSelected(false);
+    for (const ClassSlot& slot : mCreateRoles) slot.SetSelected(false);
 }
 
 void CreateRole_Wnd::RefershShow(int slot) {

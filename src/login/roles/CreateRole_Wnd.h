@@ -1,4 +1,5 @@
 #pragma once
+#include "login/roles/ClassSlot.h"
 #include "ui/framework/WindowBase.h"
 
 namespace engine {
@@ -14,18 +15,6 @@ struct SlecetRoleIndexEvent;
 
 // The page of CreateRoleWnd where a new role is made: a class from the wheel and a name.
 class CreateRole_Wnd final : public WindowBase {
-public:
-    // One slot of a wheel of classes; the page of the lineage transfer shows them as well.
-    struct CreateRole {
-        engine::Node* mItemGo = nullptr;
-        int UnitId = 0;
-        std::string JobName;
-
-        // Shows the unit's head.
-        void RefreshData(int unitId, const std::string& jobName, IconOwner& icons);
-        void SetSelected(bool selected) const;
-    };
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -43,7 +32,7 @@ private:
     engine::Node* mCreateRole = nullptr;
     engine::Vec2 mInitialPos;
     RoundSlide* mRoundSlide = nullptr;
-    std::vector<CreateRole> mCreateRoles;
+    std::vector<ClassSlot> mCreateRoles;
     int SelectID = 0;
 };
 

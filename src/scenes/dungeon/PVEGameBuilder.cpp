@@ -2,20 +2,18 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/hud/pages/FightMainWnd_Pet.h"
+#include "battle/hud/ShowOwnPet.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/OpenSettlement.h"
-#include "battle/settlement/PveStartWnd.h"
 #include "engine/ui/TextLayout.h"
 #include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/RetinueInfo.h"
 #include "features/guide/GuideController.h"
-#include "features/guide/GuideWndEx.h"
 #include "features/stories/GossipController.h"
 #include "features/stories/StoryController.h"
 #include "features/tasks/TaskEvent.h"
@@ -53,6 +51,10 @@ int LookOf(const Msg::MapInfo* map) {
     return row ? row->Type : 1;
 }
 
+void StopPointing() {
+    if (WindowBase* arrow = Game::WindowsMgr().FindWindowByName("GuideWndEx")) Game::WindowsMgr().Close(arrow);
+}
+
 }  // namespace
 
 engine::Task<> PVEGameBuilder::PreLoadRes() {
@@ -79,7 +81,7 @@ void PVEGameBuilder::Start() {
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
-    FightMainWnd_Pet::ShowOwn(run.UnitDatas());
+    ShowOwnPet(run.UnitDatas());
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);
@@ -127,7 +129,7 @@ void PVEGameBuilder::HearFirstThing() const {
 // The aim of the run, and what its story has to do with it.
 engine::Task<> PVEGameBuilder::Welcome() {
     constexpr float kToRead = 2;
-    Game::WindowsMgr().ShowWindow<PveStartWnd>();
+    OpenWindow("PveStartWnd");
     co_await engine::Seconds(kToRead);
     if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
@@ -142,7 +144,7 @@ void PVEGameBuilder::PointTheWay() {
     if (mIsSettled || !battle || battle->chapterId != kTutorial) return;
     Game::Get<BattleQueue>().AtEnd([this] {
         if (mCurrentStatus == EStatus::Normal && !mIsSettled && !Game::Get<GuideController>().IsGuideing())
-            Game::WindowsMgr().ShowWindow<GuideWndEx>(mWalk.Map().CurrentRoom() != nullptr);
+            OpenWindow("GuideWndEx", mWalk.Map().CurrentRoom() != nullptr);
     });
 }
 
@@ -194,7 +196,7 @@ void PVEGameBuilder::OnNoticeStartFight() {
     constexpr int kFirstBattle = 1001;
     SetStatus(EStatus::Fighting);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open would cover the enemies
-    Game::WindowsMgr().CloseWindow<GuideWndEx>();
+    StopPointing();
     if (mWalk.Map().CurrentRoom()) mUnitGroup.SetPosition({4, 0});
     const float middle = mUnitGroup.Position().x + GameDefine::CameraFollowOffset;
     if (mCloseupMgr.Objs.Root) mCloseupMgr.Objs.Root->SetLocalPosition({middle, 0, 0});
@@ -280,7 +282,7 @@ void PVEGameBuilder::OnCampStop() {
 
 void PVEGameBuilder::OnSettle(const PveBattleCtrlEvents::SrvNotifySettleInfoEvent& event) {
     mIsSettled = true;
-    Game::WindowsMgr().CloseWindow<GuideWndEx>();
+    StopPointing();
     OpenSettlement(event.Data, mWalk.Map().IsReachable());
 }
 

@@ -1,7 +1,6 @@
 #include "scenes/dungeon/ProcedurePve.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
@@ -13,6 +12,7 @@
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "ui/boxes/LoadingWnd.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -43,7 +43,7 @@ void ProcedurePve::OnEnter(Machine& owner) {
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 
-void ProcedurePve::ShowRun() { Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&mPVEGameBuilder); }
+void ProcedurePve::ShowRun() { OpenWindow("FightMainBaseWnd", &mPVEGameBuilder); }
 
 void ProcedurePve::OnEventGameStart() {
     if (mPVEFightingPlot) return mPVEFightingPlot->Start([this] { PlotFinish(); });

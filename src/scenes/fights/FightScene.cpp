@@ -2,7 +2,7 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/fight/FightingController.h"
-#include "battle/hud/pages/FightMainWnd_Pet.h"
+#include "battle/hud/ShowOwnPet.h"
 #include "battle/playback/PlaybackNeeds.h"
 #include "features/tasks/TaskEvent.h"
 #include "startup/basics/Utility.h"
@@ -47,8 +47,7 @@ void FightScene::OnEnter(Machine& owner) {
 }
 
 void FightScene::ShowPet() {
-    if (const FightState* fight = Game::Get<FightingController>().Fight())
-        FightMainWnd_Pet::ShowOwn(fight->Attackers());
+    if (const FightState* fight = Game::Get<FightingController>().Fight()) ShowOwnPet(fight->Attackers());
 }
 
 void FightScene::GoOn(const Msg::FightInfoDef& fight) {

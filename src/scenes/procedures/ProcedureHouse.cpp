@@ -3,12 +3,12 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/ReenterPveController.h"
 #include "features/character/CharacterDataController.h"
-#include "features/hub/MainWnd.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "login/SystemDataAcquisitionController.h"
 #include "scenes/town/TownHub.h"
 #include "ui/framework/WindowsManager.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
@@ -30,7 +30,7 @@ void ProcedureHouse::OnEnter(Machine& owner) {
     Game::Get<TaskController>().AutoTask();
     if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
-    Game::WindowsMgr().ShowWindow<MainWnd>();
+    OpenWindow("MainWnd");
     Game::Get<ReenterPveController>().ReqIsInPveBattle();
     Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});

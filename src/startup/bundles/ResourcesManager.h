@@ -7,7 +7,7 @@ namespace VurBaseFramework {
 
 // Owns every bundle that the client loads, counts who uses it, and keeps the last few released ones for quick reuse.
 // Names are taken in any case. Every load needs one release, whenever it comes: also while the load still runs.
-class ResourcesManager : public Singleton<ResourcesManager> {
+class ResourcesManager : public Singleton<ResourcesManager> {  // below the game's, which knows their kinds
 public:
     // Which bundles need which; before it everything else loads without what it needs.
     void LoadManifest();

@@ -6,9 +6,9 @@ namespace VurHotfixRunTime {
 
 class WindowBase;
 
-// Shows a window of a room above, which is known here only by its class's name. The values go to its InitData. Windows
-// need nothing for it but their Describe line; one that is not built yet is noted in the log, and the player told when
-// he asked for it.
+// Shows a window of a room above or of another feature, which is known here only by its class's name. The values go to
+// its InitData. Windows need nothing for it but their Describe line; one that does not exist is an error in the log,
+// and nothing opens.
 //
 //   OpenWindow("PackWnd", tab, unitId);
 //

@@ -67,7 +67,7 @@ protected:
     }
     static std::vector<int> FirstOfRoster(size_t count) {
         std::vector<int> units;
-        for (const RetinueInfo* info : Mine().Roster()) units.push_back(info->rid());
+        for (const RetinueInfo* info : Mine().SortRoster()) units.push_back(info->rid());
         units.resize(count);
         return units;
     }

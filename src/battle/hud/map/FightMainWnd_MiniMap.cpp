@@ -5,13 +5,12 @@
 #include "battle/hud/map/MiniMapWnd.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "features/guide/GuideImageWnd.h"
+#include "features/guide/ShowGuidePicture.h"
 #include "protocol/PVE.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "scenes/dungeon/map/MapHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "tables/catalogue/Battles.h"
-#include "tables/catalogue/Guides.h"
 #include "ui/Window.h"
 #include "world/events/FightingEvents.h"
 
@@ -28,7 +27,7 @@ void FightMainWnd_MiniMap::AfterInit() {
     RegisterEventClick("Button_Fly", [this] { OpenMap(); });
     RegisterEventClick("OpenMiniMapImage", [] {
         constexpr int kHelp = 101, kStep = 2;
-        Game::WindowsMgr().ShowWindow<GuideImageWnd>(GuideBaseManager::instance().Find(kHelp, kStep), false);
+        ShowGuidePicture(kHelp, kStep);
     });
     // A look aside: the map springs back.
     engine::Node* ground = Find("DragBg");

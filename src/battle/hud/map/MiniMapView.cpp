@@ -1,7 +1,7 @@
 #include "battle/hud/map/MiniMapView.h"
 
 #include "engine/ui/Controls.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "scenes/dungeon/map/DungeonMap.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
@@ -18,10 +18,6 @@ namespace {
 constexpr float kRoomToRoad = 24, kSection = 18;  // from middle to middle
 constexpr engine::Vec2 kWays[]{{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
 constexpr int kMonster = 1, kTrap = 4;  // SceneObjectBase::Type
-
-const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
-    return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
-}
 
 bool IsMonster(const Msg::MapObjectData& object) {
     const SceneObjectBase* row = RowOf(object);

@@ -111,8 +111,9 @@ std::span<const char* const> PVPRealFightMainWnd_Functions::LeftOut() const {
 void FightMainWnd_Functions::SwitchMode(const std::function<void()>& change) {
     constexpr int kTooFast = 31006, kOrThis = 31096;
     constexpr float kPause = 0.5f;
-    if (!isTrap) return TipsWnd::ShowTips(CommonHelper::GetTranslate(kTooFast, CommonHelper::GetTranslate(kOrThis)));
-    isTrap.Start(kPause);
+    if (!mMayChange)
+        return TipsWnd::ShowTips(CommonHelper::GetTranslate(kTooFast, CommonHelper::GetTranslate(kOrThis)));
+    mMayChange.Start(kPause);
     change();
     Refresh();
 }

@@ -31,7 +31,7 @@ private:
     static void AskToCamp();
 
     int64_t mNextApply = 0;      // when the player may ask for the lead again, on the server's clock
-    TimeManager::Expire isTrap;  // until the mode may be changed again
+    TimeManager::Expire mMayChange;  // until the mode may be changed again
 };
 
 // The same for a fight that knows only the team and the camp. Nothing but scripts opens it.

@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_Pet.h"
 
+#include "battle/hud/ShowOwnPet.h"
 #include "features/pets/PetData.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Pets.h"
@@ -27,7 +28,7 @@ const SampleWindow<BuffTipsWndPet> sSampleTips{[] { Game::WindowsMgr().ShowWindo
 
 }  // namespace
 
-void FightMainWnd_Pet::ShowOwn(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team) {
+void ShowOwnPet(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team) {
     for (const auto& member : team)
         for (const auto& pet : UnitHelper::IsOwn(member->Uuid) ? member->PetData : decltype(member->PetData)())
             if (pet && !pet->IsNull) Game::WindowsMgr().ShowWindow<FightMainWnd_Pet>(pet);

@@ -4,7 +4,6 @@
 
 namespace Msg {
 struct BattlePetData;
-struct BattleUnitData;
 }  // namespace Msg
 
 namespace VurHotfixRunTime {
@@ -14,8 +13,6 @@ class FightMainWnd_Pet final : public WindowBase {
 public:
     FightMainWnd_Pet() { SetWindowType(EWindowType::Main); }
     void InitData(const std::shared_ptr<Msg::BattlePetData>& pet) { petdata = pet; }
-    // The player's, if he has one with him.
-    static void ShowOwn(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& team);
 
 protected:
     void AfterInit() override;

@@ -5,7 +5,7 @@
 #include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/SkillAims.h"
 #include "battle/hud/tips/FightActionTipsWnd.h"
-#include "battle/hud/tips/FightTipsWnd.h"
+#include "battle/hud/tips/FightTips.h"
 #include "battle/hud/tips/Tips_FightSkillWnd2.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/ui/Canvas.h"
@@ -141,7 +141,7 @@ void FightMainWnd_Skill::OnOpenSkillClick() {
     mCanSelect = true;
     mChosen = 0;
     Game::WindowsMgr().CloseWindow<FightActionTipsWnd>();
-    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseSkill));
+    mTip = FightTips::ShowAt(FightTips::EPos::FightTips, CommonHelper::GetTranslate(kChooseSkill));
     Refresh();
 }
 
@@ -152,7 +152,7 @@ void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkill
     const auto skill = std::ranges::find_if(mUnit->Skill, [=](const auto& one) { return one->SkillId == id; });
     if (skill == mUnit->Skill.end()) return;
     mChosen = id;
-    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
+    mTip = FightTips::ShowAt(FightTips::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
     Game::WindowsMgr().ShowWindow<Tips_FightSkillWnd2>(id, (*skill)->Level);
     Refresh();
 }
@@ -160,7 +160,7 @@ void FightMainWnd_Skill::OnSelectSkill(const FightMainSkillWndEvent::SelectSkill
 void FightMainWnd_Skill::OnSelectItem() {
     if (!mCanSelect) return;
     mChosen = 0;
-    mTip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
+    mTip = FightTips::ShowAt(FightTips::EPos::FightTips, CommonHelper::GetTranslate(kChooseTarget));
     Game::WindowsMgr().CloseWindow<Tips_FightSkillWnd2>();
     Refresh();
 }

@@ -8,11 +8,11 @@ namespace VurHotfixRunTime {
 static const auto sType = Describe<FightTipsWnd, WindowBase>();
 
 namespace {
-constexpr const char* kSpots[]{"CTTips",    "CBTips",     "SkillTip_Left", "SkillTip_Right",
+constexpr const char* kNames[]{"CTTips",    "CBTips",     "SkillTip_Left", "SkillTip_Right",
                                "FightTips", "MovingTips", "AutoTips"};
 }
 
-FightTipsWnd::Held FightTipsWnd::ShowAt(EPos pos, std::string text) {
+FightTips::Held FightTips::ShowAt(EPos pos, std::string text) {
     const auto held = std::make_shared<const std::string>(std::move(text));
     Game::WindowsMgr().CreateWindow<FightTipsWnd>()->mTexts[static_cast<size_t>(pos)] = held;
     Game::WindowsMgr().ShowWindow<FightTipsWnd>();
@@ -21,7 +21,7 @@ FightTipsWnd::Held FightTipsWnd::ShowAt(EPos pos, std::string text) {
 
 void FightTipsWnd::AfterInit() {
     constexpr int kPlaysItself = 770;
-    for (size_t spot = 0; spot < mSpots.size(); ++spot) mSpots[spot] = Find(kSpots[spot]);
+    for (size_t spot = 0; spot < mSpots.size(); ++spot) mSpots[spot] = Find(kNames[spot]);
     RegisterEventClick("AutoTips", [] { TipsWnd::ShowText(kPlaysItself); });
 }
 

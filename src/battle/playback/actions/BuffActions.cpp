@@ -1,4 +1,4 @@
-#include "battle/hud/tips/FightTipsWnd.h"
+#include "battle/hud/tips/FightTips.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/skills/BTSkillDataMgr.h"
 #include "engine/Scene.h"
@@ -103,9 +103,9 @@ Course ActionBuffNormal(BTDatabase& stage, Record<Msg::BuffReport> report) {
         buffs->AddBuffKeepEffect(row->Type, Play(*unit, row->KeepEffect, kEndlessEffect));
     if (!BTSkillDataMgr::SceneOfBuff(report->ResultType)) co_return;
     const Undo undo([] { CameraHelper::ResetHudCamera(); });
-    FightTipsWnd::Held name;
+    FightTips::Held name;
     if (const auto* buff = BuffBaseManager::instance().Find(static_cast<int>(report->BuffID)))
-        name = FightTipsWnd::ShowAt(FightTipsWnd::EPos::CBTips, buff->Name);
+        name = FightTips::ShowAt(FightTips::EPos::CBTips, buff->Name);
     OprateHUD(stage, true);  // only the state's name and popups are to be seen
     Course scene = PlayScene(stage, report);
     while (scene.GoOn()) co_await NextFrame{};
@@ -133,10 +133,10 @@ Course ActionBuffTips(BTDatabase& stage, int buffType, int64_t uuid) {
     constexpr float DURATION = 1.5f;
     constexpr int kDeadLine = 19;                  // BuffEffectBase
     constexpr int kTried = 417, kNearDeath = 418;  // texts
-    FightTipsWnd::Held tip;
+    FightTips::Held tip;
     if (const Unit* unit = FindOrTell(stage, uuid, "ActionBuffTips"))
-        tip = FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips,
-                                   CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
+        tip = FightTips::ShowAt(FightTips::EPos::CTTips,
+                                CommonHelper::Format(buffType == kDeadLine ? kNearDeath : kTried, unit->Name()));
     co_await Seconds{DURATION};
 }
 

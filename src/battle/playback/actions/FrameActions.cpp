@@ -1,6 +1,6 @@
 #include <set>
 
-#include "battle/hud/tips/FightTipsWnd.h"
+#include "battle/hud/tips/FightTips.h"
 #include "battle/playback/actions/Actions.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/Scene.h"
@@ -52,16 +52,16 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report) {
                 if (auto* flag = unit->HudFlagComponent()) flag->DisplayMarker(false);
         if (const Unit* unit = stage.FindUnit(owner)) unit->Transform()->SetLocalScale(engine::Vec3::One());
     });
-    FightTipsWnd::Held name;
+    FightTips::Held name;
     Mark(stage, owner, HudFlag::EMarkType::Attacker);
     if (const auto& operation = report->OperaReport) {
         MarkAims(stage, *operation, owner);
         const auto* skill = operation->SkillReport
                                 ? SkillBaseManager::instance().Find(static_cast<int>(operation->SkillReport->SkillID))
                                 : nullptr;
-        using enum FightTipsWnd::EPos;
+        using enum FightTips::EPos;
         const bool isLeft = stage.Attacker && stage.Attacker->IsExistUnit(owner);
-        if (skill) name = FightTipsWnd::ShowAt(isLeft ? SkillTip_Left : SkillTip_Right, skill->Name);
+        if (skill) name = FightTips::ShowAt(isLeft ? SkillTip_Left : SkillTip_Right, skill->Name);
     }
     if (const Unit* unit = stage.FindUnit(owner)) {
         engine::ScaleTo(unit->Transform(), engine::Vec3::One() * 1.035f, kGrow).SetEase(engine::Ease::OutBack);

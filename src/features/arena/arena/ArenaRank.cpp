@@ -5,7 +5,7 @@
 #include "features/friends/FriendController.h"
 #include "protocol/ArenaUI.h"
 #include "protocol/CreateRole.h"
-#include "tables/catalogue/Guild.h"
+#include "rules/ArenaReward.h"
 #include "ui/Window.h"
 #include "ui/people/RankRow.h"
 
@@ -17,12 +17,6 @@ const auto sType = Describe<ArenaRank, WindowBase>();
 const auto sRewards = Describe<ArenaRankRewardWnd, WindowBase>();
 
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
-
-const ArenaRankRewardBase* RangeOf(int rank) {
-    for (const auto& range : ArenaRankRewardBaseManager::instance().Rows())
-        if (range.minRank <= rank && rank <= range.maxRank) return &range;
-    return nullptr;
-}
 
 }  // namespace
 
@@ -58,7 +52,7 @@ void ArenaRank::RefreshAvatarInfo() {
 void ArenaRank::RefreshCurrentReward() {
     constexpr int kToTheNext = 562;
     const int rank = Arena().Info().RankNum;
-    const auto* range = RangeOf(rank);
+    const auto* range = ArenaRewardOf(rank);
     SetActive("RankTips", range != nullptr);
     if (range) SetText("RankTips", CommonHelper::Format(kToTheNext, rank - range->minRank));
     mRewards.ShowReward(range ? range->dayReward : 0);

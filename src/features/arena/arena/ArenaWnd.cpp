@@ -5,12 +5,18 @@
 #include "features/guide/GuideController.h"
 #include "protocol/ArenaUI.h"
 #include "ui/Window.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<ArenaWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_Arena",
+                         .press = [] { OpenWindow("ArenaWnd"); },
+                         .unlock = {{ClientBuildingType::Arena}},
+                         .reminder = Build_Bubble::Arena}};
 const auto sShop = Describe<ArenaShopWnd, WindowBase>();
 
 enum Tab { Pk, Shop, Rank };

@@ -38,7 +38,11 @@ bool IsCalling() {
     const auto phase = PVPUIController::Hours().Now();
     return phase == OpenHours::Phase::Soon || phase == OpenHours::Phase::Open;
 }
-const HubSight sButton{"Button_PK", IsFunctionOpen<ClientBuildingType::Competition>, TimeToOpening, IsCalling};
+const HubButton sButton{{.name = "Button_PK",
+                         .press = [] { Game::Get<PVPUIController>().OpenWnd(0); },
+                         .unlock = {{ClientBuildingType::Competition}},
+                         .text = TimeToOpening,
+                         .isCalling = IsCalling}};
 
 const Provides sShow(Features::ShowCompetition, [](int tab) { Game::Get<PVPUIController>().OpenWnd(tab); });
 

@@ -36,7 +36,7 @@ void FollowWnd_AllFollow::BeforeClose() {
 void FollowWnd_AllFollow::RefreshCell() {
     auto& retinue = Game::Get<RetinueController>();
     std::vector<int> units;
-    for (const RetinueInfo* follower : retinue.Roster())
+    for (const RetinueInfo* follower : retinue.SortRoster())
         if (retinue.IsAllRetinueInfo() || follower->UnHave()) units.push_back(follower->rid());
     if (!retinue.IsAllRetinueInfo()) units.push_back(kAdd);
     mLoopFollowView.Fill(units, std::identity(), [this](engine::Node* cell, int unitId) { ShowCell(cell, unitId); });

@@ -85,7 +85,7 @@ void FollowWnd_Inherit::RefreshByMaterialFollow() {
     auto& retinue = Game::Get<RetinueController>();
     const RetinueInfo* receiver = Receiver();
     std::vector<int64_t> givers;
-    for (const RetinueInfo* follower : retinue.Roster())
+    for (const RetinueInfo* follower : retinue.SortRoster())
         if (receiver && follower->UnHave() && follower->LV() > receiver->LV()) givers.push_back(follower->RId());
     givers.resize(std::max(givers.size(), kLeastCells));
     m_MaterialFollow.Fill(givers, std::identity(), [this](engine::Node* cell, int64_t rid) {

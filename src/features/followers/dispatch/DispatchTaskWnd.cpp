@@ -18,6 +18,8 @@
 #include "ui/people/UnitItem.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -26,6 +28,10 @@ using namespace RetinueEvent;
 namespace {
 
 const auto sType = Describe<DispatchTaskWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_Dispatch",
+                         .press = [] { OpenWindow("TaskWnd", 1); },
+                         .unlock = {{ClientBuildingType::Npc, 2}},
+                         .reminder = Build_Bubble::RetinueDispatch}};
 const TabPage sPage{"DispatchTaskWnd",
                     "TaskWnd",
                     1,

@@ -144,7 +144,7 @@ bool RetinueDispatchController::IsOut(int64_t rid) const {
 }
 
 std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() const {
-    std::vector<const RetinueInfo*> followers = Game::Get<RetinueController>().Roster();
+    std::vector<const RetinueInfo*> followers = Game::Get<RetinueController>().SortRoster();
     std::erase_if(followers,
                   [this](const RetinueInfo* follower) { return !follower->UnHave() || IsOut(follower->RId()); });
     return followers;

@@ -31,8 +31,9 @@ struct LineUpMode {
 //   class ArenaFollowWnd final : public LineUpWnd {
 //   public:
 //       ArenaFollowWnd()
-//           : LineUpWnd({.team = [] { return Game::Get<ArenaUIController>().DisplayList(); },
-//                        .affirm = [](const auto& team) { Game::Get<ArenaUIController>().ReqDisplaySet(team); }}) {}
+//           : LineUpWnd({.team = [] { return Game::Get<ArenaUIController>().Info().Displays; },
+//                        .affirm = [](const auto& team) { Game::Get<ArenaUIController>().ReqArenaDisplaySet(team); }})
+//                        {}
 //   };
 class LineUpWnd : public WindowExtendCreateUnit {
 public:

@@ -1,7 +1,7 @@
 #include "features/guild/boss/GuildBossController.h"
 
 #include "battle/fight/FightingController.h"
-#include "battle/settlement/BossFinishWnd.h"
+#include "battle/settlement/BossSettlement.h"
 #include "clock/HeartBeatController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/lineup/Embattle.h"

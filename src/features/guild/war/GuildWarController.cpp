@@ -1,8 +1,8 @@
 #include "features/guild/war/GuildWarController.h"
 
-#include "battle/settlement/FinishWnd.h"
+#include "battle/settlement/GuildTax.h"
 #include "clock/OpenHours.h"
-#include "features/dungeons/ChapterHolder.h"
+#include "features/dungeons/DeclaredWar.h"
 #include "features/guild/hall/GuildController.h"
 #include "features/guild/hall/GuildHelper.h"
 #include "features/guild/war/GuildWarEvents.h"
@@ -33,12 +33,12 @@ int HourOf(int module) {
 
 // ---- What others ask of the war
 
-Features::ChapterHolder HolderOf(int chapter) {
+Features::DeclaredWar WarOn(int chapter) {
     const auto info = War().GetDeclareWarInfo(chapter);
-    return info ? Features::ChapterHolder{info->GuildName, GuildHelper::GuildSmallIcon(info->GuildIcon), info->Rate}
-                : Features::ChapterHolder();
+    return info ? Features::DeclaredWar{info->GuildName, GuildHelper::GuildSmallIcon(info->GuildIcon), info->Rate}
+                : Features::DeclaredWar();
 }
-const Provides sHolder(Features::GetDeclareWarInfo, HolderOf);
+const Provides sHolder(Features::GetDeclareWarInfo, WarOn);
 const Provides sMap(Features::ReqGuildWarMapInfo, [] {
     War().ReqGuildWarMapInfo();
     War().ReqGuildWarInfo();

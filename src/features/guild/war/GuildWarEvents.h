@@ -1,5 +1,5 @@
 #pragma once
-#include "features/dungeons/ChapterHolder.h"
+#include "features/dungeons/DeclaredWar.h"
 
 namespace VurHotfixRunTime {
 

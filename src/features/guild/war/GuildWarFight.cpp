@@ -14,17 +14,6 @@ constexpr auto kMode = EProcedureType::Guildwar;
 GuildWarController& War() { return Game::Get<GuildWarController>(); }
 }  // namespace
 
-class GuildWarFightMainWnd final : public WindowBase {
-public:
-    GuildWarFightMainWnd() { SetWindowType(EWindowType::Main); }
-
-protected:
-    void AfterInit() override {
-        RegisterEventClick("Button", [] { War().ReqGuildWarActionExit(); });
-    }
-};
-static const auto sType = Describe<GuildWarFightMainWnd, WindowBase>();
-
 class ProcedureGuildWar final : public FightScene {
 public:
     ProcedureGuildWar() : FightScene(kMode, "GuildWarFightMainWnd") {}

@@ -1,6 +1,5 @@
 #include "features/modes/searchmap/SearchMapController.h"
 
-#include "battle/settlement/RewardWnd.h"
 #include "engine/Scene.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "framework/assets/AudioManager.h"
@@ -190,7 +189,7 @@ void SearchMapController::SetQulitySettle(engine::Image* SpBg, const std::shared
 }
 
 void SearchMapController::RewardWnd(const std::vector<std::shared_ptr<Msg::ItemData>>& oitem) {
-    Game::WindowsMgr().ShowWindow<VurHotfixRunTime::RewardWnd>(oitem);
+    OpenWindow("RewardWnd", oitem);
 }
 
 const engine::AssetList* SearchMapController::GetMazeMapResData(int type) {

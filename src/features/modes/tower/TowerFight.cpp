@@ -1,8 +1,6 @@
-// The tower's fights, and those of the wilds, which look and are told alike: their scene and what stands around them.
-#include "battle/hud/ModeFightWnd.h"
+// The tower's fights, and those of the wilds, which look and are told alike: their scene.
 #include "features/modes/tower/TowerController.h"
 #include "scenes/fights/FightScene.h"
-#include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -11,16 +9,6 @@ namespace {
 constexpr auto kMode = EProcedureType::ExquisiteTower;
 TowerController& Tower() { return Game::Get<TowerController>(); }
 }  // namespace
-
-class TowerFightMainBaseWnd final : public ModeFightWnd {
-public:
-    TowerFightMainBaseWnd() : ModeFightWnd(kMode) {}
-
-protected:
-    void TellMode(Msg::SetModeType mode) override { Tower().C2L_DailyTowerSetMode(mode); }
-    void TellLeaving() override { Tower().ReqLeaveDailyTowerFight(); }
-};
-static const auto sType = Describe<TowerFightMainBaseWnd, WindowBase>();
 
 class WildsFight : public FightScene {
 public:

@@ -9,7 +9,7 @@
 #include "protocol/DailyTower.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
-#include "ui/Window.h"
+#include "ui/shared/CommonHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -40,13 +40,5 @@ std::string TimeToReset(int64_t left) {
     const std::string hours = CommonHelper::Format(kHours, left / kHour % 24) + minutes;
     return left < kDay ? hours : CommonHelper::Format(kDays, left / kDay) + hours;
 }
-
-Tower_Follow::Tower_Follow()
-    : LineUpWnd({.team = [] { return Game::Get<TowerController>().DisplayList(); },
-                 .affirm = [](const auto& team) { Game::Get<TowerController>().ReqDailyTowerDisplaySet(team); },
-                 .mayPlayerLeave = true,
-                 .state = &TowerState}) {}
-
-static const auto sType = Describe<Tower_Follow, WindowBase>();
 
 }  // namespace VurHotfixRunTime

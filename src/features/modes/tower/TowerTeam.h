@@ -8,10 +8,4 @@ LineUpState TowerState(int64_t member);
 // Until the tower begins anew: "2天3小时10分", "3小时10分", in the end "10分5秒".
 std::string TimeToReset(int64_t secondsLeft);
 
-// Who climbs the tower. The player may stay behind like anybody else.
-class Tower_Follow final : public LineUpWnd {
-public:
-    Tower_Follow();
-};
-
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "features/followers/lineup/Embattle.h"
 #include "features/modes/tower/TowerController.h"
 #include "features/modes/tower/TowerTeam.h"
+#include "features/modes/tower/Tower_Follow.h"
 #include "protocol/DailyTowerCommands.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
@@ -58,7 +59,7 @@ void TowerWnd_ChallengeLayer::BeforeClose() {
     mRewards.Clear();
     mTeam.Dispose();
     mQuickRewards.Clear();
-    mQuickBoxes.clear();
+    mQuickBoxes.Clear();
 }
 
 // ---- What is seen
@@ -139,9 +140,7 @@ void TowerWnd_ChallengeLayer::ShowQuickRewards() {
     mQuickRewards.Fill(DailyTowerBaseManager::instance().Rows(),
                        [this](engine::Node* cell, const DailyTowerBase& layer) {
                            SetText("Name", layer.name, cell);
-                           auto [boxes, isNew] = mQuickBoxes.try_emplace(cell);
-                           if (isNew) boxes->second = ItemBoxes(Find("Items", cell));
-                           boxes->second.Show(RewardsOf(layer.quickReward));
+                           mQuickBoxes.In(Find("Items", cell)).Show(RewardsOf(layer.quickReward));
                        });
 }
 

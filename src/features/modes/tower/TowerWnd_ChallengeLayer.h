@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/commands/AskOnce.h"
 #include "ui/items/ItemBox.h"
+#include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
 #include "ui/people/UnitItem.h"
 #include "ui/pictures/WindowExtendCreateUnit.h"
@@ -42,7 +43,7 @@ private:
     std::vector<const WindowModel*> mMonsters;
     UnitItems mTeam;
     Rows mQuickRewards;                              // by layer
-    std::map<engine::Node*, ItemBoxes> mQuickBoxes;  // of each row in view
+    RowItems mQuickBoxes;
     AskOnce mPlay, mReset;
 };
 

@@ -1,16 +1,11 @@
 // Where the world's boss is fought: first the square before it, where everybody walks about, then the fight.
 #include <ranges>
 
-#include "battle/hud/ModeFightWnd.h"
-#include "battle/hud/SampleFight.h"
-#include "battle/hud/SidesWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/modes/worldboss/WorldBossController.h"
-#include "features/modes/worldboss/WorldBossFinishWnd.h"
 #include "protocol/Units.h"
 #include "protocol/WorldBoss.h"
 #include "scenes/fights/FightScene.h"
-#include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/TouchHelper.h"
 #include "world/events/FightingEvents.h"
@@ -23,39 +18,6 @@ namespace {
 constexpr auto kMode = EProcedureType::WorldBoss;
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
-
-class WorldBossMainBaseWnd final : public ModeFightWnd {
-public:
-    WorldBossMainBaseWnd() : ModeFightWnd(kMode) {}
-
-protected:
-    void TellMode(Msg::SetModeType mode) override { Boss().C2L_WbSetMode(mode); }
-    void TellLeaving() override { Boss().C2L_LeaveWb(); }
-    void AfterShow() override {
-        ModeFightWnd::AfterShow();
-        Listen<FightingEvents::FightingStartEvent>(&WorldBossMainBaseWnd::ShowParts);
-        for (const char* part : kParts) SetActive(part, false);
-    }
-
-private:
-    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // before the fight: the square's
-    void ShowParts() {
-        for (const char* part : kParts) SetActive(part, true);
-    }
-};
-static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
-static const auto sFinish = Describe<WorldBossFinishWnd, WindowBase>();
-
-// Both sides over the fight, for scripts: in the mode itself the boss wears its own bar.
-class WorldBossMainWnd final : public SidesWnd {
-public:
-    const char* BundleName() const override { return "pvpRealMainWnd"; }
-};
-static const auto sSides = Describe<WorldBossMainWnd, WindowBase>();
-static const SampleWindow<WorldBossMainWnd> sSample{[] {
-    BeginSampleFight({{3301, "撞钟人"}});
-    Game::WindowsMgr().ShowWindow<WorldBossMainWnd>();
-}};
 
 class ProcedureWorldBoss final : public FightScene {
 public:

@@ -9,11 +9,16 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/people/RankRow.h"
+#include "ui/shared/Hub.h"
+#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 const auto sType = Describe<WorldBossWnd, WindowBase>();
+const HubButton sButton{{.name = "Button_WorldBoss",
+                         .press = [] { OpenWindow("WorldBossWnd"); },
+                         .isShown = WorldBossController::IsInSight}};
 WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
 }  // namespace
 

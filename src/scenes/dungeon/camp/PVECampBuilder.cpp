@@ -1,7 +1,6 @@
 #include "scenes/dungeon/camp/PVECampBuilder.h"
 
 #include "battle/hud/FightMainWndEvents.h"
-#include "battle/hud/tips/UseTipsWnd.h"
 #include "battle/playback/actions/Actions.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
@@ -125,7 +124,7 @@ void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& e
     mSlotIndex = event.SlotIndex;
     mTargets.Mark(*mUnitGroup, {}, UnitTargets::ESelf::Allow, Self(), kPulse);
     const auto* row = Game::Get<BagController>().GetBagItem(Msg::BagTag::Pack, event.SlotIndex)->ItemBase;
-    Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
+    OpenWindow("UseTipsWnd", row->icon, row->name);
 }
 
 void PVECampBuilder::SelectedUnit(const Unit& unit) const {

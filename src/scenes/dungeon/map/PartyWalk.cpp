@@ -1,13 +1,13 @@
 #include "scenes/dungeon/map/PartyWalk.h"
 
 #include "battle/fight/BattleQueue.h"
-#include "battle/hud/tips/FightTipsWnd.h"
+#include "battle/hud/tips/FightTips.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/Time.h"
 #include "features/guide/GuideController.h"
 #include "features/guide/GuideData.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "scenes/dungeon/map/MapHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/UnitCameraFollowComponent.h"
@@ -35,10 +35,6 @@ constexpr int kTipBlocked = 24, kTipWaysOut = 641;
 constexpr int kTutorial = 99;  // BattleBase::chapterId
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-
-const SceneObjectBase* RowOf(const Msg::MapObjectData& object) {
-    return SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
-}
 
 bool BlocksTheWay(const SceneObjectBase& row) { return row.Type == 3 || row.Type == 8; }
 
@@ -310,8 +306,7 @@ void PartyWalk::ShowWaysOut(float way) {
     if (left <= kNear - kOpensMap) Game::EventMgr().FireNow(PveBattleCtrlEvents::PopupMapEvent{});
     const auto* map = Game::WindowsMgr().FindWindowByName("MiniMapWnd");
     const bool isNear = left <= kNear && !(map && map->IsVisible());
-    mWaysOut =
-        isNear ? FightTipsWnd::ShowAt(FightTipsWnd::EPos::CTTips, CommonHelper::GetTranslate(kTipWaysOut)) : nullptr;
+    mWaysOut = isNear ? FightTips::ShowAt(FightTips::EPos::CTTips, CommonHelper::GetTranslate(kTipWaysOut)) : nullptr;
 }
 
 void PartyWalk::OnEnterRoom(const PveBattleCtrlEvents::SrvNoticeEnterRoomEvent& event) {

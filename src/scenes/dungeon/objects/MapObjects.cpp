@@ -5,7 +5,6 @@
 #include "battle/playback/stage/CloseupMgr.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "battle/settlement/RewardWnd.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskEvent.h"
@@ -26,6 +25,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
 #include "world/units/UnitGroup.h"
@@ -193,7 +193,7 @@ engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) 
     constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
-    RewardWnd* found = Game::WindowsMgr().ShowWindow<RewardWnd>(result->Items);
+    WindowBase* found = OpenWindow("RewardWnd", result->Items);
     const double end = engine::Time::UnscaledNow() + kGlance;
     while (found && found->IsVisible()) {
         co_await engine::NextFrame();

@@ -6,18 +6,6 @@
 
 namespace VurHotfixRunTime {
 
-// Who stands highest in the competition, and the player's own place.
-class CompetitionWnd_Rank final : public WindowBase {
-protected:
-    void AfterInit() override;
-    void AfterShow() override;
-
-private:
-    void Refresh();
-
-    Rows mPlayers;
-};
-
 // What each segment earns at the end of a week and of a season.
 class CompetitionRankRewardWnd final : public WindowBase {
 protected:

@@ -1,5 +1,6 @@
-#include "features/arena/competition/CompetitionRanks.h"
+#include "features/arena/competition/CompetitionWnd_Rank.h"
 
+#include "features/arena/competition/CompetitionRankRewardWnd.h"
 #include "features/arena/competition/PVPUIController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/friends/FriendController.h"
@@ -8,14 +9,12 @@
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
 #include "ui/people/RankRow.h"
-#include "ui/pictures/AtlasHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
 
 const auto sType = Describe<CompetitionWnd_Rank, WindowBase>();
-const auto sRewards = Describe<CompetitionRankRewardWnd, WindowBase>();
 
 PVPUIController& Competition() { return Game::Get<PVPUIController>(); }
 
@@ -56,29 +55,6 @@ void CompetitionWnd_Rank::Refresh() {
     const auto& info = Competition().Info();
     ShowPlayer(Find("OwnInfo"), Competition().RankNum(), PersonInfo::Of(*own), info.SegmentLv, own->FightVal);
     SetText("PKexp", info.SegmentExp, Find("OwnInfo"));
-}
-
-// ---- What segments earn
-
-void CompetitionRankRewardWnd::AfterInit() {
-    mTags.emplace(Find("Tag"), [this](auto&) { ShowTab(mTags->GetSelectTagIndex()); });
-    engine::Node* view = Find("MessageView");
-    mSegments.Use(Find("Content", view), Find("Text_Info", view));
-    RegisterEventClick("Close", [this] { Close(); });
-}
-
-void CompetitionRankRewardWnd::AfterShow() {
-    mTags->Select(0);
-    ShowTab(0);
-}
-
-void CompetitionRankRewardWnd::ShowTab(int tab) {
-    mItems.clear();
-    mSegments.Fill(SegmentBaseManager::instance().Rows(), [=, this](engine::Node* row, const SegmentBase& segment) {
-        SetText("RankText", segment.name, row);
-        SetPicture("SegmentIcon", AtlasHelper::PvPAltas, segment.icon, row);
-        mItems.emplace_back(Find("ItemGrid", row)).ShowReward(tab == 0 ? segment.weekReward : segment.seasonReward);
-    });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,7 +1,5 @@
-// Who fights in the arena for the player, also when he is away, and how those fights went.
 #include "clock/HeartBeatController.h"
 #include "features/arena/arena/ArenaUIController.h"
-#include "features/followers/lineup/LineUp.h"
 #include "protocol/ArenaUI.h"
 #include "ui/Window.h"
 
@@ -11,15 +9,7 @@ namespace {
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 }  // namespace
 
-class ArenaFollowWnd final : public LineUpWnd {
-public:
-    ArenaFollowWnd()
-        : LineUpWnd({.team = [] { return Arena().Info().Displays; },
-                     .affirm = [](const auto& team) { Arena().ReqArenaDisplaySet(team); }}) {}
-    const char* BundleName() const override { return "FormationWnd_ArenaFollow"; }
-};
-static const auto sTeam = Describe<ArenaFollowWnd, WindowBase>();
-
+// How the fights went, those that others began too.
 class ArenaFightTipsWnd final : public WindowBase {
 public:
     const char* BundleName() const override { return "ArenaFightTIpsWnd"; }
@@ -48,6 +38,6 @@ protected:
 private:
     Rows mFights;
 };
-static const auto sFights = Describe<ArenaFightTipsWnd, WindowBase>();
+static const auto sType = Describe<ArenaFightTipsWnd, WindowBase>();
 
 }  // namespace VurHotfixRunTime

@@ -1,0 +1,18 @@
+#pragma once
+#include "framework/Provided.h"
+
+namespace VurHotfixRunTime {
+
+// What settlements ask of the guild war: what the guild that holds the chapter took of the loot; without a name
+// nothing.
+namespace Features {
+struct GuildTax {
+    std::string guildName;
+    int tax = 0;
+};
+inline Provided<GuildTax()> GetGuildWarTax = OrPending("GuildWarController::mTax");
+inline Provided<void()> ClearGuildWarTax = OrPending("GuildWarController::ClearGuildWarTax");
+}  // namespace Features
+struct GuildWarTaxEvent {};  // fired by the guild war: there is another tax
+
+}  // namespace VurHotfixRunTime

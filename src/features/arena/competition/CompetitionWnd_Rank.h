@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/lists/Rows.h"
+
+namespace VurHotfixRunTime {
+
+// Who stands highest in the competition, and the player's own place.
+class CompetitionWnd_Rank final : public WindowBase {
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+
+private:
+    void Refresh();
+
+    Rows mPlayers;
+};
+
+}  // namespace VurHotfixRunTime

@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/framework/WindowBase.h"
+#include "ui/widgets/UITypewriter.h"
+
+namespace VurHotfixRunTime {
+
+// The way into another life. A story tells that the time has come; then the player chooses: a lineage begins anew with
+// any class, a break goes on with his own for a price. The first time there is only the lineage.
+class lineageWnd final : public WindowBase {
+public:
+    lineageWnd() { SetWindowType(EWindowType::Tips); }
+    bool IsLoadAsync() const override { return false; }
+
+protected:
+    void AfterInit() override;
+    void AfterShow() override;
+    void Update(float deltaTime) override { mWriter.Update(deltaTime); }
+
+private:
+    void OnClick();
+    void Tell();
+    void Decide();
+    void Confirm(bool isBreak);
+
+    UITypewriter mWriter{0.05f};
+    int mStep = 0;  // the line that is told
+};
+
+}  // namespace VurHotfixRunTime

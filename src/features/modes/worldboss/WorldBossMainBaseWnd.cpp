@@ -1,0 +1,34 @@
+#include "battle/hud/ModeFightWnd.h"
+#include "features/modes/worldboss/WorldBossController.h"
+#include "ui/Window.h"
+#include "world/events/FightingEvents.h"
+
+namespace VurHotfixRunTime {
+
+namespace {
+WorldBossController& Boss() { return Game::Get<WorldBossController>(); }
+}  // namespace
+
+// What stands around the square before the world's boss, and around the fight with it.
+class WorldBossMainBaseWnd final : public ModeFightWnd {
+public:
+    WorldBossMainBaseWnd() : ModeFightWnd(EProcedureType::WorldBoss) {}
+
+protected:
+    void TellMode(Msg::SetModeType mode) override { Boss().C2L_WbSetMode(mode); }
+    void TellLeaving() override { Boss().C2L_LeaveWb(); }
+    void AfterShow() override {
+        ModeFightWnd::AfterShow();
+        Listen<FightingEvents::FightingStartEvent>(&WorldBossMainBaseWnd::ShowParts);
+        for (const char* part : kParts) SetActive(part, false);
+    }
+
+private:
+    static constexpr const char* kParts[]{"Ground", "ChildWnd", "Fight", "Corners"};  // before the fight: the square's
+    void ShowParts() {
+        for (const char* part : kParts) SetActive(part, true);
+    }
+};
+static const auto sType = Describe<WorldBossMainBaseWnd, WindowBase>();
+
+}  // namespace VurHotfixRunTime

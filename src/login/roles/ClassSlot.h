@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Node.h"
+#include "ui/pictures/IconOwner.h"
+
+namespace VurHotfixRunTime {
+
+// A class that a new role or the next life may have.
+struct ClassSlot {
+    engine::Node* mItemGo = nullptr;
+    int UnitId = 0;
+    std::string JobName;
+
+    // Shows the unit's head.
+    void RefreshData(int unitId, const std::string& jobName, IconOwner& icons);
+    void SetSelected(bool selected) const;
+};
+
+}  // namespace VurHotfixRunTime

@@ -181,7 +181,7 @@ void ChatController::TellShut(ChannelType channel) {
     }
 }
 
-bool ChatController::MaySpeak(ChannelType channel) {
+bool ChatController::TakeTurn(ChannelType channel) {
     if (!IsOpen(channel)) {
         TellShut(channel);
         return false;

@@ -33,8 +33,8 @@ public:
     // Whether the player may say something there at all; why not.
     static bool IsOpen(ChannelType channel);
     static void TellShut(ChannelType channel);
-    // The same for this moment: who may not is told.
-    bool MaySpeak(ChannelType channel);
+    // The same for this moment: who may not is told. For who may, the pause before his next words begins.
+    bool TakeTurn(ChannelType channel);
 
     static void ShowOverRun(const ChatEntry& entry);  // crosses the screen
 

@@ -9,7 +9,7 @@ namespace VurHotfixRunTime {
 // that never comes is waited for five seconds. It is for what changes nothing that the player owns (a start, a price, a
 // vote), and where that very reply counts; a button that spends or claims takes the shorter WaitButton (ui/shared).
 //
-//   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaController>().ReqArenaStart(opponent); });
+//   mStart.Until<L2C_ArenaStart>([=] { Game::Get<ArenaUIController>().ReqArenaStart(opponent); });
 class AskOnce final : public VurHotfixFramework::EventListener {
 public:
     // False when it was not asked, for the last reply is still due.

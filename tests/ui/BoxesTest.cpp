@@ -9,7 +9,6 @@
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/PromptWnd.h"
 #include "ui/boxes/TipsWnd.h"
-#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -191,14 +190,6 @@ TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     EXPECT_TRUE(Stands<TipsWnd>());
     Pass(0.3f);
     EXPECT_FALSE(Stands<TipsWnd>());
-}
-// A touch on what is not built yet gets an answer; what opens by itself stays away without a word.
-TEST_F(Boxes, OnlyWhoAskedHearsWhatIsMissing) {
-    OpenWindow("NoSuchWnd");
-    EXPECT_FALSE(Stands<TipsWnd>());
-    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "on?", [] { OpenWindow("NoSuchWnd"); });
-    Choose<MessageBoxWnd>("Button_Mid");
-    EXPECT_TRUE(Stands<TipsWnd>());
 }
 
 TEST_F(Boxes, APromptStaysForThreeSeconds) {

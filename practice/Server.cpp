@@ -167,6 +167,8 @@ bool Server::Control(std::string_view what) {
             if (!door->acceptor.is_open()) Listen(*door);
     } else if (what == "silent") {
         mIsSilent = true;
+    } else if (what == "forget") {
+        mTokens.clear();
     } else {
         const size_t end = std::min(what.find(':'), what.size());
         const auto order = Order::All().find(what.substr(0, end));

@@ -30,7 +30,8 @@ public:
     void Stop();  // from any thread
 
     // What a journey asks for under /control/: "cut" ends all connections, "cut:NAME" one player's; "away" also shuts
-    // the doors, and "back" opens them again; "silent" stops answering until "back".
+    // the doors, and "back" opens them again; "silent" stops answering until "back"; "forget" ends all logins, as a new
+    // start does.
     bool Control(std::string_view what);
     bool IsSilent() const { return mIsSilent; }
     void Leave(Session* session);

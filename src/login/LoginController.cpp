@@ -104,6 +104,7 @@ void LoginController::ReqRegist(const std::string& account, const std::string& p
 void LoginController::ReqLogin(const std::string& account, const std::string& password) {
     Logger::LogFormat("ReqLogin -> {0}", account);
     mLoggingIn = {account, password};
+    m_RolesInfos.clear();
     Ask<C2L_LoginCommand>([account, password](auto& message) {
         message.Account = account;
         message.Password = password;
@@ -114,6 +115,7 @@ void LoginController::ReqLogin(const std::string& account, const std::string& pa
 void LoginController::ReqLogin(const std::string& token) {
     Logger::Log("ReqLogin -> SDK");
     mLoggingIn = {token, {}};
+    m_RolesInfos.clear();
     Ask<C2L_LoginCommand>([token](auto& message) {
         message.AppToken = token;
         message.SdkId = static_cast<Msg::SdkId>(VurBaseFramework::Game::platform().SdkType);

@@ -5,6 +5,8 @@
 #include "features/character/CharacterDataController.h"
 #include "login/ConnectionController.h"
 #include "login/LoginController.h"
+#include "login/account/LoginWnd.h"
+#include "login/account/Sdk_BackgroundWnd.h"
 #include "login/account/ServerSlecetWnd.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/CreateRoleWnd.h"
@@ -61,6 +63,17 @@ void ReconnectHelper::TryReEnterGame(const std::string& token) {
         Game::Get<ConnectionController>().Reconnect();
     }
     roles.m_slecetRoleCallback = [id = PlayerId()] { Game::Get<CreateRoleController>().ReqEnterGame(id); };
+}
+
+// Where the login still stands behind the list of servers, it is enough to let the player see it. The connection ends:
+// a server that hangs up after its refusal would else be asked again and again.
+void ReconnectHelper::LoginRefused() {
+    const std::array<const WindowBase*, 2> logins{Game::WindowsMgr().FindWindow<LoginWnd>(),
+                                                  Game::WindowsMgr().FindWindow<sdk_Background>()};
+    const bool stands = std::ranges::any_of(logins, [](const auto* login) { return login && login->IsVisible(); });
+    if (IsInGame || !stands) return BackToLogin(31110);
+    Game::Get<ConnectionController>().Stop();
+    Game::WindowsMgr().CloseWindow<WaitingWnd>();
 }
 
 bool ReconnectHelper::EnterRefused() {

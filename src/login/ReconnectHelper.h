@@ -15,6 +15,8 @@ public:
     static void StartReEnterGame();
     static void ReEnterGameSucceed();
     static void ReEnterGameFail(const std::string& token);
+    // The server does not take the proof of the login, or no more: it may have run out. Leads to a new login.
+    static void LoginRefused();
     // The server does not let the role in: nobody waits any longer. True when that ended a game and leads to the login.
     static bool EnterRefused();
     // To the login. Nothing of the player and his account stays but what this device keeps.

@@ -7,6 +7,7 @@
 #include "features/inventory/BagController.h"
 #include "framework/assets/AudioManager.h"
 #include "login/LoginController.h"
+#include "login/account/LoginWnd.h"
 #include "login/account/ServerSlecetWnd.h"
 #include "login/roles/CreateRoleController.h"
 #include "login/roles/IntroductionWnd.h"
@@ -110,6 +111,20 @@ TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     EXPECT_FALSE(Game::Get<CharacterDataController>().UnitBase());
     EXPECT_EQ(login.Token + login.UID + login.Account, "");
     EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "the server has nobody to tell";
+}
+
+// The server no longer takes the proof of the login: the login leads on, and one that is gone from the screen comes back.
+TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
+    ReconnectHelper::IsInGame = false;
+    const auto refuse = [] { Say<L2C_CheckLogin>([](auto& reply) { reply.Result = 1; }); };
+    Game::WindowsMgr().ShowWindow<LoginWnd>();
+    ASSERT_TRUE(Shown<LoginWnd>());
+    refuse();
+    EXPECT_EQ(next, EProcedureType::Invalid);
+    EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "a server that hangs up now is not asked again";
+    Game::WindowsMgr().CloseWindow<LoginWnd>();
+    refuse();
+    EXPECT_EQ(next, EProcedureType::Login);
 }
 
 // Before there is a character in the game he goes back to choose another server.

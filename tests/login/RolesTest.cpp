@@ -94,6 +94,20 @@ TEST_F(Roles, AreDeletedByAWordAndCanBeKeptWhileTheirTimeRuns) {
     EXPECT_TRUE(Game::Get<CreateRoleController>().CreatedRoleInfos.empty());
 }
 
+TEST_F(Roles, StayChosenWhenOneAboveThemIsGone) {
+    LastLoginRoleInfo::Write({"u", 2});
+    Show({{1, 300}, {2, 200}, {3, 100}});
+    Say<L2C_DelRoleCommand>([](auto& reply) {
+        reply.PlayerId = 1;
+        reply.Dtype = Msg::DelRoleType::Roldel;
+        reply.RemoveTime = 1000;  // over already
+    });
+    ASSERT_TRUE(Until([] { return Game::Get<CreateRoleController>().CreatedRoleInfos.size() == 2; }));
+    Frame();
+    EXPECT_TRUE(IsOn(Row(0), "Selected") && !IsOn(Row(1), "Selected"));
+    EXPECT_EQ(Shows("NameLevelText"), "Lv0 r2");
+}
+
 TEST_F(Roles, AreMadeWithACutNameAndEnterAtOnce) {
     Show({});
     auto* name = root->Find<InputField>("NameText");
@@ -111,6 +125,7 @@ TEST_F(Roles, AreMadeWithACutNameAndEnterAtOnce) {
     EXPECT_EQ(asked.Token, "t");
     Say<L2C_CreateRoleCommand>([](auto& reply) { reply.PlayerId = 9; });
     EXPECT_EQ(Asked<C2L_EnterGameCommand>().PlayerId, 9);
+    EXPECT_EQ(FindByUID(LastLoginRoleInfo::Read(), "u")->playerId, 9) << "the list begins with it next time";
 }
 
 class Wheel : public GameFixture {

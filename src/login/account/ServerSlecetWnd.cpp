@@ -84,7 +84,6 @@ void ServerSlecetWnd::BeforeClose() {
     SetActive(m_Message, false);
     m_servers.Clear();
     m_roles.Clear();
-    Game::Get<LoginController>().m_RolesInfos.clear();
 }
 
 // ---- The lists
@@ -154,7 +153,8 @@ std::vector<ServerSlecetWnd::Server> ServerSlecetWnd::ServersOf(int tab) const {
 void ServerSlecetWnd::RefreshByServerCell(engine::Node* row, const Msg::ServerInfo& server) {
     SetText("Text_Name", server.ServerName, row);
     ShowStatus(Find("Status", row), server.State);
-    RegisterEventClick(row, [this, id = server.ServerId] { Enter(getserver(id)); });
+    const auto listed = std::ranges::find_if(m_ServerInfos, [&](const Server& one) { return one.get() == &server; });
+    RegisterEventClick(row, [this, chosen = *listed] { Enter(chosen); });
 }
 
 // A role on a server that is no longer listed shows no server and cannot be chosen.

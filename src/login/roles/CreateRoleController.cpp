@@ -46,7 +46,7 @@ struct CreateRoleController::Replies {
                 std::exchange(me.m_slecetRoleCallback, nullptr)();
                 Game::WindowsMgr().ShowWindow<WaitingWnd>();
             },
-            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+            [](Self&, const auto&) { ReconnectHelper::LoginRefused(); },
         },
         On<L2C_GetRoleCommand>{
             [](Self& me, const auto& reply) {
@@ -59,7 +59,7 @@ struct CreateRoleController::Replies {
                     CloseWaiting();
                 });
             },
-            [](Self&, const auto&) { ReconnectHelper::EnterRefused(); },
+            [](Self&, const auto&) { ReconnectHelper::LoginRefused(); },
         },
         On<L2C_CreateRoleCommand>{
             {.texts = {{ErrorCode::RoleCreateErr, kNameTaken}, {ErrorCode::IllegalWords, 658}}},
@@ -152,6 +152,7 @@ void CreateRoleController::ReqDelRole(int64_t playerid, Msg::DelRoleType delRole
 void CreateRoleController::ReqEnterGame(int64_t uuid) {
     Logger::Log("ReqEnterGame");
     if (uuid == 0 || Token().empty()) return;
+    LastLoginRoleInfo::Write({Game::Get<LoginController>().UID, uuid});
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     SendCommand<C2L_EnterGameCommand>([&](auto& message) {
         message.PlayerId = uuid;

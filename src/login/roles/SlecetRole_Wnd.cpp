@@ -84,9 +84,12 @@ void SlecetRole_Wnd::BeforeClose() {
 size_t SlecetRole_Wnd::LastPlayed() const {
     const auto records = LastLoginRoleInfo::Read();
     const auto* last = FindByUID(records, Game::Get<LoginController>().UID);
+    return PlaceOf(last ? last->playerId : 0);
+}
+
+size_t SlecetRole_Wnd::PlaceOf(int64_t playerId) {
     const auto& roles = Roles();
-    const auto role =
-        std::ranges::find(roles, last ? last->playerId : 0, [](const Info& one) { return one->PlayerId; });
+    const auto role = std::ranges::find(roles, playerId, [](const Info& one) { return one->PlayerId; });
     return role == roles.end() ? 0 : static_cast<size_t>(role - roles.begin());
 }
 
@@ -151,7 +154,6 @@ void SlecetRole_Wnd::Goto() {
 void SlecetRole_Wnd::OnEnterBtn() {
     if (!mSlecetInfo) return;
     if (mSlecetInfo->RemoveTime != 0) return TipsWnd::ShowText(12163);
-    LastLoginRoleInfo::Write({Game::Get<LoginController>().UID, mSlecetInfo->PlayerId});
     Game::Get<CreateRoleController>().ReqEnterGame(mSlecetInfo->PlayerId);
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     mTimer.AddTimer(5, kWaiting, [this](int number) {
@@ -181,9 +183,9 @@ void SlecetRole_Wnd::OnDelRole(const DelRoleEvent& event) {
 void SlecetRole_Wnd::OnTimeOver(int64_t playerId) {
     std::erase_if(Roles(), [&](const Info& role) { return role->PlayerId == playerId; });
     RefreshRoleList();
-    if (!mSlecetInfo || mSlecetInfo->PlayerId != playerId) return;
-    mSlecetInfo = nullptr;
-    Roles().empty() ? Goto() : RefershShow(0);
+    // The chosen role may stand in another row now.
+    const int64_t chosen = mSlecetInfo ? std::exchange(mSlecetInfo, nullptr)->PlayerId : 0;
+    Roles().empty() ? Goto() : RefershShow(PlaceOf(chosen));
 }
 
 // ---- The box

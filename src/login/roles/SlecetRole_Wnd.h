@@ -32,6 +32,8 @@ private:
     // Selects a role of the list.
     void RefershShow(size_t index);
     size_t LastPlayed() const;
+    // The first one's for a role that is not listed.
+    static size_t PlaceOf(int64_t playerId);
     void ShowDeleteButtons();
     // To the page where a new role is made.
     void Goto();

@@ -47,11 +47,11 @@ struct CharacterDataController::Replies {
         On<L2C_NotifyModifyCharacterDataCommand>{
             [](Self& me, const std::shared_ptr<Msg::L2C_NotifyCharacterDataMdf>& notice) {
                 if (!me.mCharacterData || !notice->Data) return;
+                const int32_t before = me.Level();
                 me.Apply(*notice);
-                // Whoever shows the rise forgets the last level.
-                const CharacterDataCtrlEvents::LevelRoseEvent rise{me.LastLevel, me.Level()};
+                const CharacterDataCtrlEvents::LevelRoseEvent rise{before, me.Level()};
                 Game::EventMgr().FireNow(CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent{notice});
-                if (Has(*notice, Msg::EMdfCharDataFlag::Level) && rise.From != rise.To) Game::EventMgr().FireNow(rise);
+                if (rise.From < rise.To) Game::EventMgr().FireNow(rise);
             }},
         // The window that asked tells what a refusal means.
         On<L2C_ChangeName>{
@@ -138,7 +138,6 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     Msg::CharacterData& mine = *mCharacterData;
     const auto has = [&](Flag part) { return Has(notice, part); };
     if (has(Flag::Level)) {
-        LastLevel = static_cast<int32_t>(mine.Level);
         mine.Level = change.Level;
         mine.HisLevel = change.HisLevel;
         mPlayerAttrBase = PlayerAttributeBaseManager::instance().Find(UnitID(), Level());

@@ -40,7 +40,7 @@ public:
 
     void Forget() { RefreshCharacterData(nullptr); }
 
-    // The level before the last change. Who has shown the rise sets it to the present one.
+    // The level that the player was shown last. Who shows him a rise sets it to the present one.
     int32_t LastLevel = 0;
     bool IsInMainScene = false;
 

@@ -4,14 +4,13 @@
 #include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
-#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/hub/GoldTipsWnd.h"
 #include "features/hub/HubPanel.h"
 #include "features/inventory/BagController.h"
-#include "features/shops/StoreWndEvent.h"
 #include "protocol/CreateRoleCommands.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -50,17 +49,11 @@ void MainWnd_Money::AfterShow() {
     SetActive(mBuilding, mCurrency == Currency::Building);
     ReSortOrder();
     Refresh();
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd_Money::OnMoneyRefresh);
-    Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&MainWnd_Money::Refresh);
-    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&MainWnd_Money::Refresh);
+    Listen<OwnedEvent>(&MainWnd_Money::Refresh);
 }
 
 void MainWnd_Money::ReSortOrder() {
     if (mCurrency == Currency::Main) LieOnHub(*this);
-}
-
-void MainWnd_Money::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    if (event.Has(Msg::EMdfCharDataFlag::GameMoney) || event.Has(Msg::EMdfCharDataFlag::Vp)) Refresh();
 }
 
 void MainWnd_Money::Refresh() {

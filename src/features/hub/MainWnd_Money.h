@@ -8,10 +8,6 @@ class Text;
 
 namespace VurHotfixRunTime {
 
-namespace CharacterDataCtrlEvents {
-struct NotifyModifyCharacterDataEvent;
-}
-
 enum class Currency { Main = 0, Building = 1 };
 
 // The bar of what the player owns: copper, ingots and stamina beside the hub, all currencies in the buildings.
@@ -27,7 +23,6 @@ protected:
     void UpdateOneSecond(float time) override;
 
 private:
-    void OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void Refresh();
     void ShowGoldTips(engine::Node* touched, const engine::PointerEvent& event);
     static std::string CopperText(int copper);

@@ -115,6 +115,15 @@ TEST_F(Character, TakesFromANoticeWhatItsFlagsName) {
     EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "changed"));
 }
 
+// Some servers tell the level with all experience, and several rises may come before the player has time to see one.
+TEST_F(Character, KnowsTheLevelThatWasShownLast) {
+    Enter();
+    for (const uint32_t level : {10u, 11u, 11u})
+        Change(Flag::Level | Flag::Exp, [level](auto& data) { data.Level = level; });
+    EXPECT_EQ(Mine().LastLevel, 9);
+    EXPECT_EQ(Mine().Level(), 11);
+}
+
 TEST_F(Character, AsksForAnotherName) {
     Connect();
     Enter();

@@ -55,12 +55,13 @@ protected:
         copy->GameMoney = std::make_shared<Msg::GameMoney>(*hero->GameMoney);
         return copy;
     }
-    // What the server tells of a change.
+    // What the server tells of a change; a frame later the windows show it.
     void Change(Flag flag) const {
         ReceiveCommand<L2C_NotifyModifyCharacterDataCommand>([&](auto& notice) {
             notice.MdfFlag = flag;
             notice.Data = Copy();
         });
+        Frame();
     }
     static void ReachTask(int id) {
         const auto task = std::make_shared<Msg::TaskData>();

@@ -112,4 +112,8 @@ TEST_F(Builders, AllIsLoadedEvenWhenSomethingIsMissing) {
     loader.Release();
     EXPECT_TRUE(comes([&] { return loads("nowhere") + loads("late") == 0; }));
     EXPECT_FALSE(second.Done());
+    // Beside the frames one thing is read after the other: when the next has come, the late one complains no more.
+    loader.AddPreLoadRes(EABType::House, "next");
+    const auto third = loader.StartLoad();
+    EXPECT_TRUE(comes([&] { return third.Done(); }));
 }

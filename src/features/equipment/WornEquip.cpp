@@ -1,12 +1,8 @@
 #include "features/equipment/WornEquip.h"
 
-#include "engine/ui/Graphic.h"
-#include "features/equipment/EquipName.h"
 #include "features/equipment/PutOn.h"
 #include "rules/Rules.h"
-#include "startup/basics/Utility.h"
 #include "tables/catalogue/Items.h"
-#include "ui/framework/PointerListener.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/tips/TipsHelper.h"
 
@@ -14,17 +10,7 @@ namespace VurHotfixRunTime {
 
 void WornEquip::Use(engine::Node* cells, std::function<void()> chosen) {
     mChosen = std::move(chosen);
-    mCells.clear();
-    for (size_t index = 0; cells && index < cells->ChildCount(); ++index) {
-        engine::Node* node = cells->Child(index);
-        const int part = std::atoi(node->Name().c_str());
-        Cell& cell = mCells[part];
-        cell.node = node;
-        cell.box = std::make_unique<ItemBox>();
-        cell.box->InitElem(node);
-        PointerListener::SetClick(node, [this, part] { Touch(part); });
-        if (auto* name = Utility::GameObj::Find<engine::Text>(node, "PartName")) name->SetText(PartName(part));
-    }
+    mCells.Use(cells, [this](int part) { Touch(part); });
 }
 
 void WornEquip::Use(engine::Node* cells, WindowBase* window) {
@@ -48,31 +34,21 @@ void WornEquip::Show(Slots slots, int unitId) {
 void WornEquip::ShowPieces(const std::vector<Item>& pieces) {
     mPieces.clear();
     for (const Item& piece : pieces) mPieces[piece->Part] = piece;
-    for (const auto& [part, cell] : mCells) {
-        Utility::GameObj::SetActive(cell.node.get(), mOwner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
-        const Item piece = Piece(part);
-        Utility::GameObj::SetActive(Utility::GameObj::Find(cell.node.get(), "PartName"), !piece);
-        if (piece)
-            cell.box->RefreshByData(piece, LevelOf(mOwner));
-        else
-            cell.box->Clear();
+    for (const int part : mCells.Cells()) {
+        CellOf(part)->SetActive(mOwner == EquipOwner::kPlayer || part != Rules::kWeaponPart);
+        mCells.Lay(part, Piece(part), LevelOf(mOwner));
     }
     MarkChosen();
 }
 
 void WornEquip::Clear() {
     mPieces.clear();
-    for (const auto& [part, cell] : mCells) cell.box->Clear();
+    mCells.Clear();
 }
 
 WornEquip::Item WornEquip::Piece(int part) const {
     const auto found = mPieces.find(part);
     return found == mPieces.end() ? nullptr : found->second;
-}
-
-engine::Node* WornEquip::CellOf(int part) const {
-    const auto found = mCells.find(part);
-    return found == mCells.end() ? nullptr : found->second.node.get();
 }
 
 void WornEquip::Touch(int part) {
@@ -103,8 +79,6 @@ void WornEquip::Choose(int part) {
     if (mChosen) mChosen();
 }
 
-void WornEquip::MarkChosen() {
-    for (const auto& [part, cell] : mCells) cell.box->Mark(EItemMark::Picked, mChosen && part == mPart);
-}
+void WornEquip::MarkChosen() { mCells.MarkCell(mChosen ? mPart : PieceCells::kNone); }
 
 }  // namespace VurHotfixRunTime

@@ -1,6 +1,5 @@
 #pragma once
-#include "features/equipment/PiecePlace.h"
-#include "ui/items/ItemBox.h"
+#include "features/equipment/smithy/PieceCells.h"
 
 namespace VurHotfixRunTime {
 
@@ -29,19 +28,15 @@ public:
     int Part() const { return mPart; }
     Item Chosen() const { return Piece(mPart); }  // none where nothing is worn
     Item Piece(int part) const;
-    engine::Node* CellOf(int part) const;
+    engine::Node* CellOf(int part) const { return mCells.NodeOf(part); }
 
 private:
-    struct Cell {
-        engine::Ref<engine::Node> node;
-        std::unique_ptr<ItemBox> box;
-    };
     void ShowPieces(const std::vector<Item>& pieces);
     void Touch(int part);
     void ShowTips(int part, const Item& piece);
     void MarkChosen();
 
-    std::map<int, Cell> mCells;
+    PieceCells mCells;
     std::map<int, Item> mPieces;
     std::function<void()> mChosen;
     WindowBase* mWindow = nullptr;

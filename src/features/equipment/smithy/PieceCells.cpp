@@ -61,13 +61,13 @@ void PieceCells::OnHold(std::function<void(ItemBox& box)> held) {
         });
 }
 
-void PieceCells::Lay(int cell, const Item& piece) {
+void PieceCells::Lay(int cell, const Item& piece, int level) {
     const auto found = mCells.find(cell);
     if (found == mCells.end()) return;
     ItemBox& box = *found->second;
     Utility::GameObj::SetActive(Utility::GameObj::Find(box.ItemGo.get(), "PartName"), !piece);
     if (piece)
-        box.RefreshByData(piece);
+        box.RefreshByData(piece, level);
     else
         box.Clear();
 }
@@ -83,6 +83,21 @@ void PieceCells::DropGone() {
 
 void PieceCells::Mark(const ItemData* piece) {
     for (const auto& [cell, box] : mCells) box->Mark(EItemMark::Picked, piece && box->ItemData.get() == piece);
+}
+
+void PieceCells::MarkCell(int chosen) {
+    for (const auto& [cell, box] : mCells) box->Mark(EItemMark::Picked, cell == chosen);
+}
+
+engine::Node* PieceCells::NodeOf(int cell) const {
+    const auto found = mCells.find(cell);
+    return found == mCells.end() ? nullptr : found->second->ItemGo.get();
+}
+
+std::vector<int> PieceCells::Cells() const {
+    std::vector<int> cells;
+    for (const auto& [cell, box] : mCells) cells.push_back(cell);
+    return cells;
 }
 
 PieceCells::Item PieceCells::At(int cell) const {

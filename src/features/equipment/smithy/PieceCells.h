@@ -28,13 +28,16 @@ public:
 
     void Use(engine::Node* cells, std::function<void(int cell)> touched);
     void OnHold(std::function<void(ItemBox& box)> held);  // after 0.4 seconds; no touch follows
-    void Lay(int cell, const Item& piece);                // none: takes it out
+    void Lay(int cell, const Item& piece, int level = 0);  // none: takes it out; the level of who is to wear it
     void Clear();
     void DropGone();                   // what lies elsewhere in the bags by now, or nowhere
     void Mark(const ItemData* piece);  // as the chosen one, if it is here
+    void MarkCell(int chosen);
 
     Item At(int cell) const;
     int CellOf(const ItemData& piece) const;
+    engine::Node* NodeOf(int cell) const;
+    std::vector<int> Cells() const;
     int FirstFree() const;
     std::vector<Item> Pieces() const;  // in the cells' order
     std::vector<int> Places() const;   // theirs in the main bag, as requests name them

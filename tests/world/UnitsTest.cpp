@@ -570,6 +570,8 @@ TEST_F(Units, CamerasFitTheScreen) {
         CameraHelper::Init(rig);
         EXPECT_EQ(scaler->match, screenCase.match);
         EXPECT_NEAR(CameraHelper::CameraAdaptiveGo->LocalPosition().z / before, screenCase.depth, 0.0001f);
+        // On a wide screen the ground has to stay above the windows at its foot.
+        EXPECT_EQ(CameraHelper::CameraAdaptiveGo->LocalPosition().y < -0.1f, screenCase.match == 1);
         EXPECT_EQ(GameDefine::CurrentCamera, CameraHelper::MainCamera);
     }
 }

@@ -389,14 +389,17 @@ const OnRoom<C2L_TeamJudgeStartGameCommand> sStart([](Player& player, Room& room
 
 // ---- Quick matching: one after the other comes, until the team is full or nobody is left
 
+std::shared_ptr<Msg::TeamJudgeMatchInfo> Mate(const TeamJudgeMember& member) {
+    auto mate = std::make_shared<Msg::TeamJudgeMatchInfo>();
+    mate->RoleId = member.RoleId;
+    mate->IsHuman = member.IsHuman;
+    mate->Idx = member.Index;
+    return mate;
+}
+
 void TellMatches(Player& player, const Room& room) {
     player.Send<L2C_TeamJudgeMatchInfoCommand>([&](auto& match) {
-        for (const auto& member : room.TeamMember) {
-            auto& mate = Add(match.Infos);
-            mate.RoleId = member->RoleId;
-            mate.IsHuman = member->IsHuman;
-            mate.Idx = member->Index;
-        }
+        for (const auto& member : room.TeamMember) match.Infos.push_back(Mate(*member));
     });
 }
 
@@ -416,7 +419,7 @@ void FindNext(Server& server, int64_t team) {
             const auto member = MemberFor(*neighbour, FreeSeat(*room));
             member->IsReady = true;
             isHidden ? room->TeamMember.push_back(member) : Seat(server, *room, member);
-            TellMatches(player, *room);
+            player.Send<L2C_TeamJudgeMatchUpdateCommand>([&](auto& update) { update.Info = Mate(*member); });
             return FindNext(server, team);
         }
         EndMatching(player, *room);

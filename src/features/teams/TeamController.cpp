@@ -81,6 +81,7 @@ struct TeamController::Replies {
     static inline const Handlers sAll{
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
+            me.mWait.Free();
             if (!room->IsNotExist) me.mRoom = room;
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
@@ -99,10 +100,12 @@ struct TeamController::Replies {
                        {ErrorCode::GuildbossCountNotEnough, 827},
                        {ErrorCode::EliteBossIsOverTime, 31083},
                        {ErrorCode::PlayerPveIsNotVaildLv, 961}}},
-            [](const Msg::L2C_TeamJudgeOptMsg&) {},
+            [](TeamController&, const auto&) {},
+            [](TeamController& me, const auto&) { me.mWait.Free(); },
         },
         On<L2C_TeamJudgeInfoUpdateCommand>{
             [](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfoUpdate>& update) {
+                me.mWait.Free();
                 me.Apply(*update);
                 Tell(TeamWndEvent::TeamInfoUpdateEvent{update});
             }},
@@ -117,7 +120,8 @@ struct TeamController::Replies {
         On<L2C_TeamJudgeAskCommand>{[](const Msg::L2C_TeamJudgeAsk& invitation) { OnInvitation(invitation); }},
         On<L2C_TeamJudgeMatchInfoCommand>{[](TeamController& me, const auto& match) {
             me.MatchInfo.assign(match.Infos.begin(), match.Infos.end());
-            Game::WindowsMgr().ShowWindow<QuickMatchWnd>();
+            const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
+            if (!window || !window->IsVisible()) Game::WindowsMgr().ShowWindow<QuickMatchWnd>();  // its time runs on
             Tell<TeamWndEvent::QuickMatchEvent>();
         }},
         On<L2C_TeamJudgeMatchUpdateCommand>{[](TeamController& me, const auto& update) {
@@ -307,7 +311,17 @@ void TeamController::ReqTeamJudgeBossList(int bossType) {
     SendCommand<C2L_TeamJudgeBossListCommand>([bossType](auto& request) { request.BossType = bossType; });
 }
 
+// The same again before the answer would be refused, though all is well.
+bool TeamController::IsSecondTap(int64_t on) {
+    if (mWait.IsWaiting() && mAskedFor == on) return true;
+    mAskedFor = on;
+    mWait.Free();
+    mWait.Press();
+    return false;
+}
+
 void TeamController::ReqTeamJudgeCreate(int battleId) {
+    if (IsSecondTap(battleId)) return;
     mLesson = GuideFlag();
     SendCommand<C2L_TeamJudgeCreateCommand>([&](auto& request) {
         request.CheckPoint = battleId;
@@ -316,6 +330,7 @@ void TeamController::ReqTeamJudgeCreate(int battleId) {
 }
 
 void TeamController::ReqTeamJudgeApply(int64_t teamId) {
+    if (IsSecondTap(teamId)) return;
     SendCommand<C2L_TeamJudgeApplyCommand>([teamId](auto& request) { request.TeamId = teamId; });
 }
 
@@ -347,6 +362,7 @@ void TeamController::ReqTeamJudgeAsk(std::vector<int64_t> playerIds) {
 }
 
 void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
+    if (IsSecondTap(followerId)) return;
     SendCommand<C2L_TeamJudgeAddRetinueCommand>([&](auto& request) {
         request.RetinueId = followerId;
         request.Index = seat;
@@ -354,7 +370,9 @@ void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
     });
 }
 
-void TeamController::ReqTeamJudgeStartGame() { SendCommand<C2L_TeamJudgeStartGameCommand>(); }
+void TeamController::ReqTeamJudgeStartGame() {
+    if (!IsSecondTap(0)) SendCommand<C2L_TeamJudgeStartGameCommand>();
+}
 
 void TeamController::ReqTeamJudgeMatch(int checkPoint) {
     SendCommand<C2L_TeamJudgeMatchCommand>([checkPoint](auto& request) { request.CheckPoint = checkPoint; });

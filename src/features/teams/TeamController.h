@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "ui/shared/WaitButton.h"
 
 struct BattleBase;
 
@@ -81,11 +82,14 @@ private:
     void Apply(const Msg::L2C_TeamJudgeInfoUpdate& update);
     static void WithFood(int question, int goOnText, std::function<void()> request);
     void Start();
+    bool IsSecondTap(int64_t on);
 
     Room mRoom;  // never none
     RecordList<Msg::TeamJudgeListInfo> mTeams;
     bool mIsWhole = false;
     int mLesson = 0;
+    WaitButton mWait;
+    int64_t mAskedFor = 0;  // what it waits for
 };
 
 }  // namespace VurHotfixRunTime

@@ -2,6 +2,7 @@
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskEvent.h"
+#include "features/teams/QuickMatchWnd.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamInviteWnd.h"
@@ -132,6 +133,30 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     });
     Mine().ReqTeamJudgeMatchReady();
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+}
+
+// An impatient finger is not refused what it has already.
+TEST_F(Teams, AreAskedForOnceUntilTheServerHasAnswered) {
+    Connect();
+    for (const int64_t team : {3, 3, 4, 4}) Mine().ReqTeamJudgeApply(team);
+    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 3);
+    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
+    Say<L2C_TeamJudgeOptMsgCommand>(
+        [](auto& reply) { reply.RetCode = static_cast<int>(Msg::ErrorCode::TeamCountIsFull); });
+    Mine().ReqTeamJudgeApply(4);
+    EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
+}
+
+TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {
+    constexpr int64_t kNow = 1'772'971'200'000;
+    Game::Get<HeartBeatController>().ResetGameTime(kNow);
+    Say<L2C_TeamJudgeMatchInfoCommand>();
+    const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
+    ASSERT_TRUE(window && Until([&] { return window->IsVisible(); }));
+    Game::Get<HeartBeatController>().ResetGameTime(kNow + 90'000);
+    Say<L2C_TeamJudgeMatchInfoCommand>();  // somebody was found
+    Frame();
+    EXPECT_THAT(TextOf(window, "TimeText"), testing::StartsWith("01:"));
 }
 
 // The one who is meant, wherever he sits by the time the player has thought about it.

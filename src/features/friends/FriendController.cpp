@@ -150,6 +150,8 @@ void FriendController::Reset() {
     mContacts.clear();
     mApplies.clear();
     mAskedContacts.clear();
+    mWishes.clear();
+    mAnswers.clear();
     mEarly.clear();
     mHasContacts = false;
     mChatObject = 0;
@@ -289,7 +291,9 @@ void FriendController::ApplyFriendRemind() const {
 void FriendController::ReqFriendData() { SendCommand<C2L_FriendDataCommand>(); }
 void FriendController::ReqFriendContact() { SendCommand<C2L_FriendContactListCommand>(); }
 void FriendController::ReqViewPlayerData(int64_t playerId) { Ask<C2L_ViewPlayerDataCommand>(playerId); }
-void FriendController::ReqAskBeFriendData(int64_t playerId) { Ask<C2L_AskBeFriendCommand>(playerId); }
+void FriendController::ReqAskBeFriendData(int64_t playerId) {
+    mWishes[playerId].Until<L2C_AskBeFriendCommand>([=] { Ask<C2L_AskBeFriendCommand>(playerId); });
+}
 void FriendController::ReqDelFriend(int64_t playerId) { Ask<C2L_DelFriendCommand>(playerId); }
 void FriendController::ReqFriendRecommend() { SendCommand<C2L_FriendRecommendCommand>(); }
 
@@ -301,9 +305,11 @@ void FriendController::ReqSearchFriendData(int uid, const std::string& name) {
 }
 
 void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
-    SendCommand<C2L_AgreeBeFriendCommand>([&](auto& request) {
-        request.PlayerId = playerId;
-        request.AgreeFlag = isConsent;
+    mAnswers[playerId].Until<L2C_AgreeBeFriendCommand>([=] {
+        SendCommand<C2L_AgreeBeFriendCommand>([=](auto& request) {
+            request.PlayerId = playerId;
+            request.AgreeFlag = isConsent;
+        });
     });
 }
 

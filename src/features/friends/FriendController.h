@@ -3,6 +3,7 @@
 
 #include "features/chat/ChatMessage.h"
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 struct L2C_FriendDataUpdate;
@@ -77,7 +78,8 @@ private:
     RecordList<ChatMessage> mEarly;  // said while the game loads: nobody is known yet
     bool mHasContacts = false;
     int64_t mChatObject = 0;
-    std::deque<int64_t> mAskedContacts;  // without an answer so far; they come in this order
+    std::map<int64_t, AskOnce> mWishes, mAnswers;  // to be friends, by player
+    std::deque<int64_t> mAskedContacts;            // without an answer so far; they come in this order
 };
 
 }  // namespace VurHotfixRunTime

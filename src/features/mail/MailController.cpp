@@ -54,6 +54,7 @@ struct MailController::Replies {
 void MailController::Reset() {
     ControllerBase::Reset();
     mMailInfos.clear();
+    mPicks.clear();
 }
 
 MailController::Mail MailController::GetMail(int64_t mailId) const {
@@ -110,7 +111,9 @@ void MailController::PickAll(const std::vector<int64_t>& mailIds) {
 void MailController::ReqMailList() { SendCommand<C2L_MailList>(); }
 void MailController::ReqMailRead(int64_t mailId) { Ask<C2L_MailRead>(mailId); }
 void MailController::ReqMailDel(int64_t mailId) { Ask<C2L_MailDel>(mailId); }
-void MailController::ReqMailPick(int64_t mailId) { Ask<C2L_MailPick>(mailId); }
+void MailController::ReqMailPick(int64_t mailId) {
+    mPicks[mailId].Until<L2C_MailUpdate>([=] { Ask<C2L_MailPick>(mailId); });
+}
 
 void MailController::ReqMailDelHadRead() {
     if (mMailInfos.empty()) return TipsWnd::ShowText(kNoMail);
@@ -123,7 +126,7 @@ void MailController::ReqMailPickAll() {
     if (mMailInfos.empty()) return TipsWnd::ShowText(kNoMail);
     if (std::ranges::all_of(mMailInfos, [](const Mail& mail) { return mail->HadPick; }))
         return TipsWnd::ShowText(kNothingToPick);
-    SendCommand<C2L_MailPickAll>();
+    mPicks[0].Until<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });
 }
 
 }  // namespace VurHotfixRunTime

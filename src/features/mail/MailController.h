@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 struct L2C_MailUpdate;
@@ -41,6 +42,7 @@ private:
 
     RecordList<Msg::MailInfo> mMailInfos;
     bool mResetMail = true;
+    std::map<int64_t, AskOnce> mPicks;  // by mail; 0: of all
 };
 
 }  // namespace VurHotfixRunTime

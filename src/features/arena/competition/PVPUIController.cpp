@@ -158,7 +158,8 @@ void PVPUIController::ReqPvpRank() { SendCommand<C2L_PvpRank>(); }
 void PVPUIController::ReqPvpMatchStart() {
     if (!mInfo->IsOpne) return TipsWnd::ShowText(kClosed);
     AskAboutGap(
-        mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); }, [] { SendCommand<C2L_PvpMatchStart>(); });
+        mInfo->Displays, [] { OpenWindow("CompetitionWnd_Formation"); },
+        [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
 

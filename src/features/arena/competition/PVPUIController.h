@@ -2,6 +2,7 @@
 #include "clock/OpenHours.h"
 #include "features/arena/competition/PvpUIEvent.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 
 namespace Msg {
 enum class SetModeType : int32_t;
@@ -55,6 +56,7 @@ private:
     std::shared_ptr<const Msg::L2C_PvpUIInfo> mInfo;
     RecordList<Msg::PvpRankPlayer> mPvpRankPlayers;
     std::optional<int> mOpenTab;
+    AskOnce mStart;
     int64_t mMatchSince = 0;  // in seconds of the server
 };
 

@@ -186,6 +186,9 @@ void GuildController::Reset() {
     ControllerBase::Reset();
     mGuildList.clear();
     mSkills.Clear();
+    mApplies.clear();
+    mAnswers.clear();
+    mDeed = {};
     ForgetGuild();
 }
 
@@ -245,7 +248,8 @@ void GuildController::ReqGuildCreate(const std::string& name, const std::string&
     });
 }
 void GuildController::ReqGuildApplyBeMember(int64_t guildId) {
-    SendCommand<C2L_GuildApplyBeMember>([=](auto& request) { request.GId = guildId; });
+    mApplies[guildId].Until<L2C_GuildOptRet>(
+        [=] { SendCommand<C2L_GuildApplyBeMember>([=](auto& request) { request.GId = guildId; }); });
 }
 void GuildController::ReqGuildInfo() {
     const Requests::Unprompted unprompted;
@@ -253,9 +257,11 @@ void GuildController::ReqGuildInfo() {
 }
 void GuildController::ReqGuildApplyList() { SendCommand<C2L_GuildApplyList>(); }
 void GuildController::ReqGuildAgreeMember(int64_t playerId, bool isAgreed) {
-    SendCommand<C2L_GuildAgreeMember>([=](auto& request) {
-        request.PlayerId = playerId;
-        request.Agree = isAgreed;
+    mAnswers[playerId].Until<L2C_GuildApplyerModify>([=] {
+        SendCommand<C2L_GuildAgreeMember>([=](auto& request) {
+            request.PlayerId = playerId;
+            request.Agree = isAgreed;
+        });
     });
 }
 void GuildController::ReqGuioldPositionModify(int64_t playerId, GuildPosition position) {

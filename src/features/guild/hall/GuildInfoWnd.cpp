@@ -23,13 +23,13 @@ void GuildInfoWnd::AfterInit() {
     constexpr int kVice = 303, kElite = 304, kCut = 305;
     PersonCard::AfterInit();
     Use({.view = "Button_Info", .befriend = "Button_AddFri"});
-    Offer("Button_Promotion", [this] { Appoint(GuildVicePresident, kVice); });
-    Offer("Button_Elite", [this] { Appoint(GuildElite, kElite); });
-    Offer("Button_Cut", [this] { Appoint(GuildNormal, kCut); });
+    Offer("Button_Promotion", [this] { Appoint(mMember, GuildVicePresident, kVice); });
+    Offer("Button_Elite", [this] { Appoint(mMember, GuildElite, kElite); });
+    Offer("Button_Cut", [this] { Appoint(mMember, GuildNormal, kCut); });
     Offer("Button_Change", [this] {
         constexpr int kQuestion = 299, kDone = 302;
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, engine::PlainWords(mMember->PlayerName)),
-                                  [this] { Appoint(GuildPresident, kDone); });
+                                  [member = mMember] { Appoint(member, GuildPresident, kDone); });
     });
     Offer("Button_Out", [this] {
         constexpr int kQuestion = 300, kDone = 301;
@@ -67,9 +67,9 @@ void GuildInfoWnd::ShowPlaces(std::string_view button, Msg::GuildPosition positi
     SetText("Text", CommonHelper::Format(text, left), Find(button));
 }
 
-void GuildInfoWnd::Appoint(Msg::GuildPosition position, int toldBy) {
-    Mine().ReqGuioldPositionModify(mMember->PlayerId, position);
-    Mine().TellWhenDone(mMember->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(mMember->PlayerName)));
+void GuildInfoWnd::Appoint(const GuildController::Member& member, Msg::GuildPosition position, int toldBy) {
+    Mine().ReqGuioldPositionModify(member->PlayerId, position);
+    Mine().TellWhenDone(member->PlayerId, CommonHelper::Format(toldBy, engine::PlainWords(member->PlayerName)));
 }
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,7 @@ protected:
     void AfterShow() override;
 
 private:
-    void Appoint(Msg::GuildPosition position, int toldBy);
+    static void Appoint(const GuildController::Member& member, Msg::GuildPosition position, int toldBy);
     void ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text);
 
     GuildController::Member mMember;

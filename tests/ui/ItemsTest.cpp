@@ -296,8 +296,8 @@ TEST_F(Rewards, ComeSixToAPage) {
     EXPECT_EQ(Buttons(), "");
     EXPECT_TRUE(Part<RewardItemWnd>("ItemInfo")->ActiveSelf());
 
-    items.push_back({{}, kCopper, 30});
-    RewardItemWnd::ShowRewards(items);
+    // Others that come meanwhile join them.
+    RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 30}});
     EXPECT_EQ(Buttons(), "RightBtn");
     Click(Part<RewardItemWnd>("RightBtn"));
     EXPECT_THAT(Cells(), ElementsAre("item_bg_130"));

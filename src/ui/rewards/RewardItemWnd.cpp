@@ -48,13 +48,12 @@ void RewardItemWnd::ShowRewards(const ReceivedItems& items) {
     Game::WindowsMgr().ShowWindow<RewardItemWnd>(Merged(items));
 }
 
+// What comes while rewards still show joins them; a task's stand for themselves.
 void RewardItemWnd::InitData(const Items& items) {
-    if (mTaskBase || IsLoading()) {  // what came before has not been seen yet
-        mWaiting.push_back(items);
-        return;
-    }
-    mRewardItemDatas = items;
-    mWaiting.clear();
+    const ::TaskBase* task = Features::GetTaskBase();
+    if (task || mRewards.empty() || mRewards.back().task) mRewards.push_back({{}, task});
+    Items& shown = mRewards.back().items;
+    shown.insert(shown.end(), items.begin(), items.end());
 }
 
 void RewardItemWnd::AfterInit() {
@@ -66,31 +65,29 @@ void RewardItemWnd::AfterInit() {
 }
 
 void RewardItemWnd::AfterShow() {
-    if (mTaskBase) return;  // it stays until the player hands it in
-    mTaskBase = Features::GetTaskBase();
-    SetActive(mMissionBg, mTaskBase != nullptr);
-    SetActive(mItemBg, mTaskBase == nullptr);
-    mMissionName->SetText(mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
-    mPages.Show(mRewardItemDatas);
+    if (mRewards.empty()) return;
+    const auto& [items, task] = mRewards.front();
+    SetActive(mMissionBg, task != nullptr);
+    SetActive(mItemBg, task == nullptr);
+    mMissionName->SetText(task ? engine::Format(task->title2, task->name) : "");
+    mPages.Show(items);
 }
 
 void RewardItemWnd::OnReward() {
-    if (mTaskBase) {
-        Features::TaskSubmit(mTaskBase);
-        Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{mTaskBase->id});
+    auto rewards = std::exchange(mRewards, {});
+    if (const ::TaskBase* task = rewards.empty() ? nullptr : rewards.front().task) {
+        Features::TaskSubmit(task);
+        Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{task->id});
     }
-    auto waiting = std::exchange(mWaiting, {});
     Close();
-    if (waiting.empty()) return;
-    Game::WindowsMgr().ShowWindow<RewardItemWnd>(waiting.front());
-    waiting.erase(waiting.begin());
-    mWaiting = std::move(waiting);
+    if (rewards.size() < 2) return;
+    rewards.pop_front();
+    mRewards = std::move(rewards);
+    Game::WindowsMgr().ShowWindow<RewardItemWnd>();
 }
 
 void RewardItemWnd::BeforeClose() {
-    mTaskBase = nullptr;
-    mWaiting.clear();
-    mRewardItemDatas.clear();
+    mRewards.clear();
     mPages.Clear();
 }
 

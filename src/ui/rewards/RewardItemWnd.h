@@ -20,8 +20,8 @@ inline Provided<void(const ::TaskBase*)> TaskSubmit = OrPending("TaskController:
 //   RewardItemWnd::ShowRewards(reply.Items);                   // as the server sent them
 //   RewardItemWnd::ShowRewards(row->CommonItems.data);         // as a table lists them
 //
-// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile are
-// shown next.
+// While a finished task waits, its name stands above them and the button hands it in. Rewards that come meanwhile join
+// those that show, or follow a task's.
 class RewardItemWnd final : public WindowBase {
 public:
     using TableItems = std::vector<RewardBase::ItemData>;
@@ -39,14 +39,16 @@ protected:
     void BeforeClose() override;
 
 private:
+    struct Reward {
+        Items items;
+        const ::TaskBase* task;  // to be handed in with it, if any
+    };
     void OnReward();
 
-    Items mRewardItemDatas;
+    std::deque<Reward> mRewards;  // the first one shows
     ItemPages mPages;
-    std::vector<Items> mWaiting;
     engine::Node *mMissionBg = nullptr, *mItemBg = nullptr;
     engine::Text* mMissionName = nullptr;
-    const ::TaskBase* mTaskBase = nullptr;  // the one to be handed in
 };
 
 }  // namespace VurHotfixRunTime

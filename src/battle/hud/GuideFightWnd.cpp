@@ -36,7 +36,7 @@ void GuideFightWnd::AfterShow() {
     for (engine::Node* step : mStepList) step->SetActive(false);
     mCurrStep = -1;
     PointerListener::ClickListenerHandle = [this](const engine::PointerEvent& event) {
-        if (!mClickGo || event.pressed != mClickGo) return false;
+        if (!mClickGo || event.pressed != mClickGo) return Game::Get<GuideController>().OnClickFailEverHandle(event);
         StartNextStep();
         return true;
     };

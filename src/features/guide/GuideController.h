@@ -54,6 +54,8 @@ public:
     void ResetGuide();
     // These buttons work whatever else may be touched.
     void SetSkipClickGo(engine::Node* skipGo, engine::Node* nextGo);
+    // So do those of a question: whoever narrows down what may be touched asks this about everything else.
+    bool OnClickFailEverHandle(const engine::PointerEvent& event);
     // What is to be touched now: a widget or a building.
     engine::Node* ClickGo() const { return mClickGo; }
 
@@ -78,7 +80,6 @@ private:
     // What the player may touch meanwhile.
     bool OnClickHandle(const engine::PointerEvent& event);
     engine::Task<> GoOnAfterClick();
-    bool OnClickFailEverHandle(const engine::PointerEvent& event);
     bool OnDraging(const engine::PointerEvent& event) const;
     bool OnDragEnd(const engine::PointerEvent& event);
     static void ClearFilters();

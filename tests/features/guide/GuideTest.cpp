@@ -1,5 +1,6 @@
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingOperateState.h"
+#include "battle/hud/GuideFightWnd.h"
 #include "engine/ui/Controls.h"
 #include "engine/world/Camera.h"
 #include "features/FeatureFixture.h"
@@ -15,6 +16,7 @@
 #include "protocol/GuideCommands.h"
 #include "scenes/town/HouseGameToucher.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/boxes/NetTipsWnd.h"
 #include "ui/framework/PointerListener.h"
 #include "world/events/FightingEvents.h"
 #include "world/units/UnitGroup.h"
@@ -116,6 +118,18 @@ TEST_F(Guides, FollowTheirTargetIntoTheWindowItOpens) {
     for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
     Click(Game::WindowsMgr().FindWindow<PackWnd>()->gameObject()->Find("Button_Close"));
     EXPECT_TRUE(Until([] { return !Mine().IsGuideing(); }));
+}
+
+// The server may go away in the middle of it.
+TEST_F(Guides, LetQuestionsBeAnsweredInTheFirstFight) {
+    Mine().StartGuide(102, 2);
+    ASSERT_TRUE(Until([] { return Stands<GuideFightWnd>(); }));
+    NetTipsWnd::ShowNetBox(EStyle::Confirm, "连接已断开");
+    const NetTipsWnd* question = Game::WindowsMgr().FindWindow<NetTipsWnd>();
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);
+    Click(question->gameObject()->Find("Button_Mid"));
+    EXPECT_FALSE(question->IsVisible());
+    EXPECT_TRUE(Stands<GuideFightWnd>());
 }
 
 // The last click of one lesson may begin the next.

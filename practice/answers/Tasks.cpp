@@ -131,13 +131,16 @@ void BeginDay(Player& player) {
     day.CurVal = 0;
     for (const auto& box : day.Boxs) box->State = Open;
     for (Task& task : player.State<Msg::L2C_TaskList>().DailyTask) task = NewTask(task->TaskId);
-    player.SendMessage<L2C_RspDailyTaskRewardCommand>(day);
 }
 
-// A client asks again whenever the day turns.
+// A client asks for both again whenever the day turns.
 const On<C2L_ReqTaskListCommand> sList([](Player& player, const auto&) {
     BeginDay(player);
     player.SendMessage<L2C_RspTaskListCommand>(player.State<Msg::L2C_TaskList>());
+});
+const On<C2L_ReqDailyTaskRewardCommand> sDay([](Player& player, const auto&) {
+    BeginDay(player);
+    player.SendMessage<L2C_RspDailyTaskRewardCommand>(player.State<Msg::L2C_DailyTaskReward>());
 });
 
 void TellBox(Player& player, const std::shared_ptr<Msg::DailyBox>& box) {

@@ -60,6 +60,7 @@ struct TaskController::Replies {
             me.SetShown(reply.ShowTaskId);
             me.IdleTask();
             me.FulfillTask();
+            me.TellNewList();
         }},
         On<L2C_RspTaskWindowCommand>{
             [](TaskController&, const auto&) { Game::EventMgr().Fire(TaskEvent::TaskWindowUpdateEvent{}); }},
@@ -68,11 +69,13 @@ struct TaskController::Replies {
             me.DailyTaskInfos.Clear();
             SetTaskInfo(me.DailyTaskInfos, reply.DailyTask);
             me.DailyAlert();
+            me.TellNewList();
         }},
         On<L2C_RspDailyTaskRewardCommand>{[](TaskController& me, const auto& reply) {
             me.Liveness = static_cast<float>(reply.CurVal);
             me.DailyBoxes.assign(reply.Boxs.begin(), reply.Boxs.end());
             me.DailyAlert();
+            me.TellNewList();
         }},
         On<L2C_RspDailyTaskRewardUpdateCommand>{
             [](TaskController& me, const Reward& update) {
@@ -94,7 +97,10 @@ struct TaskController::Replies {
 
 void TaskController::Init() {
     ControllerBase::Init();
-    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [] { Game::Get<TaskController>().ReqTaskList(); });
+    Game::Get<HeartBeatController>().AddHandle(kRefreshModule, [this] {  // the chests of the day begin anew, too
+        ReqTaskList();
+        ReqDailyTaskReward();
+    });
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&TaskController::ResetCondition);
 }
 
@@ -148,17 +154,16 @@ void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     SetTaskInfo(DailyTaskInfos, list.DailyTask);
     SetTaskInfo(OtherTaskInfos, list.ItemTask);
     TaskSort();
-    KeepKnown();
     IdleTask();
     DailyAlert();
     FulfillTask();
     DataState = true;
     Game::Get<RemindController>().ResetOpenState();
-    Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
+    TellNewList();
 }
 
 // The task that was chosen and those whose time runs are the same ones in the new list, or gone.
-void TaskController::KeepKnown() {
+void TaskController::TellNewList() {
     const auto renew = [this](TaskInfoPtr& task) {
         const TaskInfoPtr other = task ? OtherTaskInfos.Find(task->TaskId) : nullptr;
         task = other || !task ? other : DailyTaskInfos.Find(task->TaskId);
@@ -166,6 +171,7 @@ void TaskController::KeepKnown() {
     renew(mCurrentTaskInfo);
     std::ranges::for_each(TimerTasks, renew);
     std::erase(TimerTasks, nullptr);
+    Game::EventMgr().Fire(TaskEvent::TaskInfoEvent{});
 }
 
 void TaskController::SetTaskInfo(TaskMap& tasks, const TaskList& list) {

@@ -75,7 +75,7 @@ public:
 private:
     struct Replies;
     void TakeList(const Msg::L2C_TaskList& list);
-    void KeepKnown();
+    void TellNewList();
     void Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& update);
 
     using TaskList = std::vector<std::shared_ptr<Msg::TaskData>>;

@@ -21,7 +21,7 @@ enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinis
 // What happens to tasks; TaskDoneEvent stands with the windows that tell it.
 namespace TaskEvent {
 
-struct TaskInfoEvent {};  // the whole list is new
+struct TaskInfoEvent {};  // a list is new: of all tasks, of those on offer, or of the day and its chests
 
 struct TaskUpdateEvent {
     std::shared_ptr<Msg::L2C_TaskUpdate> cmd;

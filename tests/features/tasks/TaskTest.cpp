@@ -140,7 +140,8 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
     EXPECT_THAT(Heard(),
-                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "update 0"));
+                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "list",
+                            "update 0"));
 }
 
 TEST_F(Tasks, TellHowFarTheMainLineIs) {
@@ -272,6 +273,12 @@ TEST_F(Tasks, AreChosenOnTheBoard) {
     }
     Click(page->gameObject()->Find("Button_Sure"));
     EXPECT_EQ(Asked<C2L_ReqTaskPickUpCommand>().TaskId, 203);
+
+    // A new level brings more while he reads.
+    Say<L2C_RspShowTaskCommand>([](auto& push) { push.ShowTaskId = {203, 204}; });
+    Frame();
+    ASSERT_TRUE(list->CellAt(3));
+    EXPECT_EQ(list->CellAt(3)->Find<engine::Text>("TitleNameText")->Value().find("【支线】"), 0u);
 }
 
 // What can be claimed comes first; a chest is claimed once, and tells what it holds before its time.

@@ -95,8 +95,6 @@ const When sSucceeds(Moment::Succeeds, [](Player& player) {
             Fulfil(hard.ChapterItem, goal + static_cast<int>(step), IsReached(passed, nightmare, 2 * step));
         Fulfil(hard.ChapterBox, chapter.id, IsReached(passed, nightmare, kAll));
     }
-    player.SendMessage<L2C_ChapterRewardInfo>(normal);
-    player.SendMessage<L2C_ChapterRewardHrInfo>(hard);
 });
 
 Entry Claim(const std::vector<Entry>& entries, int id) {

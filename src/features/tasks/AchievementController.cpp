@@ -8,6 +8,7 @@
 #include "protocol/AchievementCommands.h"
 #include "tables/catalogue/Chapters.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -16,6 +17,12 @@ namespace {
 const AtLogin<L2C_AchievementInfo, &AchievementController::ReqAchievementInfo> sAchievementInfoAtLogin{39};
 const AtLogin<L2C_ChapterRewardInfo, &AchievementController::ReqChapterRewardInfo> sChapterRewardInfoAtLogin{40};
 const AtLogin<L2C_ChapterRewardHrInfo, &AchievementController::ReqChapterRewardHrInfo> sChapterRewardHrInfoAtLogin{42};
+// A dungeon may have brought a chapter's goal; nobody tells that unasked.
+const InTown sChaptersInTown{[] {
+    auto& mine = Game::Get<AchievementController>();
+    mine.ReqChapterRewardInfo();
+    mine.ReqChapterRewardHrInfo();
+}};
 
 template <class Manager>
 std::optional<int> ChapterOf(int id) {

@@ -79,7 +79,9 @@ void TaskWndActivity::AfterShow() {
     Listen<TaskEvent::TaskInfoEvent>(&TaskWndActivity::RefreshDay);
     Listen<TaskEvent::TaskUpdateEvent>(&TaskWndActivity::OnTaskUpdate);
     Listen<TaskEvent::DailyTaskRewardUpdateEvent>(&TaskWndActivity::OnDailyRefresh);
+    Listen<AchievementInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<AchievementGetEvent>(&TaskWndActivity::RefreshAchievement);
+    Listen<ChapterRewardInfoEvent>(&TaskWndActivity::RefreshAchievement);
     Listen<ChapterRewardGetEvent>(&TaskWndActivity::RefreshAchievement);
     m_Tag->Select(Daily);
     Tag(Daily);

@@ -3,6 +3,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "battle/run/RunAim.h"
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "engine/system/Input.h"
@@ -15,7 +16,6 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/Task.h"
-#include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
@@ -123,16 +123,11 @@ void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {
 
 // How far the run's aim is.
 void MainWnd_Mission::OnRunTask(const PveBattleCtrlEvents::SrvNotifyUpdateInstanceInfoEvent& event) {
-    constexpr int kAim = 540, kFloorAim = 541;  // texts
-    const auto& task = event.Data->TaskInfo;
-    const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
-    if (event.Data->InfoType != Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Task || !task || !battle) return;
-    const bool hasFloors = battle->levelType == 1 || battle->levelType == 2;
-    const std::string aim =
-        hasFloors ? CommonHelper::Format(kFloorAim, task->MijingCurLevel) : CommonHelper::GetTranslate(kAim);
-    const std::string tip = engine::Format("{0}:{1}(<color={2}>{3}/{4}</color>)", aim, battle->missionDesc,
-                                           task->IsFinish ? "#57c9b5" : "#ce6642", task->Count, battle->mission.Num);
-    TellAfterFight(-battle->id, tip);  // no task has such a number
+    using enum Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType;
+    const auto aim = event.Data->InfoType == Task ? RunAim::Now() : std::nullopt;
+    if (!aim || aim->text.empty()) return;
+    const int number = -Game::Get<PveBattleController>().BattleID();  // which no task has
+    TellAfterFight(number, aim->title + ":" + aim->text);
 }
 
 void MainWnd_Mission::TellAfterFight(int task, std::string tip) {

@@ -3,11 +3,10 @@
 #include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "protocol/Items.h"
+#include "battle/run/RunAim.h"
 #include "protocol/PVE.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Battles.h"
-#include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
 #include "ui/shared/OpenWindow.h"
 
@@ -17,18 +16,7 @@ static const auto sType = Describe<FightMainWnd_Mission, WindowBase>();
 
 namespace {
 
-constexpr int kMystery = 1, kMysteryToo = 2, kGuide = 3;  // BattleBase::levelType
-
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-const BattleBase* Battle() { return BattleBaseManager::instance().Find(Run().BattleID()); }
-
-// How many of what it asks for; a treasure map says that itself.
-std::optional<int> Wanted(const BattleBase& battle) {
-    const auto treasure = Run().MapInfo() ? Run().MapInfo()->TreasureData : nullptr;
-    if (!treasure) return battle.mission.Num;
-    const TreasureBase* row = TreasureBaseManager::instance().Find(Run().BattleID(), treasure->Quality);
-    return row ? std::optional(row->mission.Num) : std::nullopt;
-}
 
 }  // namespace
 
@@ -41,18 +29,11 @@ void FightMainWnd_Mission::AfterShow() {
 }
 
 void FightMainWnd_Mission::RefreshTask() {
-    constexpr int kTitle = 540, kFloor = 541;
-    const auto& task = Run().TaskInfo();
-    const BattleBase* battle = Battle();
-    if (!battle || !task) return;
-    const bool isMystery = battle->levelType == kMystery || battle->levelType == kMysteryToo;
-    SetText("MysteryNum",
-            isMystery ? CommonHelper::Format(kFloor, task->MijingCurLevel) : CommonHelper::GetTranslate(kTitle));
-    const char* const text =
-        task->IsFinish ? "{0}(<color=#57c9b5>{1}/{2}</color>)" : "{0}(<color=#ce6642>{1}/{2}</color>)";
-    const auto wanted = Wanted(*battle);
-    SetText("MissionText", wanted ? engine::Format(text, battle->missionDesc, task->Count, *wanted) : "");
-    SetActive("EffectRoot", task->IsFinish);
+    const auto aim = RunAim::Now();
+    if (!aim) return;
+    SetText("MysteryNum", aim->title);
+    SetText("MissionText", aim->text);
+    SetActive("EffectRoot", Run().IsTaskFinish());
 }
 
 // ---- The way out
@@ -74,8 +55,8 @@ void FightMainWnd_Mission::AskToLeave() {
 
 // What may refuse comes first: a fight that ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
-    constexpr int kFinishFirst = 681;
-    const BattleBase* battle = Battle();
+    constexpr int kFinishFirst = 681, kGuide = 3;  // BattleBase::levelType
+    const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     const bool isDone = Run().IsTaskFinish();
     if (battle && battle->levelType == kGuide && !isDone) return TipsWnd::ShowText(kFinishFirst);
     Game::Get<FightingController>().LeaveFight();

@@ -1,6 +1,7 @@
 #include "login/ProcedureLogin.h"
 
 #include "engine/Log.h"
+#include "engine/Node.h"
 #include "engine/system/Application.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "framework/assets/AudioManager.h"
@@ -21,6 +22,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
+#include "world/camera/CameraHelper.h"
 
 namespace VurHotfixRunTime {
 
@@ -80,6 +82,7 @@ void ProcedureLogin::OnInit(Machine& owner) {
 
 void ProcedureLogin::OnEnter(Machine& owner) {
     ProcedureBase::OnEnter(owner);
+    if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});  // who left a dungeon stood there
     CheckForUpdate().Forget();
     AccountInfo::CurrentAccount.clear();
     mTimer.Clear();

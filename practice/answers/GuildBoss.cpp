@@ -245,6 +245,7 @@ const On<C2L_GuildBossFightCommand> sFight([](Player& player, const auto&) {
     LetFight(player, Team(player), {boss}, [=](Player& fighter, const Fight& fight) {
         Settle(fighter, fight, foe, before - static_cast<int>(boss->UnitAttr->Hp));
     });
+    BattleOf(player)->fight->isAtBoss = true;
 });
 
 const On<C2L_GuildBossSetModeCommand, L2C_GuildBossSetModeCommand> sMode([](Player& player,

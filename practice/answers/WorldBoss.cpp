@@ -139,6 +139,7 @@ const On<C2L_WbFightCommand> sFight([](Player& player, const auto&) {
     if (BattleOf(player)) return;
     const auto boss = Monster(kBoss, kLevel, 1'000'000);
     LetFight(player, Team(player), {boss}, &Settle);
+    BattleOf(player)->fight->isAtBoss = true;
 });
 
 const On<C2L_WbSetModeCommand, L2C_WbSetModeCommand> sMode([](Player& player, const Msg::C2L_WbSetMode& request,

@@ -62,11 +62,13 @@ Fight::Side Fight::Reachable(const Unit& unit, int skill) const {
     if (!row) return {};
     if (row->AimOwner == kOnlyOneself) return {unit};
     Side living, reachable;
-    std::ranges::copy_if((row->AimCamp == kOwnSide) == IsOurs(unit) ? mAttackers : mDefenders,
-                         std::back_inserter(living), IsAlive);
+    const Side& side = (row->AimCamp == kOwnSide) == IsOurs(unit) ? mAttackers : mDefenders;
+    const bool isEverywhere = isAtBoss && &side == &mDefenders;
+    std::ranges::copy_if(side, std::back_inserter(living), IsAlive);
     for (size_t place = 0; place < living.size(); ++place) {
         const auto& places = row->AimPos.Pos;
-        const bool isNear = places.empty() || std::ranges::find(places, static_cast<int>(place) + 1) != places.end();
+        const bool isNear =
+            isEverywhere || places.empty() || std::ranges::find(places, static_cast<int>(place) + 1) != places.end();
         if (isNear && (row->AimOwner || living[place] != unit || row->AimCamp != kOwnSide))
             reachable.push_back(living[place]);
     }

@@ -25,6 +25,7 @@ public:
     enum class State { Open, Won, Lost };
 
     Fight(Side attackers, Side defenders) : mAttackers(std::move(attackers)), mDefenders(std::move(defenders)) {}
+    bool isAtBoss = false;  // the one enemy fills all places
 
     // What a unit does next; false when it cannot. Who chooses nothing fights by itself.
     bool Choose(const Msg::ChooseOperDef& choice);

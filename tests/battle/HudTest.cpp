@@ -1,10 +1,14 @@
 // What the player sees and touches in a run and its fights, on the real products.
+#include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/GuideFightWnd.h"
 #include "battle/hud/map/MiniMapView.h"
+#include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/pages/FightMainWnd_Bag.h"
 #include "battle/hud/pages/FightMainWnd_Functions.h"
 #include "battle/hud/pages/FightMainWnd_OtherInfo.h"
+#include "battle/hud/pages/FightMainWnd_RoleInfo.h"
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 #include "battle/run/PveBattleController.h"
 #include "clock/HeartBeatController.h"
@@ -98,6 +102,30 @@ TEST_F(FightHud, OnlyASkillThatIsReadyIsChosen) {
     EXPECT_THAT(touchAll(), ElementsAre(101001));
     Game::EventMgr().FireNow(FightingEvents::OperateFinishEvent{});
     EXPECT_THAT(touchAll(), IsEmpty());
+}
+
+TEST_F(FightHud, ABossStandsWhereverASkillAims) {
+    constexpr int kFar = 200403;
+    const auto hero = Unit(kHero, {{kFar, 0, -1}});
+    Game::Get<FightingController>().Continue(FightState({hero}, {Unit(kEnemy)}));
+    const auto state = [&](EProcedureType scene) {
+        return StateOf(*hero, *hero->Skill.front(), *SkillBaseManager::instance().Find(kFar), FightMode::Of(scene));
+    };
+    EXPECT_EQ(state(EProcedureType::Pve), ESkillState::NobodyNear);
+    EXPECT_EQ(state(EProcedureType::GuildBoss), ESkillState::Ready);
+}
+
+// A hunter's first arrow flies over whoever stands in front.
+TEST_F(FightHud, TheFirstLessonIsAboutASkillThatStrikes) {
+    constexpr int kFar = 106001, kNear = 106002;
+    Game::Get<FightingController>().Continue(
+        FightState({Unit(kHero, {{kFar, 0, -1}, {kNear, 0, -1}})}, {Unit(kEnemy)}));
+    Open<FightMainWnd_RoleInfo>();
+    auto* window = Open<GuideFightWnd>();
+    engine::Node* lesson = window->gameObject();
+    for (const char* page : {"Step0", "Step1"}) Click(lesson->Find(page)->Find("bgmask"));
+    EXPECT_EQ(TextOf(lesson->Find("Step2"), "NameText"), SkillBaseManager::instance().Find(kNear)->Name);
+    window->Close();  // it holds back every other touch
 }
 
 TEST_F(FightHud, ATalkStopsTheTimeToChoose) {

@@ -11,8 +11,8 @@ struct FightMode {
     // Its rounds come as they are played, and the player chooses in between; recorded ones only play.
     bool IsLive = true;
     Msg::SetModeType FirstSetting = Msg::SetModeType::SemiManual;
-    // Which skill stands ready when a unit's turn to choose comes: the last one that it used, or the first if that
-    // rests.
+    // Which skill stands ready when a unit's turn to choose comes: the last one that it used, or the first of those
+    // that it can use.
     enum class EReadySkill {
         Always,        // before any was used, the first
         OnceUsed,      // none before the player has touched one

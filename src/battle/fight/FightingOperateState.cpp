@@ -3,6 +3,7 @@
 #include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
+#include "battle/hud/pages/ActingUnit.h"
 #include "battle/hud/tips/Tips_FightMonsterWnd.h"
 #include "battle/hud/tips/UseTipsWnd.h"
 #include "engine/Time.h"
@@ -38,7 +39,6 @@ constexpr engine::Color kWhite{}, kGrey{0.5f, 0.5f, 0.5f, 1}, kChosen{0.588f, 0.
 
 Msg::SetModeType Mode() { return Game::Get<FightingController>().Mode(); }
 bool IsHosting() { return Mode() == Msg::SetModeType::Hosting; }
-bool IsReady(const Msg::SkillData& skill) { return skill.Cd < 1 && (skill.IsNotLimitCount || skill.BattleCount > 0); }
 
 }  // namespace
 
@@ -116,14 +116,15 @@ const SkillBase* FightingOperateState::ReadySkill() const {
     const bool isFull = Mode() == Msg::SetModeType::FullManual;
     if (!unit || when == Never || (when == InFullManual && !isFull)) return nullptr;
     const auto last = curSkill.find(mUnit);
-    int ready = 0;
+    const SkillBase* ready = nullptr;
     for (const auto& skill : unit->Skill) {
-        if (!skill || !IsReady(*skill)) continue;
-        if (last != curSkill.end() && last->second->ID == skill->SkillId) return last->second;
-        if (!ready || skill->SkillId < ready) ready = skill->SkillId;
+        const SkillBase* row = skill ? SkillBaseManager::instance().Find(skill->SkillId) : nullptr;
+        if (!row || StateOf(*unit, *skill, *row, *mMode) != ESkillState::Ready) continue;
+        if (last != curSkill.end() && last->second == row) return row;
+        if (!ready || row->ID < ready->ID) ready = row;
     }
-    const bool isInTurn = last != curSkill.end();  // for the one he used, which rests
-    return when == Always || isInTurn ? SkillBaseManager::instance().Find(ready) : nullptr;
+    const bool isInTurn = last != curSkill.end();  // for the one he used, which cannot be used now
+    return when == Always || isInTurn ? ready : nullptr;
 }
 
 void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {

@@ -1,5 +1,6 @@
 #include "battle/hud/GuideFightWnd.h"
 
+#include "battle/fight/FightMode.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/ActingUnit.h"
@@ -11,6 +12,7 @@
 #include "features/guide/GuideController.h"
 #include "features/skills/SkillHelper.h"
 #include "protocol/Units.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
 #include "ui/framework/PointerListener.h"
@@ -72,21 +74,28 @@ void GuideFightWnd::Finish() {
 
 // ---- What the pages point to
 
+// The first with which somebody can be struck now: some reach only those who stand further back.
 void GuideFightWnd::ShowFirstSkill() {
     const auto& pages = FightMainWnd_RoleInfo::All();  // each kind of fight has its own
     const auto shown = std::ranges::find_if(pages, [](const auto* page) { return page->IsVisible(); });
-    const engine::Node* first = shown != pages.end() ? (*shown)->gameObject()->Find("SkillElem") : nullptr;
     const auto unit = ActingUnit();
-    const auto skill = unit && !unit->Skill.empty() ? unit->Skill.front() : nullptr;
-    const SkillBase* row = skill ? SkillBaseManager::instance().Find(skill->SkillId) : nullptr;
-    if (!first || !row) return Finish();  // nothing would lead on
+    const auto skills = unit ? unit->Skill : std::vector<std::shared_ptr<Msg::SkillData>>();
+    const auto skill = std::ranges::find_if(skills, [&](const auto& one) {
+        const SkillBase* row = one ? SkillBaseManager::instance().Find(one->SkillId) : nullptr;
+        return row && row->AimCamp != 0 &&
+               StateOf(*unit, *one, *row, FightMode::Of(ProcedureHelper::Present())) == ESkillState::Ready;
+    });
+    if (shown == pages.end() || skill == skills.end()) return Finish();  // nothing would lead on
+    const SkillBase* row = mSkill = SkillBaseManager::instance().Find((*skill)->SkillId);
+    engine::Node* cell = (*shown)->gameObject()->Find(engine::Format("Skill{0}", skill - skills.begin() + 1));
+    if (!cell) return Finish();
     engine::Node* place = Find("SkillElem");
-    const auto corners = first->Rect()->WorldCorners();
+    const auto corners = cell->Find("Image_Icon")->Rect()->WorldCorners();
     place->SetPosition((corners[0] + corners[2]) * 0.5f);
     SetIcon("SkillIcon", EIconType::Skill, row->Icon, place);
     SetText("NameText", row->Name, place);
-    SetText("FightText", engine::Format("Lv.{0}", skill->Level), place);
-    SetText("SkillText", SkillHelper::GetSkillDes(row->ID, skill->Level), place);
+    SetText("FightText", engine::Format("Lv.{0}", (*skill)->Level), place);
+    SetText("SkillText", SkillHelper::GetSkillDes(row->ID, (*skill)->Level), place);
     ShowAims(Find("SkillGoal", place), *row);
     mClickGo = Find("Mask", place);
     RegisterEventClick(mClickGo, [row] { Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{row}); });
@@ -95,7 +104,10 @@ void GuideFightWnd::ShowFirstSkill() {
 void GuideFightWnd::ShowFirstEnemy() {
     const UnitGroup* enemies = FightingHelper::GetDefencer();
     if (!enemies || enemies->Units().empty() || !GameDefine::CurrentCamera) return;
-    const engine::Vec3 place = enemies->Units().front()->Transform()->Position();
+    const auto& aims = mSkill->AimPos.Pos;
+    const int nearest = aims.empty() ? 0 : std::ranges::min(aims) - 1;
+    const auto& enemy = enemies->Units()[std::min(static_cast<size_t>(nearest), enemies->Units().size() - 1)];
+    const engine::Vec3 place = enemy->Transform()->Position();
     PlaceAt(Find("TargetPos"), GameDefine::CurrentCamera->WorldToScreen(place).Flat());
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/framework/WindowBase.h"
 
+struct SkillBase;
+
 namespace engine {
 struct PointerEvent;
 }
@@ -28,6 +30,7 @@ private:
     std::vector<engine::Node*> mStepList;
     engine::Node* mClickGo = nullptr;  // the only thing that answers
     int mCurrStep = -1;
+    const SkillBase* mSkill = nullptr;  // the one that is shown
 };
 
 }  // namespace VurHotfixRunTime

@@ -1,11 +1,13 @@
 #include "battle/hud/pages/ActingUnit.h"
 
+#include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/run/PveBattleController.h"
 #include "features/character/CharacterDataController.h"
 #include "framework/Game.h"
 #include "protocol/Units.h"
+#include "tables/catalogue/Skills.h"
 #include "world/units/UnitKinds.h"
 
 namespace VurHotfixRunTime {
@@ -24,6 +26,21 @@ Msg::UnitAttr AttributesOf(const Msg::BattleUnitData& unit) {
     if (!figure && LocalPlayer::sCurrent && LocalPlayer::sCurrent->UUID() == unit.Uuid) figure = LocalPlayer::sCurrent;
     if (figure) return figure->UnitAttrib();
     return unit.UnitAttr ? *unit.UnitAttr : Msg::UnitAttr();
+}
+
+ESkillState StateOf(const Msg::BattleUnitData& unit, const Msg::SkillData& skill, const SkillBase& row,
+                    const FightMode& mode) {
+    constexpr int kOutburst = 27;  // SkillBase::Type: only under full pressure
+    constexpr uint32_t kFullPressure = 100;
+    const FightState* fight = Game::Get<FightingController>().Fight();
+    if (!skill.IsNotLimitCount && (fight ? skill.BattleCount : skill.InstanceCount) <= 0) return ESkillState::UsedUp;
+    if (skill.Cd > 0) return ESkillState::Resting;
+    if (row.Type == kOutburst && AttributesOf(unit).Pressure < kFullPressure) return ESkillState::Calm;
+    const bool isAtBoss = mode.IsBoss && row.AimCamp != 0;  // who fills all places
+    if (!fight || isAtBoss || row.AimPos.Pos.empty()) return ESkillState::Ready;
+    const auto& side = row.AimCamp == 0 ? fight->Attackers() : fight->Defenders();
+    const bool isNear = static_cast<int>(side.size()) >= std::ranges::min(row.AimPos.Pos);
+    return isNear ? ESkillState::Ready : ESkillState::NobodyNear;
 }
 
 }  // namespace VurHotfixRunTime

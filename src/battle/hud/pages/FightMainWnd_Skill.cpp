@@ -1,5 +1,6 @@
 #include "battle/hud/pages/FightMainWnd_Skill.h"
 
+#include "battle/fight/FightMode.h"
 #include "battle/fight/FightingController.h"
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/hud/pages/ActingUnit.h"
@@ -12,6 +13,7 @@
 #include "features/character/CharacterDataController.h"
 #include "protocol/Fight.h"
 #include "protocol/Units.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
@@ -30,9 +32,9 @@ namespace {
 
 constexpr int kChooseSkill = 675, kChooseTarget = 676, kUsedUp = 351, kNobodyNear = 345, kResting = 31095;  // texts
 constexpr int kReadyEffect = 15, kChosenEffect = 16;  // UIEffectBase
-constexpr int kOutburst = 27;                         // SkillBase::Type: only under full pressure
 
 const FightState* Fight() { return Game::Get<FightingController>().Fight(); }
+const FightMode& Mode() { return FightMode::Of(ProcedureHelper::Present()); }
 
 }  // namespace
 
@@ -72,18 +74,6 @@ void FightMainWnd_Skill::Refresh() {
     if (mLook) mLook->alpha = mCanSelect || !Fight() ? 1 : 0.6f;
 }
 
-FightMainWnd_Skill::EState FightMainWnd_Skill::StateOf(const Msg::SkillData& skill, const SkillBase& row) const {
-    constexpr uint32_t kFullPressure = 100;
-    if (!skill.IsNotLimitCount && (Fight() ? skill.BattleCount : skill.InstanceCount) <= 0) return EState::UsedUp;
-    if (skill.Cd > 0) return EState::Resting;
-    if (row.Type == kOutburst && AttributesOf(*mUnit).Pressure < kFullPressure) return EState::Calm;
-    if (const FightState* fight = Fight(); fight && !row.AimPos.Pos.empty()) {
-        const auto& side = row.AimCamp == 0 ? fight->Attackers() : fight->Defenders();
-        if (static_cast<int>(side.size()) < std::ranges::min(row.AimPos.Pos)) return EState::NobodyNear;
-    }
-    return EState::Ready;
-}
-
 void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& skill) {
     const int id = skill.SkillId, level = skill.Level;
     const SkillBase* row = SkillBaseManager::instance().Find(id);
@@ -91,9 +81,10 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
     cell->SetActive(row && limits);
     if (!row || !limits) return Logger::LogErrorFormat("找不到技能配置表 id = {0} level = {1}", id, level);
 
-    const EState state = StateOf(skill, *row);
+    const ESkillState state = StateOf(*mUnit, skill, *row, Mode());
     SetIcon("Image_Icon", EIconType::Skill, row->Icon, cell);
-    UIHelper::GreyImage(Find<engine::Image>("Image_Icon", cell), state != EState::Ready && state != EState::Resting);
+    UIHelper::GreyImage(Find<engine::Image>("Image_Icon", cell),
+                        state != ESkillState::Ready && state != ESkillState::Resting);
     SetText("Text_Name", row->Name, cell);
     ShowAims(Find("SkillGoal", cell), *row);
 
@@ -111,7 +102,7 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
     engine::Node* glow = Find("EffectRoot", cell);
     if (id == mChosen)
         mEffects->PlayEffect(kChosenEffect, glow);
-    else if (mCanSelect && !mChosen && state == EState::Ready)
+    else if (mCanSelect && !mChosen && state == ESkillState::Ready)
         mEffects->PlayEffect(kReadyEffect, glow);
     else
         mEffects->ClearItemEffect(glow);
@@ -126,12 +117,12 @@ void FightMainWnd_Skill::SelectSkill(int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
     const auto skill = std::ranges::find_if(mUnit->Skill, [=](const auto& one) { return one->SkillId == skillID; });
     if (!mCanSelect || !row || skill == mUnit->Skill.end()) return;
-    switch (StateOf(**skill, *row)) {
-        case EState::Ready: return Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{row});
-        case EState::Resting: return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kResting, "技能冷却中!"));
-        case EState::UsedUp: return TipsWnd::ShowText(kUsedUp);
-        case EState::NobodyNear: return TipsWnd::ShowText(kNobodyNear);
-        case EState::Calm: return;
+    switch (StateOf(*mUnit, **skill, *row, Mode())) {
+        case ESkillState::Ready: return Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{row});
+        case ESkillState::Resting: return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kResting, "技能冷却中!"));
+        case ESkillState::UsedUp: return TipsWnd::ShowText(kUsedUp);
+        case ESkillState::NobodyNear: return TipsWnd::ShowText(kNobodyNear);
+        case ESkillState::Calm: return;
     }
 }
 

@@ -2,8 +2,6 @@
 #include "ui/framework/WindowBase.h"
 #include "ui/lists/UIGridTool.h"
 
-struct SkillBase;
-
 namespace Msg {
 struct BattleUnitData;
 struct SkillData;
@@ -38,8 +36,6 @@ protected:
     void BeforeClose() override { mTip = nullptr; }
 
 private:
-    enum class EState { Ready, Resting, UsedUp, NobodyNear, Calm };
-    EState StateOf(const Msg::SkillData& skill, const SkillBase& row) const;
     void Refresh();
     void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
     void SelectSkill(int skillID);

@@ -311,6 +311,7 @@ void PVEGameBuilder::Release() {
     Game::Get<FightingController>().SetScene(false);
     GameBuilderBase::Release();
     StopListening();
+    Game::Get<FightingController>().LeaveFight();  // else the next run would wait for its end
     mTasks.Clear();
     mHosting.Release();
     mObjects.Release();

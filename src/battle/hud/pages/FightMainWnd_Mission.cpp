@@ -41,6 +41,7 @@ void FightMainWnd_Mission::RefreshTask() {
 void FightMainWnd_Mission::AskToLeave() {
     constexpr int kCamping = 101;                  // MessyBase
     if (std::exchange(Run().isContinue, false)) {  // everything is settled: the player only looked around
+        Game::Get<FightingController>().LeaveFight();
         OpenWindow("PveInstanceFinishWnd", Run().SettleInfo());
         return Run().ReqLeaveTeam();
     }

@@ -4,9 +4,11 @@
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/ReenterPveController.h"
 #include "battle/settlement/RewardWnd.h"
+#include "protocol/CreateRoleCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/ReEnterPveCommands.h"
+#include "protocol/Units.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -71,6 +73,36 @@ TEST_F(Runs, BeginOnlyWithAMap) {
     tell(1001, map);
     EXPECT_TRUE(Run().MapInfo());
     Asked<C2L_MapisOKCommand>();
+}
+
+// The server takes out who fell; his followers still go where he tells them to.
+TEST_F(Runs, AreStillLedByAHeroWhoFell) {
+    using enum Msg::L2C_NoticeUpdateMembers::Types::UpdateType;
+    constexpr int64_t kHero = 1, kFollower = 2, kFriend = 3;
+    Say<L2C_EnterGameCommand>([](auto& reply) {
+        reply.CharacterData = std::make_shared<Msg::CharacterData>();
+        reply.CharacterData->PlayerId = kHero;
+    });
+    const auto unit = [](int64_t uuid) {
+        auto data = std::make_shared<Msg::BattleUnitData>();
+        data->Uuid = uuid;
+        data->OwnerId = uuid == kFollower ? kHero : uuid;
+        data->LeaderFlag = uuid == kHero;
+        return data;
+    };
+    const auto tell = [&](auto type, int64_t who) {
+        Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+            notice.UpdateType = type;
+            notice.LeaderId = who;
+            notice.Data = {unit(who)};
+        });
+    };
+    Run().InitPveBattleInfo({1001, std::make_shared<Msg::MapInfo>(), {unit(kHero), unit(kFollower), unit(kFriend)}});
+    tell(MemberDead, kHero);
+    EXPECT_EQ(Run().UnitDatas().size(), 2u);
+    EXPECT_TRUE(Run().IsLeader());
+    tell(LeaderChange, kFriend);
+    EXPECT_FALSE(Run().IsLeader());
 }
 
 // Whatever its result: it says how things stand. Another mode's fights hear nothing of it.

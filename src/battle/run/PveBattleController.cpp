@@ -349,9 +349,12 @@ PveBattleController::UnitData PveBattleController::OwnerData() const {
     return GetUnitDataByUUID(Game::Get<CharacterDataController>().UUID());
 }
 
+// Who fell still leads the followers that he leaves, unless somebody else leads them all.
 bool PveBattleController::IsLeader() const {
-    const auto own = OwnerData();
-    return own && own->LeaderFlag == 1;
+    if (const auto own = OwnerData()) return own->LeaderFlag == 1;
+    return std::ranges::count(UnitDatas(), Game::Get<CharacterDataController>().UUID(),
+                              &Msg::BattleUnitData::OwnerId) &&
+           std::ranges::none_of(UnitDatas(), &Msg::BattleUnitData::LeaderFlag);
 }
 
 void PveBattleController::UpdateMembers(const Msg::L2C_NoticeUpdateMembers& notice) {

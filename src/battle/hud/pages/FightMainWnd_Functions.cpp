@@ -90,7 +90,7 @@ void FightMainWnd_Functions::Refresh() {
     UIHelper::GreyImage(Find<engine::Image>("AutoIcon"), Fighting().isTeam);
 
     const auto own = Run().OwnerData();
-    const bool isLeading = own && own->LeaderFlag != 0;
+    const bool isLeading = Run().IsLeader();
     SetActive("Button_Leader", own && !isLeading && !isFighting);
     ShowCooldown();
     SetActive("Button_Team", isLeading && !isFighting);

@@ -36,9 +36,8 @@ void MarkAims(const BTDatabase& stage, const Msg::OperaReport& operation, int64_
 
 }  // namespace
 
-// Only the outermost skill gives the stage back: counter-attacks play within another.
 void ActionSkillReportEnd(BTDatabase& stage) {
-    if (stage.SkillDepth > 1 || !stage.Closeups) return;
+    if (!stage.Closeups) return;
     stage.Closeups->Units.PutBack();
     stage.Closeups->Camera.Reset();
 }

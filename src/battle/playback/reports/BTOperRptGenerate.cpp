@@ -134,7 +134,6 @@ BTNodePtr Scope(const Skill& skill, BTNodePtr child, bool isCounter = false) {
         [skill, isCounter](BTDatabase& stage) {
             stage.Skill = skill;
             stage.IsStruck = std::make_shared<bool>(false);
-            ++stage.SkillDepth;
             if (isCounter) stage.Closeups = nullptr;  // the stage belongs to whom it answers
         },
         std::move(child));

@@ -31,7 +31,6 @@ struct BTDatabase {
     MazeMapBuilder* MapBuilder = nullptr;
 
     std::shared_ptr<const Msg::SkillOperReport> Skill;  // under way; within it may be others
-    int SkillDepth = 0;
     std::shared_ptr<bool> IsStruck;  // its targets were seen to be struck: now numbers rise, and the dead fall
     std::shared_ptr<const Msg::BuffReport> Buff;
     std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> Clearup;

@@ -100,6 +100,11 @@ TEST_F(EquipTipsWindows, CompareAPieceWithTheWornOne) {
     EXPECT_EQ(TextOf(tips->gameObject()->Find("ComparedSuit"), "AttriName"), "<color=#677983FF>3件套(2/3)</color>");
     EXPECT_EQ(TextOf(tips->gameObject()->Find("Suit"), "AttriName"), "<color=#677983FF>3件套(0/3)</color>");
 
+    const auto isLocked = [&] {
+        return std::pair(own->Find("Lock")->Find("LockOn")->ActiveSelf(),
+                         own->Find("Lock")->Find("Unlock")->ActiveSelf());
+    };
+    EXPECT_EQ(isLocked(), std::pair(false, true));
     Click(own->Find("EquipBtn"));
     EXPECT_EQ(std::pair(puts, tips->IsVisible()), std::pair(1, false));
     Click(Shown<Tips_EquipWnd>(open)->gameObject()->Find("Equip")->Find("Lock"));

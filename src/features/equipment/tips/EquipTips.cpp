@@ -142,8 +142,9 @@ void EquipTips::ShowFacts() {
     SetText("SellText", "售价 " + price);
     GameObj::SetActive(Part("Lock"), mHasLock);
     if (!mHasLock) return;
-    GameObj::SetActive(Part("Unlock"), !mPiece->Item->IsLock);
-    GameObj::SetActive(Part("LockOn"), mPiece->Item->IsLock);
+    engine::Node* lock = Part("Lock");  // the piece's cell has a mark of the same name
+    GameObj::SetActive(GameObj::Find(lock, "Unlock"), !mPiece->Item->IsLock);
+    GameObj::SetActive(GameObj::Find(lock, "LockOn"), mPiece->Item->IsLock);
 }
 
 void EquipTips::ShowBase(const Item& other) {

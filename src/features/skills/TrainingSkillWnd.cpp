@@ -51,6 +51,7 @@ void TrainingSkillWnd::AfterShow() {
 }
 
 void TrainingSkillWnd::Refresh() {
+    mWait.Free();  // what a lesson has taught costs nothing that would tell
     constexpr int kOver = 319;
     mSkills.Fill(Skills().FightSkills(), std::identity(), [this](engine::Node* cell, int id) {
         ShowSkillCell(*this, cell, id, Skills().Find(id).get());

@@ -56,6 +56,7 @@ const AtFirst<Msg::L2C_Bag> sBags([](Player& player, Msg::L2C_Bag& bag, int tag)
     if (bag.BagTag == BagTag::Equipbar) {
         for (const auto* piece : Outfit(role, 1, 0))
             if (piece->part <= 4) Put(*bag.Bag, piece->id, 1, piece->quality);
+        for (const auto& worn : bag.Bag->Info) worn->Item->EquipData->IsOld = true;
     } else if (bag.BagTag == BagTag::Box) {
         const Goods goods[]{{114001, 1},  {102002, 3},  {102003, 2},  {102011, 5},  {104001, 20}, {104201, 2},
                             {105001, 10}, {106001, 6},  {106002, 5},  {106004, 4},  {106005, 3},  {106105, 2},
@@ -242,12 +243,15 @@ const On<C2L_ItemSysExchangeSell, L2C_ItemSysExchangeSell> sExchange([](Player& 
 
 // ---- Moving
 
-const On<C2L_ReqBagClickMoveCommand> sMove([](Player& player, const Msg::C2L_BagClickMove& request) {
+const On<C2L_ReqBagClickMoveCommand, C2L_RspBagUpdateCommand> sMove([](Player& player,
+                                                                       const Msg::C2L_BagClickMove& request) {
+    constexpr int kPackIsFull = 10001;
     if (request.SrcBagTag == request.DesBagTag) return;
     Bag from(player, request.SrcBagTag), to(player, request.DesBagTag);
     if (const auto slot = from.At(request.SrcIdx)) {
         const int count = slot->Count;
         const int left = to.Add(slot->Item, count);
+        if (left == count) Refuse(kPackIsFull);
         from.Remove(request.SrcIdx, count - left);
     }
 });

@@ -121,7 +121,10 @@ void FightTipsWnd_EquipStats::Change(int64_t from, int64_t to) {
 
 void FightTipsWnd_EquipStats::Next() {
     mShown.reset();
-    if (mTipsValue.empty()) return Close();
+    if (mTipsValue.empty()) {
+        mShowTime = kShown;  // what comes later is news of its own
+        return Close();
+    }
     mShown = mTipsValue.front();
     mTipsValue.pop_front();
     mShowTime = 0;
@@ -150,7 +153,7 @@ void FightTipsWnd_EquipStats::Draw() {
         text = engine::Format("{0}<color={1}>{2}</color>", text.substr(0, kept), "#ffffff", text.substr(kept));
     }
     SetText(mFightText, text);
-    SetText(mChangeText, engine::Format(change >= 0 ? "+{0}" : "{0}", change));
+    SetText(mChangeText, engine::Format(to >= from ? "+{0}" : "<color=#E37C6B>{0}</color>", change));
 }
 
 }  // namespace VurHotfixRunTime

@@ -178,7 +178,13 @@ TEST_F(Character, TellsHowFightValuesChange) {
         change(1200);
         EXPECT_EQ(told(), "");
     }
-    EXPECT_EQ(told(), "1200 -100");
+    EXPECT_EQ(told(), "1200 <color=#E37C6B>-100</color>");
+
+    // A release with nothing to tell ends what is shown; the next change begins anew.
+    { const EquipStatsHold hold; }
+    Frame(2);
+    change(1150);
+    EXPECT_EQ(told(), "1150 <color=#E37C6B>-50</color>");
 }
 
 TEST_F(Character, HasNoFightValueToCompareALineUpWithAtFirst) {

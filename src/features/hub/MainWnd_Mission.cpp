@@ -82,12 +82,12 @@ void MainWnd_Mission::Update(float) {
     if (mHasNews) OnTasks();
 }
 
-// As many rows as tasks were picked up.
+// What was picked up; what is on offer stands on the notice board.
 void MainWnd_Mission::RefreshTask() {
     auto& tasks = Game::Get<TaskController>();
     tasks.TaskSort();
     std::vector<TaskInfoPtr> shown = tasks.OtherTasks().All();
-    shown.resize(static_cast<size_t>(tasks.HaveAccessCount()));
+    std::erase_if(shown, [](const auto& task) { return task->mTaskState == TaskState::NotPickUp; });
     UnFinish = std::ranges::any_of(shown, [](const auto& task) { return task->mTaskState == TaskState::Fulfil; });
     mMissionGridTool.Fill(shown, [this](engine::Node* row, const TaskInfoPtr& task, int) { ShowRow(row, task); });
     SetActive(mFinish, !mIsShow && UnFinish);

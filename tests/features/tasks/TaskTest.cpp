@@ -250,6 +250,19 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
     EXPECT_FALSE(window->IsVisible());
 }
 
+// One that waits on the board does not take the place of one that is under way.
+TEST_F(Tasks, StandBesideTheHubOncePickedUp) {
+    Enter(30);
+    Tell({Data(103)}, {}, {202});
+    Change(TaskOptType::Add, 401, Data(401, 1), TaskUpdateType::ItemTaskOne);
+    const auto* rows = Open<MainWnd_Mission>(true)->gameObject()->Find("Content");
+    std::vector<std::string> names;
+    for (const auto& row : rows->Children())
+        if (row->ActiveSelf()) names.push_back(row->Find<engine::Text>("MissionName")->Value());
+    const auto name = [](int id) { return testing::HasSubstr(TaskBaseManager::instance().Find(id)->name); };
+    EXPECT_THAT(names, ElementsAre(name(103), name(401)));
+}
+
 TEST_F(Tasks, AreChosenOnTheBoard) {
     Connect();
     Enter(60);

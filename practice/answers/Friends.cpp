@@ -171,7 +171,9 @@ const On<C2L_DelFriendCommand, L2C_DelFriendCommand> sDel([](Player& player, con
 
 const On<C2L_AddContactCommand, L2C_AddContactCommand> sAddContact([](Player& player,
                                                                       const Msg::C2L_AddContact& request, auto&) {
-    AddContact(player, Need(player.server.Find(request.PlayerId), kNobody));
+    Player& other = Need(player.server.Find(request.PlayerId), kNobody);
+    if (&other == &player) Refuse(kHimself);
+    AddContact(player, other);
 });
 
 // A neighbour wants to be a friend: server friend:1

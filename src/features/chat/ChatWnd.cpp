@@ -24,7 +24,10 @@ int ChatWnd::TabOf(ChannelType channel) {
     return static_cast<int>(std::ranges::find(kChannels, channel) - kChannels.begin());
 }
 
-bool ChatWnd::IsOpen(int tab) { return tab <= kWorld || ChatController::IsOpen(kChannels[static_cast<size_t>(tab)]); }
+bool ChatWnd::IsOpen(int tab) {
+    if (tab < 0 || tab >= std::ssize(kChannels)) return false;  // who leads here may name none
+    return tab <= kWorld || ChatController::IsOpen(kChannels[static_cast<size_t>(tab)]);
+}
 
 void ChatWnd::AfterInit() {
     mTalk.Use(Find("ChatInfo"));

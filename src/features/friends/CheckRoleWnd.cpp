@@ -1,5 +1,6 @@
 #include "features/friends/CheckRoleWnd.h"
 
+#include "features/character/CharacterDataController.h"
 #include "features/friends/FriendController.h"
 #include "protocol/Friend.h"
 #include "protocol/Items.h"
@@ -24,6 +25,8 @@ void CheckRoleWnd::AfterShow() {
     mPerson = PersonInfo::Of(player);
     PersonCell::Show(Find("NamePart"), mPerson);
     SetText("FightText", player.FightVal);
+    const bool isHimself = mPerson.id == Game::Get<CharacterDataController>().UUID();  // in a ranking
+    for (const char* button : {"SendBtn", "FriBtn"}) SetActive(button, !isHimself);
     if (PlayerData->UnitAttr) {
         ShowUnitState(Find("RoleBar"), *PlayerData->UnitAttr);
         ShowUnitAttributes(Find("AttriPart"), *PlayerData->UnitAttr);

@@ -45,7 +45,7 @@ void TeamWnd_Ordinary::AfterInit() {
     mChapters = UIGridTool(Find("Content"), Find("TeamChapterSelect"));
     mMissions = UIGridTool(Find("MissionRes"), Find("MissionInfo"));
     RegisterEventClick("Button_Match", [this] {
-        if (const auto* battle = Chosen()) Teams().MatchTeam(battle->id);
+        if (const auto* battle = Chosen(); battle && CanCreate(*battle)) Teams().MatchTeam(battle->id);
     });
 }
 

@@ -123,6 +123,14 @@ TEST_F(Chats, KeepLongWordsShort) {
     EXPECT_EQ(Last(ChannelType::World).size(), 200U);
 }
 
+// Who leads the player here may name no page.
+TEST_F(Chats, OpenAtTheWorldWhereverTheyAreWanted) {
+    for (const int page : {-1, 5}) {
+        const auto* window = Open<ChatWnd>(page);
+        EXPECT_TRUE(window->gameObject()->Find("Button_Send")->ActiveSelf());
+    }
+}
+
 TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000);

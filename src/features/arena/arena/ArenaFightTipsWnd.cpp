@@ -24,8 +24,8 @@ protected:
         mFights.Fill(Arena().ArenaReport(), [this](engine::Node* row, const Msg::ArenaReportMsg& fight) {
             const DateTime time = HeartBeatController::Date(fight.Time);
             const bool isAttack = fight.State != 0, isWon = fight.Result != 0;
-            SetText("TimeText", engine::Format("{0}/{1} {2}:{3}", time.Month(), time.Day(), time.Hour(), time.Minute()),
-                    row);
+            SetText("TimeText",
+                    engine::Format("{0}/{1} {2:D2}:{3:D2}", time.Month(), time.Day(), time.Hour(), time.Minute()), row);
             SetText("NameText", engine::PlainWords(fight.Name), row);
             SetActive("AttackIcon", isAttack, row);
             SetActive("DefensiveIcon", !isAttack, row);

@@ -361,7 +361,7 @@ const OnRoom<C2L_TeamJudgeChangeLeaderCommand> sLead([](Player& player, Room& ro
     MustLead(player, room);
     const auto member = Find(room.TeamMember, &TeamJudgeMember::Index, request.Index);
     if (!member || !member->IsHuman) Refuse(ErrorCode::TargetIsNotPlayer);
-    member->IsReady = false;
+    SetReady(player.server, room, *member, false);
     Lead(player.server, room, *member);
     GoWhenReady(player.server, room);
 });

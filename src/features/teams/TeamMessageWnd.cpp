@@ -30,6 +30,8 @@ static const auto sType = Describe<TeamMessageWnd, WindowBase>();
 
 namespace {
 
+constexpr int kNotLeader = 549;
+
 TeamController& Teams() { return Game::Get<TeamController>(); }
 
 void CloseOthers() {
@@ -107,6 +109,7 @@ void TeamMessageWnd::Refresh() {
     SetText("ChapterName", battle ? battle->chapterName : "");
     SetText("MissionName", battle ? DungeonTitle(*battle, room.TeamTreasureData) : "");
     SetText("TimeText", Teams().TimeLeft());
+    if (!Teams().IsLeader()) SetActive("RoomSetting", false);
     SetActive("Button_Match", Teams().CanMatch());
     SetActive("Button_Cancel", !Teams().IsLeader() && self && self->IsReady);
     SetText("Text", CommonHelper::GetTranslate(Teams().IsLeader() ? kStart : kReady), Find("Button_Fight"));
@@ -148,7 +151,8 @@ void TeamMessageWnd::ShowMember(engine::Node* seat, const TeamJudgeMember& membe
 
 void TeamMessageWnd::OnSeat(int seat) {
     const auto member = Teams().GetMember(seat);
-    if (!member && Teams().IsLeader()) Game::WindowsMgr().ShowWindow<TeamInviteWnd>();
+    if (!member && !Teams().IsLeader()) return TipsWnd::ShowText(kNotLeader);
+    if (!member) Game::WindowsMgr().ShowWindow<TeamInviteWnd>();
     const bool isOther = member && member != Teams().Self();
     if (isOther && (Teams().IsLeader() || member->IsHuman))
         Game::WindowsMgr().ShowWindow<TeamCheckInfoWnd>(member->MemberId, Find("Players")->Child(seat));
@@ -165,7 +169,7 @@ void TeamMessageWnd::OnFight() {
 }
 
 void TeamMessageWnd::OpenStateChange() {
-    if (!Teams().IsLeader()) return;
+    if (!Teams().IsLeader()) return TipsWnd::ShowText(kNotLeader);
     engine::Node* menu = Find("RoomSetting");
     SetActive(menu, !menu->ActiveSelf());
     for (size_t state = 0; state < menu->ChildCount(); ++state)

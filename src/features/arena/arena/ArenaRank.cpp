@@ -53,7 +53,7 @@ void ArenaRank::RefreshCurrentReward() {
     constexpr int kToTheNext = 562;
     const int rank = Arena().Info().RankNum;
     const auto* range = ArenaRewardOf(rank);
-    SetActive("RankTips", range != nullptr);
+    for (const char* part : {"DailyReward", "RankTips"}) SetActive(part, range != nullptr);
     if (range) SetText("RankTips", CommonHelper::Format(kToTheNext, rank - range->minRank));
     mRewards.ShowReward(range ? range->dayReward : 0);
 }

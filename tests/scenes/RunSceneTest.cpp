@@ -10,6 +10,8 @@
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
+#include "scenes/dungeon/objects/DivinationWnd.h"
+#include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
 #include "tables/catalogue/Texts.h"
@@ -113,6 +115,22 @@ protected:
         }
     }
 
+    // What the leader touched asks the whole team.
+    template <class Window>
+    Window* Asked(Msg::L2C_NoticeTriggerMapObj::Types::ClearType kind) {
+        Say<L2C_NoticeTriggerMapObjCommand>([kind](auto& notice) {
+            notice.MapObjectID = 1;
+            notice.ClearType = kind;
+        });
+        Until([this] { return IsShown<Window>(); });
+        return Game::WindowsMgr().FindWindow<Window>();
+    }
+    template <class Window>
+    bool IsShown() {
+        const auto* window = Game::WindowsMgr().FindWindow<Window>();
+        return window && window->IsVisible();
+    }
+
     PVEGameBuilder scene;
 };
 
@@ -183,6 +201,26 @@ TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
     EXPECT_EQ(scene.Party().Count(), 3);
     EXPECT_TRUE(scene.Map().GetMapObjDataByID(kThing)->IsDestroy);
     EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+}
+
+TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    Asked<TriggerSceneObjWnd>(Direct);
+    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
+        notice.RoadID = notice.FormRoomID = 1;
+        notice.ToRoomID = 2;
+    });
+    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+}
+
+TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {
+    using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+    auto* test = Asked<DivinationWnd>(Divination);
+    ASSERT_TRUE(IsShown<DivinationWnd>());
+    test->OnClickStopBtn();
+    Say<L2C_ClearupMapObjCommand>([](auto& reply) { reply.Result = 1; });
+    EXPECT_FALSE(IsShown<DivinationWnd>());
 }
 
 TEST_F(RunScene, ExplainsPressureWhenItIsFirstFelt) {

@@ -305,7 +305,7 @@ void PveBattleController::ReqTriggerMapObj(int mapObjID) {
 }
 
 void PveBattleController::ReqClearupMapObj(int mapObjID, const std::function<void(Msg::C2L_ClearupMapObj&)>& choice) {
-    if (!CanAct()) return;
+    if (!CanAct()) return Game::EventMgr().Fire(Events::MapObjRefusedEvent{});
     SendCommand<C2L_ClearupMapObjCommand>([&](auto& request) {
         request.MapObjectID = mapObjID;
         request.AttrTestType = Msg::AttrTestType::AttrTestBad;

@@ -54,6 +54,7 @@ void AttrTestChooseWnd::AfterInit() {
 
 void AttrTestChooseWnd::AfterShow() {
     if (!mData || !mObjectData) return;
+    TeamDecisionWnd::AfterShow();
     static std::minstd_rand sChance{engine::Outside::Seed()};
     const int variant = std::uniform_int_distribution(0, kVariants - 1)(sChance);
     mAttrTestChooseTextBases.clear();
@@ -62,16 +63,26 @@ void AttrTestChooseWnd::AfterShow() {
     if (!mAttrTestChooseTextBases.empty()) SetText("Question", mAttrTestChooseTextBases.back()->topic);
     ShowTeam({"Image"});
     mIsCanChoose = true;
-    CountDown(SecondsUntil(mData->TimeStamp), [this] { OnOption(0); });
+    CountDown(SecondsUntil(mData->TimeStamp), [this] { ChooseForHim(); });
     if (Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting) mChoice.Run(ChooseFirst());
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestChooseResultEvent>(&AttrTestChooseWnd::OnChooseResult);
 }
 
-// For who lets the run play by itself, unless he has touched one meanwhile.
+// Unless he has touched one.
+void AttrTestChooseWnd::ChooseForHim() {
+    if (std::exchange(mIsCanChoose, false)) OnOption(0);
+}
+
+bool AttrTestChooseWnd::HasAnotherTry() {
+    mIsCanChoose = mData && SecondsUntil(mData->TimeStamp) > 0;
+    return mIsCanChoose;
+}
+
+// For who lets the run play by itself.
 engine::Task<> AttrTestChooseWnd::ChooseFirst() {
     constexpr float kTimeToSee = 2;
     co_await engine::Seconds(kTimeToSee);
-    if (std::exchange(mIsCanChoose, false)) OnOption(0);
+    ChooseForHim();
 }
 
 const AttrTestChooseBase* AttrTestChooseWnd::TestOf(int index) const {

@@ -31,9 +31,11 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    bool HasAnotherTry() override;
 
 private:
     void ShowOption(engine::Node* option, int index, int variant);
+    void ChooseForHim();
     engine::Task<> ChooseFirst();
     const AttrTestChooseBase* TestOf(int index) const;
     const AttrTestChooseTextBase* TextOf(const AttrTestChooseBase& test, int variant) const;

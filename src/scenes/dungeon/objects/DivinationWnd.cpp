@@ -34,6 +34,7 @@ void DivinationWnd::AfterInit() {
 }
 
 void DivinationWnd::AfterShow() {
+    TeamDecisionWnd::AfterShow();
     Listen<PveBattleCtrlEvents::SrvNoticeTrapResultEvent>(&DivinationWnd::OnResult);
     mTrapResults = nullptr;
     mIsRoleRootGoShowFinish = false;

@@ -28,6 +28,7 @@
 #include "ui/shared/OpenWindow.h"
 #include "world/builders/GameDefine.h"
 #include "world/camera/CameraHelper.h"
+#include "world/events/FightingCtrlEvents.h"
 #include "world/units/UnitGroup.h"
 
 namespace VurHotfixRunTime {
@@ -35,6 +36,17 @@ namespace VurHotfixRunTime {
 namespace {
 
 using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
+
+// What a thing asks, once its words are said.
+constexpr const char *kWords = "TalkWnd",
+                     *kQuestions[]{"TriggerSceneObjWnd", "PveChooseWnd",  "AttrTestChooseWnd",
+                                   "TrialSelectWnd",     "DivinationWnd", "Tips_MysteryMerchantWnd",
+                                   "MapWnd_ChooseThree"};
+
+bool IsShown(const char* name) {
+    const WindowBase* window = Game::WindowsMgr().FindWindowByName(name);
+    return window && window->IsVisible();
+}
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
@@ -63,6 +75,11 @@ void MapObjects::Start(PartyWalk& walk, UnitGroup& party, CloseupMgr& closeupMgr
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&MapObjects::OnClearup);
     Listen<PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent>(&MapObjects::OnMonsterReward);
     Listen<PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent>(&MapObjects::OnTestReward);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoomEvent>(&MapObjects::EndQuestions);
+    Listen<PveBattleCtrlEvents::SrvNoticeEnterRoadEvent>(&MapObjects::EndQuestions);
+    Listen<PveBattleCtrlEvents::SrvNotifyEnterNxInstanceEvent>(&MapObjects::EndQuestions);
+    Listen<PveBattleCtrlEvents::SrvNotifySettleInfoEvent>(&MapObjects::EndQuestions);
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&MapObjects::EndQuestions);
 }
 
 void MapObjects::Update(float deltaTime) {
@@ -83,7 +100,9 @@ void MapObjects::Release() {
 
 bool MapObjects::HasWords(const Msg::MapObjectData& object) { return WordsOf(object) != nullptr; }
 
+// One thing at a time: what speaks by itself may have been touched, too.
 void MapObjects::Trigger(const Msg::MapObjectData& object) {
+    if (IsShown(kWords) || std::ranges::any_of(kQuestions, &IsShown)) return;
     const auto trigger = [id = object.MapObjectID] { Run().ReqTriggerMapObj(id); };
     const ChooseBase* words = WordsOf(object);
     if (!words) return trigger();
@@ -125,6 +144,12 @@ void MapObjects::AskLeader(int mapObjID, int text) {
     if (!Run().IsLeader()) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(text),
                               [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
+}
+
+// The leader went on, or there is a fight: nobody is asked any more.
+void MapObjects::EndQuestions() {
+    for (const char* name : kQuestions)
+        if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
 }
 
 // ---- How it went

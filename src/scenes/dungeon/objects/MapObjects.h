@@ -37,6 +37,7 @@ private:
     void OnMonsterReward(const PveBattleCtrlEvents::SrvNoticeClearMonsterRewardEvent& event);
     void OnTestReward(const PveBattleCtrlEvents::SrvNoticeAttrTestRewardEvent& event);
     static void AskLeader(int mapObjID, int text);
+    void EndQuestions();
     engine::Task<> Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjResult> notice);
     engine::Task<> PlayClearup(std::shared_ptr<const Msg::L2C_NoticeClearupMapObjResult> notice, int skillFile);
     engine::Task<> ShowItems(std::shared_ptr<Msg::MapObjResult> result);

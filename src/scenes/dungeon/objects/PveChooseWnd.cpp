@@ -34,6 +34,7 @@ void PveChooseWnd::AfterInit() {
 
 void PveChooseWnd::AfterShow() {
     if (!CheckData()) return;
+    TeamDecisionWnd::AfterShow();
     const auto* topic = GetTopicBase();
     if (!topic) return Logger::LogErrorFormat("题目找不到配置 tipicID -> {0}", GetTopicId());
     SetText("Text_Question", CommonHelper::GetTranslate(topic->ContentID));

@@ -35,6 +35,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    bool HasAnotherTry() override { return CheckData() && SecondsUntil(GetTimeStamp()) > 0; }
 
 private:
     bool CheckOptionIdx(int index) const { return CheckData() && index < GetDataCount(); }

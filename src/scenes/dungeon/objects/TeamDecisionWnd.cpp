@@ -4,6 +4,7 @@
 
 #include "battle/fight/BattleQueue.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/run/PveBattleCtrlEvents.h"
 #include "clock/HeartBeatController.h"
 #include "engine/system/Outside.h"
 #include "features/character/CharacterDataController.h"
@@ -20,6 +21,13 @@ void TeamDecisionWnd::AfterInit() {
     engine::Node* countdown = Find("Countdown");
     mCountdown.Init(countdown, Find<engine::Image>("Image_Countdown", countdown),
                     Find<engine::Text>("Text_Countdown", countdown));
+}
+
+void TeamDecisionWnd::AfterShow() { Listen<PveBattleCtrlEvents::MapObjRefusedEvent>(&TeamDecisionWnd::OnRefused); }
+
+void TeamDecisionWnd::OnRefused() {
+    const bool isClosing = !mTasks.IsEmpty();
+    if (!isClosing && !HasAnotherTry()) Close();
 }
 
 void TeamDecisionWnd::BeforeClose() {

@@ -12,6 +12,7 @@ class TeamDecisionWnd : public WindowBase {
 protected:
     TeamDecisionWnd() { SetWindowType(EWindowType::Tips); }
     void AfterInit() override;
+    void AfterShow() override;
     void BeforeClose() override;
     void Update(float deltaTime) override;
 
@@ -27,7 +28,12 @@ protected:
     // All have decided: what comes of it waits until the players have seen who chose what.
     void CloseAfter(float seconds);
 
+    // Whether the player may decide anew when the server refuses what he did. Else the window goes, and the thing can
+    // be touched again.
+    virtual bool HasAnotherTry() { return false; }
+
 private:
+    void OnRefused();
     engine::Task<> Linger(float seconds);
 
     Rows mTeam;

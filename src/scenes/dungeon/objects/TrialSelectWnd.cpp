@@ -29,6 +29,7 @@ void TrialSelectWnd::AfterInit() {
 }
 
 void TrialSelectWnd::AfterShow() {
+    TeamDecisionWnd::AfterShow();
     ShowTeam({"Succeed", "Fail", "Crit"});
     if (!mData) return;
     SetText("Question", mAttrTestChooseTextBase ? mAttrTestChooseTextBase->topic : std::string());

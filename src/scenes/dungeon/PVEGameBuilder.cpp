@@ -194,6 +194,7 @@ void PVEGameBuilder::SetStatus(EStatus status) {
 // In a room both sides meet in its middle, on a road where the party walks.
 void PVEGameBuilder::OnNoticeStartFight() {
     constexpr int kFirstBattle = 1001;
+    if (mCurrentStatus == EStatus::Camp) Game::Get<PveCampController>().End();  // nobody rests on
     SetStatus(EStatus::Fighting);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // what stands open would cover the enemies
     StopPointing();

@@ -19,10 +19,7 @@ struct PveCampController::Replies {
             Game::EventMgr().FireNow(Events::SrvNotifyPveCampStartEvent{});
         }},
         On<L2C_PveCampStopCommand>{[](PveCampController& me, const auto&) { me.IsCamping = false; }},
-        On<L2C_NotifyPveCampStopCommand>{[](PveCampController& me, const auto&) {
-            me.IsCamping = false;
-            Game::EventMgr().FireNow(Events::SrvNotifyPveCampStopEvent{});
-        }},
+        On<L2C_NotifyPveCampStopCommand>{[](PveCampController& me, const auto&) { me.End(); }},
         On<L2C_PveCampUseSkillCommand>{[](PveCampController& me, const auto& reply) {
             me.ActionPoint = reply.ActionPoint;
             const auto used =
@@ -54,6 +51,11 @@ void PveCampController::InitStartCamp(int actionPoint, std::vector<std::shared_p
     CampSkillList = std::move(campSkills);
     std::erase(CampSkillList, nullptr);
     Time = static_cast<float>(endTime - HeartBeatController::MSecond()) / 1000;
+}
+
+void PveCampController::End() {
+    IsCamping = false;
+    Game::EventMgr().FireNow(Events::SrvNotifyPveCampStopEvent{});
 }
 
 void PveCampController::ReqCampStart() { SendCommand<C2L_PveCampStartCommand>(); }

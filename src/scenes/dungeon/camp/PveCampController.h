@@ -34,6 +34,7 @@ public:
 
     // The server's answer, or how a run stands that is entered again; until this time of the server in milliseconds.
     void InitStartCamp(int actionPoint, std::vector<std::shared_ptr<Msg::SkillData>> campSkills, int64_t endTime);
+    void End();
 
 private:
     struct Replies;

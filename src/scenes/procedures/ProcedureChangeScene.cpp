@@ -51,8 +51,14 @@ void ProcedureChangeScene::OnEnter(Machine& owner) {
 }
 
 engine::Task<> ProcedureChangeScene::LoadScene(std::string sceneName, int visit) {
-    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Scene, sceneName);
+    std::string failure;
+    try {
+        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Scene, sceneName);
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
     if (visit != mVisit) co_return;
+    if (!failure.empty()) co_return GiveUp(failure);
     engine::Scene::Loaded().Remove(mSceneLoaded);
     mSceneLoaded = engine::Scene::Loaded().Add([this](const std::string&) { OnSceneLoaded(); });
     engine::Scene::Load(sceneName);

@@ -47,6 +47,7 @@ void WorldBossWnd::AfterShow() {
     mRewards.Show(WorldBossRankRewardManager::instance().Rows());
     mTags->Select(0);
     ShowPage(0);
+    SetActive("Message", false);
     Refresh();
     ShowHours();
     Boss().C2L_WbUIInfo();

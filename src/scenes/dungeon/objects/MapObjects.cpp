@@ -146,7 +146,7 @@ void MapObjects::AskLeader(int mapObjID, int text) {
                               [mapObjID] { Run().ReqClearupMapObj(mapObjID); });
 }
 
-// The leader went on, or there is a fight: nobody is asked any more.
+// Somebody answered for all, the leader went on, or there is a fight: nobody is asked any more.
 void MapObjects::EndQuestions() {
     for (const char* name : kQuestions)
         if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
@@ -165,7 +165,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
         Logger::LogErrorFormat("MapObjectID={0} not found", notice->MapObjectID);
         co_return;
     }
-    Game::WindowsMgr().CloseWindow<TriggerSceneObjWnd>();
+    EndQuestions();
     object->IsDestroy = true;
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);

@@ -156,6 +156,9 @@ engine::Task<> FightingBuilder::StartFight() {
 void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportEvent& event) {
     if (!mDefencer) return;
     mFightingOperateState.Release();
+    // The pages are the hero's again, also when somebody else was about to choose.
+    if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
+        Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});

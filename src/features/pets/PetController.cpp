@@ -206,7 +206,9 @@ bool PetController::IsIntoBattlePet(int petId) const {
 void PetController::ReqPetList() { SendCommand<C2L_PetList>(); }
 void PetController::ReqPetTeam() { SendCommand<C2L_PetTeam>(); }
 void PetController::ReqPetInfo() { SendCommand<C2L_PetInfo>(); }
-void PetController::ReqPetEvolve(int64_t pid) { Ask<C2L_PetEvolve>(pid); }
+void PetController::ReqPetEvolve(int64_t pid) {
+    mEvolving.Until<L2C_PetEvolve>([=] { Ask<C2L_PetEvolve>(pid); });
+}
 void PetController::ReqPetBreak(int64_t pid) { Ask<C2L_PetBreak>(pid); }
 
 void PetController::ReqPetCall(Msg::PetCallType petCallType) {

@@ -155,15 +155,19 @@ std::vector<const RetinueInfo*> RetinueDispatchController::GetDispatchRetinue() 
 void RetinueDispatchController::ReqRetinueDispatchTask() { SendCommand<C2L_RetinueDispatchTask>(); }
 void RetinueDispatchController::ReqRetinueDispatchTaskInfo(int taskId) { Ask<C2L_RetinueDispatchTaskInfo>(taskId); }
 void RetinueDispatchController::ReqRetinueDispatchChange(int taskId) { Ask<C2L_RetinueDispatchChange>(taskId); }
-void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) { Ask<C2L_RetinueDispatchGetReward>(taskId); }
+void RetinueDispatchController::ReqRetinueDispatchGetReward(int taskId) {
+    mTaking.Until<L2C_RetinueDispatchGetReward>([=] { Ask<C2L_RetinueDispatchGetReward>(taskId); });
+}
 void RetinueDispatchController::ReqRetinueDispatchCancel(int taskId) { Ask<C2L_RetinueDispatchCancel>(taskId); }
 void RetinueDispatchController::ReqRetinueDispatchDone(int taskId) { Ask<C2L_RetinueDispatchDone>(taskId); }
 
 void RetinueDispatchController::ReqRetinueDispatch(int taskId) {
     if (mRetinuePreview.empty()) return;
-    SendCommand<C2L_RetinueDispatch>([&](auto& request) {
-        request.TId = taskId;
-        request.RId = mRetinuePreview;
+    mSending.Until<L2C_RetinueDispatch>([&] {
+        SendCommand<C2L_RetinueDispatch>([&](auto& request) {
+            request.TId = taskId;
+            request.RId = mRetinuePreview;
+        });
     });
 }
 

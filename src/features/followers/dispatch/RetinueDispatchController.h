@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "startup/basics/Dictionary.h"
 
 struct RetinueDispatchBase;
@@ -64,6 +65,7 @@ private:
     Dictionary<int, RetinueDispatchData> mRDInfo;
     std::vector<int64_t> mRetinuePreview;
     std::shared_ptr<const Msg::L2C_RetinueDispatchGetReward> mReward;
+    AskOnce mSending, mTaking;
 };
 
 }  // namespace VurHotfixRunTime

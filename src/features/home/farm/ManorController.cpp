@@ -131,6 +131,7 @@ void ManorController::Reset() {
     ControllerBase::Reset();
     mMyFarmInfo = {};
     mOtherFarmInfo.reset();
+    mAsked.clear();
     mHarvestTime = 0;
     mIsInFarm = false;
 }
@@ -263,17 +264,25 @@ void AskOfLand(int landId) {
 void ManorController::ReqManorSysInfo() { SendCommand<C2L_ManorSysInfoCommand>(); }
 void ManorController::ReqFarmRecord() { SendCommand<C2L_FarmRecordCommand>(); }
 void ManorController::ReqPlantDel(int landId) { AskOfLand<C2L_PlantDelCommand>(landId); }
-void ManorController::ReqPlantGet(int landId) { AskOfLand<C2L_PlantGetCommand>(landId); }
-void ManorController::ReqWater(int landId) { AskOfLand<C2L_WaterCommand>(landId); }
-void ManorController::ReqStole(int landId) { AskOfLand<C2L_StoleCommand>(landId); }
+void ManorController::ReqPlantGet(int landId) {
+    mAsked[landId].Until<L2C_PlantGetCommand>([=] { AskOfLand<C2L_PlantGetCommand>(landId); });
+}
+void ManorController::ReqWater(int landId) {
+    mAsked[landId].Until<L2C_WaterCommand>([=] { AskOfLand<C2L_WaterCommand>(landId); });
+}
+void ManorController::ReqStole(int landId) {
+    mAsked[landId].Until<L2C_StoleCommand>([=] { AskOfLand<C2L_StoleCommand>(landId); });
+}
 void ManorController::ReqExitFarm() { SendCommand<C2L_ExitFarmCommand>(); }
 void ManorController::ReqOpenFarmLand() { SendCommand<C2L_OpenFarmLandCommand>(); }
 void ManorController::ReqEnterOwnFarm() { ReqEnterFarm(Own()); }
 
 void ManorController::ReqPlantAdd(int landId, int seed) {
-    SendCommand<C2L_PlantAddCommand>([=](auto& request) {
-        request.Index = landId;
-        request.ItemId = seed;
+    mAsked[landId].Until<L2C_PlantAddCommand>([=] {
+        SendCommand<C2L_PlantAddCommand>([=](auto& request) {
+            request.Index = landId;
+            request.ItemId = seed;
+        });
     });
 }
 

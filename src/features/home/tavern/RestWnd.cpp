@@ -141,6 +141,9 @@ void RestWnd::OnRested(int type) {
     if (const auto room = RoomOf(static_cast<size_t>(type))) TipsWnd::ShowText(kRelieved, room->name, room->recover);
     RefreshRooms();
     RefreshFollow();
+    // What they feel now may have been told after the answer, which has lit the dot.
+    Game::Get<RemindController>().CloseSign(Build_Bubble::Tavern, Build_Child::Subset_0);
+    Game::Get<RetinueController>().RetinueTeamAlert();
     mEffects->PlayEffect(kRested, Find("HeadIcon", Find("PlayerInfo")));
     for (const int64_t id : Game::Get<RetinueController>().Formation())
         if (engine::Node* row = mFollow.Of(id)) mEffects->PlayEffect(kRested, Find("HeadIcon", row));

@@ -172,7 +172,9 @@ std::vector<std::shared_ptr<ItemData>> TavernController::GetFood() {
 // ---- Requests
 
 void TavernController::ReqBuildInfo() { SendCommand<C2L_ReqBuildInfoCommand>(); }
-void TavernController::ReqGetFreeFood() { SendCommand<C2L_ReqGetFoodCommand>(); }
+void TavernController::ReqGetFreeFood() {
+    mFreeFood.Until<L2C_RspGetFoodCommand>([] { SendCommand<C2L_ReqGetFoodCommand>(); });
+}
 void TavernController::ReqRestaurantFeed() { SendCommand<C2L_RestaurantFeedCommand>(); }
 
 void TavernController::ReqRelax(int room) {

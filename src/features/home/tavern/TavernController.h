@@ -2,6 +2,7 @@
 #include <set>
 
 #include "framework/ControllerBase.h"
+#include "framework/commands/AskOnce.h"
 #include "ui/items/ItemData.h"
 
 struct RestaurantBase;
@@ -54,6 +55,7 @@ private:
 
     std::shared_ptr<const Msg::RestaurantInfo> mRestaurantInfo;
     std::set<int> mNewMenuIDs;
+    AskOnce mFreeFood;
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "protocol/Retinue.h"
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -24,6 +25,7 @@ void FollowWnd_AllFollow::AfterShow() {
     Listen<RetinueUpdateEvent>(&FollowWnd_AllFollow::OnUpdateInfo);
     Listen<AllFollowEvent>(&FollowWnd_AllFollow::RefreshCell);
     Listen<ClickRetinueCompoundEvent>(&FollowWnd_AllFollow::MarkShown);
+    Listen<OwnedEvent>(&FollowWnd_AllFollow::RefreshCell);  // dots tell for whom there is enough
     RefreshCell();
 }
 

@@ -7,7 +7,7 @@
 #include "practice/run/Loot.h"
 #include "practice/run/Map.h"
 #include "protocol/Items.h"
-#include "tables/catalogue/Scenes.h"
+#include "rules/SceneObject.h"
 #include "tables/catalogue/Texts.h"
 
 namespace practice {
@@ -127,7 +127,7 @@ std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
     const int end = room ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
     const int start = std::exchange(cell, std::clamp(target, 1, end));
     for (const auto& object : room ? Room(room)->Obstacles : Road(road)->Obstacles) {
-        const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
+        const auto* row = VurHotfixRunTime::RowOf(*object);
         const auto [left, right] = std::minmax(start, cell);
         if (object->IsDestroy || !row || row->Type != kUnseen || object->Pos->XGrid < left ||
             object->Pos->XGrid > right)

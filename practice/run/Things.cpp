@@ -4,8 +4,8 @@
 #include "practice/run/Realm.h"
 #include "practice/run/Wonders.h"
 #include "protocol/PVECommands.h"
+#include "rules/SceneObject.h"
 #include "tables/catalogue/Battles.h"
-#include "tables/catalogue/Scenes.h"
 
 namespace practice {
 
@@ -34,7 +34,7 @@ namespace {
 using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 
 Clear ClearTypeOf(const Msg::MapObjectData& object) {
-    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    const auto* row = VurHotfixRunTime::RowOf(object);
     return static_cast<Clear>(row ? row->ClearType : 0);
 }
 

@@ -10,6 +10,7 @@
 #include "practice/run/Loot.h"
 #include "protocol/Fight.h"
 #include "protocol/PVECommands.h"
+#include "rules/SceneObject.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Scenes.h"
@@ -220,7 +221,7 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
 
 void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {
     constexpr size_t kOffers = 3;
-    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    const auto* row = VurHotfixRunTime::RowOf(object);
     notice.ClearType = static_cast<Clear>(row ? row->ClearType : 0);
     notice.TimeStamp = Now() + kTimeToDecide;
     switch (notice.ClearType) {
@@ -267,7 +268,7 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
 }
 
 Result Decide(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
-    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
+    const auto* row = VurHotfixRunTime::RowOf(object);
     switch (static_cast<Clear>(row ? row->ClearType : 0)) {
         case Clear::Divination: return Divine(player, run, request.ResultTrap);
         case Clear::Choose: return Vote(player, run, request.ResultChoose);

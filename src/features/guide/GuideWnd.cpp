@@ -3,13 +3,11 @@
 #include "engine/RectTransform.h"
 #include "engine/Tween.h"
 #include "features/guide/GuideController.h"
-#include "features/guide/GuideMaskWnd.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<GuideWnd, WindowBase>();
-static const auto sMaskType = Describe<GuideMaskWnd, WindowBase>();
 
 void GuideWnd::AfterInit() {
     mMaskGo = Find("Image_Mask");

@@ -21,8 +21,6 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     mTicks = TimeHelper::epoch + seconds * TimeSpan::TicksPerSecond;
 }
 
-DateTime DateTime::UtcNow() { return TimeHelper::GreenwishTime(TimeHelper::ClientNow(), true); }
-
 DateTime DateTime::Now() {
     const int64_t now = TimeHelper::ClientNow();
     const auto seconds = static_cast<std::time_t>(now / 1000);
@@ -35,8 +33,6 @@ int DateTime::DaysInMonth(int year, int month) {
     const year_month_day_last last = std::chrono::year(year) / month / std::chrono::last;
     return static_cast<int>(static_cast<unsigned>(last.day()));
 }
-
-int DateTime::DayOfWeek() const { return static_cast<int>(weekday(DaysSinceEpoch(mTicks)).c_encoding()); }
 
 year_month_day DateTime::Calendar() const { return year_month_day(DaysSinceEpoch(mTicks)); }
 

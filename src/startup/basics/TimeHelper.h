@@ -32,14 +32,12 @@ public:
     constexpr explicit DateTime(int64_t ticks = 0) : mTicks(ticks) {}
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static DateTime Now();  // on the device's local clock
-    static DateTime UtcNow();
     static int DaysInMonth(int year, int month);
 
     constexpr int64_t Ticks() const { return mTicks; }
     int Year() const { return static_cast<int>(Calendar().year()); }
     int Month() const { return static_cast<int>(static_cast<unsigned>(Calendar().month())); }
     int Day() const { return static_cast<int>(static_cast<unsigned>(Calendar().day())); }
-    int DayOfWeek() const;  // 0: Sunday
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }

@@ -1,5 +1,6 @@
 #include "features/arena/arena/ArenaRank.h"
 
+#include "features/arena/arena/ArenaRankRewardWnd.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/friends/FriendController.h"
@@ -14,7 +15,6 @@ namespace VurHotfixRunTime {
 namespace {
 
 const auto sType = Describe<ArenaRank, WindowBase>();
-const auto sRewards = Describe<ArenaRankRewardWnd, WindowBase>();
 
 ArenaUIController& Arena() { return Game::Get<ArenaUIController>(); }
 
@@ -64,27 +64,6 @@ void ArenaRank::RefreshRankPlayer() {
             RankRow::Show(row, player.RankNum, PersonInfo::Of(player), engine::Format("{0}", player.FightVal));
             RegisterEventClick(row, [id = player.PlayerId] { Game::Get<FriendController>().ReqViewPlayerData(id); });
         });
-}
-
-// ---- What ranks earn
-
-void ArenaRankRewardWnd::AfterInit() {
-    engine::Node* view = Find("MessageView");
-    mRanges.Use(Find("Content", view), Find("Text_Info", view));
-    RegisterEventClick("Close", [this] { Close(); });
-}
-
-void ArenaRankRewardWnd::AfterShow() {
-    constexpr int kPlace = 564, kOnce = 567;
-    mItems.clear();
-    mRanges.Fill(ArenaRankRewardBaseManager::instance().Rows(),
-                 [this](engine::Node* row, const ArenaRankRewardBase& range) {
-                     const bool isOne = range.minRank == range.maxRank;
-                     const std::string ranks = engine::Format(isOne ? "{0}" : "{0}~{1}", range.minRank, range.maxRank);
-                     SetText("RankText", CommonHelper::Format(kPlace, ranks), row);
-                     SetText("MiscText", CommonHelper::Format(kOnce, range.onceReward.Num), row);
-                     mItems.emplace_back(Find("ItemGrid", row)).ShowReward(range.dayReward);
-                 });
 }
 
 }  // namespace VurHotfixRunTime

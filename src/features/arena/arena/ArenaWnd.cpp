@@ -1,6 +1,7 @@
 #include "features/arena/arena/ArenaWnd.h"
 
 #include "features/arena/arena/ArenaRank.h"
+#include "features/arena/arena/ArenaRankRewardWnd.h"
 #include "features/arena/arena/ArenaUIController.h"
 #include "features/guide/GuideController.h"
 #include "protocol/ArenaUI.h"

@@ -5,11 +5,10 @@
 #include "engine/system/Bundle.h"
 #include "engine/system/Outside.h"
 #include "engine/world/Collider.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "scenes/dungeon/map/MapHelper.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
-#include "tables/catalogue/Scenes.h"
 #include "world/ExtraParams.h"
 #include "world/builders/GameDefine.h"
 
@@ -134,7 +133,7 @@ void MazeMapBuilder::GenerateMapObjs(const std::vector<std::shared_ptr<Msg::MapO
 
 void MazeMapBuilder::GenerateMapObj(const Msg::MapObjectData& data, int mirroredLength) {
     constexpr int kUnseen = 1;  // SceneObjectBase::Type: enemies that jump at the party
-    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(data.SceneObjectID));
+    const auto* row = RowOf(data);
     if (!row) return Logger::LogErrorFormat("can not find SceneObjectBase  ID = {0}", data.SceneObjectID);
     if (row->Type == kUnseen) return;
     const auto* prefab = GetSceneObjPrefabByName(row->Prefab);

@@ -5,11 +5,10 @@
 #include "engine/world/Collider.h"
 #include "features/guide/GuideController.h"
 #include "framework/Game.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
 #include "scenes/dungeon/map/PartyWalk.h"
 #include "scenes/dungeon/objects/MapObjects.h"
-#include "tables/catalogue/Scenes.h"
 #include "world/builders/GameDefine.h"
 
 namespace VurHotfixRunTime {
@@ -76,7 +75,7 @@ void PVEGameToucher::GoToItem() {
     const engine::Node* placed = mWalk.Scenery().GetMapObjByID(id);
     if (!object || object->IsDestroy || !placed) return mMapObjID.reset();
     const auto& guide = Game::Get<GuideController>();
-    const auto* row = SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID));
+    const auto* row = RowOf(*object);
     const bool isExplained =
         row && !guide.IsGuideing() && guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
     if (!mWalk.IsNear(*object) || isExplained)

@@ -9,8 +9,8 @@
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/assets/AudioManager.h"
-#include "protocol/PVE.h"
 #include "protocol/Units.h"
+#include "rules/SceneObject.h"
 #include "scenes/dungeon/map/PartyWalk.h"
 #include "scenes/dungeon/objects/AttrTestChooseWnd.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
@@ -49,10 +49,6 @@ bool IsShown(const char* name) {
 }
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
-
-const SceneObjectBase* RowOf(const DungeonMap::Object& object) {
-    return object ? SceneObjectBaseManager::instance().Find(static_cast<int>(object->SceneObjectID)) : nullptr;
-}
 
 const ChooseBase* WordsOf(const Msg::MapObjectData& object) {
     const auto* row = ChooseBaseManager::instance().Find(static_cast<int>(object.SceneObjectID));
@@ -117,7 +113,7 @@ void MapObjects::Trigger(const Msg::MapObjectData& object) {
 void MapObjects::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     const auto& notice = event.Data;
     const auto object = mWalk->Map().GetMapObjDataByID(notice->MapObjectID);
-    const SceneObjectBase* row = RowOf(object);
+    const SceneObjectBase* row = object ? RowOf(*object) : nullptr;
     if (!row) Logger::LogErrorFormat("找不到场景对象 :{0}", notice->MapObjectID);
     if (row && !row->AudioName.empty()) Game::AudioMgr().Play2DSoundByName(row->AudioName);
     switch (notice->ClearType) {
@@ -171,7 +167,7 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
 
     const auto standing = mWalk->StandStill();
-    const SceneObjectBase* row = RowOf(object);
+    const SceneObjectBase* row = object ? RowOf(*object) : nullptr;
     const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
     co_await playback;
     mParty->PlayAnimation("idle_nat");

@@ -1,9 +1,8 @@
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 
 #include "battle/run/PveBattleController.h"
-#include "protocol/PVE.h"
+#include "rules/SceneObject.h"
 #include "startup/log/Logger.h"
-#include "tables/catalogue/Scenes.h"
 #include "ui/Window.h"
 #include "ui/framework/WindowPreview.h"
 
@@ -24,8 +23,7 @@ void TriggerSceneObjWnd::AfterInit() {
 }
 
 void TriggerSceneObjWnd::AfterShow() {
-    const auto* row =
-        mObject ? SceneObjectBaseManager::instance().Find(static_cast<int>(mObject->SceneObjectID)) : nullptr;
+    const auto* row = mObject ? RowOf(*mObject) : nullptr;
     if (!row) {
         Logger::LogErrorFormat("找不到 SceneObjectBase 配置  ID = {0}", mObject ? mObject->SceneObjectID : 0);
         return Close();

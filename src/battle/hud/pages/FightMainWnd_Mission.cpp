@@ -4,11 +4,11 @@
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "battle/run/RunAim.h"
+#include "battle/settlement/OpenSettlement.h"
 #include "protocol/PVE.h"
 #include "scenes/dungeon/camp/PveCampController.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
-#include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
 
@@ -39,10 +39,11 @@ void FightMainWnd_Mission::RefreshTask() {
 // ---- The way out
 
 void FightMainWnd_Mission::AskToLeave() {
-    constexpr int kCamping = 101;                  // MessyBase
-    if (std::exchange(Run().isContinue, false)) {  // everything is settled: the player only looked around
+    constexpr int kCamping = 101;                      // MessyBase
+    if (const auto settlement = Run().SettleInfo()) {  // the player only looked around, or somebody went on with him
+        Run().isContinue = false;
         Game::Get<FightingController>().LeaveFight();
-        OpenWindow("PveInstanceFinishWnd", Run().SettleInfo());
+        OpenSettlement(settlement, true);
         return Run().ReqLeaveTeam();
     }
     if (Game::Get<PveCampController>().IsCamping)

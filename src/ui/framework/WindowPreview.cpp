@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/system/RealWait.h"
+#include "framework/ProcedureManager.h"
 #include "framework/registry/Registry.h"
 #include "startup/GameSetup.h"
 #include "startup/bundles/PathHelper.h"
@@ -63,6 +64,7 @@ void WindowPreview::Start() {
     GameSetup::instance().IsPublish = false;
     VurBaseFramework::PathHelper::Initalize();
     Game::InitBase();
+    Game::ProcedureMgr().Initialize(Game::FsmMgr());  // windows may ask where the player is: nowhere
     auto* ticking = engine::Node::Create("WindowPreview");
     ticking->SurviveScenes();
     ticking->Add<Ticking>();

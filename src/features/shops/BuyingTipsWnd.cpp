@@ -20,7 +20,7 @@ const auto sType = Describe<BuyingTipsWnd, WindowBase>();
 const SampleWindow<BuyingTipsWnd> sSample{[] { Game::Get<BuyingTipsController>().UseItems(102002, 3, {}); }};
 
 constexpr int kCopper = 101001, kGold = 101002;
-constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117;  // texts
+constexpr int kTooPoor = 722, kNoRoom = 12109, kBuy = 845, kUse = 846, kForCopper = 12117, kSoldOut = 13505;  // texts
 
 BuyingTipsController& Tips() { return Game::Get<BuyingTipsController>(); }
 
@@ -113,6 +113,9 @@ void BuyingTipsWnd::ShowPurchase(int64_t missing) {
         auto& stores = Game::Get<StoreController>();
         isOne ? stores.ReqStoreBuy(id) : stores.ReqStoreBuyWithNum(id, static_cast<int>(count));
     });
+    ShopData offer;
+    offer.Init(*goods, stores.BuyCount(goods->id));
+    if (offer.Left() < count) RegisterEventClick("Button_Buy", [] { TipsWnd::ShowText(kSoldOut); });
 }
 
 }  // namespace VurHotfixRunTime

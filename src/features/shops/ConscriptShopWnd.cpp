@@ -10,8 +10,6 @@ namespace {
 
 const auto sType = Describe<ConscriptShopWnd, WindowBase>();
 
-constexpr int kRenewed = 134;
-
 StoreController& Stores() { return Game::Get<StoreController>(); }
 
 }  // namespace
@@ -24,12 +22,15 @@ void ConscriptShopWnd::AfterShow() {
     Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&ConscriptShopWnd::OnStoreInfo);
     Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&ConscriptShopWnd::OnBought);
     RolledShop::AfterShow();
-    Game::Get<RemindController>().CloseSign(Build_Bubble::Shop, Build_Child::Subset_6);
+    OnSeen();
 }
+
+void ConscriptShopWnd::OnSeen() { Game::Get<RemindController>().CloseSign(Build_Bubble::Shop, Build_Child::Subset_6); }
 
 void ConscriptShopWnd::OnStoreInfo() {
     TipsWnd::ShowText(kRenewed);
     ReversalCard();
+    OnSeen();
 }
 
 }  // namespace VurHotfixRunTime

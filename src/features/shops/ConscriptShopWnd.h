@@ -13,6 +13,7 @@ protected:
 
 private:
     void OnStoreInfo();
+    static void OnSeen();  // no red dot calls for these goods any more
 };
 
 }  // namespace VurHotfixRunTime

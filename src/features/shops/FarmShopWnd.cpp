@@ -28,7 +28,6 @@ std::shared_ptr<ShopData> FarmShopWnd::GoodsAt(int index) const {
 }
 
 void FarmShopWnd::OnTimeUp() {
-    constexpr int kRenewed = 134;
     if (Store().grids.empty()) return;
     const auto ask = [] { Stores().ReqFarmStoreInfo(); };
     MessageBoxWnd::ShowMsgBox2(EStyle::Confirm, CommonHelper::GetTranslate(kRenewed), ask, {}, ask);

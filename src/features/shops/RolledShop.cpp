@@ -97,9 +97,17 @@ void RolledShop::OnBuyBtn(int place) {
     const auto* grid = GridAt(place);
     const auto goods = grid && grid->CanBuy ? GoodsAt(grid->Index) : nullptr;
     if (!goods) return;
-    AskToBuy(*goods, [this, index = grid->Index] {
+    AskToBuy(*goods, [this, goods, index = grid->Index] {
+        if (!IsOnOffer(index, *goods)) return TipsWnd::ShowText(kRenewed);
         if (mBuying.Press()) ReqBuy(index);
     });
+}
+
+// Others may have come while the player was asked, and the number may mean another thing by now.
+bool RolledShop::IsOnOffer(int index, const ShopData& asked) const {
+    const auto goods = GoodsAt(index);
+    const auto isThis = [index](const auto& grid) { return grid->Index == index && grid->CanBuy; };
+    return goods && goods->Offer == asked.Offer && std::ranges::any_of(Store().grids, isThis);
 }
 
 void RolledShop::OnBought() {

@@ -11,6 +11,8 @@ namespace VurHotfixRunTime {
 // for a price. Its template has the cards in "Content", "RefreshBtn" with "CostText" and "Icon", and "Text_Time".
 class RolledShop : public WindowBase {
 protected:
+    static constexpr int kRenewed = 134;  // the text for new goods
+
     // ---- What each such store says of itself
     virtual const StoreController::Offers& Store() const = 0;
     virtual void ReqRefresh() const = 0;
@@ -35,6 +37,7 @@ private:
     void RefreshItem(engine::Node* card, int place);
     void OnRefreshBtn();
     void OnBuyBtn(int place);
+    bool IsOnOffer(int index, const ShopData& asked) const;
     engine::Task<> Turn(int place);
 
     Rows mCards;

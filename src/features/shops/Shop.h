@@ -16,6 +16,7 @@ struct Shop {
         int currency = 0;
         int cost = 0;       // before the discount
         int discount = 10;  // tenths of the cost that are paid
+        bool operator==(const Goods&) const = default;
     };
     std::vector<Goods> goods;
 

@@ -16,8 +16,6 @@ namespace {
 
 const auto sShop = Describe<ShopWnd, WindowBase>();
 
-constexpr int kRenewed = 134;
-
 StoreController& Stores() { return Game::Get<StoreController>(); }
 
 // The row of the shelf that is opened next; none when all are open.

@@ -220,6 +220,52 @@ TEST_F(Stores, OpenAFurtherShelf) {
     EXPECT_FALSE(cards->Child(7)->Find("Btn")->ActiveInHierarchy());
 }
 
+// A question may stand while the goods change, and their numbers mean other things then.
+TEST_F(Stores, SellOnlyWhatThePlayerWasAskedFor) {
+    constexpr int kWeapon = 10;  // each trader has others
+    const auto& traders = RandomStoreBaseManager::instance().Rows();
+    const auto tell = [](int trader) {
+        Say<L2C_RandomStoreInfoCommand>([=](auto& reply) {
+            reply.Id = trader;
+            reply.Grid.push_back(Grid(kWeapon));
+            reply.GridNum = 1;
+        });
+    };
+    const auto confirm = [] {
+        Frame(1);
+        Click(Game::WindowsMgr().FindWindow<MessageBoxWnd>()->gameObject()->Find("Button_Mid"));
+    };
+    Game::Get<CharacterDataController>().SetGuideFlag(-1);
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& notice) {
+        notice.MdfFlag = Msg::EMdfCharDataFlag::GameMoney;
+        notice.Data = std::make_shared<Msg::CharacterData>();
+        notice.Data->GameMoney = std::make_shared<Msg::GameMoney>();
+        notice.Data->GameMoney->CopperVal = 100'000;
+        notice.Data->GameMoney->GoldVal = 100'000;
+    });
+    tell(traders.front().id);
+    Node* goods = Open<ShopWnd>()->gameObject()->Find("Content")->Child(0);
+    Click(goods->Find("Btn"));
+    tell(traders.back().id);
+    confirm();
+    EXPECT_THAT(Tips(), ElementsAre("内容已刷新！"));
+    confirm();  // that there are new goods
+    Click(goods->Find("Btn"));
+    confirm();
+    EXPECT_EQ(Asked<C2L_RandomStoreBuyCommand>().Index, kWeapon);
+}
+
+TEST_F(Stores, OfferNoMoreThanTheyMaySell) {
+    const auto* tea = Mine().GetStorBase(StoreController::Mall, kTea);
+    Say<L2C_StoreBuyCommand>([=](auto& reply) {
+        reply.Index = tea->id;
+        reply.BuyCount = tea->LimitNum;
+    });
+    Game::Get<BuyingTipsController>().UseItems(kTea, 1, [] {});
+    Buy("Button_Buy");
+    EXPECT_THAT(Tips(), ElementsAre("已达到购买上限！"));
+}
+
 TEST_F(Stores, ForgetWhatThePlayerDropped) {
     int gone = 0;
     WithEnough(kIron, 3, [&gone] { ++gone; });

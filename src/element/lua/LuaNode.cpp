@@ -97,6 +97,7 @@ public:
     }
 
 protected:
+    void OnWake() override { Call("Awake"); }  // again, when its state's inner element comes back
     void OnStart() override {
         if (!mInstance.Scripts()) ConnectLua();
         Call("OnStart");

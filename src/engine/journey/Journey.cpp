@@ -462,6 +462,7 @@ Task<> Journey::TellFrames(const std::string& what, float most) {
     constexpr size_t kWorst = 5, kMostTold = 60, kOneOf = 10'000;
     co_await NextFrame();  // this one counts, too
     auto frames = std::exchange(mFrames, {});
+    if (frames.empty()) co_return;
     std::ranges::sort(frames, std::greater(), &FrameWatch::Frame::cost);
     float sum = 0;
     for (const auto& frame : frames) sum += frame.cost;

@@ -113,7 +113,7 @@ void ConnectionController::Reconnect() {
 void ConnectionController::OnServiceConnectSucceed(const ServiceConnectSucceedEventArgs& event) {
     Logger::LogFormat("OnServiceConnectSucceed serviceID = {0}", event.CustomServerID);
     mCurrentState = EConnectState::Connected;
-    Game::WindowsMgr().CloseWindow<NetTipsWnd>();
+    NetTipsWnd::Withdraw();
     if (event.CustomServerID != static_cast<int>(EServerType::Game)) {
         Game::WindowsMgr().CloseWindow<WaitingWnd>();
         return Game::Get<LoginController>().SendUnsent();
@@ -166,7 +166,7 @@ void ConnectionController::WatchAnswer() {
     const auto* waiting = Game::WindowsMgr().FindWindow<WaitingWnd>();
     if (!IsConnected() || !waiting || !waiting->IsVisible()) {
         mWaiting = {};
-        if (std::exchange(mIsAsked, false)) Game::WindowsMgr().CloseWindow<NetTipsWnd>();
+        if (std::exchange(mIsAsked, false)) NetTipsWnd::Withdraw();
         return;
     }
     mWaiting.Update();

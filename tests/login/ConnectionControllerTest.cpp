@@ -73,8 +73,10 @@ TEST_F(ConnectionRoad, MakesAConnectionAnewThatBringsNoAnswer) {
     auto* box = Shown<NetTipsWnd>();
     ASSERT_TRUE(box);
     Game::WindowsMgr().CloseWindow<WaitingWnd>();  // the answer has come after all
+    MessageBoxWnd::ShowMsgBox(EStyle::Confirm, "the password is wrong");
     Frame();
     EXPECT_FALSE(box->IsVisible());
+    EXPECT_TRUE(Shown<MessageBoxWnd>()) << "and is told";
     Game::WindowsMgr().ShowWindow<WaitingWnd>();
     ASSERT_TRUE(Shown<NetTipsWnd>());
     ConnectionController::Patience = patience;

@@ -12,4 +12,8 @@ void NetTipsWnd::ShowNetBox(EStyle style, const std::string& content, Handle con
     box->SetShowData(style, content, std::move(confirmHandle), std::move(cancelHandle));
 }
 
+void NetTipsWnd::Withdraw() {
+    if (auto* box = Game::WindowsMgr().FindWindow<NetTipsWnd>()) box->BoxWnd::OnClose();
+}
+
 }  // namespace VurHotfixRunTime

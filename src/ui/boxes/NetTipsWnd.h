@@ -11,6 +11,8 @@ public:
     NetTipsWnd() { SetWindowType(EWindowType::SystemNotice); }
     static void ShowNetBox(EStyle style, const std::string& content, Handle confirmHandle = {},
                            Handle cancelHandle = {});
+    // The connection has answered it. What waits behind it is asked all the same.
+    static void Withdraw();
 
 protected:
     void OnClose() override { OnConfirm(); }

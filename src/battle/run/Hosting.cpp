@@ -101,14 +101,14 @@ void Hosting::Act() {
     if (isWalking && !mSign) mSign = FightTips::ShowAt(FightTips::EPos::AutoTips);
     if (!isWalking) return;
     const bool isOver = Run().IsSettled() && !Run().isContinue;
-    if (isOver || !Game::Get<BattleQueue>().IsIdle()) return;
+    // What was found holds up all that comes after it: it is looked at first.
+    if (isOver || SeeRewards() || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
 }
 
 // ---- On the way
 
 void Hosting::Explore() {
-    if (SeeRewards()) return;
     Eat();
     if (!Run().IsLeader() || !mWalk->CanWalk() || Answer()) return;
     for (const auto& object : mWalk->Map().GetMapObjData()) {

@@ -123,13 +123,14 @@ Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Ms
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);
-    run.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
     return Bless(run, buff);
 }
 // For journeys: the party has this power.
 const Order sPower("power", [](Player& player, int buff) {
-    if (const auto run = RunOf(player))
-        run->Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = TakePower(*run, buff); });
+    const auto run = RunOf(player);
+    if (!run) return;
+    run->Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = TakePower(*run, buff); });
+    run->Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run->powers; });
 });
 
 Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {

@@ -25,6 +25,7 @@ void FightMainWnd_PowerOfGod::AfterInit() {
 
 void FightMainWnd_PowerOfGod::AfterShow() {
     Listen<PveBattleCtrlEvents::BuffIdEvents>(&FightMainWnd_PowerOfGod::RefreshCount);
+    Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_PowerOfGod::OnClearup);
     SetActive("GodBuffTipsWnd", false);
     RefreshCount();
     Game::Get<PveBattleController>().C2L_ChooseBuffList();
@@ -34,6 +35,12 @@ void FightMainWnd_PowerOfGod::RefreshCount() {
     const size_t count = Game::Get<PveBattleController>().BuffId().size();
     SetActive("CT", count > 0);
     SetText("Count", count);
+}
+
+// What it has brought may be a power.
+void FightMainWnd_PowerOfGod::OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event) {
+    const auto& result = event.Data->Result;
+    if (result && !result->Buffs.empty()) Game::Get<PveBattleController>().C2L_ChooseBuffList();
 }
 
 void FightMainWnd_PowerOfGod::ShowList() {

@@ -4,6 +4,10 @@
 
 namespace VurHotfixRunTime {
 
+namespace PveBattleCtrlEvents {
+struct SrvNoticeClearupMapObjEvent;
+}
+
 // The powers that the team has taken along: how many, and a list of what they do.
 class FightMainWnd_PowerOfGod final : public WindowBase {
 public:
@@ -16,6 +20,7 @@ protected:
 
 private:
     void RefreshCount();
+    void OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event);
     UIGridTool mSpeciaReward;
 };
 

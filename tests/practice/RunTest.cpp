@@ -172,10 +172,11 @@ TEST_F(RunTest, AGiftLastsForTheWholeRun) {
     const int bells = map->Rooms.front()->Obstacles.front()->MapObjectID;
     client->Ask<C2L_TriggerMapObjCommand, L2C_NoticeTriggerMapObjCommand>(
         [&](auto& request) { request.MapObjectID = bells; });
-    const auto powers = client->Ask<C2L_ClearupMapObjCommand, L2C_ChooseBuffListCommand>([&](auto& request) {
+    client->Ask<C2L_ClearupMapObjCommand, L2C_NoticeClearupMapObjCommand>([&](auto& request) {
         request.MapObjectID = bells;
         request.CbuffIndex = 1;
     });
+    const auto powers = client->Ask<C2L_ChooseBuffListCommand, L2C_ChooseBuffListCommand>();
     ASSERT_EQ(powers->BuffId.size(), 1u);
     const auto last = client->Ask<C2L_ReenterLastPveBattleCommand, L2C_ReenterLastPveBattleCommand>();
     for (const auto& unit : last->Teammates)

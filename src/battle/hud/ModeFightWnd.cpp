@@ -75,7 +75,9 @@ void ModeFightWnd::SwitchSpeed() {
 
 void ModeFightWnd::AskToLeave() {
     constexpr int kAsk = 702;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+    const bool isFighting = Fighting().Fight();
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this, isFighting] {
+        if (isFighting && !Fighting().Fight()) return;  // it has ended meanwhile, and its result is to be seen
         TellLeaving();
         Fighting().LeaveFight();
         GoAway();

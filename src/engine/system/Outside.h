@@ -18,7 +18,6 @@ public:
     static unsigned Seed() { return sIsOwn ? ++sSeed : std::random_device()(); }
 
     static void LeaveOut() { sIsOwn = true; }
-    static bool IsLeftOut() { return sIsOwn; }
 
 private:
     static constexpr int64_t kMorning = 1'804'640'400'000;

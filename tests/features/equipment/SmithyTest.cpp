@@ -188,6 +188,8 @@ TEST_F(Smithy, RecastsThePieceThatWasMeant) {
     const auto request = Asked<C2L_BagEquipWash>();
     EXPECT_EQ(std::pair(request.BagTag, request.SrcIdx), std::pair(BagTag::Pack, 4));
     Say<L2C_BagEquipWash>();
+    Frame();
+    EXPECT_TRUE(window->gameObject()->Find("EquipItem")->ActiveSelf());  // the other one stays chosen
 
     press(1);
     Say<C2L_RspBagUpdateCommand>([](auto& push) { push.Info = {Slot(4)}; });  // it is gone

@@ -140,6 +140,7 @@ void EquipMentWnd_Recast::OnRecast() {
     if (!place) return TipsWnd::ShowText(kNoneChosen);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (!mWait.Press()) return;
+    mRecast = mPiece;
     const auto type = IsReset() ? Msg::EquipWashType::WashTypeReset : Msg::EquipWashType::WashTypePunching;
     mEffects->PlayEffect(kRecast, Find("EffectRoot"), [this, type, piece = mPiece](auto*) {
         const auto now = PlaceOf(*piece);
@@ -147,9 +148,11 @@ void EquipMentWnd_Recast::OnRecast() {
     });
 }
 
+// The player may have chosen another piece meanwhile.
 void EquipMentWnd_Recast::OnRspBagEquipWash() {
     mWait.Free();
-    mPiece = nullptr;
+    const Item recast = std::exchange(mRecast, nullptr);
+    if (mPiece && recast && mPiece->slot == recast->slot) mPiece = nullptr;
     OnChange();
 }
 

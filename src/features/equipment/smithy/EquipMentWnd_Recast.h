@@ -38,6 +38,7 @@ private:
     WaitButton mWait;
     WndPlayEffectComponent* mEffects = nullptr;
     Item mPiece;
+    Item mRecast;  // asked for, and not answered yet
     int mMaterial = 0;
     bool mIsStale = false;
 };

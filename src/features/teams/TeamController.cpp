@@ -146,6 +146,7 @@ void TeamController::Reset() {
     mRoom = std::make_shared<Msg::L2C_TeamJudgeInfo>();
     mTeams.clear();
     MatchInfo.clear();
+    mLesson = 0;
 }
 
 // ---- The room

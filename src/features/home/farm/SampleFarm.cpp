@@ -71,7 +71,7 @@ void Gather() {
 
 const SampleWindow<FarmBaseWnd> sWindow{[] {
     Gather();
-    static const bool sStands = engine::Node::Create("SampleFarm")->Add<SampleFarm>();
+    [[maybe_unused]] static const bool sStands = engine::Node::Create("SampleFarm")->Add<SampleFarm>();
     Game::WindowsMgr().ShowWindow<FarmBaseWnd>();
 }};
 

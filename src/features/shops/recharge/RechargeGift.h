@@ -6,8 +6,7 @@ namespace VurHotfixRunTime {
 
 class ItemBoxes;
 
-// The gifts that follow the first payment, one after the other.
-// Its rewards in the boxes; none when a table lacks it.
+// A gift of the first payment, or of those that follow it: its rewards in the boxes; none when a table lacks it.
 const RechargeGift3Base* ShowGift(ItemBoxes& boxes, int id);
 void PayGift(int id);
 

@@ -62,6 +62,7 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
     Listen<PveBattleCtrlEvents::MapObjRefusedEvent>(&Hosting::OnRefused);
     Listen<PVEGameCtrlEvents::ZeroEvent>(&Hosting::OnZero);
     Listen<PVEGameCtrlEvents::ObstaclEvent>(&Hosting::OnObstacle);
+    Listen<PVEGameCtrlEvents::EnterNextInstance>(&Hosting::ForgetFloor);
     Listen<PVEGameCtrlEvents::TouchedResetTouch>(&Hosting::OnInterrupted);
     OnModeChange();
 }
@@ -69,8 +70,15 @@ void Hosting::Start(PartyWalk& walk, const UnitGroup& party) {
 void Hosting::Release() {
     StopListening();
     mTasks.Clear();
-    mAsked = nullptr;
+    ForgetFloor();
     mSign = nullptr;
+}
+
+// The next one numbers its things anew.
+void Hosting::ForgetFloor() {
+    mAsked = nullptr;
+    mTouched = 0;
+    mLeft.clear();
 }
 
 void Hosting::OnModeChange() {

@@ -34,6 +34,7 @@ private:
     void OnRefused();
     void OnZero(const PVEGameCtrlEvents::ZeroEvent& event);
     void OnObstacle();
+    void ForgetFloor();
     void OnInterrupted();
 
     engine::Task<> Play();

@@ -45,7 +45,7 @@ constexpr const char *kWords = "TalkWnd",
 
 bool IsShown(const char* name) {
     const WindowBase* window = Game::WindowsMgr().FindWindowByName(name);
-    return window && window->IsVisible();
+    return window && (window->IsVisible() || window->IsLoading());
 }
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }

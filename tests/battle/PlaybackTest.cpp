@@ -262,6 +262,10 @@ TEST_F(Playbacks, MayBeOverBeforeTheyAreLoaded) {
         Game::ControllerMgr().Reset();
         for (int frame = 0; frame < 5; ++frame) Pass(0.01f);
     }
+    RandomServer server(40);
+    Say<L2C_NoticeStartFightCommand>(
+        [&](auto& notice) { notice.FightInfo = std::make_shared<Msg::FightInfoDef>(server.Start()); });
+    EXPECT_TRUE(Until([&] { return FightingHelper::GetDefencer() && Seen() == server.Told(); })) << "the next one";
 }
 
 // What a round needs was loaded before it began: here the disk is gone meanwhile.

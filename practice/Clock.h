@@ -7,11 +7,11 @@ namespace practice {
 
 constexpr int64_t kHour = 3600 * 1000, kDay = 24 * kHour;
 
-inline std::atomic<int64_t> Ahead = 0;  // how far the clock was moved on
+inline std::atomic<int64_t> Ahead = 0;    // how far the clock was moved on
+inline std::atomic<int64_t> Stopped = 0;  // the machine's clock, when somebody else lets it go on
 
 // The server's clock, and all times on the wire: milliseconds since 1970 in the players' wall time, UTC+8, so that days
 // and hours are read from it as they stand.
-inline std::atomic<int64_t> Stopped = 0;  // the machine's clock, when somebody else lets it go on
 inline int64_t Now() {
     using namespace std::chrono;
     const int64_t machine = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();

@@ -64,8 +64,7 @@ void AddWeapon(Msg::UnitAttr& all, const Msg::RetinueWeapon& weapon) {
     if (row)
         for (const auto& gain : row->basisAttribute.attributes)
             Raise(all, static_cast<Msg::EAttributeType>(gain.AttriType), gain.Number);
-    for (const auto& rolled : weapon.ExtraAttr)
-        Raise(all, static_cast<Msg::EAttributeType>(rolled->Id), rolled->Value);
+    for (const auto& rolled : weapon.ExtraAttr) Raise(all, static_cast<Msg::EAttributeType>(rolled->Id), rolled->Value);
 }
 
 // What its level, its stars, its traits, its weapon and what it wears make of it.
@@ -298,7 +297,8 @@ const On<C2L_RetinueSkillTrainingCommand, L2C_RetinueSkillTrainingCommand> sTrai
 void RollWeapon(Msg::RetinueWeapon& weapon, const RetinueWeaponUpgradeBase& row, bool isAnew) {
     using Type = Msg::EAttributeType;
     constexpr int kMost = 5;  // times as much
-    constexpr std::pair<Type, int> kKinds[]{{Type::MaxHp, 20}, {Type::Defense, 1}, {Type::Crit, 100}, {Type::Agility, 1}};
+    constexpr std::pair<Type, int> kKinds[]{
+        {Type::MaxHp, 20}, {Type::Defense, 1}, {Type::Crit, 100}, {Type::Agility, 1}};
     if (isAnew) weapon.ExtraAttr.clear();
     std::vector<std::pair<Type, int>> kinds;
     for (const auto& kind : kKinds)

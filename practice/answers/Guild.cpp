@@ -1,6 +1,5 @@
 // Module 19: guilds and their members. What these give each other stands in GuildGifts.cpp.
 #include "tables/catalogue/Guild.h"
-#include "tables/catalogue/Texts.h"
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Goods.h"
@@ -15,6 +14,7 @@
 #include "protocol/Items.h"
 #include "protocol/Units.h"
 #include "rules/ItemPairs.h"
+#include "tables/catalogue/Texts.h"
 
 namespace practice {
 

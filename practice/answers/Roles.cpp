@@ -1,8 +1,8 @@
 // Modules 2, 3 and 16: characters, entering the game, the clock.
 #include "practice/Answer.h"
 #include "practice/Character.h"
-#include "practice/Goods.h"
 #include "practice/Clock.h"
+#include "practice/Goods.h"
 #include "practice/Guilds.h"
 #include "practice/Moments.h"
 #include "practice/Orders.h"

@@ -113,7 +113,8 @@ TEST_F(Reconnect, WhoLeavesLeavesNothingBehind) {
     EXPECT_FALSE(SendCommand<C2L_CheckLogin>([](auto&) {})) << "the server has nobody to tell";
 }
 
-// The server no longer takes the proof of the login: the login leads on, and one that is gone from the screen comes back.
+// The server no longer takes the proof of the login: the login leads on, and one that is gone from the screen comes
+// back.
 TEST_F(Reconnect, WhoseLoginHasRunOutLogsInAgain) {
     ReconnectHelper::IsInGame = false;
     const auto refuse = [] { Say<L2C_CheckLogin>([](auto& reply) { reply.Result = 1; }); };

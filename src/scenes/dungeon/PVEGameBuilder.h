@@ -47,7 +47,6 @@ private:
     void PlaceParty(const Msg::PveUnitDetailPos& place);
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
-    void ShowPet();
     void HearFirstThing() const;
     engine::Task<> Welcome();
     void SetStatus(EStatus status);

@@ -1,7 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
-#include "features/character/CharacterDataController.h"
 #include "features/Followers.h"
+#include "features/character/CharacterDataController.h"
 #include "features/followers/RetinueController.h"
 #include "features/followers/dispatch/DispatchTaskWnd.h"
 #include "features/followers/dispatch/DispatchfinishWnd.h"

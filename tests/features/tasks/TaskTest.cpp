@@ -6,8 +6,8 @@
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
 #include "features/hub/MainWnd_Mission.h"
-#include "features/remind/RemindController.h"
 #include "features/remind/FirstVisit.h"
+#include "features/remind/RemindController.h"
 #include "features/remind/RemindEvent.h"
 #include "features/stories/TalkWnd.h"
 #include "features/tasks/TaskController.h"
@@ -139,9 +139,8 @@ TEST_F(Tasks, StandInTheirOrderAndKeepTheirPlaces) {
     Change(TaskOptType::Del, 107, nullptr, TaskUpdateType::MainTaskOne, 10147);
     EXPECT_THAT(Tips(), ElementsAre("任务数量已达上限！"));
     EXPECT_EQ(Mine().GetMissionTaskInfo(0)->TaskId, 107);
-    EXPECT_THAT(Heard(),
-                ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203", "list",
-                            "update 0"));
+    EXPECT_THAT(Heard(), ElementsAre("list", "update 106", "update 202", "update 106", "update 107", "update 203",
+                                     "list", "update 0"));
 }
 
 TEST_F(Tasks, TellHowFarTheMainLineIs) {

@@ -30,7 +30,7 @@ private:
     static void OpenFormation();
     static void AskToCamp();
 
-    int64_t mNextApply = 0;      // when the player may ask for the lead again, on the server's clock
+    int64_t mNextApply = 0;          // when the player may ask for the lead again, on the server's clock
     TimeManager::Expire mMayChange;  // until the mode may be changed again
 };
 

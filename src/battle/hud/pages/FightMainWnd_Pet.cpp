@@ -57,9 +57,9 @@ void BuffTipsWndPet::AfterShow() {
     if (const auto* star = StarSkillOf(PetData->BaseId, PetData->Star)) {
         constexpr int kOpensAtStar = 782;
         const bool isActive = star->star == PetData->Star;
-        skills.emplace_back(isActive ? star->skillName
-                                     : star->skillName + "  " + CommonHelper::Format(kOpensAtStar, star->star),
-                            InForce(star->skillDes, isActive));
+        skills.emplace_back(
+            isActive ? star->skillName : star->skillName + "  " + CommonHelper::Format(kOpensAtStar, star->star),
+            InForce(star->skillDes, isActive));
     }
     mSkills.Fill(skills, [this](engine::Node* row, const auto& skill) {
         SetText("Text_BuffName", skill.first, row);

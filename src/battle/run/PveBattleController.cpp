@@ -249,7 +249,8 @@ void PveBattleController::Settle(std::shared_ptr<Msg::L2C_NoticeSettleInfo> noti
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Guide);
     Game::EventMgr().FireNow(Events::SrvNotifySettleInfoEvent{notice});
     auto& guide = Game::Get<GuideController>();
-    if (guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
+    // Who lost the dungeon that teaches must find the way back into it: the first task asks for it.
+    if (IsTaskFinish() && guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish) &&
         !guide.CheckCanDoActionGuide(EActionGuideType::Instance2Start))
         guide.ReqActionGuideDone(EActionGuideType::Instance2Finish);
 }

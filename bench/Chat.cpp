@@ -5,7 +5,6 @@
 
 #include "Preview.h"
 #include "engine/FrameLoop.h"
-#include "engine/ui/DrawScene.h"
 #include "features/chat/ChatWnd.h"
 #include "features/chat/MainWnd_Chat.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -51,7 +50,6 @@ void Talk(benchmark::State& state, int tab) {
         for (due += 1 / kFramesPerLine; due >= 1; --due) Hear(lines++);
         engine::FrameLoop::Step(1.0f / 60);
         GameModuleManager::Update(1.0f / 60);
-        engine::GatherScene();
         if (lines > 100) worst = std::max(worst, Milliseconds() - begin);  // portraits and letters are there by then
     }
     state.counters["worst ms"] = worst;

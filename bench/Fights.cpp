@@ -12,7 +12,6 @@
 #include "battle/playback/stage/CloseupMgr.h"
 #include "engine/FrameLoop.h"
 #include "engine/Time.h"
-#include "engine/ui/DrawScene.h"
 #include "framework/Records.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/FightCommands.h"
@@ -90,7 +89,6 @@ void PlayRounds(benchmark::State& state) {
         engine::FrameLoop::Step(1.0f / 60);
         GameModuleManager::Update(1.0f / 60);
         fight.Update(1.0f / 60);
-        engine::GatherScene();
     };
     while (!FightingHelper::GetDefencer()) frame();
     for (int settling = 0; settling < 60; ++settling) frame();

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/Background.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Pixels.h"
@@ -39,7 +40,15 @@ uint32_t Average(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     return low | high << 8;
 }
 
+void MakeGrey(SDL_Surface* surface) {
+    const Pixels pixels(surface);
+    for (int y = 0; y < pixels.height; ++y)
+        std::transform(pixels.Row(y), pixels.Row(y) + pixels.width, pixels.Row(y), GreyPixel);
+}
+
 SDL_Surface* Decoded(std::string_view file) {
+    static const int known = IMG_Init(IMG_INIT_PNG | IMG_INIT_WEBP);  // once, whichever thread comes first
+    (void)known;
     return IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
 }
 
@@ -61,46 +70,44 @@ std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
 
 }  // namespace
 
+void FreeSurface::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+
 Texture::Texture(std::string name, SDL_Surface* surface)
     : Asset(std::move(name)), mSurface(Premultiplied(surface)), mWidth(mSurface->w), mHeight(mSurface->h) {}
 Texture::Texture(std::string name, int width, int height, Maker make)
     : Asset(std::move(name)), mMake(std::move(make)), mWidth(width), mHeight(height) {}
-Texture::~Texture() { SDL_FreeSurface(mSurface); }
 
-std::unique_ptr<Texture> Texture::Read(std::string name, std::string_view file, std::weak_ptr<const void> owner) {
-    const auto size = SizeOf(file);
-    SDL_Surface* other = size ? nullptr : Decoded(file);  // no PNG: of those only the pixels tell the size
+std::unique_ptr<Texture> Texture::Read(std::string name, HeldBytes file) {
+    const auto size = SizeOf(file.bytes);
+    SDL_Surface* other = size ? nullptr : Decoded(file.bytes);  // of other kinds only the pixels tell the size
     if (other) return std::make_unique<Texture>(std::move(name), other);
     constexpr int kLargest = 8192;
     if (!size || std::min(size->first, size->second) < 1 || std::max(size->first, size->second) > kLargest) {
         Log(LogLevel::Warning, "no picture: " + name);
         return nullptr;
     }
-    std::unique_ptr<Texture> texture(new Texture(name, size->first, size->second, [name, file, size] {
-        SDL_Surface* surface = Decoded(file);
+    return std::unique_ptr<Texture>(new Texture(name, size->first, size->second, [name, file = std::move(file), size] {
+        SDL_Surface* surface = Decoded(file.bytes);
         if (!surface) Log(LogLevel::Warning, "damaged picture: " + name);
-        return surface ? Premultiplied(surface) : Pixels::New(size->first, size->second);
+        return SurfaceHandle(surface ? Premultiplied(surface) : Pixels::New(size->first, size->second));
     }));
-    texture->mOwner = std::move(owner);
-    return texture;
 }
 
 std::unique_ptr<Texture> Texture::Blank(std::string name, int width, int height) {
     std::unique_ptr<Texture> blank(new Texture(std::move(name), width, height, nullptr));
     blank->mPixels = {std::calloc(static_cast<size_t>(height), static_cast<size_t>(width) * 4), std::free};
-    blank->mSurface = SDL_CreateRGBSurfaceWithFormatFrom(blank->mPixels.get(), width, height, 32, width * 4,
-                                                         SDL_PIXELFORMAT_ARGB8888);
+    blank->mSurface.reset(SDL_CreateRGBSurfaceWithFormatFrom(blank->mPixels.get(), width, height, 32, width * 4,
+                                                             SDL_PIXELFORMAT_ARGB8888));
     return blank;
 }
 
 SDL_Surface* Texture::Surface() {
     if (!mSurface) mSurface = mMake();
-    mComes = false;
-    return mSurface;
+    return mSurface.get();
 }
 
 void Texture::LetGo() {
-    if (mMake) SDL_FreeSurface(std::exchange(mSurface, nullptr));
+    if (mMake) mSurface = nullptr;
 }
 
 void Texture::Changed(int firstRow, int rows) {
@@ -111,54 +118,58 @@ void Texture::Changed(int firstRow, int rows) {
     mStaleTo = stale ? std::max(mStaleTo, firstRow + rows) : firstRow + rows;
 }
 
-std::function<void(Texture::Maker, std::function<void(SDL_Surface*)>)>& Texture::Beside() {
-    static auto& beside = *new std::function<void(Maker, std::function<void(SDL_Surface*)>)>;
-    return beside;
+void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
+    mCopy = std::move(copy);
+    mCopyOf = card;
+    mStaleFrom = 0;
+    mStaleTo = mHeight;
 }
 
-// The picture's bytes are held as long as the work takes.
-void Texture::MakeBeside(Texture* made, void (*change)(SDL_Surface*)) {
-    if (!Beside() || mOwner.expired()) return;
-    made->mComes = true;
-    Beside()(
-        [make = mMake, owner = mOwner, change]() -> SDL_Surface* {
-            const auto held = owner.lock();
-            SDL_Surface* surface = held ? make() : nullptr;
-            if (surface && change) change(surface);
-            return surface;
-        },
-        [texture = Ref<Texture>(made)](SDL_Surface* surface) {
-            const bool isWanted = texture && std::exchange(texture->mComes, false) && !texture->mSurface;
-            isWanted ? void(texture->mSurface = surface) : SDL_FreeSurface(surface);
-        });
+bool Texture::IsAtHand() {
+    if (mStaleFrom >= mStaleTo || mSurface) return true;
+    if (!std::exchange(mIsComing, true)) MakeBeside().Forget();
+    return false;
 }
 
-void Texture::DecodeBeside() {
-    if (!mSurface && mMake) MakeBeside(this, nullptr);
+Task<> Texture::MakeBeside() {
+    const Ref<Texture> texture = this;
+    const auto making = Background::Run<SurfaceHandle>(mMake);
+    SurfaceHandle made = co_await making;
+    if (!texture) co_return;
+    mIsComing = false;
+    if (!mSurface) mSurface = std::move(made);
+}
+
+void Texture::RenewCopy(const Take& take) {
+    if (mStaleFrom < mStaleTo) {
+        const SDL_Rect rows{0, mStaleFrom, mWidth, mStaleTo - mStaleFrom};
+        const Pixels pixels(Surface());
+        take(rows, pixels.Row(rows.y), pixels.pitch * 4);
+        mStaleFrom = mStaleTo = 0;
+    }
+    LetGo();
 }
 
 Texture* Texture::Grey() {
-    if (mGrey) return mGrey->mComes ? this : mGrey.get();
-    mGrey.reset(new Texture(Name(), mWidth, mHeight, [this] {
-        const bool held = mSurface;
-        SDL_Surface* grey = Pixels::New(mWidth, mHeight);
-        const Pixels from(Surface()), to(grey);
-        for (int y = 0; y < mHeight; ++y) std::transform(from.Row(y), from.Row(y) + mWidth, to.Row(y), GreyPixel);
-        if (!held) LetGo();
-        return grey;
-    }));
-    MakeBeside(mGrey.get(), [](SDL_Surface* surface) {
-        const Pixels pixels(surface);
-        for (int y = 0; y < pixels.height; ++y)
-            std::transform(pixels.Row(y), pixels.Row(y) + pixels.width, pixels.Row(y), GreyPixel);
-    });
-    return mGrey->mComes ? this : mGrey.get();
+    if (mGrey) return mGrey.get();
+    const auto greyed = [](SurfaceHandle surface) {
+        MakeGrey(surface.get());
+        return surface;
+    };
+    if (mMake) {
+        mGrey.reset(new Texture(Name(), mWidth, mHeight, [greyed, make = mMake] { return greyed(make()); }));
+        mGrey->mStandIn = this;
+    } else {
+        mGrey.reset(new Texture(Name(), mWidth, mHeight, nullptr));
+        mGrey->mSurface = greyed(SurfaceHandle(SDL_DuplicateSurface(mSurface.get())));
+    }
+    return mGrey.get();
 }
 
 Texture* Texture::Half() {
     if (mHalf) return mHalf.get();
     mHalf.reset(new Texture(Name(), std::max(mWidth / 2, 1), std::max(mHeight / 2, 1), [this] {
-        const bool held = mSurface;
+        const bool held = mSurface != nullptr;
         SDL_Surface* half = Pixels::New(mWidth / 2, mHeight / 2);
         const Pixels from(Surface()), to(half);
         for (int y = 0; y < to.height; ++y) {
@@ -170,7 +181,7 @@ Texture* Texture::Half() {
             }
         }
         if (!held) LetGo();
-        return half;
+        return SurfaceHandle(half);
     }));
     return mHalf.get();
 }

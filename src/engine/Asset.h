@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/HeldBytes.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
+#include "engine/Task.h"
 
+struct SDL_Rect;
 struct SDL_Surface;
 struct SDL_Texture;
 struct Mix_Chunk;
@@ -42,51 +45,58 @@ private:
     Search mSearch;
 };
 
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const;
+};
+using SurfaceHandle = std::unique_ptr<SDL_Surface, FreeSurface>;
+
 // A picture: 32 bits a pixel, colours multiplied with their alpha. What can be made again is in memory only while
-// somebody needs its pixels: a graphics device keeps a copy of its own.
+// somebody needs its pixels: a graphics card keeps a copy of its own.
 class Texture final : public Asset {
 public:
     Texture(std::string name, SDL_Surface* surface);  // takes the surface
-    ~Texture() override;
-    // From the bytes of a picture file, which the caller keeps as long as the texture; none when they are no picture.
-    // Who owns them may be named, so that work beside the frames can hold them, too.
-    static std::unique_ptr<Texture> Read(std::string name, std::string_view file, std::weak_ptr<const void> owner = {});
-
+    // From a picture file; none when the bytes are no picture.
+    static std::unique_ptr<Texture> Read(std::string name, HeldBytes file);
     // Transparent; its rows take memory as they are first drawn on.
     static std::unique_ptr<Texture> Blank(std::string name, int width, int height);
 
     int Width() const { return mWidth; }
     int Height() const { return mHeight; }
-    SDL_Surface* Surface();  // decoded when it is not in memory
-    void LetGo();            // until the next Surface
-    // Tells that pixels of these rows were changed, counted from the top.
-    void Changed(int firstRow, int rows);
+    SDL_Surface* Surface();                // decoded when it is not in memory
+    void LetGo();                          // until the next Surface
+    void Changed(int firstRow, int rows);  // pixels of these rows, counted from the top
 
-    // The same picture without colours, and at half its size: made when first asked for. On a screen the grey one is
-    // made beside the frames; until then this one stands for it.
+    // The same picture without colours, and at half its size: made when first asked for.
     Texture* Grey();
     Texture* Half();
 
-    // Decodes it before somebody asks, where there is a screen.
-    void DecodeBeside();
-    bool Comes() const { return mComes; }
-    // Does such work away from the frames and hands over what came out; whoever has a screen sets it.
-    using Maker = std::function<SDL_Surface*()>;
-    static std::function<void(Maker, std::function<void(SDL_Surface*)>)>& Beside();
+    // ---- For renderers that keep a copy of their own
+    // Of which card that copy is; a new one lacks everything.
+    bool HasCopy(int card) const { return mCopyOf == card; }
+    void SetCopy(std::shared_ptr<SDL_Texture> copy, int card);
+    SDL_Texture* Copy() const { return mCopy.get(); }
+    // Whether what the copy lacks can be had without waiting. Else it is made beside the frames; until then another
+    // picture may stand for this one.
+    bool IsAtHand();
+    Texture* StandIn() const { return mStandIn; }
+    // Hands over what the copy lacks.
+    using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
+    void RenewCopy(const Take& take);
 
 private:
-    friend class WindowRenderer;
+    using Maker = std::function<SurfaceHandle()>;
     Texture(std::string name, int width, int height, Maker make);
+    Task<> MakeBeside();
+
     std::shared_ptr<void> mPixels;  // of a blank one
-    SDL_Surface* mSurface = nullptr;
-    Maker mMake;
+    SurfaceHandle mSurface;
+    Maker mMake;  // on any thread; none for what cannot be made again
+    bool mIsComing = false;
     int mWidth, mHeight;
-    void MakeBeside(Texture* made, void (*change)(SDL_Surface*));
-    std::weak_ptr<const void> mOwner;  // of the file's bytes
     std::unique_ptr<Texture> mGrey, mHalf;
-    bool mComes = false;  // its pixels are being made beside the frames
-    std::shared_ptr<SDL_Texture> mUploaded;
-    int mUploadedFor = 0;              // which life of the graphics device that copy belongs to
+    Texture* mStandIn = nullptr;
+    std::shared_ptr<SDL_Texture> mCopy;
+    int mCopyOf = 0;
     int mStaleFrom = 0, mStaleTo = 0;  // rows that the copy lacks
 };
 

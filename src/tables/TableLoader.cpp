@@ -1,6 +1,6 @@
 #include "tables/TableLoader.h"
 
-#include "engine/system/Background.h"
+#include "engine/Background.h"
 #include "framework/StartStep.h"
 #include "startup/LoadAhead.h"
 

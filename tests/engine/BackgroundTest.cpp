@@ -1,4 +1,4 @@
-#include "engine/system/Background.h"
+#include "engine/Background.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,10 @@
 #include <SDL_image.h>
 
+#include <thread>
+
 #include "support/PictureTest.h"
 
+#include "engine/FrameLoop.h"
 #include "engine/draw/WindowRenderer.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
@@ -10,7 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr const char *kBlack = "#000000", *kRed = "#FF0000", *kBlue = "#0000FF", *kWhite = "#FFFFFF";
+constexpr const char *kBlack = "#000000", *kRed = "#FF0000", *kBlue = "#0000FF", *kWhite = "#FFFFFF",
+                     *kGrey = "#4C4C4C";
 
 class Drawing : public PictureTest {};
 
@@ -346,8 +350,7 @@ TEST_F(Drawing, SurvivesDivisionsByNothing) {
 }
 
 TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
-    const std::string file = RedPicture();
-    const auto picture = Texture::Read("picture", file);
+    const auto picture = Texture::Read("picture", HeldBytes(RedPicture()));
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->Width(), 4);
     const auto corner = [](Texture* texture) { return *static_cast<uint32_t*>(texture->Surface()->pixels); };
@@ -355,25 +358,36 @@ TEST_F(Drawing, PicturesComeBackWhenTheirPixelsAreNeeded) {
     picture->LetGo();
     EXPECT_EQ(corner(picture->Grey()), 0xFF4C4C4Cu);
     EXPECT_EQ(corner(picture.get()), 0xFFFF0000u);
-    EXPECT_FALSE(Texture::Read("picture", "no picture"));
+    EXPECT_FALSE(Texture::Read("picture", HeldBytes("no picture")));
 }
 
-// A graphics device holds its own copy of a picture, and gets a new one when it forgot everything.
+// A graphics card holds its own copy of a picture, and gets a new one when it forgot everything. The frames never wait
+// for the pixels: what comes late is drawn late, and a grey picture has its colours until then.
 TEST_F(Drawing, PicturesAreUploadedAgainAfterTheDeviceWasLost) {
-    const std::string file = RedPicture();
-    const auto picture = Texture::Read("picture", file);
+    const auto picture = Texture::Read("picture", HeldBytes(RedPicture()));
     auto* image = Add({10, 10, 40, 20})->Add<RawImage>();
     image->texture = picture.get();
     std::unique_ptr<SDL_Surface, Free> screen(
         SDL_CreateRGBSurfaceWithFormat(0, kWidth, kHeight, 32, SDL_PIXELFORMAT_ARGB8888));
     WindowRenderer renderer(SDL_CreateSoftwareRenderer(screen.get()));
-    for (int life = 0; life < 2; ++life) {
-        for (int frame = 0; frame < 2; ++frame) {
-            DrawScene(renderer);
-            this->picture.reset(renderer.Picture());
-            EXPECT_EQ(At(20, 20), kRed) << life << frame;
-            EXPECT_EQ(At(5, 20), kBlack);
+    const auto drawn = [&] {
+        DrawScene(renderer);
+        this->picture.reset(renderer.Picture());
+        EXPECT_EQ(At(5, 20), kBlack);
+        return At(20, 20);
+    };
+    const auto comes = [&](const std::string& before, const std::string& after) {
+        EXPECT_EQ(drawn(), before);
+        for (int frame = 0; frame < 5000 && drawn() != after; ++frame) {
+            FrameLoop::Step(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        renderer.Renew();
-    }
+        EXPECT_EQ(drawn(), after);
+        EXPECT_EQ(drawn(), after);
+    };
+    comes(kBlack, kRed);
+    image->material = Material::Grey;
+    comes(kRed, kGrey);
+    renderer.Renew();
+    comes(kBlack, kGrey);
 }

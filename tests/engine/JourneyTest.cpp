@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
+#include "engine/RealWait.h"
 #include "engine/Time.h"
 #include "engine/system/Bundle.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
-#include "engine/system/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "support/Finger.h"
 

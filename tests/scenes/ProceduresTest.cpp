@@ -1,5 +1,5 @@
+#include "engine/RealWait.h"
 #include "engine/Time.h"
-#include "engine/system/RealWait.h"
 #include "framework/StartStep.h"
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/DailyTowerCommands.h"

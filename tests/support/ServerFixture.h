@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/system/RealWait.h"
+#include "engine/RealWait.h"
 #include "framework/commands/CommandHelper.h"
 #include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"

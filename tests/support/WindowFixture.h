@@ -5,12 +5,12 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Lower.h"
+#include "engine/RealWait.h"
 #include "engine/RectTransform.h"
 #include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 #include "engine/system/Input.h"
-#include "engine/system/RealWait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "framework/assets/ResourcesManager.h"

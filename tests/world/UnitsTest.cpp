@@ -1,6 +1,6 @@
 // Units on the real products: their figures, tables and HUD.
 #include "battle/run/PveBattleCtrlEvents.h"
-#include "engine/system/RealWait.h"
+#include "engine/RealWait.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/Skeleton.h"

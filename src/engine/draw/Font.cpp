@@ -1,12 +1,9 @@
 #include "engine/draw/Font.h"
 
 #include <SDL_ttf.h>
-#include <fcntl.h>
-#include <sys/mman.h>
-#include <sys/stat.h>
-#include <unistd.h>
 
 #include "engine/Asset.h"
+#include "engine/HeldBytes.h"
 #include "engine/Log.h"
 #include "engine/Pixels.h"
 
@@ -16,7 +13,7 @@ namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
 constexpr int kMostAtOnce = 30;  // about a millisecond and a half
-constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
+constexpr int kMeasured = 200;   // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -33,8 +30,7 @@ struct Page {
 };
 
 struct State {
-    std::shared_ptr<const void> owner;
-    std::string_view file;  // its bytes
+    HeldBytes file;
     FontHandle measured, drawn;
     int pixels = 0, outline = 0;  // of the drawn one now
     float ascent = 0.9f, lineHeight = 1.2f;
@@ -50,10 +46,10 @@ State& Now() {
     return state;
 }
 
-FontHandle Open(int pixels) {
+FontHandle Open(const HeldBytes& file, int pixels) {
     if (!TTF_WasInit()) TTF_Init();
     FontHandle font(
-        TTF_OpenFontRW(SDL_RWFromConstMem(Now().file.data(), static_cast<int>(Now().file.size())), 1, pixels));
+        TTF_OpenFontRW(SDL_RWFromConstMem(file.bytes.data(), static_cast<int>(file.bytes.size())), 1, pixels));
     if (font) {
         TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT);
         TTF_SetFontKerning(font.get(), 0);
@@ -61,19 +57,16 @@ FontHandle Open(int pixels) {
     return font;
 }
 
-bool Take(std::shared_ptr<const void> owner, std::string_view file);
-
-// A system's font stays where it is: the system reads those parts of it that are used.
-bool Map(const char* place) {
-    const int file = ::open(place, O_RDONLY | O_CLOEXEC);
-    struct stat about {};
-    if (file < 0 || ::fstat(file, &about) != 0 || about.st_size == 0) return file >= 0 && ::close(file) != 0;
-    const auto size = static_cast<size_t>(about.st_size);
-    void* bytes = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
-    ::close(file);
-    if (bytes == MAP_FAILED) return false;
-    return Take({bytes, [size](const void* gone) { ::munmap(const_cast<void*>(gone), size); }},
-                {static_cast<const char*>(bytes), size});
+bool Use(const HeldBytes& file) {
+    State& now = Now();
+    now.measured = Open(file, kMeasured);
+    TTF_Font* font = now.measured.get();
+    if (!font) return false;
+    now.file = file;
+    TTF_SetFontHinting(font, TTF_HINTING_NONE);
+    now.ascent = static_cast<float>(TTF_FontAscent(font)) / kMeasured;
+    now.lineHeight = static_cast<float>(TTF_FontLineSkip(font)) / kMeasured;
+    return true;
 }
 
 // A font with Chinese characters, where systems keep it.
@@ -88,7 +81,7 @@ void Search() {
                                   "/system/fonts/DroidSansFallback.ttf",
                                   "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"};
     for (const char* place : places)
-        if (Map(place)) return;
+        if (const auto file = HeldBytes::OfFile(place); file && Use(*file)) return;
     Log(LogLevel::Error, "no font found: texts stay empty");
 }
 
@@ -152,7 +145,7 @@ SDL_Rect Inked(const Pixels& pixels) {
 // The one handle that draws, brought to this size.
 TTF_Font* Sized(int pixels, int outline) {
     State& now = Now();
-    if (!now.drawn && !now.file.empty()) now.drawn = Open(now.pixels = pixels);
+    if (!now.drawn && now.measured) now.drawn = Open(now.file, now.pixels = pixels);
     TTF_Font* font = now.drawn.get();
     if (!font) return nullptr;
     if (std::exchange(now.pixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
@@ -160,95 +153,64 @@ TTF_Font* Sized(int pixels, int outline) {
     return font;
 }
 
+// What stands at a place of a page, from the pen.
+Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
+    page->Changed(place.y, place.h);
+    constexpr auto kPart = 1.0f / kPageSize;
+    const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
+                    static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
+    return {page, area, place.w, place.h, left, top};
+}
+
+bool FitsPage(int width, int height) { return std::max(width, height) < kPageSize - 2; }
+
 Glyph Rasterise(TTF_Font* font, char32_t character, float bold) {
     Glyph glyph;
     SDL_Surface* drawn = font ? TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}) : nullptr;
     if (!drawn) return glyph;
     const SDL_Rect inked = Inked(Pixels(drawn));
-    if (inked.w > 0 && inked.w < kPageSize - 2 && inked.h < kPageSize - 2) {
+    if (inked.w > 0 && FitsPage(inked.w, inked.h)) {
         int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
         TTF_GlyphMetrics32(font, character, &minX, &maxX, &minY, &maxY, &advance);
         const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
         CopyCoverage(Pixels(drawn), inked, Pixels(page->Surface()), place, bold);
-        page->Changed(place.y, place.h);
-        constexpr auto kPart = 1.0f / kPageSize;
-        glyph.page = page;
-        glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
-                      static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
-        glyph.width = place.w;
-        glyph.height = inked.h;
-        glyph.left = inked.x + std::min(minX, 0);
-        glyph.top = TTF_FontAscent(font) - inked.y;
+        glyph = Placed(page, place, inked.x + std::min(minX, 0), TTF_FontAscent(font) - inked.y);
     }
     SDL_FreeSurface(drawn);
     return glyph;
 }
 
-// The plain character grown to all sides: each pixel takes the most of those within reach. A fifteenth of what tracing
-// its strokes costs.
+// A character with so much added on all sides: each pixel takes the most of those within reach. A fifteenth of what
+// tracing the strokes costs.
 Glyph Grown(const Glyph& plain, int reach) {
     const int width = plain.width + 2 * reach, height = plain.height + 2 * reach;
-    if (!plain.page || std::max(width, height) >= kPageSize - 2) return plain;
+    if (!plain.page || !FitsPage(width, height)) return plain;
     const auto [page, place] = Place(width, height);
     const Pixels from(plain.page->Surface()), to(page->Surface());
     const int left = static_cast<int>(std::lround(plain.area.x * kPageSize));
     const int top = static_cast<int>(std::lround(plain.area.y * kPageSize));
+    const auto add = [&](int right, int down, uint32_t part) {  // the character once more, so far away and so faint
+        for (int y = 0; y < plain.height; ++y) {
+            const uint32_t* source = from.Row(top + y) + left;
+            uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;
+            for (int x = 0; x < plain.width; ++x) target[x] = std::max(target[x], (source[x] & 0xFF) * part >> 8);
+        }
+    };
     for (int down = -reach; down <= reach; ++down) {
         for (int right = -reach; right <= reach; ++right) {
-            const float near = static_cast<float>(reach + 1) - std::hypot(static_cast<float>(down), static_cast<float>(right));
-            const auto part = static_cast<uint32_t>(std::clamp(near, 0.0f, 1.0f) * 256);
-            if (part == 0) continue;
-            for (int y = 0; y < plain.height; ++y) {
-                const uint32_t* source = from.Row(top + y) + left;
-                uint32_t* target = to.Row(place.y + reach + down + y) + place.x + reach + right;
-                for (int x = 0; x < plain.width; ++x)
-                    target[x] = std::max(target[x], (source[x] & 0xFF) * part >> 8);
-            }
+            const float away = std::hypot(static_cast<float>(down), static_cast<float>(right));
+            const float part = std::clamp(static_cast<float>(reach + 1) - away, 0.0f, 1.0f);
+            if (part > 0) add(right, down, static_cast<uint32_t>(part * 256));
         }
     }
     for (int y = 0; y < height; ++y) {
         uint32_t* row = to.Row(place.y + y) + place.x;
         for (int x = 0; x < width; ++x) row[x] *= 0x01010101u;
     }
-    page->Changed(place.y, place.h);
-    constexpr auto kPart = 1.0f / kPageSize;
-    Glyph glyph = plain;
-    glyph.page = page;
-    glyph.area = {static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
-                  static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
-    glyph.width = width;
-    glyph.height = height;
-    glyph.left -= reach;
-    glyph.top += reach;
-    return glyph;
-}
-
-bool Take(std::shared_ptr<const void> owner, std::string_view file) {
-    State& now = Now();
-    const auto before = std::pair(std::exchange(now.owner, std::move(owner)), std::exchange(now.file, file));
-    FontHandle measured = Open(kMeasured);
-    if (!measured) {
-        std::tie(now.owner, now.file) = before;
-        return false;
-    }
-    Font::Clear();
-    now.drawn = nullptr;
-    now.searched = true;
-    now.advances.clear();
-    now.measured = std::move(measured);
-    TTF_SetFontHinting(now.measured.get(), TTF_HINTING_NONE);
-    now.ascent = static_cast<float>(TTF_FontAscent(now.measured.get())) / kMeasured;
-    now.lineHeight = static_cast<float>(TTF_FontLineSkip(now.measured.get())) / kMeasured;
-    return true;
+    return Placed(page, place, plain.left - reach, plain.top + reach);
 }
 
 }  // namespace
-
-bool Font::Use(std::string file) {
-    if (file.empty()) return false;
-    const auto kept = std::make_shared<const std::string>(std::move(file));
-    return Take(kept, *kept);
-}
 
 float Font::Advance(char32_t character) {
     const auto [found, added] = Now().advances.try_emplace(character, 0.0f);
@@ -272,13 +234,13 @@ float Font::LineHeight() {
 const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
     Measured();
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
-    if (!added) return found->second;
+    Glyph& glyph = found->second;
+    if (!added) return glyph;
     ++Now().made;
     const float strokes = bold ? static_cast<float>(pixels) * kBold : 0;
-    constexpr int kNear = 2;  // from there on tracing the strokes is cheaper
-    if (!outline) return found->second = Rasterise(Sized(pixels, 0), character, strokes);
-    const Glyph plain = Get(character, pixels, bold);
-    Glyph& glyph = Now().faces[{pixels, bold, outline}][character];
+    if (!outline) return glyph = Rasterise(Sized(pixels, 0), character, strokes);
+    const Glyph& plain = Get(character, pixels, bold);
+    constexpr int kNear = 2;  // beyond, tracing the strokes is cheaper
     if (outline <= kNear) return glyph = Grown(plain, outline);
     glyph = Rasterise(Sized(pixels, outline), character, strokes);
     glyph.left = plain.left - (glyph.width - plain.width) / 2;

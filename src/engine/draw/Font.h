@@ -16,9 +16,6 @@ struct Glyph {
 // The game's one typeface. Characters are rasterised when first shown, at the size they have on the screen.
 class Font {
 public:
-    // Uses this font file from now on, a bundled one for instance; false when it is none.
-    static bool Use(std::string file);
-
     // How much wider bold characters are, and all measures: of a font one unit high.
     static constexpr float kBold = 0.045f;
     static float Advance(char32_t character);

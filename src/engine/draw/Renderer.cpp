@@ -16,9 +16,6 @@ std::unique_ptr<Renderer> Renderer::Create(SDL_Window* window, int width, int he
             return std::make_unique<WindowRenderer>(renderer);
         Log(LogLevel::Info, "no graphics hardware: drawing by software");
     }
-    if (std::getenv("PERF_SCREEN"))
-        return std::make_unique<WindowRenderer>(SDL_CreateSoftwareRenderer(
-            SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888)));
     return std::make_unique<SoftwareRenderer>(window, width, height);
 }
 

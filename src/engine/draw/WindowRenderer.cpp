@@ -6,14 +6,6 @@
 
 namespace engine {
 
-// PERF_SCREEN: a screen without a graphics card. What it is given is copied, no more: the least that any driver does.
-static const bool kBlind = std::getenv("PERF_SCREEN");
-static void Take(const void* from, size_t size) {
-    static std::vector<char> taken(1 << 20);
-    for (size_t at = 0; at < size; at += taken.size())
-        std::memcpy(taken.data(), static_cast<const char*>(from) + at, std::min(taken.size(), size - at));
-}
-
 namespace {
 
 // Colours come multiplied with alpha.
@@ -57,7 +49,6 @@ void WindowRenderer::Resize(int width, int height) {
 }
 
 void WindowRenderer::Clear(Color color) {
-    if (kBlind) return;
     SDL_RenderSetClipRect(mRenderer.get(), nullptr);
     SDL_SetRenderDrawColor(mRenderer.get(), Byte(color.r), Byte(color.g), Byte(color.b), 255);
     SDL_RenderClear(mRenderer.get());
@@ -65,36 +56,18 @@ void WindowRenderer::Clear(Color color) {
 
 // The copy on the graphics side holds on to the renderer, so that either may go first.
 SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
-    if (kBlind) {
-        if (texture.mUploadedFor != 1) texture.mUploadedFor = 1, texture.mStaleFrom = 0, texture.mStaleTo = texture.Height();
-        if (texture.mStaleFrom >= texture.mStaleTo) return nullptr;
-        const SDL_Surface* surface = texture.Surface();
-        Take(static_cast<const char*>(surface->pixels) + static_cast<ptrdiff_t>(texture.mStaleFrom) * surface->pitch,
-             static_cast<size_t>(texture.mStaleTo - texture.mStaleFrom) * static_cast<size_t>(surface->pitch));
-        texture.mStaleFrom = texture.mStaleTo = 0;
-        texture.LetGo();
-        return nullptr;
-    }
-    if (!texture.mUploaded || texture.mUploadedFor != mDeviceLife) {
+    if (!texture.HasCopy(mDeviceLife)) {
         SDL_Texture* made = SDL_CreateTexture(mRenderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                               texture.Width(), texture.Height());
         if (!made) return nullptr;
         SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-        texture.mUploaded = {made, [renderer = mRenderer](SDL_Texture* gone) { SDL_DestroyTexture(gone); }};
-        texture.mUploadedFor = mDeviceLife;
-        texture.mStaleFrom = 0;
-        texture.mStaleTo = texture.Height();
+        texture.SetCopy({made, [renderer = mRenderer](SDL_Texture* gone) { SDL_DestroyTexture(gone); }}, mDeviceLife);
     }
-    if (texture.mStaleFrom < texture.mStaleTo) {
-        const SDL_Surface* surface = texture.Surface();
-        const SDL_Rect rows{0, texture.mStaleFrom, surface->w, texture.mStaleTo - texture.mStaleFrom};
-        const auto* first =
-            static_cast<const uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(rows.y) * surface->pitch;
-        SDL_UpdateTexture(texture.mUploaded.get(), &rows, first, surface->pitch);
-        texture.mStaleFrom = texture.mStaleTo = 0;
-        texture.LetGo();
-    }
-    return texture.mUploaded.get();
+    if (!texture.IsAtHand()) return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
+    texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
+        SDL_UpdateTexture(texture.Copy(), &rows, pixels, pitch);
+    });
+    return texture.Copy();
 }
 
 void WindowRenderer::Renew() {
@@ -105,14 +78,8 @@ void WindowRenderer::Renew() {
 
 void WindowRenderer::Draw(const DrawList& list) {
     SDL_Renderer* renderer = mRenderer.get();
-    if (kBlind) {
-        for (const DrawList::Batch& batch : list.Batches())
-            if (batch.texture && !batch.texture->Comes()) Uploaded(*batch.texture);
-        return Take(list.Vertices().data(), list.Vertices().size() * sizeof(DrawList::Vertex));
-    }
     static const SDL_BlendMode over = OverMode(), add = AddMode();
     for (const DrawList::Batch& batch : list.Batches()) {
-        if (batch.texture && batch.texture->Comes()) continue;  // a few frames late rather than a frame that waits
         if (batch.clip) {
             const SDL_Rect pixels = InPixels(*batch.clip, mHeight);
             if (pixels.w <= 0 || pixels.h <= 0) continue;
@@ -121,6 +88,7 @@ void WindowRenderer::Draw(const DrawList& list) {
             SDL_RenderSetClipRect(renderer, nullptr);
         }
         SDL_Texture* texture = batch.texture ? Uploaded(*batch.texture) : nullptr;
+        if (batch.texture && !texture) continue;  // a few frames late rather than a frame that waits
         const SDL_BlendMode mode = batch.material == Material::Additive ? add : over;
         if (texture)
             SDL_SetTextureBlendMode(texture, mode);
@@ -147,7 +115,7 @@ void WindowRenderer::Draw(const DrawList& list) {
 
 // Down to an eighth of the size in steps, and back.
 void WindowRenderer::Blur() {
-    if (!mFrame || kBlind) return;
+    if (!mFrame) return;
     std::vector<SDL_Texture*> steps{mFrame};
     for (int part = 2; part <= 8; part *= 2) {
         SDL_Texture* smaller = NewTarget(std::max(mWidth / part, 1), std::max(mHeight / part, 1));
@@ -164,7 +132,6 @@ void WindowRenderer::Blur() {
 }
 
 void WindowRenderer::Present() {
-    if (kBlind) return;
     if (mFrame) {
         SDL_SetRenderTarget(mRenderer.get(), nullptr);
         SDL_RenderCopy(mRenderer.get(), mFrame, nullptr, nullptr);

@@ -21,7 +21,7 @@ public:
     SDL_Surface* Picture() override;
 
 private:
-    SDL_Texture* Uploaded(Texture& texture) const;
+    SDL_Texture* Uploaded(Texture& texture) const;  // none while its pixels are on their way
     SDL_Texture* NewTarget(int width, int height) const;
 
     std::shared_ptr<SDL_Renderer> mRenderer;

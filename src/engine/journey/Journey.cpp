@@ -9,6 +9,7 @@
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/RealWait.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/journey/Finger.h"
@@ -17,7 +18,6 @@
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "engine/system/Input.h"
-#include "engine/system/RealWait.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 

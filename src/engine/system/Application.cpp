@@ -15,6 +15,7 @@
 #include "engine/Scene.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/UnseenRenderer.h"
 #include "engine/system/File.h"
 #include "engine/system/Storage.h"
 #include "engine/ui/DrawScene.h"
@@ -29,6 +30,7 @@ struct State {
     Application::Options options;
     SDL_Window* window = nullptr;
     std::unique_ptr<Renderer> renderer;
+    UnseenRenderer unseen;
     Signal<const SDL_Event&> events;
     Signal<> quit;
     bool quitting = false, running = false;
@@ -97,9 +99,9 @@ void PumpEvents() {
 // Without a window nobody looks before SavePicture, which draws then.
 void DrawFrame() {
     if (!Now().renderer) return;
-    if (!Application::HasWindow()) return GatherScene();
-    DrawScene(*Now().renderer);
-    Now().renderer->Present();
+    Renderer& renderer = Now().window ? *Now().renderer : Now().unseen;
+    DrawScene(renderer);
+    renderer.Present();
 }
 
 }  // namespace
@@ -144,10 +146,6 @@ void Application::Run() {
 }
 
 void Application::Quit() { Now().quitting = true; }
-bool Application::HasWindow() {
-    static const bool sBlind = std::getenv("PERF_SCREEN");
-    return Now().window || sBlind;
-}
 bool Application::Quitting() { return Now().quitting; }
 Signal<>& Application::OnQuit() { return Now().quit; }
 Signal<const SDL_Event&>& Application::Events() { return Now().events; }
@@ -235,7 +233,10 @@ std::optional<std::pair<int, int>> Application::ReadSize(const std::string& text
 
 SDL_Surface* Application::Picture() {
     if (!Now().renderer) return nullptr;
-    if (!Now().window) DrawScene(*Now().renderer);
+    if (!Now().window) {
+        DrawScene(*Now().renderer);
+        DrawScene(Now().unseen);  // lets go of the pixels that only this picture needed
+    }
     return Now().renderer->Picture();
 }
 

@@ -20,7 +20,6 @@ public:
     // Frames at the target rate until Quit.
     static void Run();
     static void Quit();
-    static bool HasWindow();  // else pictures are only drawn when somebody saves one
     static bool Quitting();
     static Signal<>& OnQuit();
     static void End();

@@ -6,7 +6,6 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
-#include "engine/system/Application.h"
 #include "engine/system/BundleFile.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateXml.h"
@@ -77,22 +76,35 @@ bool IsSound(std::string_view file) {
     return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
 }
 
-void DecodedMedia::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
+static bool IsTemplate(std::string_view file) { return file.ends_with(".xml") && !file.starts_with("shared/"); }
 
-DecodedMedia::DecodedMedia(const BundleFile& file, const std::weak_ptr<const void>& owner, bool ahead) {
+// What a template includes lies in its own bundle.
+static TemplateReader::Source SourceOf(const BundleFile& file) {
     TemplateReader::Source source;
     source.xml = [&file](const std::string& shared) { return file.Find("shared/" + shared + ".xml"); };
-    for (const auto& [name, bytes] : file.files) {
-        if (ahead && name.ends_with(".xml") && !name.starts_with("shared/")) {
-            try {
-                templates[name] = TemplateReader::Expand(AssetName(name), bytes, source);
-            } catch (const std::exception&) {  // told when it is used
-            }
-        }
-        if (IsPicture(name) && (pictures[name] = Texture::Read(name, bytes, owner)) && ahead && Application::HasWindow())
-            pictures[name]->Surface();  // the frame that shows it must not wait
+    return source;
+}
+
+void Unpacked::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
+
+Unpacked::Unpacked(const std::shared_ptr<const BundleFile>& file) : mFile(file.get()) {
+    for (const auto& [name, bytes] : file->files) {
+        if (IsPicture(name)) mPictures[name] = Texture::Read(name, {bytes, file});
         if (IsSound(name))
-            sounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+            mSounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+    }
+}
+
+void Unpacked::GetReady() {
+    for (const auto& [unused, picture] : mPictures)
+        if (picture) picture->Surface();
+    const TemplateReader::Source source = SourceOf(*mFile);
+    for (const auto& [name, bytes] : mFile->files) {
+        if (!IsTemplate(name)) continue;
+        try {
+            mTemplates[name] = TemplateReader::Expand(AssetName(name), bytes, source);
+        } catch (const std::runtime_error&) {  // told by whoever uses it
+        }
     }
 }
 
@@ -113,7 +125,7 @@ std::vector<std::unique_ptr<Asset>> AssetMaker::MakeAll() {
 }
 
 void AssetMaker::MakePictures() {
-    for (auto& [file, picture] : mMedia.pictures) {
+    for (auto& [file, picture] : mUnpacked.mPictures) {
         if (!picture) continue;
         const std::string name = AssetName(file);
         Texture* texture = Add(std::move(picture));
@@ -144,11 +156,11 @@ void AssetMaker::DescribeSprites(const std::string& json) {
 void AssetMaker::Make(const std::string& file, const std::string& bytes) {
     const std::string name = AssetName(file);
     if (IsSound(file)) {
-        auto& sound = mMedia.sounds[file];
+        auto& sound = mUnpacked.mSounds[file];
         if (!sound) throw std::runtime_error("not a sound");
         Add(std::make_unique<AudioClip>(name, sound.release()));
     } else if (file.ends_with(".xml")) {
-        Add(MakeTemplate(name, bytes, mMedia.templates[file]));
+        Add(MakeTemplate(file, bytes));
     } else if (file.ends_with(".clip.json")) {
         Add(ReadClip(name, bytes));
     } else if (file.ends_with(".skeleton.json")) {
@@ -164,15 +176,16 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
 }
 
 // Built at its first use: what it shows may lie in bundles that are loaded after this one.
-std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml,
-                                                std::shared_ptr<const TemplateXml> whole) const {
-    TemplateReader::Source source;
+std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& file, const std::string& xml) const {
+    TemplateReader::Source source = SourceOf(mFile);
     source.assets = mAssetsNamed;
-    source.xml = [file = &mFile](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
+    const std::string name = AssetName(file);
+    const auto ready = mUnpacked.mTemplates.find(file);
+    if (ready == mUnpacked.mTemplates.end())
+        return std::make_unique<TemplateAsset>(
+            name, [name, text = &xml, source] { return TemplateReader::Read(name, *text, source)->TakeRoot(); });
     return std::make_unique<TemplateAsset>(
-        name, [name, text = &xml, source, whole = std::move(whole)] {
-            return (whole ? TemplateReader::Read(name, *whole, source) : TemplateReader::Read(name, *text, source))->TakeRoot();
-        });
+        name, [name, whole = ready->second, source] { return TemplateReader::Read(name, *whole, source)->TakeRoot(); });
 }
 
 std::unique_ptr<Asset> AssetMaker::MakeSkeleton(const std::string& name, const std::string& text) const {

@@ -8,6 +8,7 @@ struct Mix_Chunk;
 namespace engine {
 
 class AnimationClip;
+class TemplateXml;
 struct BundleFile;
 
 // {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
@@ -16,40 +17,43 @@ std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::stri
 void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 
-// The pictures and sounds of a bundle, unpacked. Decoding is slow and touches nothing else: any thread may do it.
-class TemplateXml;
+// The slow part of making a bundle's assets. It touches nothing else: any thread may do it.
+class Unpacked {
+public:
+    explicit Unpacked(const std::shared_ptr<const BundleFile>& file);
+    // What would else be done when somebody first asks: pictures are decoded, templates put together.
+    void GetReady();
 
-struct DecodedMedia {
+private:
+    friend class AssetMaker;
     struct Free {
         void operator()(Mix_Chunk* sound) const;
     };
-    // Ahead: all that can be done before somebody asks for it.
-    DecodedMedia(const BundleFile& file, const std::weak_ptr<const void>& owner, bool ahead);
-    std::map<std::string, std::shared_ptr<const TemplateXml>> templates;  // expanded ahead, if asked for
-    std::map<std::string, std::unique_ptr<Texture>> pictures;
-    std::map<std::string, std::unique_ptr<Mix_Chunk, Free>> sounds;
+    const BundleFile* mFile;
+    std::map<std::string, std::unique_ptr<Texture>> mPictures;
+    std::map<std::string, std::unique_ptr<Mix_Chunk, Free>> mSounds;
+    std::map<std::string, std::shared_ptr<const TemplateXml>> mTemplates;
 };
 
 // Turns the files of a bundle into assets. What cannot be made is logged and left out.
 class AssetMaker {
 public:
     // The finder gives what a template or a list names, once it is used.
-    AssetMaker(const BundleFile& file, DecodedMedia& media, AssetFinder assets)
-        : mFile(file), mMedia(media), mAssetsNamed(std::move(assets)) {}
+    AssetMaker(const BundleFile& file, Unpacked unpacked, AssetFinder assets)
+        : mFile(file), mUnpacked(std::move(unpacked)), mAssetsNamed(std::move(assets)) {}
     std::vector<std::unique_ptr<Asset>> MakeAll();
 
 private:
     void MakePictures();
     void DescribeSprites(const std::string& json);
     void Make(const std::string& file, const std::string& bytes);
-    std::unique_ptr<Asset> MakeTemplate(const std::string& name, const std::string& xml,
-                                        std::shared_ptr<const TemplateXml> whole) const;
+    std::unique_ptr<Asset> MakeTemplate(const std::string& file, const std::string& xml) const;
     std::unique_ptr<Asset> MakeSkeleton(const std::string& name, const std::string& text) const;
     template <class T>
     T* Add(std::unique_ptr<T> asset);
 
     const BundleFile& mFile;
-    DecodedMedia& mMedia;
+    Unpacked mUnpacked;
     AssetFinder mAssetsNamed;
     std::vector<std::unique_ptr<Asset>> mAssets;
     std::map<std::string, Sprite*> mSprites;

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 // What the game's own sounds are made in: loading them converts nothing.
-constexpr int kRate = 22050, kSpeakers = 2, kSamples = 512;
+constexpr int kRate = 22050, kSpeakers = 1, kSamples = 512;
 constexpr int kFirstChannels = 32;
 
 // Who plays on each channel. A source that was destroyed has stopped its own.

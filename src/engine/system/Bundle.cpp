@@ -1,12 +1,12 @@
 #include "engine/system/Bundle.h"
 
+#include "engine/Background.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
 #include "engine/system/Application.h"
 #include "engine/system/AssetMaker.h"
 #include "engine/system/Audio.h"
-#include "engine/system/Background.h"
 #include "engine/system/BundleFile.h"
 #include "engine/system/File.h"
 
@@ -43,21 +43,34 @@ Node* FindScene(const std::string& name) {
 
 }  // namespace
 
-struct Bundle::Content : std::enable_shared_from_this<Content> {
-    BundleFile file;
-    std::mutex decoding;
-    std::optional<DecodedMedia> media;
-
+// What the bundle's file held, and what has been made of it so far. Any thread may work on it.
+class Bundle::Content {
+public:
+    explicit Content(BundleFile file) : mFile(std::make_shared<const BundleFile>(std::move(file))) {}
     static std::shared_ptr<Content> Read(const std::string& path);
+
+    const BundleFile& File() const { return *mFile; }
     // Sounds are decoded for the device. It is opened on the main thread.
     void PrepareSounds() const {
-        if (std::any_of(file.files.begin(), file.files.end(), [](const auto& one) { return IsSound(one.name); }))
-            AudioDevice::Open();
+        if (std::ranges::any_of(mFile->files, IsSound, &BundleFile::File::name)) AudioDevice::Open();
     }
-    void Decode(bool ahead) {
-        const std::lock_guard lock(decoding);
-        if (!media) media.emplace(file, weak_from_this(), ahead);
+    void Unpack() {
+        const std::lock_guard lock(mUnpacking);
+        if (mIsTaken || mUnpacked) return;
+        mUnpacked.emplace(mFile).GetReady();
     }
+    // Once. Who cannot wait gets what must be there.
+    Unpacked Take() {
+        const std::lock_guard lock(mUnpacking);
+        mIsTaken = true;
+        return mUnpacked ? std::move(*std::exchange(mUnpacked, std::nullopt)) : Unpacked(mFile);
+    }
+
+private:
+    const std::shared_ptr<const BundleFile> mFile;
+    std::mutex mUnpacking;
+    std::optional<Unpacked> mUnpacked;
+    bool mIsTaken = false;
 };
 
 std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) {
@@ -67,22 +80,14 @@ std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) 
         return nullptr;
     }
     try {
-        auto content = std::make_shared<Content>();
-        content->file = BundleFile::Parse(*bytes);
-        return content;
+        return std::make_shared<Content>(BundleFile::Parse(*bytes));
     } catch (const std::exception& error) {
         Log(LogLevel::Error, "damaged bundle " + path + ": " + error.what());
         return nullptr;
     }
 }
 
-static Task<> MakeBeside(std::function<SDL_Surface*()> make, std::function<void(SDL_Surface*)> done) {
-    done(co_await Background::Run<SDL_Surface*>(std::move(make)));
-}
-
 Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
-    if (Application::HasWindow() && !Texture::Beside())
-        Texture::Beside() = [](auto make, auto done) { MakeBeside(std::move(make), std::move(done)).Forget(); };
     LoadedBundles()[Name()] = this;
     if (IsScene()) Scene::SetSource(FindScene);
 }
@@ -92,8 +97,8 @@ Bundle::~Bundle() {
     if (found != LoadedBundles().end() && found->second == this) LoadedBundles().erase(found);
 }
 
-const std::string& Bundle::Name() const { return mContent->file.name; }
-bool Bundle::IsScene() const { return mContent->file.isScene; }
+const std::string& Bundle::Name() const { return mContent->File().name; }
+bool Bundle::IsScene() const { return mContent->File().isScene; }
 
 std::unique_ptr<Bundle> Bundle::Load(const std::string& path) {
     auto content = Content::Read(path);
@@ -109,14 +114,9 @@ Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
 const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
     mContent->PrepareSounds();
-    mContent->Decode(false);
-    AssetMaker maker(mContent->file, *mContent->media,
+    AssetMaker maker(mContent->File(), mContent->Take(),
                      AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
-    mAssets = maker.MakeAll();
-    mContent->media.reset();
-    for (const auto& asset : mAssets)
-        if (auto* texture = dynamic_cast<Texture*>(asset.get())) texture->DecodeBeside();
-    return mAssets;
+    return mAssets = maker.MakeAll();
 }
 
 Task<> Bundle::LoadAllAssetsAsync() {
@@ -124,7 +124,7 @@ Task<> Bundle::LoadAllAssetsAsync() {
     mContent->PrepareSounds();
     const Ref<Bundle> bundle = this;
     const auto decoding = Background::Run<bool>([content = mContent] {
-        content->Decode(true);
+        content->Unpack();
         return true;
     });
     co_await decoding;
@@ -143,7 +143,7 @@ Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
     if (Asset* own = Find(reference, fits)) return own;
     const size_t slash = reference.rfind('/');
     const std::string asset = slash == std::string::npos ? reference : reference.substr(slash + 1);
-    for (const std::string& name : mContent->file.dependencies) {
+    for (const std::string& name : mContent->File().dependencies) {
         const auto found = LoadedBundles().find(name);
         if (found == LoadedBundles().end()) continue;
         if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash)))

@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    struct Content;
+    class Content;
     using Fits = AssetFinder::Fits;
     explicit Bundle(std::shared_ptr<Content> content);
     Asset* Find(std::string_view asset, Fits fits);

@@ -3,7 +3,7 @@
 #include <curl/curl.h>
 
 #include "engine/FrameLoop.h"
-#include "engine/system/RealWait.h"
+#include "engine/RealWait.h"
 
 namespace engine {
 

@@ -49,13 +49,6 @@ void AddOldFilm(DrawList& list, Vec2 screen) {
 
 }  // namespace
 
-void GatherScene() {
-    static DrawList& list = *new DrawList;
-    Font::Trim();
-    const Stage stage;
-    for (const Camera* camera : Camera::All()) Gather(list, stage, *camera);
-}
-
 void DrawScene(Renderer& renderer) {
     static DrawList& list = *new DrawList;
     Font::Trim();

@@ -1,7 +1,7 @@
 #include "framework/net/NetworkManager.h"
 
 #include "engine/Log.h"
-#include "engine/system/RealWait.h"
+#include "engine/RealWait.h"
 #include "framework/Game.h"
 #include "framework/commands/Requests.h"
 #include "framework/net/TcpService.h"

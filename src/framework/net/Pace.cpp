@@ -3,8 +3,8 @@
 #include <sstream>
 #include <thread>
 
+#include "engine/RealWait.h"
 #include "engine/Time.h"
-#include "engine/system/RealWait.h"
 #include "framework/net/TcpService.h"
 
 namespace VurHotfixRunTime {

@@ -4,9 +4,9 @@
 #include <malloc.h>
 #endif
 
+#include "engine/Background.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "engine/system/Background.h"
 #include "framework/assets/AudioManager.h"
 #include "framework/assets/ResourcesManager.h"
 #include "login/ReconnectHelper.h"

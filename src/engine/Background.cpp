@@ -1,4 +1,4 @@
-#include "engine/system/Background.h"
+#include "engine/Background.h"
 
 #include <condition_variable>
 #include <deque>
@@ -6,7 +6,7 @@
 
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
-#include "engine/system/RealWait.h"
+#include "engine/RealWait.h"
 
 namespace engine {
 

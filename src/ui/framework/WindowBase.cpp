@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/RectTransform.h"
+#include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -37,9 +38,14 @@ void WindowBase::LoadWindowSync() { CloneView(HeldBundle(EABType::UI, BundleName
 
 engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     ++mLoads;
+    const long begin = engine::Time::FrameCount();
     HeldBundle bundle;
     try {
         bundle = co_await HeldBundle::Load(EABType::UI, BundleName());
+        if (engine::Time::FrameCount() != begin) {  // the template and the view of it are a frame's work each
+            if (const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName())) view->Root();
+            co_await engine::NextFrame();
+        }
     } catch (...) {
         --mLoads;
         throw;

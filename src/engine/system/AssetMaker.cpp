@@ -76,38 +76,6 @@ bool IsSound(std::string_view file) {
     return file.ends_with(".wav") || file.ends_with(".ogg") || file.ends_with(".mp3");
 }
 
-static bool IsTemplate(std::string_view file) { return file.ends_with(".xml") && !file.starts_with("shared/"); }
-
-// What a template includes lies in its own bundle.
-static TemplateReader::Source SourceOf(const BundleFile& file) {
-    TemplateReader::Source source;
-    source.xml = [&file](const std::string& shared) { return file.Find("shared/" + shared + ".xml"); };
-    return source;
-}
-
-void Unpacked::Free::operator()(Mix_Chunk* sound) const { Mix_FreeChunk(sound); }
-
-Unpacked::Unpacked(const std::shared_ptr<const BundleFile>& file) : mFile(file.get()) {
-    for (const auto& [name, bytes] : file->files) {
-        if (IsPicture(name)) mPictures[name] = Texture::Read(name, {bytes, file});
-        if (IsSound(name))
-            mSounds[name].reset(Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
-    }
-}
-
-void Unpacked::GetReady() {
-    for (const auto& [unused, picture] : mPictures)
-        if (picture) picture->Surface();
-    const TemplateReader::Source source = SourceOf(*mFile);
-    for (const auto& [name, bytes] : mFile->files) {
-        if (!IsTemplate(name)) continue;
-        try {
-            mTemplates[name] = TemplateReader::Expand(AssetName(name), bytes, source);
-        } catch (const std::runtime_error&) {  // told by whoever uses it
-        }
-    }
-}
-
 template <class T>
 T* AssetMaker::Add(std::unique_ptr<T> asset) {
     T* added = asset.get();
@@ -117,23 +85,30 @@ T* AssetMaker::Add(std::unique_ptr<T> asset) {
 
 std::vector<std::unique_ptr<Asset>> AssetMaker::MakeAll() {
     MakePictures();
-    for (const auto& file : mFile.files) {
+    for (const auto& file : mFile->files) {
         if (IsPicture(file.name) || file.name.starts_with("shared/") || file.name == "sprites.json") continue;
-        Guarded(mFile.name + ": " + file.name, [&] { Make(file.name, file.bytes); });
+        Guarded(mFile->name + ": " + file.name, [&] { Make(file.name, file.bytes); });
     }
     return std::move(mAssets);
 }
 
+std::vector<std::unique_ptr<Asset>> AssetMaker::MakeAllReady() {
+    mIsReady = true;
+    return MakeAll();
+}
+
 void AssetMaker::MakePictures() {
-    for (auto& [file, picture] : mUnpacked.mPictures) {
+    for (const auto& [file, bytes] : mFile->files) {
+        auto picture = IsPicture(file) ? Texture::Read(file, {bytes, mFile}) : nullptr;
         if (!picture) continue;
+        if (mIsReady) picture->Surface();
         const std::string name = AssetName(file);
         Texture* texture = Add(std::move(picture));
         const Rect whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
         mSprites[name] = Add(std::make_unique<Sprite>(name, texture, whole));
     }
-    if (const std::string* sprites = mFile.Find("sprites.json"))
-        Guarded(mFile.name + ": sprites.json", [&] { DescribeSprites(*sprites); });
+    if (const std::string* sprites = mFile->Find("sprites.json"))
+        Guarded(mFile->name + ": sprites.json", [&] { DescribeSprites(*sprites); });
 }
 
 void AssetMaker::DescribeSprites(const std::string& json) {
@@ -156,11 +131,11 @@ void AssetMaker::DescribeSprites(const std::string& json) {
 void AssetMaker::Make(const std::string& file, const std::string& bytes) {
     const std::string name = AssetName(file);
     if (IsSound(file)) {
-        auto& sound = mUnpacked.mSounds[file];
+        Mix_Chunk* sound = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
         if (!sound) throw std::runtime_error("not a sound");
-        Add(std::make_unique<AudioClip>(name, sound.release()));
+        Add(std::make_unique<AudioClip>(name, sound));
     } else if (file.ends_with(".xml")) {
-        Add(MakeTemplate(file, bytes));
+        Add(MakeTemplate(name, bytes));
     } else if (file.ends_with(".clip.json")) {
         Add(ReadClip(name, bytes));
     } else if (file.ends_with(".skeleton.json")) {
@@ -175,17 +150,21 @@ void AssetMaker::Make(const std::string& file, const std::string& bytes) {
     }
 }
 
-// Built at its first use: what it shows may lie in bundles that are loaded after this one.
-std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& file, const std::string& xml) const {
-    TemplateReader::Source source = SourceOf(mFile);
+// Built at its first use: what it shows may lie in bundles that are loaded after this one. What it includes lies in its
+// own.
+std::unique_ptr<Asset> AssetMaker::MakeTemplate(const std::string& name, const std::string& xml) const {
+    TemplateReader::Source source;
+    source.xml = [file = mFile.get()](const std::string& shared) { return file->Find("shared/" + shared + ".xml"); };
     source.assets = mAssetsNamed;
-    const std::string name = AssetName(file);
-    const auto ready = mUnpacked.mTemplates.find(file);
-    if (ready == mUnpacked.mTemplates.end())
-        return std::make_unique<TemplateAsset>(
-            name, [name, text = &xml, source] { return TemplateReader::Read(name, *text, source)->TakeRoot(); });
-    return std::make_unique<TemplateAsset>(
-        name, [name, whole = ready->second, source] { return TemplateReader::Read(name, *whole, source)->TakeRoot(); });
+    std::shared_ptr<const TemplateXml> whole;
+    try {
+        if (mIsReady) whole = TemplateReader::Expand(name, xml, source);
+    } catch (const std::runtime_error&) {  // told by whoever uses it
+    }
+    return std::make_unique<TemplateAsset>(name, [name, &xml, whole, source] {
+        return (whole ? TemplateReader::Read(name, *whole, source) : TemplateReader::Read(name, xml, source))
+            ->TakeRoot();
+    });
 }
 
 std::unique_ptr<Asset> AssetMaker::MakeSkeleton(const std::string& name, const std::string& text) const {

@@ -3,12 +3,9 @@
 
 #include "engine/system/Bundle.h"
 
-struct Mix_Chunk;
-
 namespace engine {
 
 class AnimationClip;
-class TemplateXml;
 struct BundleFile;
 
 // {"length": 0.6, "loop": true, "Icon/Glow.alpha": [[0, 0], [0.3, 1], [0.6, 0]], "rotation": [[0, 0], [0.6, 360]]}
@@ -17,44 +14,29 @@ std::unique_ptr<AnimationClip> ReadClip(const std::string& name, const std::stri
 void DescribeSprite(Sprite& sprite, const nlohmann::json& about);
 bool IsSound(std::string_view file);
 
-// The slow part of making a bundle's assets. It touches nothing else: any thread may do it.
-class Unpacked {
-public:
-    explicit Unpacked(const std::shared_ptr<const BundleFile>& file);
-    // What would else be done when somebody first asks: pictures are decoded, templates put together.
-    void GetReady();
-
-private:
-    friend class AssetMaker;
-    struct Free {
-        void operator()(Mix_Chunk* sound) const;
-    };
-    const BundleFile* mFile;
-    std::map<std::string, std::unique_ptr<Texture>> mPictures;
-    std::map<std::string, std::unique_ptr<Mix_Chunk, Free>> mSounds;
-    std::map<std::string, std::shared_ptr<const TemplateXml>> mTemplates;
-};
-
-// Turns the files of a bundle into assets. What cannot be made is logged and left out.
+// Turns the files of a bundle into assets. What cannot be made is logged and left out. It touches nothing else: any
+// thread may do it.
 class AssetMaker {
 public:
     // The finder gives what a template or a list names, once it is used.
-    AssetMaker(const BundleFile& file, Unpacked unpacked, AssetFinder assets)
-        : mFile(file), mUnpacked(std::move(unpacked)), mAssetsNamed(std::move(assets)) {}
+    AssetMaker(std::shared_ptr<const BundleFile> file, AssetFinder assets)
+        : mFile(std::move(file)), mAssetsNamed(std::move(assets)) {}
     std::vector<std::unique_ptr<Asset>> MakeAll();
+    // The same, and what would else be done when somebody first asks: pictures are decoded, templates put together.
+    std::vector<std::unique_ptr<Asset>> MakeAllReady();
 
 private:
     void MakePictures();
     void DescribeSprites(const std::string& json);
     void Make(const std::string& file, const std::string& bytes);
-    std::unique_ptr<Asset> MakeTemplate(const std::string& file, const std::string& xml) const;
+    std::unique_ptr<Asset> MakeTemplate(const std::string& name, const std::string& xml) const;
     std::unique_ptr<Asset> MakeSkeleton(const std::string& name, const std::string& text) const;
     template <class T>
     T* Add(std::unique_ptr<T> asset);
 
-    const BundleFile& mFile;
-    Unpacked mUnpacked;
-    AssetFinder mAssetsNamed;
+    const std::shared_ptr<const BundleFile> mFile;
+    const AssetFinder mAssetsNamed;
+    bool mIsReady = false;
     std::vector<std::unique_ptr<Asset>> mAssets;
     std::map<std::string, Sprite*> mSprites;
 };

@@ -50,26 +50,28 @@ public:
     static std::shared_ptr<Content> Read(const std::string& path);
 
     const BundleFile& File() const { return *mFile; }
+    // Finds what its assets name; before any is made.
+    void SetFinder(AssetFinder finder) { mAssetsNamed = std::move(finder); }
     // Sounds are decoded for the device. It is opened on the main thread.
     void PrepareSounds() const {
         if (std::ranges::any_of(mFile->files, IsSound, &BundleFile::File::name)) AudioDevice::Open();
     }
-    void Unpack() {
-        const std::lock_guard lock(mUnpacking);
-        if (mIsTaken || mUnpacked) return;
-        mUnpacked.emplace(mFile).GetReady();
+    void Make() {
+        const std::lock_guard lock(mMaking);
+        if (!mIsTaken && !mAssets) mAssets = AssetMaker(mFile, mAssetsNamed).MakeAllReady();
     }
     // Once. Who cannot wait gets what must be there.
-    Unpacked Take() {
-        const std::lock_guard lock(mUnpacking);
+    std::vector<std::unique_ptr<Asset>> Take() {
+        const std::lock_guard lock(mMaking);
         mIsTaken = true;
-        return mUnpacked ? std::move(*std::exchange(mUnpacked, std::nullopt)) : Unpacked(mFile);
+        return mAssets ? *std::exchange(mAssets, std::nullopt) : AssetMaker(mFile, mAssetsNamed).MakeAll();
     }
 
 private:
     const std::shared_ptr<const BundleFile> mFile;
-    std::mutex mUnpacking;
-    std::optional<Unpacked> mUnpacked;
+    AssetFinder mAssetsNamed;
+    std::mutex mMaking;
+    std::optional<std::vector<std::unique_ptr<Asset>>> mAssets;
     bool mIsTaken = false;
 };
 
@@ -88,6 +90,7 @@ std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) 
 }
 
 Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
+    mContent->SetFinder(AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
     LoadedBundles()[Name()] = this;
     if (IsScene()) Scene::SetSource(FindScene);
 }
@@ -114,20 +117,18 @@ Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
 const std::vector<std::unique_ptr<Asset>>& Bundle::LoadAllAssets() {
     if (std::exchange(mMade, true)) return mAssets;
     mContent->PrepareSounds();
-    AssetMaker maker(mContent->File(), mContent->Take(),
-                     AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
-    return mAssets = maker.MakeAll();
+    return mAssets = mContent->Take();
 }
 
 Task<> Bundle::LoadAllAssetsAsync() {
     if (mMade) co_return;
     mContent->PrepareSounds();
     const Ref<Bundle> bundle = this;
-    const auto decoding = Background::Run<bool>([content = mContent] {
-        content->Unpack();
+    const auto making = Background::Run<bool>([content = mContent] {
+        content->Make();
         return true;
     });
-    co_await decoding;
+    co_await making;
     if (bundle) bundle->LoadAllAssets();
 }
 

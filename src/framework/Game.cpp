@@ -11,12 +11,28 @@
 #include "framework/objects/ObjectManager.h"
 #include "framework/objects/ObjectPoolManager.h"
 #include "startup/GameSetup.h"
+#include "startup/LoadAhead.h"
 #include "startup/bundles/ResourcesSystem.h"
 #include "startup/log/FtpHelper.h"
 
 namespace VurHotfixRunTime {
 
 namespace {
+
+// What the game begins with, and keeps for the whole run.
+engine::Task<> LoadFirstBundles() {
+    constexpr std::array<std::pair<EABType, const char*>, 6> kFirst{{{EABType::Shader, "shaderCollect"},
+                                                                     {EABType::UI, "UIRoot"},
+                                                                     {EABType::UI, "LoadingWnd"},
+                                                                     {EABType::Misc, "MainCamera"},
+                                                                     {EABType::Misc, "HUD"},
+                                                                     {EABType::Misc, "AudioMgr"}}};
+    for (const auto& [type, name] : kFirst)
+        co_await VurBaseFramework::ResourcesManager::Instance().LoadBundleAsync(
+            ResourcesManager::GetBundleNameByType(type, name));
+}
+
+const VurBaseFramework::LoadAhead sFirstBundles{LoadFirstBundles};
 
 // Copies an asset of the same name as its bundle into the scene, where it stays for the whole run.
 engine::Node* CopyForGood(EABType type, const std::string& name) {

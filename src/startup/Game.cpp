@@ -38,6 +38,7 @@ engine::Task<> Game::Start() {
     co_await updated.GetTask();
 
     ResourcesSystem::Init();
+    co_await ResourcesManager::Instance().LoadBundleAsync("StreamingAssets");  // the manifest, too large for a frame
     ResourcesManager::Instance().LoadManifest();
     std::vector<engine::Task<>> loads;
     for (const LoadAhead* one : LoadAhead::All()) loads.push_back(one->load());

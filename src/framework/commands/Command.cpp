@@ -11,15 +11,24 @@ std::string_view Subject(std::string_view name) {
     return name;
 }
 
+// Of each module.
+const std::vector<const CommandInfo*>& Responses(uint8_t module) {
+    static const auto responses = [] {
+        std::array<std::vector<const CommandInfo*>, 256> all;
+        for (const auto& table : CommandRegistration::All())
+            for (const CommandInfo& info : table)
+                if (info.direction == CommandDirection::Response) all[info.first].push_back(&info);
+        return all;
+    }();
+    return responses[module];
+}
+
 }  // namespace
 
 const CommandInfo* AnswerTo(const CommandInfo& request) {
-    for (const auto& table : CommandRegistration::All())
-        for (const CommandInfo& info : table) {
-            if (info.direction != CommandDirection::Response || info.first != request.first) continue;
-            if (request.answer.empty() ? Subject(info.name) == Subject(request.name) : info.name == request.answer)
-                return &info;
-        }
+    for (const CommandInfo* info : Responses(request.first))
+        if (request.answer.empty() ? Subject(info->name) == Subject(request.name) : info->name == request.answer)
+            return info;
     return nullptr;
 }
 

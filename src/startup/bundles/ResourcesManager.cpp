@@ -7,11 +7,12 @@
 
 namespace VurBaseFramework {
 
-using engine::Lower;
-
 namespace {
 
 const std::string kManifestBundle = "StreamingAssets";
+
+// Names are taken in any case; only the manifest's own bundle lies under capitals.
+std::string Key(const std::string& name) { return name == kManifestBundle ? name : engine::Lower(name); }
 
 }  // namespace
 
@@ -35,20 +36,20 @@ std::vector<std::string> ResourcesManager::WithDependencies(const std::string& n
 }
 
 void ResourcesManager::LoadBundle(const std::string& name) {
-    for (const std::string& bundle : WithDependencies(Lower(name))) {
+    for (const std::string& bundle : WithDependencies(Key(name))) {
         Retain(bundle);
         LoadOneBundle(bundle);
     }
 }
 
 engine::Task<> ResourcesManager::LoadBundleAsync(std::string name) {
-    const std::vector<std::string> bundles = WithDependencies(Lower(name));
+    const std::vector<std::string> bundles = WithDependencies(Key(name));
     for (const std::string& bundle : bundles) Retain(bundle);
     for (const std::string& bundle : bundles) co_await LoadOneBundleAsync(bundle);
 }
 
 void ResourcesManager::UnloadBundle(const std::string& name) {
-    const std::string lower = Lower(name);
+    const std::string lower = Key(name);
     if (RefCount(lower) == 0) throw std::runtime_error("not found assetBundle: " + lower);
     auto bundles = WithDependencies(lower);
     std::ranges::reverse(bundles);  // what needs others goes before them
@@ -139,28 +140,28 @@ void ResourcesManager::Shutdown() {
 }
 
 engine::Bundle* ResourcesManager::LoadedBundle(const std::string& name) {
-    const std::string lower = Lower(name);
+    const std::string lower = Key(name);
     if (mLRUcacheDict.ContainsKey(lower)) return mLRUcacheDict.Item(lower).AssetBundle.get();
     const auto found = mLoadedBundles.find(lower);
     return found == mLoadedBundles.end() ? nullptr : found->second.AssetBundle.get();
 }
 
 bool ResourcesManager::Exists(const std::string& name) const {
-    return mAssetBundleManifestObject && mAssetBundleManifestObject->dependencies.contains(Lower(name));
+    return mAssetBundleManifestObject && mAssetBundleManifestObject->dependencies.contains(Key(name));
 }
 
 int ResourcesManager::RefCount(const std::string& name) const {
-    const auto found = mLoadedBundles.find(Lower(name));
+    const auto found = mLoadedBundles.find(Key(name));
     return found == mLoadedBundles.end() ? 0 : found->second.RefCount;
 }
 
 bool ResourcesManager::IsLoaded(const std::string& name) const {
-    const auto found = mLoadedBundles.find(Lower(name));
-    return mLRUcacheDict.ContainsKey(Lower(name)) || (found != mLoadedBundles.end() && found->second.loaded);
+    const auto found = mLoadedBundles.find(Key(name));
+    return mLRUcacheDict.ContainsKey(Key(name)) || (found != mLoadedBundles.end() && found->second.loaded);
 }
 
 void ResourcesManager::ReportMissing(const std::string& bundleName, const std::string& assetName) {
-    Logger::LogErrorFormat("not found asset: {0}", Lower(bundleName + "/" + assetName));
+    Logger::LogErrorFormat("not found asset: {0}", engine::Lower(bundleName + "/" + assetName));
 }
 
 }  // namespace VurBaseFramework

@@ -10,7 +10,7 @@ namespace {
 struct State {
     std::string source;
     std::map<std::string, Color, std::less<>> colors;
-    std::map<std::string, std::map<std::string, std::string, std::less<>>, std::less<>> styles;
+    std::map<std::string, Palette::Fields, std::less<>> styles;
 };
 State& Now() {
     static State& made = *new State;
@@ -50,11 +50,10 @@ std::optional<Color> Palette::Find(std::string_view color) {
     return known != Now().colors.end() ? known->second : Color::Parse(color);
 }
 
-std::string_view Palette::Style(std::string_view style, std::string_view field) {
-    const auto known = Now().styles.find(style);
-    if (known == Now().styles.end()) return {};
-    const auto value = known->second.find(field);
-    return value == known->second.end() ? std::string_view() : value->second;
+const Palette::Fields& Palette::Style(std::string_view name) {
+    static const Fields& none = *new Fields;
+    const auto known = Now().styles.find(name);
+    return known == Now().styles.end() ? none : known->second;
 }
 
 }  // namespace engine

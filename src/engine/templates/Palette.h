@@ -11,8 +11,9 @@ public:
     static void Read(const std::string& xml);
     // A name of the palette, a plain colour name, "#RRGGBB" or "#RRGGBBAA", each with "*0.5" behind it for its alpha.
     static std::optional<Color> Find(std::string_view color);
-    // What a style sets a field to; empty when it doesn't.
-    static std::string_view Style(std::string_view style, std::string_view field);
+    // What a style sets; nothing for one that is unknown. Until the next Read.
+    using Fields = std::map<std::string, std::string, std::less<>>;
+    static const Fields& Style(std::string_view name);
 };
 
 }  // namespace engine

@@ -144,7 +144,8 @@ private:
     // An element's attributes, and which of them were asked for, so that a misspelt one is found.
     class Reading {
     public:
-        explicit Reading(pugi::xml_node element) : mElement(element), mStyle(element.attribute("style").value()) {
+        explicit Reading(pugi::xml_node element)
+            : mElement(element), mStyle(Palette::Style(element.attribute("style").value())) {
             mOwn.reserve(16);
             for (const pugi::xml_attribute own : element.attributes()) mOwn.push_back({own.name(), own.value()});
         }
@@ -155,7 +156,8 @@ private:
                     own.asked = true;
                     return own.value;
                 }
-                return mStyle.empty() ? std::string_view() : Palette::Style(mStyle, name);
+                const auto styled = mStyle.empty() ? mStyle.end() : mStyle.find(name);
+                return styled == mStyle.end() ? std::string_view() : styled->second;
             });
         }
         void Finish() const {
@@ -170,7 +172,7 @@ private:
             bool asked = false;
         };
         pugi::xml_node mElement;
-        std::string_view mStyle;
+        const Palette::Fields& mStyle;
         std::vector<Attribute> mOwn;
     };
 

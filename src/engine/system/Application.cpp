@@ -9,6 +9,9 @@
 
 #include <filesystem>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
@@ -70,6 +73,14 @@ void FindFolders() {
     if (Now().temporary.empty()) Now().temporary = UserFolder("XDG_CACHE_HOME", ".cache");
 }
 
+// Pictures, sounds and files go back to the system as soon as nobody needs them. Left to itself the heap begins to keep
+// blocks of that size once it has seen them go: after a few scenes that is as much as the game itself holds.
+void GiveLargeBlocksBack() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 128 << 10);
+#endif
+}
+
 void MakeFolder(const std::string& folder) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
@@ -109,6 +120,7 @@ void DrawFrame() {
 // ---- The run
 
 void Application::Start(const Options& options) {
+    GiveLargeBlocksBack();
     Now().options = options;
     Now().quitting = false;
     SetSize(std::max(options.width, 1), std::max(options.height, 1));

@@ -1,10 +1,5 @@
 #include "scenes/procedures/ProcedureChangeScene.h"
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
-
-#include "engine/Background.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "framework/assets/AudioManager.h"
@@ -25,14 +20,6 @@ const RegisterProcedure<ProcedureChangeScene> sProcedure{};
 ILoadingWnd* ShowLoading(EProgressType type) {
     constexpr std::array windows{"LoadingWnd", "CompetitionWnd_Loading", "WaitingWnd"};
     return dynamic_cast<ILoadingWnd*>(Game::WindowsMgr().ShowWindowByName(windows[static_cast<size_t>(type)]));
-}
-
-// What the last scene held and loading took is free by now, but the heap keeps it from the system.
-engine::Task<> GiveBackMemory() {
-    co_await engine::Seconds(1);
-#ifdef __GLIBC__
-    co_await engine::Background::Run<bool>([] { return malloc_trim(0) == 1; });
-#endif
 }
 
 }  // namespace
@@ -104,7 +91,6 @@ void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {
     mNextProcedureInstance = nullptr;
     mLoadingWnd = nullptr;
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading);
-    if (!isShutdown) GiveBackMemory().Forget();
 }
 
 }  // namespace VurHotfixRunTime

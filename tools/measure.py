@@ -3,7 +3,7 @@
 Logs in as a new player on a practice server of its own and prints how long it took to the first window, what the frames
 up to the town cost, the memory there, what one core does while the player stands there with a window open, and how
 memory grows over an hour of town, played 60 times as fast, in which the window closes and opens again every minute.
---window draws to a real screen (Xvfb does) and leaves out the hour; without it nothing is drawn. --log shows the
+--window draws to a real screen (Xvfb does) and leaves out the hour; without it a frame is the same work, unseen. --log shows the
 client's log, too. What a run leaves behind is told by the journey ten_runs."""
 import os
 import pathlib

@@ -55,6 +55,7 @@ TEST_F(Bundles, CountWhoUsesThem) {
     WriteManifest(R"({"ui/a": ["atlas"], "ui/b": ["atlas"], "atlas": []})");
     for (const char* name : {"ui/a", "ui/b", "atlas"}) Write(name);
     manager.LoadManifest();
+    EXPECT_TRUE(manager.FindAsset<engine::BundleManifest>("StreamingAssets", "AssetBundleManifest"));
     manager.LoadBundle("UI/A");
     manager.LoadBundle("ui/b");
     manager.LoadBundle("ui/b");

@@ -40,6 +40,15 @@ void FightMainBaseWnd::InitSubWindow() {
         CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),    CreateChildWindow<FightMainWnd_Mission>(always),
         CreateChildWindow<FightMainWnd_Functions>(always),       CreateChildWindow<FightMainWnd_PowerOfGod>(always),
         CreateChildWindow<FightMainWnd_OtherInfo>(always)};
+    mTasks.Run(MakePages());
+}
+
+// One in a frame, while the run still loads; whoever is shown before makes himself.
+engine::Task<> FightMainBaseWnd::MakePages() {
+    for (WindowBase* page : mPages) {
+        co_await engine::NextFrame();
+        page->PreLoad();
+    }
 }
 
 void FightMainBaseWnd::AfterShow() {

@@ -25,8 +25,10 @@ protected:
     void InitSubWindow() override;
     void AfterShow() override;
     void BeforeClose() override { mPVEGameBuilder = nullptr; }
+    void BeforeDestory() override { mTasks.Clear(); }
 
 private:
+    engine::Task<> MakePages();
     void OnFightingStart();
     void OnFightingFinish();
     void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);
@@ -34,6 +36,7 @@ private:
     const PVEGameBuilder* mPVEGameBuilder = nullptr;
     bool mIsTaught = false;
     std::vector<WindowBase*> mPages;
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

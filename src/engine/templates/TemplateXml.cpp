@@ -57,8 +57,10 @@ void Merge(pugi::xml_node target, pugi::xml_node change) {
 
 bool TemplateXml::MakesNode(pugi::xml_node element) {
     if (std::string_view(element.name()) == "Node" || element.first_child()) return true;
-    return std::any_of(kPlaceAttributes.begin(), kPlaceAttributes.end(),
-                       [element](std::string_view name) { return element.attribute(name.data()); });
+    for (const pugi::xml_attribute attribute : element.attributes())
+        if (std::ranges::find(kPlaceAttributes, std::string_view(attribute.name())) != kPlaceAttributes.end())
+            return true;
+    return false;
 }
 
 TemplateXml::TemplateXml(const std::string& name, const std::string& xml, Find find, IsComponent isComponent)

@@ -77,7 +77,7 @@ void Hosting::Release() {
 // The next one numbers its things anew.
 void Hosting::ForgetFloor() {
     mAsked = nullptr;
-    mTouched = 0;
+    mTouched.reset();
     mLeft.clear();
 }
 
@@ -125,7 +125,7 @@ void Hosting::Explore() {
         if (!row || (row->Type != kCrate && row->Type != kBag) || mLeft.contains(object->MapObjectID)) continue;
         if (!IsPast(mNextObject)) return;
         if (std::exchange(mTouched, object->MapObjectID) == object->MapObjectID) {  // nothing came of it
-            mLeft.insert(mTouched);
+            mLeft.insert(object->MapObjectID);
             continue;
         }
         mNextObject = In(kPatience);
@@ -225,7 +225,7 @@ void Hosting::LeaveRoom() {
     if (isHeld || !IsPast(mNextRoad)) return;
     mNextRoad = In(kPatience);
     mLeft.clear();  // who comes back may try again
-    mTouched = 0;
+    mTouched.reset();
     if (const auto step = PVEWayFinding(mWalk->Map()).NextAct(true, room.RoomID)) Run().ReqEnterRoad(step->ID);
 }
 

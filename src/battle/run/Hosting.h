@@ -51,7 +51,7 @@ private:
     std::shared_ptr<const void> mSign;                     // that it plays
     std::shared_ptr<Msg::L2C_NoticeTriggerMapObj> mAsked;  // what to do with this?
     bool mIsAnswered = false;                              // the server has been told
-    int mTouched = 0;                                      // the last crate
+    std::optional<int> mTouched;                           // the last crate
     std::set<int> mLeft;                                   // those of this room that do not open
     // When it may ask for the same again, and how long the player sees what is shown.
     double mNextMeal = 0, mNextObject = 0, mNextRoad = 0, mNextStep = 0, mDecision = 0, mRewards = 0;

@@ -173,7 +173,7 @@ void GuideController::ResetGuide() {
     mWindow = nullptr;
     if (std::exchange(mStep, nullptr)) Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{false});
     mSkipGo = mNextGo = mClickGo = mDragSrcGo = mDragDstGo = nullptr;
-    mMapObjID = 0;
+    mMapObjID.reset();
     ClearFilters();
     mCurrActionGuideType = EActionGuideType::None;
     mActionGuideFinishHandle = {};
@@ -232,7 +232,7 @@ void GuideController::OnEventClickBuilding(const BuildingWndEvent::BuildingTouch
 }
 
 void GuideController::OnEventSrvNoticeTriggerMapObj(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
-    if (IsGuideing() && mMapObjID != 0 && event.Data->MapObjectID == mMapObjID) TryStartNextGuide();
+    if (IsGuideing() && event.Data->MapObjectID == mMapObjID) TryStartNextGuide();
 }
 
 // ---- Guides of the server

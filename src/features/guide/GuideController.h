@@ -97,7 +97,7 @@ private:
     std::function<void()> mActionGuideFinishHandle;
     engine::Ref<engine::Node> mSkipGo, mNextGo;
     engine::Ref<engine::Node> mClickGo;  // its touch ends the step; so does the server's word about the map object
-    int mMapObjID = 0;
+    std::optional<int> mMapObjID;
     engine::Ref<engine::Node> mDragSrcGo, mDragDstGo;
     bool mIsSceneEntered = false;
 };

@@ -81,7 +81,7 @@ engine::Task<> GuideController::InnerStartGuide(const GuideBase& row) {
     mCurrStep = row.Step;
     ClearFilters();
     mClickGo = mDragSrcGo = mDragDstGo = nullptr;
-    mMapObjID = 0;
+    mMapObjID.reset();
 
     mIsSceneEntered = row.Event != 1;
     while (!step.expired() && !mIsSceneEntered) co_await engine::NextFrame();

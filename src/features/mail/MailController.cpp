@@ -126,7 +126,7 @@ void MailController::ReqMailPickAll() {
     if (mMailInfos.empty()) return TipsWnd::ShowText(kNoMail);
     if (std::ranges::all_of(mMailInfos, [](const Mail& mail) { return mail->HadPick; }))
         return TipsWnd::ShowText(kNothingToPick);
-    mPicks[0].Until<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });
+    mPicks[std::nullopt].Until<L2C_MailUpdate>([] { SendCommand<C2L_MailPickAll>(); });
 }
 
 }  // namespace VurHotfixRunTime

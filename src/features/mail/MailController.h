@@ -42,7 +42,7 @@ private:
 
     RecordList<Msg::MailInfo> mMailInfos;
     bool mResetMail = true;
-    std::map<int64_t, AskOnce> mPicks;  // by mail; 0: of all
+    std::map<std::optional<int64_t>, AskOnce> mPicks;  // by mail; nothing: of all
 };
 
 }  // namespace VurHotfixRunTime

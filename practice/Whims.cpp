@@ -7,6 +7,7 @@
 #include "practice/Orders.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
+#include "protocol/Build.h"
 
 namespace practice {
 
@@ -55,17 +56,73 @@ const Order sWhims("whims", [](Player& player, const std::string& what) {
     Whims& whims = player.server.whims;
     const bool wasBusy = whims.busy;
     const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
-    whims = {has("slow"), has("stern"), has("late"), has("bare"), has("busy"), has("twice"), has("shaky")};
+    whims = {has("slow"), has("stern"), has("late"),  has("bare"), has("terse"),
+             has("zero"), has("busy"),  has("twice"), has("shaky")};
     if (whims.busy && !wasBusy) StayBusy(player.server);
 });
 
-void Strip(Msg::Message& message) {
+// What clients can do without: they know it, or don't show it.
+constexpr std::pair<std::string_view, std::string_view> kNeedless[]{
+    {"L2C_ArenaCount", "RefreshTime"},
+    {"L2C_ArenaSelfInfo", "RefreshTime"},
+    {"L2C_ArenaSettle", "OldRank"},
+    {"L2C_CheckPointStart", "Checkpoint"},
+    {"L2C_ChoseOperationResult", "OperInfo"},
+    {"L2C_CreateRole", "Role"},
+    {"L2C_DailyChallengeInfo", "UpdateTime"},
+    {"L2C_DailyTaskReward", "UpdateTime"},
+    {"L2C_DailyTowerInfo", "HadPlay"},
+    {"L2C_DailyTowerInfo", "ExtraId"},
+    {"L2C_EquipInlay", "Success"},
+    {"L2C_GuildMemberModify", "OfflineTime"},
+    {"L2C_NoticeAttrTestResult", "IsFinish"},
+    {"L2C_NoticeEndFight", "ResultType"},
+    {"L2C_OrnamentBatchWash", "Rid"},
+    {"L2C_OrnamentIntensify", "Success"},
+    {"L2C_OrnamentWash", "Success"},
+    {"L2C_PlantDel", "ManorPlayerId"},
+    {"L2C_PveBattleFast", "IsFinish"},
+    {"L2C_PveBattleFast", "TimeStamp"},
+    {"L2C_PveBattleFast", "InterfaceStatus"},
+    {"L2C_PveBattleFast", "IsAbyss"},
+    {"L2C_PvpSetMode", "SetMode"},
+    {"L2C_PvpSettle", "PreSegmentLv"},
+    {"L2C_PvpUIInfo", "TickCount"},
+    {"L2C_RetinueCharacterChange", "Cid"},
+    {"L2C_RetinueListUpdate", "SrcIdx"},
+    {"L2C_RetinueSkillTraining", "RId"},
+    {"L2C_RetinueSkillTraining", "SkillId"},
+    {"L2C_TeamJudgeAsk", "PlayerId"},
+    {"L2C_TeamJudgeInfoUpdate", "LeaderName"},
+    {"L2C_TeamJudgeInfoUpdate", "CheckPoint"},
+    {"L2C_TreasureMixBatch", "MixBatchType"},
+    {"RankedPlayer", "Plv"},
+    {"RankedPlayer", "NorAttr"},
+    {"StartReport", "OwnerUUID"},
+    {"TeamJudgeListInfo", "EndTime"},
+    {"TeamJudgeMatchInfo", "IsHuman"},
+    {"TowerSettleInfo", "Isfollow"},
+    {"TransferInfoItem", "LimitLv"},
+    {"TransferInfoItem", "EquipLv"},
+};
+
+void Shorten(Msg::Message& message) {
+    for (const auto& [type, field] : kNeedless)
+        if (type == message.GetType().name)
+            Msg::WriteField(message, field, Msg::ReadField(*message.GetType().Make(), field));
+    if (auto* tavern = dynamic_cast<Msg::RestaurantInfo*>(&message))
+        for (auto* counts : {&tavern->Counts, &tavern->EatTimes})
+            while (!counts->empty() && counts->back() == 0) counts->pop_back();
+}
+
+void Strip(Msg::Message& message, const Whims& whims) {
+    if (whims.terse) Shorten(message);
     for (const Msg::Field& field : message.GetType().fields) {
-        if (field.kind == Msg::FieldKind::Message && Roll(10) == 0)
+        if (whims.bare && field.kind == Msg::FieldKind::Message && Roll(10) == 0)
             Msg::WriteField(message, field.name, std::shared_ptr<Msg::Message>());
         for (size_t index = 0; field.messages && index < Msg::CountField(message, field.name); ++index) {
             const auto part = Msg::ReadField(message, field.name, index);
-            if (const auto& inner = std::get<std::shared_ptr<Msg::Message>>(part)) Strip(*inner);
+            if (const auto& inner = std::get<std::shared_ptr<Msg::Message>>(part)) Strip(*inner, whims);
         }
     }
 }
@@ -88,10 +145,10 @@ bool Whims::Repeats(uint8_t module, const Msg::Message& message) const {
 std::string Whims::Write(const Msg::Message& message) const {
     std::string body;
     message.WriteTo(body);
-    if (!bare) return body;
+    if (!bare && !terse) return body;
     const auto copy = message.GetType().Make();
     copy->MergeFrom(body);
-    Strip(*copy);
+    Strip(*copy, *this);
     body.clear();
     copy->WriteTo(body);
     return body;

@@ -15,15 +15,19 @@ class Player;
 //   stern   every fourth request that can be refused is
 //   late    bags, purse and attributes tell of their changes after the reply, not before it
 //   bare    now and then a message lacks one that belongs into it
+//   terse   messages hold nothing but what a client needs
+//   zero    rooms, roads, what stands there and letters are numbered from 0, not from 1
 //   busy    letters, words, invitations, gifts and fulfilled tasks come at any moment
 //   twice   every fourth piece of news comes once more
 //   shaky   now and then the connection breaks in place of an answer
 struct Whims {
-    bool slow = false, stern = false, late = false, bare = false, busy = false, twice = false, shaky = false;
+    bool slow = false, stern = false, late = false, bare = false, terse = false, zero = false, busy = false,
+         twice = false, shaky = false;
 
     std::chrono::milliseconds Delay() const;
     bool Breaks() const;
     bool Repeats(uint8_t module, const Msg::Message& message) const;
+    int First() const { return zero ? 0 : 1; }             // where numbering begins
     std::string Write(const Msg::Message& message) const;  // as it goes out
 };
 

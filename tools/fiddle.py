@@ -17,7 +17,7 @@ import subprocess
 
 BUILD = pathlib.Path("build").resolve()
 JOURNEYS = pathlib.Path("tests/journeys").resolve()
-WHIMS = ["slow", "stern", "late", "bare", "busy", "twice", "shaky"]
+WHIMS = ["slow", "stern", "late", "bare", "terse", "zero", "busy", "twice", "shaky"]
 EXPECTED = re.compile("HTTP 404|silent|TcpConnect|空值")  # errors that a server may well cause
 UNTOLD = ("#", "picture", "sheet", "frames", "memory")
 
@@ -45,7 +45,10 @@ def beginning(game):
     steps = [re.sub(r"^play (\S+)", lambda play: f"play {JOURNEYS / play[1]}", line)
              for line in file.read_text().splitlines() if line and not line.startswith(UNTOLD)]
     whims = options.whims if options.whims is not None else "+".join(chance.sample(WHIMS, chance.randint(0, 2)))
-    return steps[:chance.randint(1, len(steps))] + [f"server whims:{whims}"]
+    steps = steps[:chance.randint(1, len(steps))]
+    fixed = "+".join(whim for whim in ("terse", "zero") if whim in whims)  # no step fails with these
+    entered = next((at + 1 for at, line in enumerate(steps) if "new_player" in line), len(steps))
+    return steps[:entered] + [f"server whims:{fixed}"] + steps[entered:] + [f"server whims:{whims}"]
 
 
 def play(name, steps):

@@ -5,6 +5,7 @@
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Orders.h"
+#include "practice/Server.h"
 #include "practice/Wording.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
@@ -125,7 +126,10 @@ const Order sReset("mails", [](Player& player, const std::string&) { player.Send
 }  // namespace
 
 void SendMail(Player& player, int row, const std::vector<std::string>& arguments, const Received& attached) {
-    const auto mail = Write(player.State<Msg::L2C_MailList>(), row, arguments, attached);
+    auto& list = player.State<Msg::L2C_MailList>();
+    const bool isFirst = player.server.whims.zero && !Find(list.Mail, &MailInfo::MailId, int64_t{0});
+    const auto mail = Write(list, row, arguments, attached);
+    if (isFirst) mail->MailId = 0;
     player.Send<L2C_MailUpdate>([&](auto& update) {
         update.Type = MailUpdateType::Addmail;
         update.Mail = mail;

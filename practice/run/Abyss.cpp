@@ -8,6 +8,7 @@
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Persons.h"
+#include "practice/Server.h"
 #include "practice/run/Answers.h"
 #include "practice/run/Map.h"
 #include "practice/run/Rolls.h"
@@ -38,7 +39,7 @@ const On<C2L_AbyssMapInfoCMD, L2C_AbyssMapInfoCMD> sFloors([](Player& player, co
     for (const AbyssBase& floor : AbyssBaseManager::instance().Rows()) {
         reply.AbyssRecord.push_back(std::make_shared<Msg::AbyssRecord>(RecordOf(player, floor.id)));
         if (const auto* battle = BattleBaseManager::instance().Find(floor.id))
-            reply.MapInfo.push_back(DrawMap(*battle));
+            reply.MapInfo.push_back(DrawMap(*battle, player.server.whims.First()));
     }
     reply.UpdateTime = NextMidnight();
 });

@@ -69,7 +69,7 @@ StateReports Sleep(Run& run) {
 const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& player, const auto&) {
     constexpr int64_t kNight = 120'000;
     Run& run = Need(RunOf(player));
-    if (run.fight || !run.room || run.camps < 1) Refuse();
+    if (run.fight || run.room == Run::kNone || run.camps < 1) Refuse();
     --run.camps;
     run.actionPoints = kActionPoints;
     run.campEnds = Now() + kNight;

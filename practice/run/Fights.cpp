@@ -154,7 +154,7 @@ const Order sFight("fight", [](Player& player, const std::string& what) {
     const int enemy = std::atoi(what.c_str());
     const int kind = enemy % 10'000, level = std::max(enemy / 10'000, 1);
     const auto run = RunOf(player);
-    if (run && !run->fight && run->room) {
+    if (run && !run->fight && run->room != Run::kNone) {
         Fight::Side monsters;
         for (int64_t id = 1; id <= 3; ++id) monsters.push_back(Monster(kind ? kind : kPaperMan, level, 1'000'000 + id));
         StartFight(player, *run, *run->Room(run->room)->Obstacles.front(), monsters);

@@ -29,14 +29,14 @@ const Order sRooms("rooms", [](Player& player, int rooms) {
 });
 
 // Rooms on a grid, each joined by a road to one that was there before.
-std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle) {
+std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle, int first) {
     auto map = std::make_shared<Msg::MapInfo>();
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
     const int rooms = std::max(std::exchange(nextRooms, 0), plan ? std::max(plan->RoomNum, 2) : 3);
     std::map<std::pair<int, int>, std::shared_ptr<Msg::MapRoomData>> drawn;
     const auto add = [&](std::pair<int, int> place) {
         auto room = std::make_shared<Msg::MapRoomData>();
-        room->RoomID = static_cast<int>(map->Rooms.size()) + 1;
+        room->RoomID = static_cast<int>(map->Rooms.size()) + first;
         map->Rooms.push_back(room);
         return drawn[place] = room;
     };
@@ -51,7 +51,7 @@ std::shared_ptr<Msg::MapInfo> Lay(const BattleBase& battle) {
         if (drawn.contains(place)) continue;
         const auto near = start->second, far = add(place);
         auto road = std::make_shared<Msg::MapRoadData>();
-        road->RoadID = static_cast<int>(map->Roads.size()) + 1;
+        road->RoadID = static_cast<int>(map->Roads.size()) + first;
         road->SectionNum = Random(3, 4);
         map->Roads.push_back(road);
         near->Direction2RoadID[way] = far->Direction2RoadID[back] = road->RoadID;
@@ -76,8 +76,8 @@ void Put(Piece& piece, int& last, int kind, int cell, bool isBoss) {
 int SomeFind() { return kFinds[Random(0, std::size(kFinds) - 1)]; }
 
 // Enough enemies for the aim, the boss in the last room; finds in between.
-void PutObjects(Msg::MapInfo& map) {
-    int last = 0;
+void PutObjects(Msg::MapInfo& map, int first) {
+    int last = first - 1;
     const int middle = Sizes().RoomGridNum / 2;
     for (const auto& road : map.Roads)
         Put(*road, last, kEnemy, Sizes().RoadSectionGridNum * road->SectionNum / 2, false);
@@ -125,8 +125,8 @@ std::vector<int> BossesOf(const BattleBase& battle) {
 }
 
 // One in each of the last rooms. For journeys, the first one waits where the party begins.
-void PutBosses(Msg::MapInfo& map, std::vector<int> bosses) {
-    int last = 0;
+void PutBosses(Msg::MapInfo& map, std::vector<int> bosses, int first) {
+    int last = first - 1;
     const bool isNear = NextKind(0) == kEnemy;
     for (const auto& room : map.Rooms) {
         const size_t after = static_cast<size_t>(map.Rooms.back()->RoomID - room->RoomID);
@@ -144,31 +144,31 @@ unsigned PlanOfToday() {
 
 }  // namespace
 
-std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle) {
+std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first) {
     std::shared_ptr<Msg::MapInfo> map;
     const auto bosses = BossesOf(battle);
     if (!bosses.empty()) {
         WithSeed(PlanOfToday() + static_cast<unsigned>(battle.id), [&] {
-            map = Lay(battle);
-            PutBosses(*map, bosses);
+            map = Lay(battle, first);
+            PutBosses(*map, bosses, first);
         });
         return map;
     }
     constexpr int kFirstLevel = 1;  // beginners have enough to look at
-    map = Lay(battle);
-    PutObjects(*map);
+    map = Lay(battle, first);
+    PutObjects(*map, first);
     if (battle.monsterLv > kFirstLevel) PutMore(*map);
     return map;
 }
 
-std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle) {
+std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first) {
     constexpr int kExit = 62, kBehind = 100'000;  // its things have other numbers than those outside
     auto map = std::make_shared<Msg::MapInfo>();
     map->MapID = static_cast<uint32_t>(battle.mapID);
     map->BornPos = std::make_shared<Msg::MapPosition>();
     map->BornPos->XGrid = Sizes().BornGrid;
     auto& room = *map->Rooms.emplace_back(std::make_shared<Msg::MapRoomData>());
-    map->BornRoomID = room.RoomID = 1;
+    map->BornRoomID = room.RoomID = first;
     int last = kBehind;
     for (const int place : {11, 19}) Put(room, last, kFinds[Random(0, 3)], place, false);
     Put(room, last, kExit, 27, false);

@@ -11,9 +11,10 @@ struct MapInfo;
 namespace practice {
 
 // Rooms on a grid, the roads between them and what stands there: drawn by chance, with enough enemies for the aim.
-std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle);
+// They are numbered from the given first number on.
+std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
 // One with chests and a way out.
-std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle);
+std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
 
 // How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);

@@ -15,7 +15,7 @@ namespace practice {
 Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
     : server(server),
       battle(battle),
-      map(DrawMap(battle)),
+      map(DrawMap(battle, server.whims.First())),
       team(std::move(team)),
       everybody(this->team),
       task(std::make_shared<Msg::TaskInfo>()),
@@ -61,7 +61,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Run::Fared(Player& player) 
 void Run::EnterSecretRoom() {
     if (mOutside) return;
     mDoor = room;
-    mOutside = std::exchange(map, DrawSecretRoom(battle));
+    mOutside = std::exchange(map, DrawSecretRoom(battle, server.whims.First()));
     EnterRoom(map->BornRoomID);
 }
 
@@ -73,7 +73,7 @@ void Run::LeaveSecretRoom() {
 
 void Run::NextFloor() {
     mOutside = nullptr;
-    map = DrawMap(battle);
+    map = DrawMap(battle, server.whims.First());
     map->TreasureData = treasure;
     stores.clear();
     gifts.clear();
@@ -88,7 +88,7 @@ void Run::NextFloor(const BattleBase& another) {
 std::shared_ptr<Msg::MapRoomData> Run::Room(int id) const { return Find(map->Rooms, &Msg::MapRoomData::RoomID, id); }
 std::shared_ptr<Msg::MapRoadData> Run::Road(int id) const { return Find(map->Roads, &Msg::MapRoadData::RoadID, id); }
 std::shared_ptr<Msg::MapObjectData> Run::Object(int id) const {
-    const auto here = room ? Room(room)->Obstacles : Road(road)->Obstacles;
+    const auto here = room != kNone ? Room(room)->Obstacles : Road(road)->Obstacles;
     return Find(here, &Msg::MapObjectData::MapObjectID, id);
 }
 
@@ -100,17 +100,17 @@ std::shared_ptr<Msg::MapPosition> Run::Place() const {
 
 void Run::EnterRoom(int id) {
     room = id;
-    road = from = to = 0;
+    road = from = to = kNone;
     cell = Sizes().BornGrid;
     Room(id)->IsReachable = true;
 }
 
 bool Run::EnterRoad(int id) {
-    if (!room) return false;
+    if (room == kNone) return false;
     const auto left = Room(room);
     for (const auto& [way, leaving] : left->Direction2RoadID) {
         if (leaving != id) continue;
-        from = std::exchange(room, 0);
+        from = std::exchange(room, kNone);
         to = left->Direction2RoomID[way];
         road = id;
         // The ends of a road lead into the rooms; the party starts just inside.
@@ -124,9 +124,9 @@ bool Run::EnterRoad(int id) {
 
 std::shared_ptr<Msg::MapObjectData> Run::Move(int target) {
     constexpr int kUnseen = 1;  // SceneObjectBase::Type
-    const int end = room ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
+    const int end = room != kNone ? Sizes().RoomGridNum : Sizes().RoadSectionGridNum * Road(road)->SectionNum;
     const int start = std::exchange(cell, std::clamp(target, 1, end));
-    for (const auto& object : room ? Room(room)->Obstacles : Road(road)->Obstacles) {
+    for (const auto& object : room != kNone ? Room(room)->Obstacles : Road(road)->Obstacles) {
         const auto* row = VurHotfixRunTime::RowOf(*object);
         const auto [left, right] = std::minmax(start, cell);
         if (object->IsDestroy || !row || row->Type != kUnseen || object->Pos->XGrid < left ||

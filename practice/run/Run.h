@@ -51,7 +51,9 @@ struct Run final : Battle {
     int realm = 0;                                       // the battle of the mystery realm that it climbs
     int cleared = 0;                                     // floors of it
     int64_t floorBegan = 0;                              // when the party came to this one
-    int room = 0, road = 0, from = 0, to = 0, cell = 0;  // in a room, or else on the road between two
+    static constexpr int kNone = -1;  // numbers may begin with 0
+    int room = kNone, road = kNone, from = kNone, to = kNone;  // in a room, or else on the road between two
+    int cell = 0;
     struct Share : Battle::Share {
         Received earned;
         bool isSettled = false;
@@ -68,7 +70,7 @@ struct Run final : Battle {
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> powers;                // those that were taken, rows of BuffBase
     std::vector<int> tests;                 // rows of AttrTestChooseBase
-    int trial = 0;                          // whose test has begun
+    int trial = kNone;                      // whose test has begun
 
     std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
 

@@ -118,7 +118,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
         last.TaskInfo = run.task;
         last.CampCount = run.camps;
         last.UnitCurrPos = std::make_shared<Msg::PveUnitDetailPos>();
-        last.UnitCurrPos->IsInRoom = run.room != 0;
+        last.UnitCurrPos->IsInRoom = run.room != Run::kNone;
         last.UnitCurrPos->RoomID = run.room;
         last.UnitCurrPos->RoadID = run.road;
         last.UnitCurrPos->FromRoomID = run.from;

@@ -42,7 +42,7 @@ const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::
     });
 });
 const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::C2L_EnterRoom& request) {
-    const bool isNear = !run.fight && run.road && (request.RoomID == run.from || request.RoomID == run.to);
+    const bool isNear = !run.fight && run.road != Run::kNone && (request.RoomID == run.from || request.RoomID == run.to);
     player.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
     if (isNear) EnterRoom(player, run, request.RoomID);
 });
@@ -85,8 +85,8 @@ const OnRun<C2L_MoveCommand> sMove([](Player& player, Run& run, const Msg::C2L_M
     const auto enemy = run.Move(request.Pos->XGrid);
     run.Send<L2C_NoticeMoveCommand>([&](auto& notice) {
         notice.Pos = run.Place();
-        notice.CurrentRoomId = run.room ? run.room : -1;
-        notice.CurrentRoadId = run.road ? run.road : -1;
+        notice.CurrentRoomId = run.room;
+        notice.CurrentRoadId = run.road;
     });
     Walk(run, std::abs(run.cell - before));
     if (enemy) StartFight(player, run, *enemy);

@@ -111,7 +111,7 @@ Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Ms
         });
         return nullptr;
     }
-    run.trial = 0;
+    run.trial = Run::kNone;
     run.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
         auto& one = Add(notice.AttrTestResult);
         one.PlayerId = player.id;
@@ -258,7 +258,7 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
         case Clear::AttrTestChoose: {
             const auto& tests = AttrTestChooseBaseManager::instance().Rows();
             run.tests.clear();
-            run.trial = 0;
+            run.trial = Run::kNone;
             for (const int place : Draw(tests.size(), kOffers))
                 run.tests.push_back(tests[static_cast<size_t>(place)].id);
             notice.AttrTestChooseId = run.tests;

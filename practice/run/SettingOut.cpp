@@ -9,6 +9,7 @@
 #include "practice/run/Abyss.h"
 #include "practice/run/Bosses.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Needs.h"
 #include "practice/run/Party.h"
 #include "practice/run/Realm.h"
 #include "practice/run/Wonders.h"
@@ -106,6 +107,8 @@ const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
 });
 const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
+    Unload(player);
+    BringHome(player, run);
     LeaveOthers(player, run);
     player.Send<L2C_CancelBattleCommand>();
 });

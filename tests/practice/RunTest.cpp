@@ -1,7 +1,9 @@
 #include "practice/PracticeClient.h"
+#include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
+#include "protocol/Items.h"
 #include "protocol/PVECommands.h"
 #include "protocol/PetCommands.h"
 #include "protocol/ReEnterPveCommands.h"
@@ -134,6 +136,24 @@ TEST_F(RunTest, WaitsForWhoWasCutOff) {
     EXPECT_EQ(last->InstanceID, static_cast<uint32_t>(kTutorial));
     client->Ask<C2L_ExitInstanceCommand, L2C_NoticeTransSceneCommand>();
     EXPECT_NE((client->Ask<C2L_IsInPveBattleCommand, L2C_IsInPveBattleCommand>()->Result), 0);
+}
+
+TEST_F(RunTest, WhoGivesARunUpSetsOutAnewWithTheSameSupplies) {
+    constexpr int kTorch = 107001;
+    const auto torches = [this] {
+        int count = 0;
+        const auto pack = client->Ask<C2L_ReqBagCommand, C2L_RspBagCommand>(
+            [](auto& request) { request.BagTag = Msg::BagTag::Pack; });
+        for (const auto& slot : pack->Bag->Info)
+            if (slot->Item->ItemId == kTorch) count += slot->Count;
+        return count;
+    };
+    ASSERT_TRUE(Start(kTutorial));
+    const int given = torches();
+    EXPECT_GT(given, 0);
+    client->Ask<C2L_CancelPveBattleCommand, L2C_CancelBattleCommand>();
+    ASSERT_TRUE(Start(kTutorial));
+    EXPECT_EQ(torches(), given);
 }
 
 TEST_F(RunTest, TakesOnlySkillsThatTheUnitHas) {

@@ -27,10 +27,13 @@ RewardItemWnd::Items Merged(const RewardItemWnd::ReceivedItems& received) {
         }
         const auto same = std::find_if(stacks.begin(), stacks.end(),
                                        [&item](const auto& stack) { return stack->ID() == item->ID(); });
-        if (same == stacks.end())
+        if (same == stacks.end()) {
             stacks.push_back(std::move(item));
-        else
-            (*same)->Count += item->Count;
+            continue;
+        }
+        using Limits = std::numeric_limits<int>;  // whatever a server says
+        const int64_t sum = int64_t{(*same)->Count} + item->Count;
+        (*same)->Count = static_cast<int>(std::clamp<int64_t>(sum, Limits::min(), Limits::max()));
     }
     singles.insert(singles.end(), stacks.begin(), stacks.end());
     return singles;

@@ -219,7 +219,8 @@ kEvents[19] = function(self, touch)
     if touch.RetCode ~= 0 then return ElementHelper.ShowError(touch.RetCode) end
     local window = kWindows[touch.DataType]
     local here = self.map.Blocks[self.map.CurIdx + 1]
-    if window then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
+    -- The party may have gone on before the answer came.
+    if window and here.DataType == touch.DataType then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
 end
 kEvents[20] = function(self, choice)
     if choice.RetCode ~= 0 then ElementHelper.ShowError(choice.RetCode) end

@@ -29,14 +29,27 @@ public:
         VurBaseFramework::ResourcesManager::Instance().Shutdown();
     }
     // The warnings and errors since the last look, a name that a template lacks among them.
-    std::string Complaints() { return std::exchange(mComplaints->text, {}); }
+    std::string Complaints() { return mComplaints->Take(); }
 
 private:
-    struct Listener final : IBaseLogger {
+    // What is read beside the frames complains from there.
+    class Listener final : public IBaseLogger {
+    public:
         void Log(const std::string&) override {}
-        void LogWarning(const std::string& line) override { text += line + '\n'; }
-        void LogError(const std::string& line) override { text += line + '\n'; }
-        std::string text;
+        void LogWarning(const std::string& line) override { Add(line); }
+        void LogError(const std::string& line) override { Add(line); }
+        std::string Take() {
+            const std::lock_guard lock(mLock);
+            return std::exchange(mText, {});
+        }
+
+    private:
+        void Add(const std::string& line) {
+            const std::lock_guard lock(mLock);
+            mText += line + '\n';
+        }
+        std::mutex mLock;
+        std::string mText;
     };
     HttpServer mNotices{[](auto&) { return HttpServer::Reply("欢迎来到《雾港旅团》。"); }};
     std::shared_ptr<Listener> mComplaints = std::make_shared<Listener>();

@@ -34,7 +34,7 @@ void LevelUpWnd::AfterShow() {
     ShowLevel("past", mine.LastLevel);
     ShowLevel("now", mine.Level());
     SetText("level", mine.Level());
-    ShowSkills(std::min(mine.LastLevel + 1, mine.Level()), mine.Level());
+    ShowSkills(mine.LastLevel < mine.Level() ? mine.LastLevel + 1 : mine.Level(), mine.Level());
     mine.LastLevel = mine.Level();
 }
 
@@ -45,7 +45,8 @@ void LevelUpWnd::ShowSkills(int first, int last) {
     for (int level = first; level <= last; ++level) {
         const auto* row =
             PlayerAttributeBaseManager::instance().Find(Game::Get<CharacterDataController>().UnitID(), level);
-        if (!row || row->skillOpen < 1) continue;
+        if (!row) break;  // beyond the highest, whatever the server says
+        if (row->skillOpen < 1) continue;
         if (const SkillBase* skill = SkillBaseManager::instance().Find(row->skillOpen))
             skills.push_back(skill);
         else

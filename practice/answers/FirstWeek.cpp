@@ -31,7 +31,8 @@ std::optional<int> Is(Player& player, const SevenDayBase& task) {
         case Level: return static_cast<int>(player.Character().Level);
         case InGuild: return GuildOf(player) ? 1 : 0;
         case Passed:
-            return static_cast<int>(std::ranges::count(player.State<Msg::L2C_CheckPointInfo>().Checkpoint, task.param2));
+            return static_cast<int>(
+                std::ranges::count(player.State<Msg::L2C_CheckPointInfo>().Checkpoint, task.param2));
         case Wearing:
             return static_cast<int>(
                 std::ranges::count_if(Bag(player, Msg::BagTag::Equipbar).Cells(), [&](const auto& slot) {
@@ -82,32 +83,33 @@ const On<C2L_SevenDayInfoCommand> sInfo([](Player& player, const auto&) {
     player.SendMessage<L2C_SevenDayInfoCommand>(Today(player));
 });
 
-const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask(
-    [](Player& player, const Msg::C2L_SevenDayTaskGet& request, auto& reply) {
-        auto& info = Today(player);
-        const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
-        auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
-        if (info.RetCode != kOk || task.State != Open || task.Step < row.param1) Refuse();
-        for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
-            if (!std::ranges::count(day.ids.id, request.Tid)) continue;
-            reply.Day = day.day;
-            reply.Step = ++Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day)).Step;
-        }
-        reply.Tid = request.Tid;
-        reply.State = task.State = Taken;
-        reply.Oitem = GiveReward(player, row.rewardbaseId);
-    });
+const On<C2L_SevenDayTaskGetCommand, L2C_SevenDayTaskGetCommand> sTask([](Player& player,
+                                                                          const Msg::C2L_SevenDayTaskGet& request,
+                                                                          auto& reply) {
+    auto& info = Today(player);
+    const auto& row = Need(SevenDayBaseManager::instance().Find(request.Tid));
+    auto& task = Need(Find(info.TaskInfo, &Msg::DayTaskInfo::Tid, request.Tid));
+    if (info.RetCode != kOk || task.State != Open || task.Step < row.param1) Refuse();
+    for (const auto& day : SevenDayRewardBaseManager::instance().Rows()) {
+        if (!std::ranges::count(day.ids.id, request.Tid)) continue;
+        reply.Day = day.day;
+        reply.Step = ++Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, day.day)).Step;
+    }
+    reply.Tid = request.Tid;
+    reply.State = task.State = Taken;
+    reply.Oitem = GiveReward(player, row.rewardbaseId);
+});
 
-const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay(
-    [](Player& player, const Msg::C2L_SevenDayGet& request, auto& reply) {
-        auto& info = Today(player);
-        const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
-        auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
-        if (info.RetCode != kOk || day.State != Open || day.Step < row.step) Refuse();
-        reply.Day = request.Day;
-        reply.State = day.State = Taken;
-        reply.Oitem = GiveReward(player, row.rewardbaseID);
-    });
+const On<C2L_SevenDayGetCommand, L2C_SevenDayGetCommand> sDay([](Player& player, const Msg::C2L_SevenDayGet& request,
+                                                                 auto& reply) {
+    auto& info = Today(player);
+    const auto& row = Need(SevenDayRewardBaseManager::instance().Find(request.Day));
+    auto& day = Need(Find(info.RewardInfo, &Msg::DayRewardInfo::Day, request.Day));
+    if (info.RetCode != kOk || day.State != Open || day.Step < row.step) Refuse();
+    reply.Day = request.Day;
+    reply.State = day.State = Taken;
+    reply.Oitem = GiveReward(player, row.rewardbaseID);
+});
 
 // Also what the player has become.
 void CountForWeek(Player& player, std::optional<Deed> deed = {}) {

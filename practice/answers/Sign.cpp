@@ -134,21 +134,22 @@ Received TakeOnline(Player& player, Msg::L2C_OnlineRewardInfo& online, size_t in
     online.RewardState[index] = Taken;
     return GiveReward(player, OnLineRewardbaseManager::instance().Rows()[index].rewardId);
 }
-const On<C2L_OnlineRewardGetCommand, L2C_OnlineRewardGetCommand> sOnlineGet(
-    [](Player& player, const Msg::C2L_OnlineRewardGet& request, auto& reply) {
-        reply.Index = request.Index;
-        reply.Oitem = TakeOnline(player, Online(player), static_cast<size_t>(request.Index));
-    });
-const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGetAll(
-    [](Player& player, const auto&, auto& reply) {
-        auto& online = Online(player);
-        for (size_t index = 0; index < online.RewardState.size(); ++index) {
-            if (online.RewardState[index] != Done) continue;
-            reply.Index.push_back(static_cast<int>(index));
-            std::ranges::move(TakeOnline(player, online, index), std::back_inserter(reply.Oitem));
-        }
-        if (reply.Index.empty()) Refuse();
-    });
+const On<C2L_OnlineRewardGetCommand, L2C_OnlineRewardGetCommand> sOnlineGet([](Player& player,
+                                                                               const Msg::C2L_OnlineRewardGet& request,
+                                                                               auto& reply) {
+    reply.Index = request.Index;
+    reply.Oitem = TakeOnline(player, Online(player), static_cast<size_t>(request.Index));
+});
+const On<C2L_OnlineRewardGetAllCommand, L2C_OnlineRewardGetAllCommand> sOnlineGetAll([](Player& player, const auto&,
+                                                                                        auto& reply) {
+    auto& online = Online(player);
+    for (size_t index = 0; index < online.RewardState.size(); ++index) {
+        if (online.RewardState[index] != Done) continue;
+        reply.Index.push_back(static_cast<int>(index));
+        std::ranges::move(TakeOnline(player, online, index), std::back_inserter(reply.Oitem));
+    }
+    if (reply.Index.empty()) Refuse();
+});
 
 // ---- Levels: whether one is reached is for the client to see
 
@@ -157,15 +158,16 @@ enum LevelState { Waits, Claimed };
 const AtFirst<Msg::L2C_LevelRewardInfo> sLevels([](Player&, Msg::L2C_LevelRewardInfo& levels) {
     for (const auto& row : LevelRewardBaseManager::instance().Rows()) Add(levels.Info).Tid = row.ID;
 });
-const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet(
-    [](Player& player, const Msg::C2L_LevelRewardGet& request, auto& reply) {
-        const auto& row = Need(LevelRewardBaseManager::instance().Find(request.Tid));
-        const auto entry = Find(player.State<Msg::L2C_LevelRewardInfo>().Info, &Msg::LvRewardInfo::Tid, request.Tid);
-        if (Need(entry).State != Waits || std::cmp_less(player.Character().Level, row.level)) Refuse();
-        entry->State = Claimed;
-        reply.Info = entry;
-        reply.Oitem = GiveReward(player, row.reward);
-    });
+const On<C2L_LevelRewardGetCommand, L2C_LevelRewardGetCommand> sLevelGet([](Player& player,
+                                                                            const Msg::C2L_LevelRewardGet& request,
+                                                                            auto& reply) {
+    const auto& row = Need(LevelRewardBaseManager::instance().Find(request.Tid));
+    const auto entry = Find(player.State<Msg::L2C_LevelRewardInfo>().Info, &Msg::LvRewardInfo::Tid, request.Tid);
+    if (Need(entry).State != Waits || std::cmp_less(player.Character().Level, row.level)) Refuse();
+    entry->State = Claimed;
+    reply.Info = entry;
+    reply.Oitem = GiveReward(player, row.reward);
+});
 
 }  // namespace
 

@@ -15,7 +15,7 @@ using VurHotfixRunTime::StateKind;
 
 StateReport AddState(Msg::BattleUnitData& unit, int buff);  // again: it lasts longer; none for an unknown one
 StateReports EndState(Msg::BattleUnitData& unit, StateKind kind);
-StateReports Suffer(Msg::BattleUnitData& unit);  // at the start of a round
+StateReports Suffer(Msg::BattleUnitData& unit);              // at the start of a round
 StateReports Count(Msg::BattleUnitData& unit, bool isLast);  // at its end; after the last, what counts rounds ends
 bool Has(const Msg::BattleUnitData& unit, StateKind kind);
 // Strong people shake off what would hurt them: then they are told to have missed it.

@@ -46,12 +46,12 @@ struct Run final : Battle {
     std::shared_ptr<Msg::TaskInfo> task;
     const int64_t began;
     int camps = 1;
-    int walked = 0;                                      // cells, since the party has felt hungry
-    std::shared_ptr<Msg::TreasureData> treasure;         // the map that it follows
-    int realm = 0;                                       // the battle of the mystery realm that it climbs
-    int cleared = 0;                                     // floors of it
-    int64_t floorBegan = 0;                              // when the party came to this one
-    static constexpr int kNone = -1;  // numbers may begin with 0
+    int walked = 0;                                            // cells, since the party has felt hungry
+    std::shared_ptr<Msg::TreasureData> treasure;               // the map that it follows
+    int realm = 0;                                             // the battle of the mystery realm that it climbs
+    int cleared = 0;                                           // floors of it
+    int64_t floorBegan = 0;                                    // when the party came to this one
+    static constexpr int kNone = -1;                           // numbers may begin with 0
     int room = kNone, road = kNone, from = kNone, to = kNone;  // in a room, or else on the road between two
     int cell = 0;
     struct Share : Battle::Share {

@@ -42,7 +42,8 @@ const OnRun<C2L_EnterRoadCommand> sRoad([](Player& player, Run& run, const Msg::
     });
 });
 const OnRun<C2L_EnterRoomCommand> sRoom([](Player& player, Run& run, const Msg::C2L_EnterRoom& request) {
-    const bool isNear = !run.fight && run.road != Run::kNone && (request.RoomID == run.from || request.RoomID == run.to);
+    const bool isNear =
+        !run.fight && run.road != Run::kNone && (request.RoomID == run.from || request.RoomID == run.to);
     player.Send<L2C_EnterRoomCommand>([&](auto& reply) { reply.Result = isNear ? kOk : kRefused; });
     if (isNear) EnterRoom(player, run, request.RoomID);
 });

@@ -44,8 +44,7 @@ private:
         Budget::Spend(kSteps);
         const std::string name = json.value("type", "");
         const auto* type = Registry::Find("ElementFramework." + name.substr(name.rfind('.') + 1));
-        if (!type || !type->make || !Registry::IsA(*type, typeid(Object)))
-            Fail("no class \"" + name + "\"");
+        if (!type || !type->make || !Registry::IsA(*type, typeid(Object))) Fail("no class \"" + name + "\"");
         void* made = type->make();
         const std::shared_ptr<Object> object(static_cast<Object*>(Registry::As(made, type->type, typeid(Object))));
         object->parent = parent;

@@ -10,8 +10,8 @@ class Element;
 //   {"type": "Element", "value": {"InstanceID": 7, "name": "Tea", "mState": [
 //       {"type": "ElementState", "value": {"m_Nodes": [{"type": "WaitForSecond", "value": {"Second": {...}}}]}}]}}
 //
-// A variable whose Share names the InstanceID of one of its element's variables stands for that one. What a class has no
-// field for is passed over, whatever stands there: files come from editors that know more.
+// A variable whose Share names the InstanceID of one of its element's variables stands for that one. What a class has
+// no field for is passed over, whatever stands there: files come from editors that know more.
 class ElementFile {
 public:
     // A file's elements; the later one of two with the same id. One that cannot be made is told in the log with the

@@ -35,8 +35,9 @@ const TabPage sCompetitionPage{"Building_CompetitionShopWnd",
                                "Building_ShopWnd",
                                Competition,
                                {.isShown = IsFunctionOpen<ClientBuildingType::Welfare>}};
-const TabPage sGuildPage{"Building_GuildShopWnd", "Building_ShopWnd", Guild,
-                         {.isShown = [] { return Game::Get<GuildController>().IsJoinGuild(); }}};
+const TabPage sGuildPage{"Building_GuildShopWnd", "Building_ShopWnd", Guild, {.isShown = [] {
+                             return Game::Get<GuildController>().IsJoinGuild();
+                         }}};
 const TabPage sExchangePage{"ConscriptShopWnd",
                             "Building_ShopWnd",
                             Exchange,
@@ -47,8 +48,6 @@ const TabPage sExchangePage{"ConscriptShopWnd",
 
 int Building_ArenaShopWnd::OpenGoods() const { return Game::Get<ArenaUIController>().Info().ShopNum; }
 
-void Building_ShopWnd::AfterShow() {
-    TabWindowBase::AfterShow();
-}
+void Building_ShopWnd::AfterShow() { TabWindowBase::AfterShow(); }
 
 }  // namespace VurHotfixRunTime

@@ -10,7 +10,7 @@ namespace Msg {
 struct DailyBox;
 struct L2C_TaskList;
 struct L2C_TaskUpdate;
-}
+}  // namespace Msg
 
 namespace VurHotfixRunTime {
 

@@ -35,7 +35,7 @@ public:
     // ---- The room; outside of one it has no members
     const Room& TeamInfo() const { return mRoom; }
     int Lesson() const { return mLesson; }  // the guide (EActionGuideType) that the room was opened with; 0 for none
-    const ::BattleBase* Battle() const;  // none: no room, or one that the tables lack
+    const ::BattleBase* Battle() const;     // none: no room, or one that the tables lack
     Member GetMember(int seat) const;
     Member Find(int64_t memberId) const;
     Member Self() const;

@@ -86,8 +86,8 @@ void WindowsManager::CloseWindow(EWindowType layers) {
 
 bool WindowsManager::IsOn(EWindowType layer, const engine::Node* node) const {
     return node && std::ranges::any_of(mWindowsList, [&](const auto& window) {
-        return window->WindowType() == layer && window->IsVisible() && node->IsBelow(window->gameObject());
-    });
+               return window->WindowType() == layer && window->IsVisible() && node->IsBelow(window->gameObject());
+           });
 }
 
 void WindowsManager::Update(float deltaTime) {

@@ -27,7 +27,7 @@ public:
     static constexpr int kNone = 0;
 
     void Use(engine::Node* cells, std::function<void(int cell)> touched);
-    void OnHold(std::function<void(ItemBox& box)> held);  // after 0.4 seconds; no touch follows
+    void OnHold(std::function<void(ItemBox& box)> held);   // after 0.4 seconds; no touch follows
     void Lay(int cell, const Item& piece, int level = 0);  // none: takes it out; the level of who is to wear it
     void Clear();
     void DropGone();                   // what lies elsewhere in the bags by now, or nowhere

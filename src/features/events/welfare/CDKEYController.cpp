@@ -27,12 +27,12 @@ int TextOf(int result) {
 
 struct CDKEYController::Replies {
     static inline const Handlers sAll{
-        On<L2C_RspCdKeyGetRewardCommand>{
-            {.isQuiet = true, .isAll = true},
-            [](CDKEYController&, const auto& reply) {
-                MessageBoxWnd::ShowMsgBox(
-                    EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result), engine::PlainWords(reply.Name)));
-            }},
+        On<L2C_RspCdKeyGetRewardCommand>{{.isQuiet = true, .isAll = true},
+                                         [](CDKEYController&, const auto& reply) {
+                                             MessageBoxWnd::ShowMsgBox(
+                                                 EStyle::Confirm, CommonHelper::Format(TextOf(reply.Result),
+                                                                                       engine::PlainWords(reply.Name)));
+                                         }},
     };
 };
 

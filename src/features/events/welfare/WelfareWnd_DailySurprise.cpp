@@ -13,7 +13,9 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<WelfareWnd_DailySurprise, WindowBase>();
-static const TabPage sPage{"WelfareWnd_DailySurprise", "WelfareWnd", 5,
+static const TabPage sPage{"WelfareWnd_DailySurprise",
+                           "WelfareWnd",
+                           5,
                            {.isShown = [] { return Game::Get<RechargeController>().isRewarShow(); },
                             .mark = MarkTab<Build_Bubble::Welfare, Build_Child::Subset_5>}};
 
@@ -120,10 +122,13 @@ void WelfareWnd_DailySurprise::ShowProgress(const Msg::L2C_RechargeCountReward& 
     SetActive("Time", isOn);
     SetActive("Button_Mid", isOn);
     if (!isOn) return;  // its countdown would end at once, again and again
-    CountDownTo(Find<engine::Text>("TimeText"), end, [this] { Referensh(); }, [](int64_t left) {
-        return left < kDay ? engine::Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60)
-                           : CommonHelper::Format(kDays, left / kDay) + CommonHelper::Format(kHours, left % kDay / 3600);
-    });
+    CountDownTo(
+        Find<engine::Text>("TimeText"), end, [this] { Referensh(); },
+        [](int64_t left) {
+            return left < kDay
+                       ? engine::Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60)
+                       : CommonHelper::Format(kDays, left / kDay) + CommonHelper::Format(kHours, left % kDay / 3600);
+        });
 }
 
 }  // namespace VurHotfixRunTime

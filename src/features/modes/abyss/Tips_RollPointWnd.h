@@ -36,7 +36,7 @@ private:
     BattleQueue::Hold mHold;  // what comes after the roll
     Rows mItems;
     RowItems mBoxes;
-    std::set<int> mChosen;                      // the player has, whether or not the server has said so
+    std::set<int> mChosen;  // the player has, whether or not the server has said so
 };
 
 }  // namespace VurHotfixRunTime

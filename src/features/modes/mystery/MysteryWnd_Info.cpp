@@ -159,14 +159,14 @@ void MysteryWnd_Info::OnPhase(int phase) {
 void MysteryWnd_Info::ShowTips(bool isShown) {
     SetActive("TowerRewardTipsWnd", isShown);
     if (!isShown || !mMysteryBase) return;
-    mPreview.Fill(
-        Stages(0, static_cast<int>(mMysteryBase->LevelID.id.size()) - 1), [this](engine::Node* row, int stage) {
-            const BattleBase* floor = Floor(stage);
-            if (!floor) return;
-            SetText("NumText", CommonHelper::Format(kFloor, stage + 1), row);
-            SetText("Text", floor->name, row);
-            mPreviewRewards.In(Find("ItemList", row), Find("Item", row)).Show(RewardsOf(*floor));
-        });
+    mPreview.Fill(Stages(0, static_cast<int>(mMysteryBase->LevelID.id.size()) - 1),
+                  [this](engine::Node* row, int stage) {
+                      const BattleBase* floor = Floor(stage);
+                      if (!floor) return;
+                      SetText("NumText", CommonHelper::Format(kFloor, stage + 1), row);
+                      SetText("Text", floor->name, row);
+                      mPreviewRewards.In(Find("ItemList", row), Find("Item", row)).Show(RewardsOf(*floor));
+                  });
 }
 
 // ---- The ways in

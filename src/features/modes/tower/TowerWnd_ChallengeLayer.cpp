@@ -105,8 +105,8 @@ void TowerWnd_ChallengeLayer::ShowMonster(engine::Node* place, const Msg::TowerM
     SetText("Name", row ? row->MonsterName : "", place);
     SetText("Level", engine::Format("Lv{0}", monster.Lv), place);
     ShowRatio(Find<engine::Image>("Hp", place), monster.Hp, 100);
-    mMonsters.push_back(
-        CreateUnit(static_cast<uint32_t>(monster.Id), Find("Scaler", place), 0, ECreateUnitType::CreateTeam, "idle_atk"));
+    mMonsters.push_back(CreateUnit(static_cast<uint32_t>(monster.Id), Find("Scaler", place), 0,
+                                   ECreateUnitType::CreateTeam, "idle_atk"));
 }
 
 void TowerWnd_ChallengeLayer::RefreshTeam() {

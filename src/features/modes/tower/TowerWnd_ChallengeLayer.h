@@ -42,7 +42,7 @@ private:
     ItemBoxes mRewards;
     std::vector<const WindowModel*> mMonsters;
     UnitItems mTeam;
-    Rows mQuickRewards;                              // by layer
+    Rows mQuickRewards;  // by layer
     RowItems mQuickBoxes;
     AskOnce mPlay, mReset;
 };

@@ -81,8 +81,8 @@ public:
     void C2L_RechargeLimitGiftInfo();
     using LimitGiftList = std::vector<std::shared_ptr<const Msg::LimitGift>>;
     LimitGiftList LimitGifts() const;  // that have not ended yet
-    int64_t LimitGiftEnd() const;  // of the first to end; 0: there is none
-    bool Popup();                  // shows the newest of those that the player has not seen yet, if there is one
+    int64_t LimitGiftEnd() const;      // of the first to end; 0: there is none
+    bool Popup();                      // shows the newest of those that the player has not seen yet, if there is one
     bool HasPopup() const { return !m_popupIds.empty(); }
 
 private:

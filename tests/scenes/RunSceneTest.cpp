@@ -17,6 +17,7 @@
 #include "tables/catalogue/Texts.h"
 #include "world/ExtraParams.h"
 #include "world/camera/CameraHelper.h"
+#include "world/units/Unit.h"
 
 namespace VurHotfixRunTime {
 
@@ -201,6 +202,27 @@ TEST_F(RunScene, StandsWhereTheServerSaysWhateverTheOrder) {
     EXPECT_EQ(scene.Party().Count(), 3);
     EXPECT_TRUE(scene.Map().GetMapObjDataByID(kThing)->IsDestroy);
     EXPECT_EQ(scene.CurrentStatus(), PVEGameBuilder::EStatus::Normal);
+}
+
+// Who has walked to the left does not meet what comes next with his back.
+TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
+    const engine::Node* leader = scene.Party().FirstUnit()->Transform();
+    for (const int cell : {10, 4}) {
+        Say<L2C_NoticeMoveCommand>([cell](auto& notice) {
+            notice.CurrentRoomId = 1;
+            notice.CurrentRoadId = -1;
+            notice.Pos = std::make_shared<Msg::MapPosition>();
+            notice.Pos->XGrid = cell;
+        });
+        Play(3);
+    }
+    ASSERT_NEAR(leader->LocalEulerAngles().y, 180, 1);
+    Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
+        notice.RoadID = notice.FormRoomID = 1;
+        notice.ToRoomID = 2;
+    });
+    Settle();
+    EXPECT_NEAR(leader->LocalEulerAngles().y, 0, 1);
 }
 
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {

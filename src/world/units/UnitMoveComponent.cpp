@@ -22,8 +22,7 @@ engine::Task<> UnitMoveComponent::Walk(engine::Vec3 distance) {
         return walk;
     }
     mToPosition = mOwner->Position() + distance;
-    mIsLeftward = distance.x <= 0;
-    mOwner->Transform()->SetLocalEulerAngles({0, mIsLeftward ? 180.0f : 0, 0});
+    Turn(distance.x <= 0);
     mIsMoveing = true;
     const auto* animation = mOwner->AnimationComponent();
     if (animation && animation->AnimationName() != kRunning) mOwner->PlayAnimation(kRunning, false);
@@ -47,6 +46,13 @@ void UnitMoveComponent::Update() {
 void UnitMoveComponent::Stop() {
     Stand();
     End();
+}
+
+void UnitMoveComponent::FaceForward() { Turn(false); }
+
+void UnitMoveComponent::Turn(bool isLeftward) {
+    mIsLeftward = isLeftward;
+    if (mOwner && mOwner->Transform()) mOwner->Transform()->SetLocalEulerAngles({0, isLeftward ? 180.0f : 0, 0});
 }
 
 void UnitMoveComponent::Stand() {

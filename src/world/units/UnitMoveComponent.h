@@ -21,11 +21,13 @@ public:
     // From where it stands. The task ends when the unit has arrived, was stopped or was sent elsewhere.
     engine::Task<> Walk(engine::Vec3 distance);
     void Stop();
+    void FaceForward();  // again, after a walk to the left
     bool IsMoving() const { return mIsMoveing; }
     bool IsLeftward() const { return mIsLeftward; }  // now, or on its last walk
     float TimeScale = 1;                             // of the idle clip after a walk
 
 private:
+    void Turn(bool isLeftward);
     void Stand();
     void End();
 

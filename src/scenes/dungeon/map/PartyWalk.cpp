@@ -149,8 +149,12 @@ void PartyWalk::SetCameraFollows(bool follows) {
 
 void PartyWalk::Stop() const {
     if (!mParty) return;
-    for (const auto& unit : mParty->Units())
-        if (auto* move = unit->MoveComponent()) move->Stop();
+    for (const auto& unit : mParty->Units()) {
+        auto* move = unit->MoveComponent();
+        if (!move) continue;
+        move->Stop();
+        move->FaceForward();
+    }
 }
 
 int PartyWalk::ScreenGrid(const Unit* unit) const { return unit ? MapHelper::Position2Grid(unit->Position()) : 0; }

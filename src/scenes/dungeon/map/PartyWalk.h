@@ -39,7 +39,7 @@ public:
     void SetCanWalk(bool canWalk);
     std::shared_ptr<const void> StandStill();
     bool CanWalk() const { return mCanWalk && mHeld.expired(); }
-    void Stop() const;
+    void Stop() const;  // and looks ahead, to whatever comes
 
     void EnterRoom(int id, int cell);
     // The cell is the server's own; without one the party stands at the door where it comes in.

@@ -1,5 +1,6 @@
 #include "scenes/dungeon/map/PVEGameToucher.h"
 
+#include "battle/run/PveBattleController.h"
 #include "engine/system/Input.h"
 #include "engine/world/Camera.h"
 #include "engine/world/Collider.h"
@@ -74,11 +75,13 @@ void PVEGameToucher::GoToItem() {
     const auto object = mWalk.Map().GetMapObjDataByID(id);
     const engine::Node* placed = mWalk.Scenery().GetMapObjByID(id);
     if (!object || object->IsDestroy || !placed) return mMapObjID.reset();
+    const bool isNear = mWalk.IsNear(*object);
+    if (!isNear && !Game::Get<PveBattleController>().IsLeader()) return mMapObjID.reset();  // he cannot go there
     const auto& guide = Game::Get<GuideController>();
     const auto* row = RowOf(*object);
     const bool isExplained =
         row && !guide.IsGuideing() && guide.CheckObjCanTriggerGuide(row->Type, row->ClearType) != EActionGuideType{};
-    if (!mWalk.IsNear(*object) || isExplained)
+    if (!isNear || isExplained)
         return Game::EventMgr().FireNow(PVEGameCtrlEvents::TouchSceneEvent{placed->Position(), std::nullopt});
     mMapObjID.reset();
     MapObjects::Trigger(*object);

@@ -1,7 +1,7 @@
 #include "features/modes/searchmap/SearchMapChooseWnd.h"
 
 #include "features/modes/searchmap/SearchMapController.h"
-#include "protocol/SearchMap.h"
+#include "protocol/SearchMapCommands.h"
 #include "tables/catalogue/Scenes.h"
 #include "ui/Window.h"
 
@@ -34,8 +34,10 @@ void SearchMapChooseWnd::AfterShow() {
 }
 
 void SearchMapChooseWnd::ReqOption(int index) {
-    Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0,
-                                                              mData->ChooseItem[static_cast<size_t>(index)]->ChooseId);
+    mAnswer.Until<L2C_SearchMapTouchOptionCommand>([this, index] {
+        const int chosen = mData->ChooseItem[static_cast<size_t>(index)]->ChooseId;
+        Game::Get<SearchMapController>().C2L_SearchMapTouchOption(mData->DataType, 0, chosen);
+    });
 }
 
 void SearchMapChooseWnd::OnAnswered(const SearchMapTouchOptionEvent& event) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 
 namespace Msg {
@@ -32,6 +33,7 @@ private:
 
     std::shared_ptr<Msg::L2C_SearchMapTouch> mData;
     int mTopicId = 0;
+    AskOnce mAnswer;
 };
 
 }  // namespace VurHotfixRunTime

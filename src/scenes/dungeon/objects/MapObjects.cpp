@@ -161,13 +161,14 @@ engine::Task<> MapObjects::Clearup(std::shared_ptr<Msg::L2C_NoticeClearupMapObjR
         Logger::LogErrorFormat("MapObjectID={0} not found", notice->MapObjectID);
         co_return;
     }
-    EndQuestions();
+    const SceneObjectBase* row = RowOf(*object);
+    const bool isShop = row && row->ClearType == static_cast<int>(ClearType::Store);
+    if (!isShop) EndQuestions();  // who has bought something may want more
     object->IsDestroy = true;
     mWalk->Scenery().ChangeMapObjState(notice->MapObjectID, false);
     if (notice->Result && notice->Result->TipsId) TipsWnd::ShowText(notice->Result->TipsId);
 
     const auto standing = mWalk->StandStill();
-    const SceneObjectBase* row = object ? RowOf(*object) : nullptr;
     const auto playback = PlayClearup(notice, row ? row->ClearupBtId : 0);
     co_await playback;
     mParty->PlayAnimation("idle_nat");

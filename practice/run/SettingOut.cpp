@@ -69,7 +69,7 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
 
 bool Begin(Player& player, int id) {
     const auto* battle = FloorOf(player, BattleBaseManager::instance().Find(id));
-    if (!battle || !MayBegin(player, *battle)) return false;
+    if (!battle || RoomOf(player) || !MayBegin(player, *battle)) return false;
     Begin({&player}, *battle, Team(player));
     return true;
 }
@@ -147,6 +147,7 @@ const Order sRun("run", [](Player& player, int battle) { Begin(player, battle); 
 
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure) {
+    if (RoomOf(player)) Refuse(static_cast<int32_t>(Msg::ErrorCode::IsInTeam));
     if (!MayBegin(player, battle)) Refuse(static_cast<int32_t>(Msg::ErrorCode::Levellimit));
     Begin({&player}, battle, std::move(team), treasure);
 }

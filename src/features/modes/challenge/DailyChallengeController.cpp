@@ -6,6 +6,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/DailyChallengeCommands.h"
+#include "protocol/ErrorCode.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -16,7 +17,7 @@ using namespace DailyChallengeWndEvent;
 
 namespace {
 
-constexpr int kNotNow = 426;  // text
+constexpr int kNotNow = 426, kInTeam = 555;  // texts
 
 const AtLogin<L2C_DailyChallengeInfo, &DailyChallengeController::ReqDailyChallengeInfo> sAtLogin{26};
 const InTown sAfterFight{[] { Game::Get<DailyChallengeController>().OpenWnd(); }};
@@ -39,7 +40,7 @@ struct DailyChallengeController::Replies {
             Game::EventMgr().Fire(DailyChallengeDisplaySetEvent{});
         }},
         On<L2C_DailyChallengePlay>{
-            {.otherwise = kNotNow},
+            {.texts = {{Msg::ErrorCode::IsInTeam, kInTeam}}, .otherwise = kNotNow},
             [](DailyChallengeController& me, const auto& reply) {
                 me.SetCounts(reply.CopperCount, reply.PotionCount);
                 if (reply.IsQuick)

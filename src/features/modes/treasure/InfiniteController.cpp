@@ -5,6 +5,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
+#include "protocol/ErrorCode.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
 #include "tables/catalogue/Items.h"
@@ -17,7 +18,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNoRecipe = 12183, kMixed = 656, kNotNow = 426;  // texts
+constexpr int kNoRecipe = 12183, kMixed = 656, kNotNow = 426, kInTeam = 555;  // texts
 
 std::vector<ItemSysCountController::SlotPtr> Maps() {
     return Game::Get<ItemSysCountController>().GetItemOfBagtype(Msg::SysItemBagTag::Treasure);
@@ -56,7 +57,10 @@ struct InfiniteController::Replies {
             },
         },
         // The run begins with notices of its own.
-        On<L2C_TreasureStartGameCommand>{{.otherwise = kNotNow}, [](InfiniteController&, const auto&) {}},
+        On<L2C_TreasureStartGameCommand>{
+            {.texts = {{Msg::ErrorCode::IsInTeam, kInTeam}}, .otherwise = kNotNow},
+            [](InfiniteController&, const auto&) {},
+        },
     };
 };
 

@@ -17,7 +17,6 @@
 #include "ui/rewards/ItemDetailsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
-#include "ui/shared/TaskDoneEvent.h"
 #include "ui/tips/TipsMonsterWnd.h"
 #include "ui/tips/Tips_ModelWnd.h"
 
@@ -321,8 +320,6 @@ TEST_F(Rewards, ATaskIsHandedInOnceAndByTheButtonAlone) {
     const Answers task(Features::GetTaskBase, [] { return std::exchange(waiting, nullptr); });
     const Answers submit(Features::TaskSubmit,
                          [](const TaskBase* row) { sSaid.push_back("submit " + std::to_string(row->id)); });
-    Game::EventMgr().Subscribe<TaskEvent::TaskDoneEvent>(
-        {[](const TaskEvent::TaskDoneEvent& done) { sSaid.push_back("done " + std::to_string(done.TaskID)); }});
 
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 1}});
     EXPECT_EQ(Part<RewardItemWnd>("MissionName")->Get<engine::Text>()->Value(), "【主线】井口的灯");
@@ -330,7 +327,7 @@ TEST_F(Rewards, ATaskIsHandedInOnceAndByTheButtonAlone) {
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 2}});
     EXPECT_TRUE(Part<RewardItemWnd>("MissionInfo")->ActiveSelf());
     Click(Part<RewardItemWnd>("RewardBtn"));
-    EXPECT_THAT(sSaid, ElementsAre("submit 101", "done 101"));
+    EXPECT_THAT(sSaid, ElementsAre("submit 101"));
     EXPECT_TRUE(Part<RewardItemWnd>("ItemInfo")->ActiveSelf());
     EXPECT_THAT(Cells(), ElementsAre("item_bg_12"));
     Click(Part<RewardItemWnd>("RewardBtn"));
@@ -339,7 +336,7 @@ TEST_F(Rewards, ATaskIsHandedInOnceAndByTheButtonAlone) {
     RewardItemWnd::ShowRewards(RewardItemWnd::TableItems{{{}, kCopper, 1}});
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
     Frame();
-    EXPECT_EQ(sSaid.size(), 2u);
+    EXPECT_EQ(sSaid.size(), 1u);
 }
 
 TEST_F(Items, ATouchBesideThePreviewClosesIt) {

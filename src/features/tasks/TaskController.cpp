@@ -54,7 +54,10 @@ struct TaskController::Replies {
         On<L2C_RspTaskUpdateCommand>{
             {.texts = {{Msg::ErrorCode::TaskNumLimit, 587}}},
             [](TaskController& me, const Update& update) { me.Apply(update); },
-            [](TaskController& me, const Update&) { me.PreprocessingTask = nullptr; },
+            [](TaskController& me, const Update&) {
+                me.PreprocessingTask = nullptr;
+                me.mHandedIn = 0;
+            },
         },
         On<L2C_RspShowTaskCommand>{[](TaskController& me, const auto& reply) {
             me.SetShown(reply.ShowTaskId);
@@ -112,7 +115,7 @@ void TaskController::Reset() {
     DailyBoxes.clear();
     TimerTasks.clear();
     DataState = TimeStarts = false;
-    SubmitTaskId = 0;
+    SubmitTaskId = mHandedIn = 0;
     PreprocessingTask = nullptr;
 }
 
@@ -240,9 +243,18 @@ void TaskController::Apply(const std::shared_ptr<Msg::L2C_TaskUpdate>& reply) {
         default: break;
     }
     Game::EventMgr().FireNow(TaskEvent::TaskUpdateEvent{reply, changed});
+    TellDone(tasks, update.TaskId);
     if (isDaily) return DailyAlert();
     IdleTask();
     FulfillTask();
+}
+
+// What was handed in is gone, has turned into the next one, or counts as taken.
+void TaskController::TellDone(const TaskMap& tasks, int taskId) {
+    const TaskInfoPtr left = tasks.Find(taskId);
+    if (taskId != mHandedIn || (left && left->mTaskState == TaskState::Fulfil)) return;
+    mHandedIn = 0;
+    Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{taskId});
 }
 
 // The task may have turned into the next one: that takes its place.
@@ -310,8 +322,9 @@ void TaskController::DailyAlert() {
 // ---- The main line
 
 TaskInfoPtr TaskController::MainTask() const {
-    const TaskInfoPtr first = OtherTaskInfos.At(0);
-    return first && first->IsMainTask() ? first : nullptr;
+    const auto all = OtherTaskInfos.All();  // the next one may have come to the end of them
+    const auto main = std::ranges::find_if(all, &TaskInfo::IsMainTask);
+    return main == all.end() ? nullptr : *main;
 }
 
 bool TaskController::Fulfill(int taskId) const {

@@ -32,7 +32,7 @@ public:
     void ReqDailyTaskRewardGet(int boxIndex);
 
     // ---- Handing in (TaskHandIn.cpp). The player sees the reward first and confirms it; the window then submits.
-    // False when the bag lacks what the task asks for.
+    // False when the bag lacks what the task asks for. TaskDoneEvent tells that the server has agreed.
     bool ReqTaskSubmit(const TaskInfo& task, bool oldInterface);
     void ReqTaskSubmit(const ::TaskBase& task, bool oldInterface);
     void TaskSubmit(const ::TaskBase* task);
@@ -87,6 +87,7 @@ private:
     void AddTimerTask(bool add, const TaskInfoPtr& task);
     void FulfillTask();
     void DailyAlert();
+    void TellDone(const TaskMap& tasks, int taskId);
     bool Check(const ::TaskBase& task);
     // The task at position 0 when it is one of the main line.
     TaskInfoPtr MainTask() const;
@@ -96,6 +97,7 @@ private:
     TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
     const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
     int SubmitTaskId = 0;
+    int mHandedIn = 0;  // until the server has taken it
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

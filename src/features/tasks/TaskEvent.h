@@ -1,6 +1,5 @@
 #pragma once
 #include "features/tasks/TaskInfo.h"
-#include "ui/shared/TaskDoneEvent.h"
 
 struct ChooseBase;
 
@@ -18,10 +17,15 @@ namespace VurHotfixRunTime {
 // When an actor speaks.
 enum class TalkType { Direct = 0, Triggered = 1, EncounterMonster = 2, TaskFinish = 3 };
 
-// What happens to tasks; TaskDoneEvent stands with the windows that tell it.
+// What happens to tasks.
 namespace TaskEvent {
 
 struct TaskInfoEvent {};  // a list is new: of all tasks, of those on offer, or of the day and its chests
+
+// The server has taken one that the player handed in.
+struct TaskDoneEvent {
+    int TaskID;
+};
 
 struct TaskUpdateEvent {
     std::shared_ptr<Msg::L2C_TaskUpdate> cmd;

@@ -63,6 +63,7 @@ void TaskController::ReqTaskSubmit(const ::TaskBase& task, bool oldInterface) {
 void TaskController::TaskSubmit(const ::TaskBase* task) {
     if (!task) return;
     PreprocessingTask = task;
+    mHandedIn = task->id;
     SendCommand<C2L_ReqTaskSubmitCommand>([task](auto& request) { request.TaskId = task->id; });
 }
 

@@ -5,6 +5,7 @@
 #include "features/guide/GuideController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
+#include "protocol/TaskCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 
@@ -28,6 +29,7 @@ void TaskRewardItemWnd::AfterInit() {
 
 void TaskRewardItemWnd::AfterShow() {
     mIsLeaving = false;
+    Listen<TaskEvent::TaskDoneEvent>(&TaskRewardItemWnd::OnDone);
     mTaskBase = Game::Get<TaskController>().GetTaskBase();
     SetActive(mTaskMask, mTaskBase && !mTaskBase->npc.talk.empty());
     SetText("MissionName", mTaskBase ? engine::Format(mTaskBase->title2, mTaskBase->name) : "");
@@ -39,13 +41,15 @@ void TaskRewardItemWnd::AfterShow() {
 
 void TaskRewardItemWnd::OnReward() {
     if (mIsLeaving) return;
-    const ::TaskBase* task = mTaskBase;
-    if (!task) return DoClose(false);
-    Game::Get<TaskController>().TaskSubmit(task);
-    const bool isNothingToExplain = Game::Get<GuideController>().OnEventTaskDone(task);
-    Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{task->id});
+    if (!mTaskBase) return DoClose(false);
+    mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
+}
+
+// A server that refuses, for a full pack say, gives nothing and leaves the window as it is.
+void TaskRewardItemWnd::OnDone(const TaskEvent::TaskDoneEvent& event) {
+    if (!mTaskBase || event.TaskID != mTaskBase->id) return;
     TellRewards();
-    DoClose(isNothingToExplain);
+    DoClose(Game::Get<GuideController>().OnEventTaskDone(mTaskBase));
 }
 
 void TaskRewardItemWnd::TellRewards() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "tables/catalogue/Items.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemBox.h"
@@ -6,6 +7,10 @@
 struct TaskBase;
 
 namespace VurHotfixRunTime {
+
+namespace TaskEvent {
+struct TaskDoneEvent;
+}
 
 // Slides in when a task is finished: its title and story, what it brings, and the button that hands it in. After that
 // the next finished task takes its place.
@@ -22,6 +27,7 @@ protected:
 
 private:
     void OnReward();
+    void OnDone(const TaskEvent::TaskDoneEvent& event);
     void TellRewards() const;
     // Slides out; then the next task may come.
     void DoClose(bool isContinued);
@@ -31,6 +37,7 @@ private:
     float mInitialPositionX = 0, mMovedWidth = 0;
     bool mIsLeaving = false;
     const ::TaskBase* mTaskBase = nullptr;
+    AskOnce mSubmit;
     Rewards ItemDataList;
 };
 

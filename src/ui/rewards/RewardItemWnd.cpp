@@ -6,7 +6,6 @@
 #include "tables/catalogue/Tasks.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
-#include "ui/shared/TaskDoneEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -78,10 +77,7 @@ void RewardItemWnd::AfterShow() {
 
 void RewardItemWnd::OnReward() {
     auto rewards = std::exchange(mRewards, {});
-    if (const ::TaskBase* task = rewards.empty() ? nullptr : rewards.front().task) {
-        Features::TaskSubmit(task);
-        Game::EventMgr().Fire(TaskEvent::TaskDoneEvent{task->id});
-    }
+    if (const ::TaskBase* task = rewards.empty() ? nullptr : rewards.front().task) Features::TaskSubmit(task);
     Close();
     if (rewards.size() < 2) return;
     rewards.pop_front();

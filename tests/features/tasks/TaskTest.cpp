@@ -242,8 +242,18 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         pass(10);
         const TaskBase* task = TaskBaseManager::instance().Find(id);
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
-        Click(window->gameObject()->Find("RewardBtn"));
-        EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
+        const auto handIn = [&] {
+            Click(window->gameObject()->Find("RewardBtn"));
+            EXPECT_EQ(Asked<C2L_ReqTaskSubmitCommand>().TaskId, id);
+        };
+        // Nothing is received, and the next one waits, until the server has agreed.
+        handIn();
+        Change(TaskOptType::Update, 0, nullptr, TaskUpdateType::SubTaskOne, 1);
+        pass(10);
+        EXPECT_EQ(title(), engine::Format(task->title2, task->name));
+        EXPECT_THAT(Tips(), testing::SizeIs(1));
+        handIn();
+        Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
     }
     pass(10);
     EXPECT_FALSE(window->IsVisible());

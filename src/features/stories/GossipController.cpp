@@ -38,6 +38,7 @@ struct GossipController::Replies {
                 if (index >= 0) me.m_storyInfos[static_cast<size_t>(index)] = reply->Info;
                 me.m_divinationCost = reply->DivinationCost;
                 Game::EventMgr().Fire(StoryDivinationEvent{reply, index});
+                me.CheckBubble();
             }},
         On<L2C_StoryTriggerCommand>{[](GossipController& me, const std::shared_ptr<Msg::L2C_StoryTrigger>& push) {
             me.m_flag = push->Flag;

@@ -89,7 +89,7 @@ private:
     void DailyAlert();
     void TellDone(const TaskMap& tasks, int taskId);
     bool Check(const ::TaskBase& task);
-    // The task at position 0 when it is one of the main line.
+    // None when the main line is behind the player.
     TaskInfoPtr MainTask() const;
 
     TaskMap OtherTaskInfos, DailyTaskInfos;

@@ -35,7 +35,10 @@ struct SignController::Replies {
             Game::Get<RemindController>().SetSign(sign.IsSign, Build_Bubble::Welfare, Build_Child::Subset_0);
             Game::EventMgr().Fire(RemindEvent::SignUpdateEvent{});
         }},
-        On<L2C_RspSignObtainItem>{[](SignController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Oitem); }},
+        On<L2C_RspSignObtainItem>{[](SignController& me, const auto& reply) {
+            RewardItemWnd::ShowRewards(reply.Oitem);
+            me.ReqSign();  // which day is next
+        }},
     };
 };
 

@@ -9,6 +9,7 @@
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -55,9 +56,10 @@ void ShopWnd::OnOpenLockBtn() {
     constexpr int kQuestion = 251;
     const auto* shelf = NextShelf();
     if (!shelf) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, shelf->openCost.cost), [this] {
-        if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
-    });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::Format(kQuestion, Amount(shelf->openCost.currency, shelf->openCost.cost)), [this] {
+            if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
+        });
 }
 
 // New goods have come by themselves.

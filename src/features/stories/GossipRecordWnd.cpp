@@ -61,7 +61,7 @@ void GossipRecordWnd::OnDivinationBtn() {
 
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kPrice, cost.ItemNum),
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)),
                               [id, price = cost.ItemNum, item = cost.ItemId] {
                                   if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryDivination(id);
                               });

@@ -30,6 +30,11 @@ bool CheckAfford(int itemId, int64_t needed, int textId) {
     return false;
 }
 
+std::string Amount(int itemId, int64_t count) {
+    const auto* item = ItemBaseManager::instance().Find(itemId);
+    return std::to_string(count) + (item ? item->name : "");
+}
+
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request) {
     if (!CheckAfford(itemId, price)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=] {

@@ -22,6 +22,8 @@ inline Provided<void(int itemId, int64_t needed, std::function<void()> then)> Of
 bool CheckUnlocked(ClientBuildingType type, int index = 0);
 // Whether the player owns this many of an item or a currency. The text may name it with {0}.
 bool CheckAfford(int itemId, int64_t needed, int textId = 30026);
+// "300铜币": what a question says of its price.
+std::string Amount(int itemId, int64_t count);
 // The check, then the question, then the request; the price is checked again, for the question may stand for long.
 void AskToPay(int itemId, int64_t price, const std::string& question, std::function<void()> request);
 // Goes on when the player has enough. Else he is offered to buy what is missing, or copper for gold, and it goes on

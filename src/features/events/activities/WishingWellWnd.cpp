@@ -5,6 +5,7 @@
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Items.h"
 #include "ui/Window.h"
+#include "ui/shared/Checks.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -63,7 +64,8 @@ void WishingWellWnd::OnWishing() {
     constexpr int kTooPoor = 360, kQuestion = 31094;
     if (Well().WishFinish() || mWish.IsWaiting()) return;
     if (!Well().Adequate()) return TipsWnd::ShowText(kTooPoor);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, Well().Cost()->Cost), [this] {
+    const std::string price = Amount(Well().Cost()->ItemId, Well().Cost()->Cost);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, price), [this] {
         if (mWish.Press()) Well().ReqActWishOpt();
     });
 }

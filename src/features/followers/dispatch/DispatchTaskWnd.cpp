@@ -56,11 +56,6 @@ std::vector<const RetinueDispatchData*> DispatchSort() {
     return errands;
 }
 
-std::string Amount(int itemId, int64_t count) {
-    const auto* item = ItemBaseManager::instance().Find(itemId);
-    return std::to_string(count) + (item ? item->name : "");
-}
-
 }  // namespace
 
 void DispatchTaskWnd::AfterInit() {

@@ -28,7 +28,7 @@ float Nearness(engine::Vec2 screen) {
 
 // How far it sinks when it comes nearer: the ground stays above what stands at the screen's foot.
 float Drop(float nearness) {
-    constexpr float kGround = 1.58f;  // below the middle of the picture
+    constexpr float kGround = 1.75f;  // below the middle of the picture
     return kGround * std::max(1 - nearness, 0.0f);
 }
 

@@ -33,6 +33,13 @@ const std::string& Token() { return Game::Get<LoginController>().Token; }
 
 void CloseWaiting() { Game::WindowsMgr().CloseWindow<WaitingWnd>(); }
 
+using Roles = std::vector<std::shared_ptr<Msg::CreatedRoleInfo>>;
+
+bool AreSame(const Roles& some, const Roles& others) {
+    const auto known = [](const auto& role) { return std::pair(role->PlayerId, role->RemoveTime); };
+    return std::ranges::equal(some, others, {}, known, known);
+}
+
 }  // namespace
 
 struct CreateRoleController::Replies {
@@ -50,9 +57,12 @@ struct CreateRoleController::Replies {
         },
         On<L2C_GetRoleCommand>{
             [](Self& me, const auto& reply) {
-                me.CreatedRoleInfos = reply.RolesInfo;
+                const Roles before = std::exchange(me.CreatedRoleInfos, reply.RolesInfo);
                 std::ranges::stable_sort(me.CreatedRoleInfos, std::greater(),
                                          [](const auto& role) { return std::pair(role->LastLoginTime, role->Level); });
+                // Over whose choice the line broke, he goes on with it.
+                const auto* choosing = Game::WindowsMgr().FindWindow<CreateRoleWnd>();
+                if (choosing && choosing->IsVisible() && AreSame(before, me.CreatedRoleInfos)) return CloseWaiting();
                 Game::WindowsMgr().ShowWindowThen<CreateRoleWnd>([](auto&) {
                     Game::WindowsMgr().CloseWindow<LoginWnd>();
                     Game::WindowsMgr().CloseWindow<sdk_Background>();

@@ -62,6 +62,7 @@ void MainWnd::AfterShow() {
     RefreshGetInfo();
     WakeFeatures();
     RefreshGreetings();
+    if (Game::Get<BagController>().IsToSettle()) OnBagSettle();  // it was told before the hub stood
 }
 
 void MainWnd::BeforeClose() {

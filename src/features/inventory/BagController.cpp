@@ -11,6 +11,7 @@
 #include "protocol/SkinCommands.h"
 #include "rules/EquipRow.h"
 #include "rules/Player.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
@@ -111,8 +112,10 @@ struct BagController::Replies {
         On<L2C_SupplementaryFood>{[](BagController&, const auto&) {}},
         // The lock itself comes with an update of the bag.
         On<L2C_ItemLock>{[](BagController&, const auto&) { Tell(BagWndEvent::ItemLockEvent{}); }},
-        On<L2C_BagSettleNotifyCommand>{
-            [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{}); }},
+        On<L2C_BagSettleNotifyCommand>{[](BagController& me, const auto&) {
+            me.mIsToSettle = ProcedureHelper::Present() != EProcedureType::Pve;  // a run has its own settlement
+            Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleNotifyEvent{});
+        }},
         On<L2C_BagSettleCommand>{
             [](BagController&, const auto&) { Game::EventMgr().FireNow(BagWndEvent::L2C_BagSettleEvent{}); }},
         On<L2C_SkinChangeCommand>{
@@ -133,6 +136,11 @@ struct BagController::Replies {
 void BagController::Reset() {
     ControllerBase::Reset();
     BagData.Clear();
+    mIsToSettle = false;
+}
+
+bool BagController::IsToSettle() const {
+    return mIsToSettle && !(SlotsOf(BagTag::Pack).empty() && SlotsOf(BagTag::Gharry).empty());
 }
 
 // ---- How many

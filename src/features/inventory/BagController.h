@@ -67,6 +67,8 @@ public:
     void ReqBagRead(bool isSingle, int index = 0);
     void ReqBagExpand(int size);
     void C2L_BagSettle();
+    // In the town waits loot that the player has not sorted out yet.
+    bool IsToSettle() const;
     void C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt);  // rId: the follower, 0 for the player
     void C2L_SkinInfo();
 
@@ -83,6 +85,7 @@ private:
     const Slots& SlotsOf(Msg::BagTag bagTag) const;
 
     Dictionary<Msg::BagTag, std::shared_ptr<Msg::Bag>> BagData;
+    bool mIsToSettle = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -119,7 +119,10 @@ void BagController::ReqBagExpand(int size) {
     SendCommand<C2L_BagExpand>([&](auto& request) { request.Size = size; });
 }
 
-void BagController::C2L_BagSettle() { SendCommand<C2L_BagSettleCommand>(); }
+void BagController::C2L_BagSettle() {
+    mIsToSettle = false;
+    SendCommand<C2L_BagSettleCommand>();
+}
 
 void BagController::C2L_SkinChange(int tmpId, int64_t rId, Msg::SkinOpt opt) {
     SendCommand<C2L_SkinChangeCommand>([&](auto& request) {

@@ -62,6 +62,8 @@ const OnRun<C2L_JumpRoomCommand> sJump([](Player& player, Run& run, const Msg::C
 });
 const OnRun<C2L_SetModeCommand> sMode([](Player& player, Run& run, const Msg::C2L_SetMode& request) {
     run.Of(player).mode = request.SetMode;
+    for (const auto& unit : run.team)
+        if (unit->Uuid == player.id) unit->SetMode = request.SetMode;
     player.Send<L2C_SetModetCommand>([&](auto& reply) {
         reply.SetMode = request.SetMode;
         reply.UpTime = Now();

@@ -8,6 +8,7 @@
 #include "features/followers/RetinueInfo.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/FightCommands.h"
 #include "scenes/procedures/ProcedureHelper.h"
 #include "startup/log/Logger.h"
@@ -52,7 +53,7 @@ void FightingController::Reset() {
     mFight.reset();
     mAfterFight.clear();
     mIsLastRound = isTeam = mIsRoundShown = false;
-    mSpeed = 1;
+    if (!ReconnectHelper::IsInGame) mSpeed = 1;  // who comes back after a break of the line keeps his
     mResult = nullptr;
     mSetMode = mByHand = Msg::SetModeType::SemiManual;
 }

@@ -1,6 +1,7 @@
 #include "battle/run/ReenterPveController.h"
 
 #include "battle/fight/BattleQueue.h"
+#include "battle/fight/FightingController.h"
 #include "battle/run/PveBattleController.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -98,6 +99,7 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     else
         GoTo(EProcedureType::Pve);
     run.C2L_MapisOK();
+    if (const auto own = run.OwnerData()) Game::Get<FightingController>().SetMode(own->SetMode);  // as he left it
 }
 
 // ---- A duel

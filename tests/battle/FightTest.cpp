@@ -174,6 +174,19 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
+// After a break the server may name them, too.
+TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
+    FightState::Units enemies;
+    for (const uint32_t health : {0u, 7u}) {
+        enemies.push_back(std::make_shared<Msg::BattleUnitData>());
+        enemies.back()->Uuid = health;
+        enemies.back()->UnitAttr = std::make_shared<Msg::UnitAttr>();
+        enemies.back()->UnitAttr->MaxHp = 10;
+        enemies.back()->UnitAttr->Hp = health;
+    }
+    EXPECT_THAT(FightState({}, enemies).Defenders(), ElementsAre(enemies.back()));
+}
+
 TEST_F(Fights, HaveOneSpeedInTeams) {
     Fighting().SetSpeed(3);
     EXPECT_EQ(Fighting().DiplaySpeed(), 4);

@@ -225,6 +225,26 @@ TEST_F(RunScene, LooksAheadWhereverItWalkedBefore) {
     EXPECT_NEAR(leader->LocalEulerAngles().y, 0, 1);
 }
 
+TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
+    const auto team = Game::Get<PveBattleController>().UnitDatas();
+    Say<L2C_NoticeStartFightCommand>([&](auto& notice) {
+        notice.FightInfo = std::make_shared<Msg::FightInfoDef>();
+        notice.FightInfo->Attacker = std::make_shared<Msg::FighterInfoDef>();
+        notice.FightInfo->Attacker->BattleUnitDatas = team;
+    });
+    Settle();
+    Say<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
+        notice.UpdateType = Msg::L2C_NoticeUpdateMembers::Types::UpdateType::MemberRemove;
+        notice.Data = {team.back()};
+    });
+    Say<L2C_NoticeRoundReportCommand>([](auto& notice) { notice.RoundReport = std::make_shared<Msg::RoundReport>(); });
+    Settle();
+    EXPECT_EQ(scene.Party().Count(), 2);
+    Say<L2C_NoticeEndFightCommand>();
+    Settle();
+    EXPECT_EQ(scene.Party().Count(), 1);
+}
+
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     Asked<TriggerSceneObjWnd>(Direct);

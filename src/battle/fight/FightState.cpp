@@ -54,10 +54,16 @@ void Apply(Msg::BattleUnitData& unit, const Msg::BuffReport& report) {
 
 // ---- Who is there
 
+// In a fight that is taken up again the server may name the fallen, too.
 FightState::FightState(const Units& attackers, const Units& defenders) {
-    for (const EFightSide side : {EFightSide::Attacker, EFightSide::Defender})
-        for (const auto& unit : side == EFightSide::Attacker ? attackers : defenders)
-            if (unit) Join(unit, {side, static_cast<int>(On(side).size())});
+    for (const EFightSide side : {EFightSide::Attacker, EFightSide::Defender}) {
+        int place = 0;
+        for (const auto& unit : side == EFightSide::Attacker ? attackers : defenders) {
+            if (!unit) continue;
+            Join(unit, {side, place++});
+            if (unit->UnitAttr && unit->UnitAttr->MaxHp > 0 && unit->UnitAttr->Hp == 0) Leave(unit->Uuid);
+        }
+    }
 }
 
 FightState::FightState(const Msg::FightInfoDef& info)

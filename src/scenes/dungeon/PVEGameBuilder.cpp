@@ -42,7 +42,7 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kNewLeader = 269;                            // text
+constexpr int kNewLeader = 269, kHasLeft = 363;            // texts
 constexpr const char* kClash = "E_ui_zdks_CPvur_vdk_001";  // the fight begins
 
 // The surroundings that the map's row asks for.
@@ -210,6 +210,7 @@ void PVEGameBuilder::OnNoticeStartFight() {
 void PVEGameBuilder::OnFightFinish() {
     SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
+    SayGoodbye();
     const auto& character = Game::Get<CharacterDataController>();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     ReplaceMembers(std::exchange(mTransUnits, {}));
@@ -234,10 +235,23 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
         const auto leader = Game::Get<PveBattleController>().GetUnitDataByUUID(notice->LeaderId);
         if (leader) TipsWnd::ShowText(kNewLeader, engine::PlainWords(leader->Name));
     }
+    if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
+        for (const auto& member : notice->Data)
+            if (member) TipsWnd::ShowText(kHasLeft, engine::PlainWords(member->Name));
+        co_return;
+    }
     mUnitGroup.ModifyMembers(notice.get());
     if (notice->UpdateType != Type::MemberFixed) co_return;
     if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
+}
+
+// Who has left the team in a fight was seen in it to its end.
+void PVEGameBuilder::SayGoodbye() {
+    const auto units = mUnitGroup.Units();
+    for (const auto& unit : units)
+        if (!Game::Get<PveBattleController>().GetUnitDataByUUID(unit->UUID())) mUnitGroup.RemoveUnit(unit->UUID());
+    if (mUnitGroup.Units().size() != units.size()) mUnitGroup.AlignTeam();
 }
 
 // They look and are as before the fight changed them.

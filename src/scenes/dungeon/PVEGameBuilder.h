@@ -53,6 +53,7 @@ private:
     void PointTheWay();
     void OnNoticeStartFight();
     void OnFightFinish();
+    void SayGoodbye();
     void OnSrvNoticeUpadteMembersEvent(const PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent& event);
     engine::Task<> UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpdateMembers> notice);
     void ReplaceMembers(const std::vector<std::shared_ptr<Msg::BattleUnitData>>& members);

@@ -89,6 +89,11 @@ void BattleQueue::SetStage(bool stands) {
     GoOn();
 }
 
+// A fight may be for the next scene.
+void BattleQueue::LeaveRun() {
+    std::erase_if(mWaiting, [](const Command& command) { return command->First != kFights; });
+}
+
 bool BattleQueue::IsOperationForbidden() const {
     return std::ranges::any_of(mWaiting, [](const Command& command) { return ForbidsOperation(*command); });
 }

@@ -39,6 +39,8 @@ public:
     void Block(bool block);
     // A scene that shows fights stands, or is gone. A fight waits for its scene.
     void SetStage(bool stands);
+    // A run is left: nobody will see what it has not shown yet.
+    void LeaveRun();
     // A fight is on, or over, without the server's word: it was taken up again, or left.
     void SetFighting(bool isOn) { mIsFighting = isOn; }
     // Nothing waits, and nothing is shown beside a walk.

@@ -115,11 +115,11 @@ void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfo
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
     mLastDuel = info;
     Game::Get<BattleQueue>().Reset();
-    Game::Get<BattleQueue>().Block(true);
     if (ProcedureHelper::Present() == EProcedureType::PvpReal)
         Game::EventMgr().FireNow(ProcedureEvents::RestartCurrentProcedureArgs{});
     else
         GoTo(EProcedureType::PvpReal);
+    Game::Get<BattleQueue>().Block(true);  // the scene that was left has let it go
 }
 
 }  // namespace VurHotfixRunTime

@@ -71,6 +71,7 @@ void ProcedurePve::OnLeave(Machine& owner, bool isShutdown) {
     Game::Get<GossipController>().Clear();
     Game::Get<GuildWarController>().ClearGuildWarTax();
     LoadingProcedure::OnLeave(owner, isShutdown);
+    Game::Get<BattleQueue>().LeaveRun();
     Game::Get<BattleQueue>().SetStage(false);
 }
 

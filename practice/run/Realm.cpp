@@ -106,7 +106,7 @@ void SettleRealm(Player& player, Run& run) {
     player.Send<L2C_NotifyMijingSettleInfoCommand>([&](auto& notice) {
         notice.PlayerId = player.id;
         notice.CurrentLevel = run.task->MijingCurLevel;
-        notice.HistoryBestLevel = RecordOf(player, run.realm).BestLevel;
+        notice.HistoryBestLevel = std::max(RecordOf(player, run.realm).BestLevel, run.task->MijingCurLevel);
         notice.TotalLevels = static_cast<int>(FloorsOf(run.realm).size());
         notice.Items = earned;
         notice.PlayerCurrentExp = static_cast<int>(player.Character().Exp);

@@ -1,6 +1,7 @@
 #include "battle/settlement/PveStartWnd.h"
 
 #include "battle/run/PveBattleController.h"
+#include "battle/run/RunAim.h"
 #include "engine/Tween.h"
 #include "tables/catalogue/Battles.h"
 #include "ui/Window.h"
@@ -21,8 +22,8 @@ void PveStartWnd::AfterShow() {
 void PveStartWnd::InitTask() {
     const auto* battle = BattleBaseManager::instance().Find(Game::Get<PveBattleController>().BattleID());
     if (!battle) return;
-    SetText("MissionText",
-            engine::Format("{0}(<color=#ce6642>0/{1}</color>)", battle->missionDesc, battle->mission.Num));
+    const auto aim = RunAim::Now();
+    SetText("MissionText", aim ? aim->text : battle->missionDesc);
     const auto& marks = Find("MissionType")->Children();
     for (size_t type = 0; type < marks.size(); ++type)
         marks[type]->SetActive(static_cast<int>(type) == battle->mission.Type);

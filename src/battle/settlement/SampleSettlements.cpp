@@ -7,6 +7,7 @@
 #include "framework/commands/ReceiveCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Chapter.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
 #include "protocol/PVE.h"
 #include "ui/framework/WindowPreview.h"
@@ -63,6 +64,11 @@ const SampleData sBags{[] {
     };
     fill(Msg::BagTag::Pack, 16, {106001, 106002, 107001, 107002, 111021, 107006});
     fill(Msg::BagTag::Gharry, 8, {106003, 102002, 106001});
+}};
+const SampleData sSpecial{[] {
+    ReceiveCommand<L2C_RspItemSysPackCopyInfo>([](auto& push) {
+        for (const int id : {106105, 108001, 106001}) push.Items.push_back(SampleItem(id, id % 7 + 1));
+    });
 }};
 
 const SampleWindow<PveInstanceFinishWnd> sFinish{

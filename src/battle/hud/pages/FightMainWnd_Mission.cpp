@@ -58,6 +58,7 @@ void FightMainWnd_Mission::AskToLeave() {
 // What may refuse comes first: a fight that ended cannot be taken back.
 void FightMainWnd_Mission::OnConfirmLeave() {
     constexpr int kFinishFirst = 681, kGuide = 3;  // BattleBase::levelType
+    if (Run().SettleInfo()) return;                // meanwhile: he is asked already how to go on
     const BattleBase* battle = BattleBaseManager::instance().Find(Run().BattleID());
     const bool isDone = Run().IsTaskFinish();
     if (battle && battle->levelType == kGuide && !isDone) return TipsWnd::ShowText(kFinishFirst);

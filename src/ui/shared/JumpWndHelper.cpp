@@ -83,7 +83,7 @@ void JumpWndHelper::JumpWnd(JumpMainWnd mainWnd, int childWnd1, int childWnd2, W
         case JumpMainWnd::Summon: open(Summon, childWnd1, "SummonWnd", childWnd1); break;
         case JumpMainWnd::Boss: open(Boss, 0, "BossWnd"); break;
         case JumpMainWnd::DailyChallenges: open(DailyChanllenge, childWnd1, "DailyChallengeWnd", childWnd1); break;
-        case JumpMainWnd::Tower: open(DailyChanllenge, childWnd1, "LingLongTowerWnd"); break;
+        case JumpMainWnd::Tower: open(Tower, childWnd1, "LingLongTowerWnd"); break;
         case JumpMainWnd::DailyTask: OpenWindow("TaskWndActivity"); break;
         case JumpMainWnd::Recharge: OpenWindow("RechargeWnd", childWnd1); break;
         case JumpMainWnd::GoldShop: OpenWindow("MallWnd"); break;

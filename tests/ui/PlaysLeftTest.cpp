@@ -50,12 +50,12 @@ protected:
 TEST_F(PlaysLeftTest, CostMoreWithEachPurchase) {
     gGold = 60;
     EXPECT_EQ(TextOf(screen, "Left"), "1/3");
-    EXPECT_EQ(Ask(), "是否花费20购买1次挑战次数？");
+    EXPECT_EQ(Ask(), "是否花费20元宝购买1次挑战次数？");
     Confirm();
     EXPECT_EQ(Ask(), "") << "the first answer is still due";
     bought = 3;
     plays.Refresh();
-    EXPECT_EQ(Ask(), "是否花费50购买1次挑战次数？") << "the last price holds";
+    EXPECT_EQ(Ask(), "是否花费50元宝购买1次挑战次数？") << "the last price holds";
     gGold = 49;
     Confirm();
     EXPECT_EQ(requests, 1) << "the money went elsewhere meanwhile";

@@ -51,7 +51,8 @@ void PlaysLeft::OfferMore() {
         return !price.itemId || CheckAfford(price.itemId, price.count, poor);
     };
     if (!canPay()) return;
-    const std::string question = CommonHelper::Format(AtPurchase(plays.questions, plays.bought), price.count);
+    const std::string question =
+        CommonHelper::Format(AtPurchase(plays.questions, plays.bought), Amount(price.itemId, price.count));
     MessageBoxWnd::ShowMsgBox(EStyle::All, question, [=, this] {
         if (canPay() && mBuying.Press()) plays.buy();
     });

@@ -102,14 +102,20 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 // ---- Back after a break
 
 const Empty<Msg::L2C_MapIsOk> sMap;
-const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
-    const bool isIn = RunOf(player) != nullptr;
-    player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = isIn ? kOk : kRefused; });
-});
-const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
+void GiveUp(Player& player, Run& run) {
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);
+}
+// Nobody goes back into one that was lost or left, also when he has not seen all of its settlement.
+const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
+    const auto run = RunOf(player);
+    const bool isOver = run && run->Of(player).isSettled && (run->realm || !run->task->IsFinish);
+    if (isOver) GiveUp(player, *run);
+    player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = run && !isOver ? kOk : kRefused; });
+});
+const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, const auto&) {
+    GiveUp(player, run);
     player.Send<L2C_CancelBattleCommand>();
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {

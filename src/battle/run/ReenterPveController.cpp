@@ -18,7 +18,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 constexpr int kUnderWay = 0;  // the server's answer
-constexpr int kGoBack = 662, kIsOver = 663;
+constexpr int kGoBack = 662, kIsOver = 31118;
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
 

@@ -316,7 +316,8 @@ TEST_F(Playbacks, AimAtEveryPlaceInBossFights) {
         const auto asked =
             choosing.Start(party.Units().front()->UUID(), party, enemies, FightMode::Of(EProcedureType::WorldBoss));
         Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{SkillBaseManager::instance().Find(skill)});
-        const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(touched.TouchNodeGo()->Position());
+        const engine::Vec3 body = touched.TouchNodeGo()->Position() + engine::Vec3{0, 0.5f, 0};  // above his feet
+        const engine::Vec3 place = GameDefine::CurrentCamera->WorldToScreen(body);
         engine::Input::Press({place.x, place.y});
         for (int frame = 0; frame < 4; ++frame) {
             Frame(0.02f);

@@ -33,8 +33,12 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // it was won once
-// The player goes home, his units with him; the others go on.
+// The player goes home, his units with him; the others go on. His units finish a fight under way by themselves.
 void LeaveOthers(Player& player, Run& run);
+// It begins for everybody at once, as soon as all have loaded it.
+void BeginWhenReady(Run& run);
+// Somebody has gone, and was perhaps the last one to choose or to load.
+void WaitNoMore(Run& run);
 // Somebody leads again, if the leader is gone or dead.
 void KeepLed(Run& run);
 

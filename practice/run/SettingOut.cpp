@@ -89,14 +89,9 @@ const On<C2L_ReqGuidePveCommand> sTutorial([](Player& player, const auto&) {
     const bool isOff = Begin(player, kTutorial);
     player.Send<L2C_RspGuidePve>([&](auto& reply) { reply.Result = isOff ? kOk : kRefused; });
 });
-// It begins for everybody at once.
 const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, const auto&) {
     run.Of(player).isReady = true;
-    const auto players = run.Players();
-    if (!std::ranges::all_of(players, [&](const Player* each) { return run.Of(*each).isReady || !each->IsPlayed(); }))
-        return;
-    for (const Player* each : players) run.Of(*each).isReady = false;
-    run.Send<L2C_NoticePveGameStartCommand>();
+    BeginWhenReady(run);
 });
 
 // ---- Back after a break

@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Server.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
@@ -49,6 +50,11 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
     if (request.Reply == kAgreed) Lead(run, other);
 });
 
+// His line broke, perhaps while the others had loaded already.
+const When sLeaves(Moment::Leaves, [](Player& player) {
+    if (const auto run = RunOf(player); run && !run->fight) BeginWhenReady(*run);
+});
+
 }  // namespace
 
 void KeepLed(Run& run) {
@@ -69,6 +75,21 @@ void LeaveOthers(Player& player, Run& run) {
         notice.Data = gone;
     });
     KeepLed(run);
+    WaitNoMore(run);
+}
+
+void BeginWhenReady(Run& run) {
+    const auto players = run.Players();
+    if (!std::ranges::all_of(players, [&](const Player* each) { return run.Of(*each).isReady || !each->IsPlayed(); }))
+        return;
+    for (const Player* each : players) run.Of(*each).isReady = false;
+    run.Send<L2C_NoticePveGameStartCommand>();
+}
+
+void WaitNoMore(Run& run) {
+    const auto players = run.Players();
+    if (players.empty()) return;
+    run.fight ? run.PlayRound(*players.front()) : BeginWhenReady(run);
 }
 
 }  // namespace practice

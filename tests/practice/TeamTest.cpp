@@ -96,6 +96,26 @@ TEST_F(TeamTest, RunsBelongToEverybodyInThem) {
     EXPECT_EQ(round(0), 2);
 }
 
+TEST_F(TeamTest, WhoGivesUpAFightLeavesItToTheOthers) {
+    SetOut();
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
+    ASSERT_TRUE(clients[0]->Receive<L2C_NoticeStartFightCommand>());
+    clients[0]->Send<C2L_AutoChooseCommand>();
+    clients[1]->Send<C2L_ExitInstanceCommand>();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
+}
+
+TEST_F(TeamTest, WhoIsGoneWhileItLoadsHoldsNobodyUp) {
+    Gather();
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    EXPECT_TRUE(Update(0)->IsReady);
+    clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NoticePveBattleInfoCommand>());
+    clients[0]->Send<C2L_PveBattleReadiedCommand>();
+    clients[1].reset();
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticePveGameStartCommand>());
+}
+
 TEST_F(TeamTest, AlwaysOneLeads) {
     SetOut();
     const auto leader = [&](int client) {

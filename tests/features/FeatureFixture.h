@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Graphic.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/Skill.h"
 #include "protocol/Units.h"
@@ -18,6 +19,7 @@ protected:
     }
     void TearDown() override {
         VurHotfixRunTime::Game::WindowsMgr().DestroyWindow<VurHotfixRunTime::TipsWnd>();
+        VurHotfixRunTime::ReconnectHelper::IsInGame = false;
         ServerFixture::TearDown();
     }
 

@@ -11,6 +11,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Setting.h"
@@ -107,9 +108,10 @@ struct ChatController::Replies {
 
 void ChatController::Reset() {
     ControllerBase::Reset();
+    mAsked.clear();
+    if (ReconnectHelper::IsInGame) return;  // a break of the line takes no words away
     ChatChannel.clear();
     MainChatMessage.clear();
-    mAsked.clear();
 }
 
 // ---- What was said

@@ -129,6 +129,7 @@ void ChatRow::ShowItem() {
 
 void ChatRow::ShowBubble() {
     Turn(mEntry->PlayerId == Game::Get<CharacterDataController>().UUID());
+    SetPicture(mBubble->Get<engine::Image>(), "CommonImage", mIsOwn ? "friend_popo_me" : "friend_popo_other");
     const SkinBase* skin = SkinOf(mEntry->RoleId, mEntry->SkinId);
     SetIcon(Below<engine::Image>(node(), "PlayerIcon"), EIconType::Unit, skin ? skin->ChatIcon : "");
     if (auto* name = Below<engine::Text>(node(), "name")) {
@@ -156,7 +157,6 @@ void ChatRow::Turn(bool isOwn) {
         }
     using Align = engine::Text::Align;
     if (auto* name = Below<engine::Text>(node(), "name")) name->horizontal = isOwn ? Align::End : Align::Start;
-    SetPicture(mBubble->Get<engine::Image>(), "CommonImage", isOwn ? "friend_popo_me" : "friend_popo_other");
 }
 
 void ChatRow::ShowInvitation() {

@@ -10,6 +10,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
@@ -146,6 +147,10 @@ struct FriendController::Replies {
 
 void FriendController::Reset() {
     ControllerBase::Reset();
+    if (!ReconnectHelper::IsInGame) mTalks.clear();
+    for (People* people : {&mFriends, &mContacts})
+        for (FriendMessageData& one : *people)
+            if (ReconnectHelper::IsInGame) mTalks[one.PlayerID()] = std::move(one);
     mFriends.clear();
     mContacts.clear();
     mApplies.clear();
@@ -187,7 +192,8 @@ void FriendController::Enter(People& to, People& from, const Person& person) {
     if (place == to.end()) {
         const auto former = Place(from, person->PlayerId);
         if (former == from.end()) {
-            to.emplace_back();
+            auto talk = mTalks.extract(person->PlayerId);
+            to.push_back(talk ? std::move(talk.mapped()) : FriendMessageData());
         } else {
             to.push_back(std::move(*former));
             to.back().IsRemind = false;

@@ -74,6 +74,7 @@ private:
     void ApplyFriendRemind() const;
 
     People mFriends, mContacts;
+    std::map<int64_t, FriendMessageData> mTalks;  // from before a break of the line, until the lists are back
     RecordList<Msg::OtherPlayerBaseData> mApplies;
     RecordList<ChatMessage> mEarly;  // said while the game loads: nobody is known yet
     bool mHasContacts = false;

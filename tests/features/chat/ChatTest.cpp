@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "features/FeatureFixture.h"
+#include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatEvent.h"
 #include "features/chat/ChatLine.h"
@@ -11,6 +12,7 @@
 #include "features/chat/ChatWnd.h"
 #include "features/chat/SystemRadioWnd.h"
 #include "features/chat/TeamRadioWnd.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/Items.h"
@@ -85,6 +87,26 @@ TEST_F(Chats, KeepTheLastOfEachChannel) {
     EXPECT_LE(Counts().back(), ChatController::kMostOfAll);
     Mine().Reset();
     EXPECT_THAT(Counts(), ElementsAre(0, 0, 0, 0, 0, 0));
+}
+
+TEST_F(Chats, SurviveABreakOfTheLine) {
+    Hear(ChatEnv::ChatWorld, "hello");
+    ReconnectHelper::IsInGame = true;
+    Mine().Reset();
+    ReconnectHelper::IsInGame = false;
+    EXPECT_EQ(Last(ChannelType::World), "hello");
+}
+
+TEST_F(Chats, HaveTheirBubblesEachTimeTheyAreOpened) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    Hear(ChatEnv::ChatWorld, "mine", Game::Get<CharacterDataController>().UUID());
+    for (int time = 0; time < 2; ++time) {
+        Frame();
+        engine::Node* row = window->gameObject()->Find("Scroll View")->Get<engine::RecyclingList>()->CellAt(0);
+        EXPECT_TRUE(row->Find<engine::Image>("TalkBg")->sprite) << time;
+        Game::WindowsMgr().CloseWindow<ChatWnd>();
+        window = Open<ChatWnd>(ChatWnd::TabOf(ChannelType::World));
+    }
 }
 
 TEST_F(Chats, ShowWhatWasTypedAsItWasTyped) {

@@ -8,6 +8,7 @@
 #include "features/friends/FriendWnd.h"
 #include "features/friends/FriendWndEvent.h"
 #include "features/remind/RemindController.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ChatCommands.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/FriendCommands.h"
@@ -80,6 +81,24 @@ TEST_F(Friends, KeepTheirTalkWhenTheyChangeTheList) {
     EXPECT_FALSE(FriendController::HasUnread(Mine().Friends()));
     for (size_t line = 0; line <= FriendController::kMostLines; ++line) Whisper(5, 0, "again");
     EXPECT_EQ(LinesWith(5), FriendController::kMostLines);
+}
+
+TEST_F(Friends, KeepTheirTalkOverABreakOfTheLine) {
+    const auto reset = [](bool isInGame) {
+        ReconnectHelper::IsInGame = isInGame;
+        Mine().Reset();
+        ReconnectHelper::IsInGame = false;
+        Know({Somebody(1)}, {Somebody(5)});
+    };
+    Know({Somebody(1)}, {Somebody(5)});
+    Whisper(1, 0, "hello");
+    Whisper(5, 0, "hello");
+    reset(true);
+    EXPECT_EQ(LinesWith(1), 1u);
+    EXPECT_EQ(LinesWith(5), 1u);
+    EXPECT_TRUE(FriendController::HasUnread(Mine().Friends()));
+    reset(false);  // who leaves the game
+    EXPECT_EQ(LinesWith(1), 0u);
 }
 
 TEST_F(Friends, AreHeardWhenStrangersAreNot) {

@@ -6,6 +6,7 @@
 #include "framework/Records.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/LoginRewardCommands.h"
 #include "scenes/procedures/SceneController.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -23,7 +24,7 @@ struct LoginRewardController::Replies {
         On<L2C_LoginRewardInfo>{[](LoginRewardController& me, const std::shared_ptr<Msg::L2C_LoginRewardInfo>& info) {
             me.mInfo = info;
             const bool isAsked = std::exchange(me.mIsAsked, false);
-            me.PopupState = info->HadGet && !isAsked;
+            me.PopupState = !isAsked && (me.PopupState || info->HadGet);
             if (isAsked)
                 me.Greet();
             else
@@ -42,6 +43,7 @@ void LoginRewardController::Init() {
     ControllerBase::Init();
     Game::Get<HeartBeatController>().AddHandle(kModule, [this] {
         mInfo = nullptr;
+        PopupState = false;
         ReqLoginRewardInfo(false);
     });
 }
@@ -49,7 +51,8 @@ void LoginRewardController::Init() {
 void LoginRewardController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;
-    PopupState = mIsAsked = false;
+    PopupState &= ReconnectHelper::IsInGame;  // a break of the line is no new greeting
+    mIsAsked = false;
 }
 
 bool LoginRewardController::HadGet() const { return mInfo && mInfo->HadGet; }

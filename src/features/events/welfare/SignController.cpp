@@ -8,6 +8,7 @@
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/SignCommands.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Hub.h"
@@ -49,7 +50,7 @@ void SignController::Init() {
 
 void SignController::Reset() {
     ControllerBase::Reset();
-    Open = false;
+    Open &= ReconnectHelper::IsInGame;  // a break of the line is no new greeting
 }
 
 bool SignController::IsDue() const {

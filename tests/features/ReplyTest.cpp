@@ -105,6 +105,32 @@ TEST_F(Replies, FreeTheButtonThatWaitsForThem) {
     EXPECT_FALSE(button.IsWaiting()) << "nothing was asked";
 }
 
+TEST_F(Replies, AnswerOneQuestionOfTheirKind) {
+    Connect();
+    AskOnce first, second;
+    for (AskOnce* question : {&first, &second})
+        question->Until<L2C_CatchThiefCommand>([] { SendCommand<C2L_CatchThiefCommand>(); });
+    Answer(0);
+    EXPECT_FALSE(first.IsWaiting());
+    EXPECT_TRUE(second.IsWaiting());
+}
+
+// Donations, invitations and the like.
+TEST_F(Replies, FreeTheButtonThoughEarlierRequestsWereAnsweredBySilence) {
+    WaitButton button;
+    AskOnce question;
+    SendCommand<C2L_GuildContribute>();
+    button.Press();
+    SendCommand<C2L_GuildContribute>();
+    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    Say<L2C_GuildOptRet>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_FALSE(button.IsWaiting());
+    EXPECT_FALSE(question.IsWaiting());
+    question.Until<L2C_GuildMsgModify>([] { SendCommand<C2L_GuildContribute>(); });
+    Say<L2C_GuildMsgModify>();
+    EXPECT_FALSE(question.IsWaiting());
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

@@ -12,6 +12,7 @@
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamWndEvent.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
@@ -31,6 +32,8 @@ namespace {
 // Kinds of battles (BattleBase::levelType) whose rooms the server has put together.
 constexpr int kBossBattle = 5, kTreasureMap = 11;
 constexpr int kRemoved = 320, kInvitation = 267;  // texts
+
+const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
 
 // What the chat asks.
 const Provides sIsInTeam(Features::IsInTeam, [] { return !Game::Get<TeamController>().TeamState(); });

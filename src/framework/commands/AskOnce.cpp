@@ -8,25 +8,17 @@ namespace {
 constexpr double kPatience = 5;  // seconds
 }
 
-bool AskOnce::IsWaiting() const {
-    return engine::Time::UnscaledNow() < mEnd && CommandHelper::Received(mReply) == mBefore;
-}
+bool AskOnce::IsWaiting() const { return engine::Time::UnscaledNow() < mEnd && Requests::IsOpen(mRequest); }
 
 bool AskOnce::Ask(uint16_t reply, const std::function<void()>& request) {
     if (IsWaiting()) return false;
-    mReply = reply;
-    mBefore = CommandHelper::Received(reply);
+    Requests::Forget(mRequest);  // its reply was lost
     mRequest = Requests::Count() + 1;
-    Listen<RefusedEvent>(&AskOnce::OnRefused);
     request();
     // What the player was refused on the way needs no reply.
     mEnd = Requests::Count() < mRequest ? 0 : engine::Time::UnscaledNow() + kPatience;
+    Requests::AnswerAlso(mRequest, reply);
     return true;
-}
-
-// Refusals may come in another reply.
-void AskOnce::OnRefused(const RefusedEvent& event) {
-    if (event.request == mRequest) mEnd = 0;
 }
 
 }  // namespace VurHotfixRunTime

@@ -26,7 +26,6 @@ struct Registry {
     std::unordered_set<uint16_t> answers;  // all others are notices
     std::unordered_map<uint16_t, HandlerList> opcodeHandlers;
     std::unordered_map<uint8_t, HandlerList> moduleHandlers;
-    std::unordered_map<uint16_t, int> received;
 } sRegistry;
 
 uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.first << 8 | info.second); }
@@ -129,10 +128,7 @@ uint16_t CommandHelper::AnswerTo(const CommandBaseBase& request) {
     return found == sRegistry.requests.end() ? uint16_t{0} : found->second.answer;
 }
 
-int CommandHelper::Received(uint16_t opcode) { return sRegistry.received[opcode]; }
-
 bool CommandHelper::ProcessCmd2Handler(const Command& command) {
-    ++sRegistry.received[command->Opcode];
     const Requests::Answering answering(command->Opcode, sRegistry.answers.contains(command->Opcode));
     return Call(sRegistry.opcodeHandlers, command->Opcode, command);
 }

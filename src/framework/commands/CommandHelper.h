@@ -24,9 +24,6 @@ public:
     static bool ProcessCmd2ModuleHandler(const Command& command);
     static bool ProcessCmd2Handler(const Command& command);
 
-    // How many replies of this opcode the handlers were given so far.
-    static int Received(uint16_t opcode);
-
     struct Handler {
         std::string name;                   // "MailController::L2C_MailList"
         const std::type_info* commandType;  // or a whole module

@@ -9,7 +9,7 @@ namespace {
 
 struct Request {
     int number;
-    uint16_t answer;
+    std::array<uint16_t, 2> answers;
     bool isPrompted;
     double time;
 };
@@ -24,22 +24,34 @@ int Count() { return sCount; }
 void Add(uint16_t answer) {
     constexpr double kPatience = 30;  // seconds: some answers never come
     const double now = engine::Time::UnscaledNow();
-    ++sCount;
     while (!sOpen.empty() && sOpen.front().time + kPatience < now) sOpen.pop_front();
-    if (answer) sOpen.push_back({sCount, answer, sUnprompted == 0, now});
+    sOpen.push_back({++sCount, {answer}, sUnprompted == 0, now});
 }
 
 void Forget() { sOpen.clear(); }
+void Forget(int request) {
+    std::erase_if(sOpen, [request](const Request& one) { return one.number == request; });
+}
+
+bool IsOpen(int request) { return std::ranges::count(sOpen, request, &Request::number) != 0; }
+
+void AnswerAlso(int request, uint16_t answer) {
+    const auto found = std::ranges::find(sOpen, request, &Request::number);
+    if (found != sOpen.end()) found->answers[1] = answer;
+}
 
 Unprompted::Unprompted() { ++sUnprompted; }
 Unprompted::~Unprompted() { --sUnprompted; }
 
 Answering::Answering(uint16_t opcode, bool isAnswer) : mOuter(std::exchange(sAnswering, this)), mIsPrompted(isAnswer) {
-    const auto request = std::ranges::find(sOpen, opcode, &Request::answer);
-    if (request == sOpen.end()) return;
-    mRequest = request->number;
-    mIsPrompted = request->isPrompted;
-    sOpen.erase(request);
+    const bool isForAll = std::ranges::count(Rare::All(), opcode, &Rare::answer) != 0;
+    std::erase_if(sOpen, [&](const Request& request) {
+        const bool isMeant = (isForAll || mRequests.empty()) && std::ranges::count(request.answers, opcode) != 0;
+        if (!isMeant) return false;
+        mRequests.push_back(request.number);
+        mIsPrompted = request.isPrompted;
+        return true;
+    });
 }
 Answering::~Answering() { sAnswering = mOuter; }
 
@@ -47,7 +59,7 @@ bool Answering::IsPrompted() { return !sAnswering || sAnswering->mIsPrompted; }
 
 void Answering::Refuse() {
     if (!sAnswering) return;
-    if (const int request = std::exchange(sAnswering->mRequest, 0)) Game::EventMgr().FireNow(RefusedEvent{request});
+    for (const int request : std::exchange(sAnswering->mRequests, {})) Game::EventMgr().FireNow(RefusedEvent{request});
 }
 
 }  // namespace VurHotfixRunTime::Requests

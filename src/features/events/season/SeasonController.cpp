@@ -3,6 +3,7 @@
 #include "features/guide/FunctionController.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "protocol/SeasonCommands.h"
 #include "tables/catalogue/Draws.h"
 #include "ui/rewards/RewardItemWnd.h"
@@ -14,6 +15,7 @@ namespace VurHotfixRunTime {
 namespace {
 
 const AtLogin<L2C_SeasonPassInfoCommand, &SeasonController::ReqSeasonPassInfo> sAtLogin{38};
+const Requests::Rare sPrice{Requests::kOpcode<L2C_SeasonPassLvUpCostCommand>};  // not for who buys
 const HubButton sButton{{.name = "Button_CombatTrial",
                          .press = [] { OpenWindow("CombatTrialWnd"); },
                          .unlock = {{ClientBuildingType::CombatTrial}},

@@ -25,6 +25,7 @@ namespace {
 const AtLogin<L2C_GuildInfo, &GuildController::ReqGuildInfo> sInfoAtLogin{15};
 const AtLogin<L2C_GuildSkillsInfo, &GuildController::ReqGuildSkillsInfo> sSkillsAtLogin{16};
 const AtLogin<L2C_GuildAppLyList, &GuildController::ReqGuildApplyList> sApplyersAtLogin{17};
+const Requests::Rare sResults{Requests::kOpcode<L2C_GuildOptRet>};
 
 const Provides sIsJoinGuild(Features::IsJoinGuild, [] { return Game::Get<GuildController>().IsJoinGuild(); });
 

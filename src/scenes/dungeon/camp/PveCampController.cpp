@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "framework/commands/On.h"
+#include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/PVECampCommands.h"
 #include "protocol/Units.h"
@@ -9,6 +10,8 @@
 namespace VurHotfixRunTime {
 
 namespace Events = PveCampCtrlEvents;
+
+static const Requests::Rare sStart{Requests::kOpcode<L2C_PveCampStartCommand>};
 
 struct PveCampController::Replies {
     // A refused end leaves the party where it sits.

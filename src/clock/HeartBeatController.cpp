@@ -15,8 +15,6 @@ namespace VurHotfixRunTime {
 namespace {
 constexpr float kBeat = 15;   // seconds
 constexpr int kPatience = 2;  // beats
-// Between two frames. While the player was elsewhere no answer could be heard, so that gap is no waiting.
-constexpr float kLongestFrame = 1;
 constexpr int64_t kHour = 3'600'000, kReplyLag = 1000;
 }  // namespace
 
@@ -24,7 +22,7 @@ struct HeartBeatController::Replies {
     static inline const Handlers sAll{
         On<L2C_RspGameServerTimeClock>{[](HeartBeatController& me, const auto& reply) {
             me.ResetGameTime(reply.ServerTime - kReplyLag);
-            me.mTimer = 0;
+            me.mSilence = {};
             me.mUnanswered = 0;
         }},
     };
@@ -62,14 +60,11 @@ void HeartBeatController::AwaitNextHour() {
 void HeartBeatController::Update(float) {
     if (!IsInited()) return;
     mServerTime = TimeHelper::Now() - Delta_T;
-    const float frame = engine::Time::UnscaledDelta();
-    mTimer += std::min(frame, kLongestFrame);
-    if (frame >= kBeat) {  // the server is asked at once whether the connection has outlived the gap
-        mTimer = kBeat;
-        mUnanswered = 0;
-    }
-    if (mTimer >= kBeat) {
-        mTimer = 0;
+    mSilence.Update();
+    const bool wasAway = engine::Time::UnscaledDelta() >= kBeat;
+    if (wasAway) mUnanswered = 0;  // the server is asked at once whether the connection has outlived the gap
+    if (wasAway || mSilence.Seconds() >= kBeat) {
+        mSilence = {};
         Beat();
     }
     if (NextUpdateTime >= 1 && mServerTime >= NextUpdateTime) RunHourActions();
@@ -108,7 +103,7 @@ void HeartBeatController::AddHandle(int64_t serverTime, Action action) {
 // The clock itself goes on from where it stands.
 void HeartBeatController::Reset() {
     ControllerBase::Reset();
-    mTimer = 0;
+    mSilence = {};
     mUnanswered = 0;
     NextUpdateHour = -1;
     NextUpdateTime = -1;

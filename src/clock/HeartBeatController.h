@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ControllerBase.h"
 #include "framework/Game.h"
+#include "framework/net/AnswerWait.h"
 #include "startup/basics/TimeHelper.h"
 
 struct ModuleBase;
@@ -50,7 +51,7 @@ private:
     int64_t Delta_T = 0;  // local clock less server clock
     int64_t mServerTime = 0;
     int mUnanswered = 0;  // beats since the last answer
-    float mTimer = 0;     // real seconds since the last request or answer
+    AnswerWait mSilence;  // since the last request or answer
     bool mIsSet = false;  // by an answer
     // The full hour that begins next; -1 until an answer arms it.
     int NextUpdateHour = -1;

@@ -1,5 +1,6 @@
 #include "features/character/CharacterDataController.h"
 
+#include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -12,6 +13,7 @@
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 #include "ui/items/ItemBox.h"
+#include "ui/shared/CommonHelper.h"
 #include "ui/shared/OwnedEvent.h"
 #include "world/units/UnitHelper.h"
 
@@ -101,9 +103,23 @@ bool CharacterDataController::IsTransfer() const {
     return mCharacterData && mCharacterData->NorAttr && mCharacterData->NorAttr->TransferCount != 0;
 }
 
+int32_t CharacterDataController::MostStamina() const {
+    constexpr int kMostStamina = 81;  // MessyBase
+    return CommonHelper::GetNumber(kMostStamina, 6);
+}
+
 // ---- Requests
 
-void CharacterDataController::ReqUpdateVp() { SendCommand<C2L_UpdateVp>(); }
+// Stamina that is due comes when it is asked for, and the town shows it. The server's clock decides, and may lag
+// behind: as long as it gives none, it is asked again, with a pause.
+void CharacterDataController::Update(float) {
+    constexpr int64_t kPause = 10'000;
+    const int64_t now = HeartBeatController::MSecond();
+    if (!IsInMainScene || !mCharacterData || now <= std::max(mCharacterData->NextVpUpdateTime, mNextVpRequest)) return;
+    if (mCharacterData->VP >= MostStamina()) return;
+    mNextVpRequest = now + kPause;
+    SendCommand<C2L_UpdateVp>();
+}
 
 void CharacterDataController::ReqChangeName(const std::string& name) {
     Logger::Log("ReqChangeName");
@@ -112,6 +128,7 @@ void CharacterDataController::ReqChangeName(const std::string& name) {
 
 void CharacterDataController::RefreshCharacterData(std::shared_ptr<Msg::CharacterData> data) {
     mCharacterData = std::move(data);
+    mNextVpRequest = 0;
     if (!mCharacterData) {
         mUnitBase = nullptr;
         mSkinBase = nullptr;

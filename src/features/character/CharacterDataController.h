@@ -30,8 +30,9 @@ public:
     void SetGuideFlag(int64_t flag);
     void SetSkills(std::shared_ptr<const Msg::CharacterSkill> skills);  // by SkillController, who keeps them
     const Msg::GameMoney* GameMoney() const;
-    int64_t Gold() const;     // bound and unbound together
-    bool IsTransfer() const;  // has begun another life at least once
+    int64_t Gold() const;         // bound and unbound together
+    bool IsTransfer() const;      // has begun another life at least once
+    int32_t MostStamina() const;  // that comes by itself
 
     // Rows that follow from the character; none without one, or where the tables lack them.
     const ::UnitBase* UnitBase() const { return mUnitBase; }
@@ -44,8 +45,10 @@ public:
     int32_t LastLevel = 0;
     bool IsInMainScene = false;
 
-    void ReqUpdateVp();
     void ReqChangeName(const std::string& name);
+
+protected:
+    void Update(float deltaTime) override;
 
 private:
     struct Replies;
@@ -56,6 +59,7 @@ private:
     const ::UnitBase* mUnitBase = nullptr;
     const ::SkinBase* mSkinBase = nullptr;
     const PlayerAttributeBase* mPlayerAttrBase = nullptr;
+    int64_t mNextVpRequest = 0;  // on the server's clock
 };
 
 }  // namespace VurHotfixRunTime

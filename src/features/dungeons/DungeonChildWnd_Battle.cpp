@@ -1,6 +1,5 @@
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 
-#include "clock/HeartBeatController.h"
 #include "engine/Shown.h"
 #include "engine/Tween.h"
 #include "features/character/CharacterDataController.h"
@@ -204,28 +203,14 @@ void DungeonChildWnd_Battle::OnMoneyRefresh(const CharacterDataCtrlEvents::Notif
 }
 
 void DungeonChildWnd_Battle::RefreshTili() {
-    constexpr int kMostStamina = 81;  // MessyBase
-    const auto character = Game::Get<CharacterDataController>().CharacterData();
+    const auto& player = Game::Get<CharacterDataController>();
+    const auto character = player.CharacterData();
     if (!character) return;
-    const int most = CommonHelper::GetNumber(kMostStamina, 0);
-    SetText("NumText", engine::Format("{0}/{1}", character->VP, most), Find("Tili"));
+    SetText("NumText", engine::Format("{0}/{1}", character->VP, player.MostStamina()), Find("Tili"));
     auto* time = Find<engine::Text>("TimeText");
-    SetActive(time, character->VP < most);
-    if (character->VP >= most) return;
-    const int64_t due = character->NextVpUpdateTime;
-    AwaitStamina(due, std::max(due, HeartBeatController::MSecond() + 1000));
-}
-
-// The server's clock decides: as long as it gives none, it is asked again, with a pause.
-void DungeonChildWnd_Battle::AwaitStamina(int64_t due, int64_t asks) {
-    constexpr int kTimeLeft = 497;  // text
-    const auto ask = [this, due] {
-        constexpr int kPause = 10'000;
-        Game::Get<CharacterDataController>().ReqUpdateVp();
-        AwaitStamina(due, HeartBeatController::MSecond() + kPause);
-    };
-    CountDownTo(Find<engine::Text>("TimeText"), asks, ask, [due](int64_t) {
-        const int64_t left = std::max<int64_t>((due - HeartBeatController::MSecond() + 999) / 1000, 0);
+    SetActive(time, character->VP < player.MostStamina());
+    CountDownTo(time, character->NextVpUpdateTime, {}, [](int64_t left) {
+        constexpr int kTimeLeft = 497;  // text
         return CommonHelper::Format(kTimeLeft, engine::Format("{0:00}", left / 60),
                                     engine::Format("{0:00}", left % 60));
     });

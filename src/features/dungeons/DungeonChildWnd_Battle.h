@@ -48,7 +48,6 @@ private:
     void OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void RefreshFollowTeamn();
     void RefreshTili();
-    void AwaitStamina(int64_t due, int64_t asks);
     void RefreshMiJingBi();
 
     engine::Node *mBattleData = nullptr, *mLoadBg = nullptr;

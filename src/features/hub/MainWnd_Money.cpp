@@ -1,7 +1,6 @@
 #include "features/hub/MainWnd_Money.h"
 
 #include "clock/HeartBeatController.h"
-#include "engine/Time.h"
 #include "engine/ui/Canvas.h"
 #include "features/character/CharacterDataController.h"
 #include "features/hub/GoldTipsWnd.h"
@@ -15,7 +14,6 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<MainWnd_Money, WindowBase>();
-static constexpr double kPause = 10;  // seconds; the server's clock may lag behind what this one thinks is due
 
 void MainWnd_Money::AfterInit() {
     mMain = Find("Main");
@@ -39,9 +37,7 @@ void MainWnd_Money::AfterInit() {
     }
     RegisterEventClick(Find("Skip1", mMain), [] { OpenWindow("RechargeWnd"); });
     RegisterEventClick(Find("Skip2", mMain), [] { OpenWindow("MallWnd"); });
-
     mTimerString = CommonHelper::GetTranslate(497, "{0}:{1}");
-    VpMax = CommonHelper::GetNumber(81, VpMax);
 }
 
 void MainWnd_Money::AfterShow() {
@@ -77,9 +73,8 @@ void MainWnd_Money::Refresh() {
     show("morquelvast", std::to_string(Game::Get<BagController>().GetArticleNum(104000)));
 
     const int stamina = character.CharacterData()->VP;
-    SetText("TiliText", engine::Format("{0}/{1}", stamina, VpMax), mMain);
-    IsRefresh = stamina < VpMax;
-    SetActive(mTimeText, IsRefresh);
+    SetText("TiliText", engine::Format("{0}/{1}", stamina, character.MostStamina()), mMain);
+    SetActive(mTimeText, stamina < character.MostStamina());
     UpdateOneSecond(0);
 }
 
@@ -92,18 +87,11 @@ std::string MainWnd_Money::CopperText(int copper) {
 }
 
 void MainWnd_Money::UpdateOneSecond(float) {
-    auto& character = Game::Get<CharacterDataController>();
-    if (!character.CharacterData() || character.CharacterData()->VP >= VpMax) return;
-    const int64_t left = character.CharacterData()->NextVpUpdateTime - HeartBeatController::MSecond();
-    if (left >= 0) {
-        const int64_t seconds = left / 1000;
-        mTimeText->SetText(engine::Format(mTimerString, engine::Format("{0:00}", seconds / 60),
-                                          engine::Format("{0:00}", seconds % 60)));
-    } else if (IsRefresh && engine::Time::UnscaledNow() >= mAskAgain) {
-        IsRefresh = false;
-        mAskAgain = engine::Time::UnscaledNow() + kPause;
-        character.ReqUpdateVp();
-    }
+    const auto character = Game::Get<CharacterDataController>().CharacterData();
+    if (!character) return;
+    const int64_t left = std::max<int64_t>(character->NextVpUpdateTime - HeartBeatController::MSecond(), 0) / 1000;
+    mTimeText->SetText(
+        engine::Format(mTimerString, engine::Format("{0:00}", left / 60), engine::Format("{0:00}", left % 60)));
 }
 
 void MainWnd_Money::ShowGoldTips(engine::Node* touched, const engine::PointerEvent& event) {

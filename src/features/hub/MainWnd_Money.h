@@ -30,10 +30,7 @@ private:
     engine::Node *mMain = nullptr, *mBuilding = nullptr;
     engine::Text* mTimeText = nullptr;
     Currency mCurrency = Currency::Main;
-    int VpMax = 6;
     std::string mTimerString;
-    bool IsRefresh = false;  // the server was not yet asked for the stamina that is due
-    double mAskAgain = 0;    // real seconds
     MoneyTips mTips;
 };
 

@@ -1,6 +1,7 @@
 #include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
+#include "features/character/CharacterDataController.h"
 #include "features/dungeons/BattleInfoWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/ChapterEvent.h"
@@ -119,7 +120,7 @@ TEST_F(Chapters, StaminaIsAskedForWhenItIsDue) {
     });
     auto& clock = Game::Get<HeartBeatController>();
     clock.ResetGameTime(kNow);
-    Open<DungeonChildWnd_Battle>();
+    Game::Get<CharacterDataController>().IsInMainScene = true;
     const auto askedAfter = [&](int seconds) {
         clock.ResetGameTime(kNow + seconds * 1000);
         Frame();
@@ -132,7 +133,8 @@ TEST_F(Chapters, StaminaIsAskedForWhenItIsDue) {
     EXPECT_EQ(askedAfter(2), 0);
     EXPECT_EQ(askedAfter(3), 1);
     EXPECT_EQ(askedAfter(5), 0);
-    EXPECT_EQ(askedAfter(13), 1);
+    EXPECT_EQ(askedAfter(14), 1);
+    Game::Get<CharacterDataController>().IsInMainScene = false;
 }
 
 }  // namespace

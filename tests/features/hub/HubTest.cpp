@@ -215,6 +215,7 @@ TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
 
 TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
     Connect();
+    Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
     Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
     hero->VP = 5;
@@ -233,6 +234,7 @@ TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
         asked += opcode == kOpcode<C2L_UpdateVp>;
     }
     EXPECT_EQ(asked, 1);
+    Game::Get<CharacterDataController>().IsInMainScene = false;
 }
 
 TEST_F(Hub, KeepsTheTipsOfTheIngotsOnTheScreen) {

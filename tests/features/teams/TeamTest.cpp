@@ -205,6 +205,7 @@ TEST_F(Teams, AreJoinedByThoseWhoMayGoThere) {
 }
 
 TEST_F(Teams, AnswerInvitationsInTheTown) {
+    Enter(20, [](auto& character) { character.VP = 100; });  // none is due
     Connect();
     const auto invite = [] {
         Say<L2C_TeamJudgeAskCommand>([](auto& invitation) {

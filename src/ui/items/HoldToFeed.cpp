@@ -1,6 +1,7 @@
 #include "ui/items/HoldToFeed.h"
 
 #include "engine/ui/Graphic.h"
+#include "framework/commands/Requests.h"
 #include "rules/Player.h"
 #include "startup/basics/Utility.h"
 #include "startup/log/Logger.h"
@@ -26,19 +27,22 @@ void HoldToFeed::Use(engine::Node* button, Feed feed) {
 
 void HoldToFeed::Press() {
     mPortion = 1;
-    mHeld = 0;
+    mHeld = mPause = 0;
     mIsWaiting = mHasEnded = false;
     Step();
 }
 
 void HoldToFeed::Step() {
     mHeld += kInterval;
-    if (mIsWaiting || mHasEnded) return;
+    mPause -= kInterval;
+    if (mIsWaiting || mHasEnded || mPause > 0) return;
+    mRequest = Requests::Count() + 1;
     const int fed = mFeed(mPortion);
     mHasEnded = fed == 0;
     if (mHasEnded) return;
     mEaten = fed;
     mIsWaiting = true;
+    Listen<RefusedEvent>(&HoldToFeed::OnRefused);
     if (mHeld < kGrows) return;
     ++mPortion;
     mHeld = 0;
@@ -46,7 +50,18 @@ void HoldToFeed::Step() {
 
 int HoldToFeed::Answered() {
     mIsWaiting = false;
+    StopListening();
     return std::exchange(mEaten, 0);
+}
+
+// The finger is still there: it tries again with a small one.
+void HoldToFeed::OnRefused(const RefusedEvent& event) {
+    constexpr float kAfterRefusal = 1;  // seconds
+    if (event.request != mRequest) return;
+    Answered();
+    mPortion = 1;
+    mHeld = 0;
+    mPause = kAfterRefusal;
 }
 
 // ---- A food

@@ -12,20 +12,18 @@ class Text;
 
 namespace VurHotfixRunTime {
 
+struct RefusedEvent;
+
 // A button that feeds for as long as it is held: at once, then five times a second, but never before the last portion
-// was answered. Portions begin with one and grow by one every two seconds.
+// was answered. Portions begin with one and grow by one every two seconds. A refused one is followed by a pause.
 //
 //   mFeeding.Use(Find("LevelUpBtn"), [this](int portion) { return Feed(portion); });   // in AfterInit
 //   if (const int eaten = mFeeding.Answered()) ...                                      // when the new numbers are
 //   there
-class HoldToFeed {
+class HoldToFeed final : public VurHotfixFramework::EventListener {
 public:
     // Sends a request for up to this much. 0: none went out, and the finger has to press anew; else how much it was.
     using Feed = std::function<int(int portion)>;
-    HoldToFeed() = default;
-    HoldToFeed(const HoldToFeed&) = delete;  // its button calls it
-    HoldToFeed& operator=(const HoldToFeed&) = delete;
-
     void Use(engine::Node* button, Feed feed);
     // How much was eaten since the last time; the next portion may go.
     int Answered();
@@ -36,10 +34,13 @@ private:
     static constexpr float kInterval = 0.2f, kGrows = 2;  // seconds
     void Press();
     void Step();
+    void OnRefused(const RefusedEvent& event);
 
     Feed mFeed;
+    int mRequest = 0;  // of the last portion
     int mPortion = 1, mEaten = 0;
-    float mHeld = 0;  // seconds since portions grew
+    float mHeld = 0;   // seconds since portions grew
+    float mPause = 0;  // seconds before the next one
     bool mIsWaiting = false, mHasEnded = false;
 };
 

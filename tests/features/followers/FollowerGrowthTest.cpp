@@ -9,6 +9,7 @@
 #include "features/followers/growth/Growth.h"
 #include "features/followers/growth/StarUpWnd_Follow.h"
 #include "framework/Records.h"
+#include "framework/commands/Requests.h"
 #include "protocol/TaskCommands.h"
 #include "protocol/Units.h"
 #include "tables/catalogue/Followers.h"
@@ -81,6 +82,20 @@ TEST_F(FollowerGrowth, OneBookAfterTheOtherIsReadWhileTheButtonIsHeld) {
     Tips();
     Click(page->gameObject()->Find("LevelUpBtn"));
     EXPECT_THAT(Tips(), ElementsAre("随从等级不能超过角色等级！"));
+}
+
+TEST_F(FollowerGrowth, ARefusedBookIsOfferedAgainToTheFingerThatStaysThere) {
+    Have([](auto&) {});
+    Whole(BagTag::Box, 10, {Slot(0, Piece(kFirstBook), 5)});
+    Press(Open<FollowWnd_Attri>()->gameObject()->Find("LevelUpBtn"));
+    Asked<C2L_RetinueLvUpCommand>();
+    Say<L2C_RetinueListUpdateCommand>([](auto& update) { update.RetCode = 1; });
+    const int asked = Requests::Count();
+    for (int step = 0; step < 3; ++step) Frame(0.21f);
+    EXPECT_EQ(Requests::Count(), asked) << "after a pause";
+    for (int step = 0; step < 3; ++step) Frame(0.21f);
+    EXPECT_EQ(Asked<C2L_RetinueLvUpCommand>().Num, 1);
+    engine::Input::Release();
 }
 
 TEST_F(FollowerGrowth, ANewStarIsAnnounced) {

@@ -160,7 +160,7 @@ bool OrnamentMaterials::EatItem(const ItemData& item) {
 
 void OrnamentMaterials::OnOrnamentsIntensify(const EquipWndEvent::OrnamentsIntensify& event) {
     mWait.Free();
-    if (event.RetCode != 0) return;  // the finger has to press anew
+    if (event.RetCode != 0) return;
     for (const auto& [box, feeding] : mFeeding) feeding->Answered();
 }
 

@@ -61,10 +61,8 @@ void GossipRecordWnd::OnDivinationBtn() {
 
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)),
-                              [id, price = cost.ItemNum, item = cost.ItemId] {
-                                  if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryDivination(id);
-                              });
+    AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)),
+             [id] { Game::Get<GossipController>().ReqStoryDivination(id); });
 }
 
 }  // namespace VurHotfixRunTime

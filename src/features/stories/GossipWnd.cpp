@@ -124,6 +124,7 @@ void GossipWnd::AskToBuy(int kind) {
         if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryGet(kind);
     };
     if (cost.ItemNum == 0) return buy();
+    if (!CheckAfford(cost.ItemId, cost.ItemNum)) return;
     const ItemBase* row = ItemBaseManager::instance().Find(cost.ItemId);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, cost.ItemNum, row ? row->name : ""), buy,
                               [icon = mTalkIcons[static_cast<size_t>(kind) - 1]] {

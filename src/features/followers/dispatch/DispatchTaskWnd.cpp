@@ -295,6 +295,7 @@ void DispatchTaskWnd::OnSending() {
     if (errand->IsDone()) return Errands().ReqRetinueDispatchGetReward(mTaskId);
     const int64_t price = DispatchRules::HurryPrice(*errand->TaskBse, errand->TimeLeft());
     const int currency = errand->TaskBse->item.ID;
+    if (!CheckAfford(currency, price)) return;
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kHurry, Amount(currency, price)),
                               [this, currency, price, id = mTaskId] {
                                   if (!mWait.Press()) return;

@@ -14,6 +14,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -116,12 +117,11 @@ void RestWnd::OnBuyBtn() {
     constexpr int kQuestion = 87;
     const int64_t type = mRooms.Selected();
     const auto room = type == Rows::kNone ? std::nullopt : RoomOf(static_cast<size_t>(type));
-    if (!room) return;
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kQuestion, room->cost, room->money ? room->money->name : "", room->name),
-        [this, type] {
-            if (mWait.Press()) Game::Get<TavernController>().ReqRelax(static_cast<int>(type));
-        });
+    if (!room || !room->money) return;
+    AskToPay(room->money->itemId, room->cost,
+             CommonHelper::Format(kQuestion, room->cost, room->money->name, room->name), [this, type] {
+                 if (mWait.Press()) Game::Get<TavernController>().ReqRelax(static_cast<int>(type));
+             });
 }
 
 void RestWnd::OnRelax(const TavernWndEvent::TavernRelaxEvent& event) {

@@ -31,6 +31,8 @@ public:
     void UseItems(int itemId, int useCount, Action action, Msg::EMdfCharDataFlag changes = {});
     void ExchangeCopper(int64_t amount, Action action);
 
+    bool IsUnderway() const { return Underway; }
+
     // ---- For the window
     // Uses the pieces that are held. False when that cannot be; then what was wanted goes on at once.
     bool UseItem();

@@ -20,7 +20,7 @@ void ConscriptShopWnd::ReqBuy(int index) const { Stores().ReqRandomExchangeStore
 
 void ConscriptShopWnd::AfterShow() {
     Listen<StoreWndEvent::RandomExchangeStoreInfoEvent>(&ConscriptShopWnd::OnStoreInfo);
-    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&ConscriptShopWnd::OnBought);
+    Listen<StoreWndEvent::RandomExchangeStoreBuyWithNumEvent>(&ConscriptShopWnd::RefreshUI);
     RolledShop::AfterShow();
     OnSeen();
 }

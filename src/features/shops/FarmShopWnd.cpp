@@ -41,15 +41,11 @@ void FarmShopWnd::AfterInit() {
 
 void FarmShopWnd::AfterShow() {
     Listen<StoreWndEvent::FarmStoreInfoEvent>(&FarmShopWnd::ReversalCard);
-    Listen<StoreWndEvent::FarmStoreBuyEvent>(&FarmShopWnd::OnBuy);
+    Listen<StoreWndEvent::FarmStoreBuyEvent>(&FarmShopWnd::RefreshUI);
     Listen<OwnedEvent>(&FarmShopWnd::RefreshOwned);
     Stores().ReqFarmStoreInfo();
     RolledShop::AfterShow();
     RefreshOwned();
-}
-
-void FarmShopWnd::OnBuy(const StoreWndEvent::FarmStoreBuyEvent& event) {
-    if (event.Command->RetCode == 0) OnBought();
 }
 
 // What the farm yields, and money.

@@ -4,10 +4,6 @@
 
 namespace VurHotfixRunTime {
 
-namespace StoreWndEvent {
-struct FarmStoreBuyEvent;
-}
-
 // Seeds and other things for the farm, paid with copper, gold and what it yields.
 class FarmShopWnd final : public RolledShop {
 protected:
@@ -20,7 +16,6 @@ protected:
     void AfterShow() override;
 
 private:
-    void OnBuy(const StoreWndEvent::FarmStoreBuyEvent& event);
     void RefreshOwned();
 
     UIGridTool mOwned;

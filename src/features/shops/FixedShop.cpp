@@ -19,7 +19,7 @@ void FixedShop::AfterInit() { mGoods.Use(Find("ShopView")); }
 
 void FixedShop::AfterShow() {
     Listen<StoreWndEvent::StoreInfoEvent>(&FixedShop::RefreshShopView);
-    Listen<StoreWndEvent::StoreBuyEvent>(&FixedShop::OnStoreBuy);
+    Listen<StoreWndEvent::StoreBuyEvent>(&FixedShop::RefreshShopView);
     Listen<OwnedEvent>(&FixedShop::RefreshMoney);
     RefreshShopView();
     RefreshMoney();
@@ -45,14 +45,6 @@ void FixedShop::RefreshMoney() {
     engine::Node* purse = Find("Money");
     SetIcon("Icon", EIconType::Item, money ? money->smallIcon : "", purse);
     SetText("NumText", Rules::Owned(currency), purse);
-}
-
-// Refusals are told by the controller.
-void FixedShop::OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event) {
-    constexpr int kBought = 136;
-    if (event.Command->RetCode != 0) return;
-    TipsWnd::ShowText(kBought);
-    RefreshShopView();
 }
 
 void FixedShop::OnBuy(const ::StoreBase& row) {

@@ -6,10 +6,6 @@
 
 namespace VurHotfixRunTime {
 
-namespace StoreWndEvent {
-struct StoreBuyEvent;
-}
-
 // A store that always sells the same: its goods in the list "ShopView", and what the player has of its money. Each
 // store is a class of its own with its template, and says which one it is:
 //
@@ -28,7 +24,6 @@ protected:
 private:
     void RefreshShopView();
     void RefreshMoney();
-    void OnStoreBuy(const StoreWndEvent::StoreBuyEvent& event);
     void OnBuy(const ::StoreBase& row);
 
     const StoreController::Location mLocation;

@@ -110,10 +110,4 @@ bool RolledShop::IsOnOffer(int index, const ShopData& asked) const {
     return goods && goods->Offer == asked.Offer && std::ranges::any_of(Store().grids, isThis);
 }
 
-void RolledShop::OnBought() {
-    constexpr int kBought = 136;
-    TipsWnd::ShowText(kBought);
-    RefreshUI();
-}
-
 }  // namespace VurHotfixRunTime

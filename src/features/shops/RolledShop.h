@@ -29,7 +29,6 @@ protected:
 
     void RefreshUI();
     void ReversalCard();  // the same, while the cards turn over one after the other
-    void OnBought();      // tells the player
 
 private:
     const Msg::RandomStoreGrid* GridAt(int place) const;

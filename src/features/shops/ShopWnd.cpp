@@ -8,7 +8,6 @@
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/Window.h"
-#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
@@ -35,7 +34,7 @@ void ShopWnd::AfterShow() {
     mIsFilling = false;
     Listen<StoreWndEvent::RandomStoreInfoEvent>(&ShopWnd::OnStoreGrids);
     Listen<StoreWndEvent::RandomStoreRefreshEvent>(&ShopWnd::OnRefresh);
-    Listen<StoreWndEvent::RandomStoreBuyEvent>(&ShopWnd::OnBuy);
+    Listen<StoreWndEvent::RandomStoreBuyEvent>(&ShopWnd::RefreshUI);
     Listen<StoreWndEvent::RandomStoreOpenGridEvent>(&ShopWnd::OnOpenLock);
     RolledShop::AfterShow();
     Game::Get<RemindController>().EnterBubble(Build_Bubble::Shop, Build_Child::Subset_0);
@@ -56,10 +55,10 @@ void ShopWnd::OnOpenLockBtn() {
     constexpr int kQuestion = 251;
     const auto* shelf = NextShelf();
     if (!shelf) return;
-    MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kQuestion, Amount(shelf->openCost.currency, shelf->openCost.cost)), [this] {
-            if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
-        });
+    const auto& price = shelf->openCost;
+    AskToPay(price.currency, price.cost, CommonHelper::Format(kQuestion, Amount(price.currency, price.cost)), [this] {
+        if (mOpening.Press()) Stores().ReqRandomStoreOpenGrid();
+    });
 }
 
 // New goods have come by themselves.
@@ -73,12 +72,6 @@ void ShopWnd::OnRefresh(const StoreWndEvent::RandomStoreRefreshEvent& event) {
     if (event.Command->RetCode != 0) return;
     TipsWnd::ShowText(kRenewed);
     ReversalCard();
-}
-
-void ShopWnd::OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event) {
-    if (event.Command->RetCode != 0) return;
-    OnBought();
-    if (!event.Command->Oitem.empty()) RewardItemWnd::ShowRewards(event.Command->Oitem);
 }
 
 void ShopWnd::OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event) {

@@ -4,7 +4,6 @@
 namespace VurHotfixRunTime {
 
 namespace StoreWndEvent {
-struct RandomStoreBuyEvent;
 struct RandomStoreOpenGridEvent;
 struct RandomStoreRefreshEvent;
 }  // namespace StoreWndEvent
@@ -23,7 +22,6 @@ protected:
 private:
     void OnStoreGrids();
     void OnRefresh(const StoreWndEvent::RandomStoreRefreshEvent& event);
-    void OnBuy(const StoreWndEvent::RandomStoreBuyEvent& event);
     void OnOpenLock(const StoreWndEvent::RandomStoreOpenGridEvent& event);
     void OnOpenLockBtn();
 

@@ -4,6 +4,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/remind/RemindController.h"
+#include "features/shops/BuyingTipsController.h"
 #include "features/shops/StoreWndEvent.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
@@ -15,6 +16,7 @@
 #include "rules/ItemPairs.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Stores.h"
+#include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/CommonHelper.h"
 
@@ -54,6 +56,13 @@ const RandomExchangeStoreBase* ExchangeRow() {
     return rows.empty() ? nullptr : &rows.front();
 }
 
+// Here, for the player may have left the store before the answer.
+void TellBought(const std::vector<std::shared_ptr<Msg::ItemData>>& items = {}) {
+    constexpr int kBought = 136;
+    TipsWnd::ShowText(kBought);
+    if (!items.empty()) RewardItemWnd::ShowRewards(items);
+}
+
 template <class Event, class Reply>
 void Tell(const std::shared_ptr<Reply>& reply) {
     Game::EventMgr().Fire(Event{reply});
@@ -83,8 +92,11 @@ struct StoreController::Replies {
                 me.NextGameStoreTime = reply.GoodNextRefreshTime;
             }),
         Answer<L2C_StoreBuyCommand, StoreWndEvent::StoreBuyEvent>(
-            kBuying, [](StoreController& me,
-                        const Msg::L2C_StoreBuy& reply) { me.mBuyCounts.Set(reply.Index, reply.BuyCount); }),
+            kBuying,
+            [](StoreController& me, const Msg::L2C_StoreBuy& reply) {
+                me.mBuyCounts.Set(reply.Index, reply.BuyCount);
+                if (!Game::Get<BuyingTipsController>().IsUnderway()) TellBought();  // there, what was wanted goes on
+            }),
 
         Answer<L2C_RandomStoreInfoCommand, StoreWndEvent::RandomStoreInfoEvent>(
             {},
@@ -100,6 +112,7 @@ struct StoreController::Replies {
             [](StoreController& me, const Msg::L2C_RandomStoreBuy& reply) {
                 for (auto& grid : me.mRandom.grids)
                     if (reply.Grid && grid->Index == reply.Grid->Index) grid = reply.Grid;
+                TellBought(reply.Oitem);
             }),
         Answer<L2C_RandomStoreRefreshCommand, StoreWndEvent::RandomStoreRefreshEvent>(
             {.texts = {{ErrorCode::Insufficient, 181}}},
@@ -133,6 +146,7 @@ struct StoreController::Replies {
                         sold->CanBuy = false;
                         grid = sold;
                     }
+                TellBought();
             }),
 
         OnView<L2C_RandomExchangeStoreInfoCommand>{[](StoreController& me, const auto& reply) {
@@ -158,7 +172,7 @@ struct StoreController::Replies {
                     Game::EventMgr().Fire(std::move(bought));
                 else
                     me.ReqRandomExchangeStoreInfo();
-                RewardItemWnd::ShowRewards(reply.Oitem);
+                TellBought(reply.Oitem);
             }},
     };
 };

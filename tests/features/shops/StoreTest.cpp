@@ -13,6 +13,7 @@
 #include "protocol/StoreCommands.h"
 #include "tables/catalogue/Stores.h"
 #include "ui/boxes/MessageBoxWnd.h"
+#include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
@@ -71,7 +72,12 @@ TEST_F(Stores, KeepWhatTheServerSays) {
     EXPECT_EQ(store.refreshNum, static_cast<int>(prices.size()) - 1);
     EXPECT_EQ(store.cost, prices.back().cost);
     EXPECT_EQ(store.goods->goods.size(), row.Goods1010.Shop.size());  // a soldier's
-    Say<L2C_RandomStoreBuyCommand>([](auto& reply) { reply.Grid = Grid(3, false); });
+    Say<L2C_RandomStoreBuyCommand>([](auto& reply) {
+        reply.Grid = Grid(3, false);
+        reply.Oitem = {Reward(kIron)};
+    });
+    EXPECT_THAT(Tips(), ElementsAre("购买成功！")) << "though no store is open by now";
+    EXPECT_TRUE(Shown<RewardItemWnd>());
     EXPECT_FALSE(store.grids[0]->CanBuy);
     EXPECT_TRUE(store.grids[1]->CanBuy);
     Say<L2C_RandomStoreRefreshCommand>([](auto& reply) { reply.RetCode = 10002; });
@@ -80,6 +86,7 @@ TEST_F(Stores, KeepWhatTheServerSays) {
 
     Say<L2C_FarmStoreInfoCommand>([](auto& reply) { reply.Grid = {Grid(3), Grid(1), Grid(2)}; });
     Say<L2C_FarmStoreBuyCommand>([](auto& reply) { reply.Index = 2; });
+    EXPECT_THAT(Tips(), ElementsAre("购买成功！"));
     std::vector<std::pair<int, bool>> farm;
     for (const auto& grid : Mine().FarmStore().grids) farm.emplace_back(grid->Index, grid->CanBuy);
     EXPECT_THAT(farm, ElementsAre(std::pair(1, true), std::pair(2, false), std::pair(3, true)));
@@ -261,6 +268,7 @@ TEST_F(Stores, OfferNoMoreThanTheyMaySell) {
         reply.Index = tea->id;
         reply.BuyCount = tea->LimitNum;
     });
+    Tips();
     Game::Get<BuyingTipsController>().UseItems(kTea, 1, [] {});
     Buy("Button_Buy");
     EXPECT_THAT(Tips(), ElementsAre("已达到购买上限！"));

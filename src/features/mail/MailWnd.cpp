@@ -108,7 +108,6 @@ void MailWnd::OnUpdate(const MailWndEvent::MailUpdateEvent& event) {
     if (event.MailType == Msg::MailUpdateType::ClearslotAll) return Refresh();
     if (event.MailType == Msg::MailUpdateType::Addmail && !std::ranges::count(mShown, event.MailID))
         mShown.push_back(event.MailID);
-    if (event.MailType == Msg::MailUpdateType::Delete) mMails.Deselect();
     ShowMails();
     ShowChosen();
 }

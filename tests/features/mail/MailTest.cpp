@@ -150,8 +150,10 @@ TEST_F(Mails, AreReadInTheirWindow) {
     });
     EXPECT_TRUE(rows->Child(3)->ActiveSelf());  // below the others until the window opens again
     Update(MailUpdateType::Delete, 3);
-    EXPECT_FALSE(letter->ActiveSelf());
     EXPECT_FALSE(rows->Child(3)->ActiveSelf());
+    EXPECT_THAT(TextOf(letter, "DescText"), HasSubstr("第1名")) << "he reads on";
+    Update(MailUpdateType::Delete, 1);
+    EXPECT_FALSE(letter->ActiveSelf());
     EXPECT_THAT(log->lines, IsEmpty());
 }
 

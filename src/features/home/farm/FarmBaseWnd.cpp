@@ -76,7 +76,7 @@ void FarmBaseWnd::AfterShow() {
     Listen<OwnedEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::ManorSysInfoEvent>(&FarmBaseWnd::OnEntered);
     Listen<ManorEvent::EnterFarmEvent>(&FarmBaseWnd::OnEntered);
-    Listen<ManorEvent::PlantAddEvent>(&FarmBaseWnd::OnPlanted);
+    Listen<ManorEvent::PlantAddEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::UpdateFarmLandEvent>(&FarmBaseWnd::VerticalChange);
     Listen<ManorEvent::OpenFarmLandEvent>(&FarmBaseWnd::RefreshCrops);
     Listen<ManorEvent::HelpsEvent>(&FarmBaseWnd::RefreshHelps);
@@ -94,11 +94,6 @@ void FarmBaseWnd::OnEntered() {
     SetActive("Bg", false);
     RefreshFarm();
     RefreshHelps();
-    VerticalChange();
-}
-
-void FarmBaseWnd::OnPlanted() {
-    mTags->Select(Crops);
     VerticalChange();
 }
 

@@ -31,7 +31,6 @@ private:
     void GoTo(int64_t playerId);
     void GoHome();
     void OnEntered();
-    void OnPlanted();
     void OnLandEffect(const ManorEvent::LandEffectEvent& event);
 
     std::optional<TagTool> mTags;

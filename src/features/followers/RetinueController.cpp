@@ -8,6 +8,7 @@
 #include "framework/Records.h"
 #include "framework/commands/AtLogin.h"
 #include "framework/commands/On.h"
+#include "framework/messages/Same.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/ErrorCode.h"
@@ -209,6 +210,9 @@ bool RetinueController::Apply(const Msg::L2C_RetinueListUpdate& update, RetinueU
                 break;
             case RListType::UpdateEquip:
                 if (!update.Slot) break;
+                if (const auto worn = Records::Find(data.Slot, &Msg::Slot::Index, update.Slot->Index);
+                    worn && Msg::IsSame(*worn, *update.Slot))
+                    break;
                 if (update.Slot->Item)
                     Records::Put(data.Slot, &Msg::Slot::Index, update.Slot);
                 else

@@ -4,6 +4,7 @@
 #include "features/inventory/BagWndEvent.h"
 #include "features/inventory/ItemSysCountController.h"
 #include "framework/commands/On.h"
+#include "framework/messages/Same.h"
 #include "protocol/BagCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/ErrorCode.h"
@@ -102,7 +103,7 @@ struct BagController::Replies {
             Tell(BagWndEvent::BagSell{});
             TipsWnd::ShowText(277, reply.Count);
         }},
-        On<L2C_BagExpand>{[](BagController&, const auto&) { TipsWnd::ShowText(136); }},
+        On<L2C_BagExpand>{[](BagController&, const auto&) {}},  // L2C_BagSizeUpdate tells of the new cells
         On<L2C_GemSynthetic>{[](BagController&, const auto&) { Tell(BagWndEvent::GemSynthetic{}); }},
         On<L2C_DarkGoldenCompose>{[](BagController&, const auto& reply) {
             RewardItemWnd::ShowRewards(reply.Oitem);
@@ -232,13 +233,18 @@ std::optional<BagTag> BagController::GetItemBagType(const Msg::Slot* slot) const
 void BagController::Apply(const Msg::L2C_BagUpdate& update) {
     const auto* bag = BagData.Find(update.BagTag);
     if (!bag) return;
+    auto& slots = (*bag)->Info;
+    Slots news;
     for (const auto& changed : update.Info) {
+        const auto held = Records::Find(slots, &Msg::Slot::Index, changed->Index);
+        if (held && Msg::IsSame(*held, *changed)) continue;
+        news.push_back(changed);
         if (changed->Item)
-            Records::Put((*bag)->Info, &Msg::Slot::Index, changed);
+            Records::Put(slots, &Msg::Slot::Index, changed);
         else
-            Records::Remove((*bag)->Info, &Msg::Slot::Index, changed->Index);
+            Records::Remove(slots, &Msg::Slot::Index, changed->Index);
     }
-    Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, update.Info});
+    Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, std::move(news)});
     Game::EventMgr().FireOnce(OwnedEvent{});
 }
 

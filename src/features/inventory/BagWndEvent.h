@@ -16,7 +16,7 @@ struct BagData {};  // a whole bag came, or its size changed
 
 struct BagUpdateData {
     Msg::BagTag key;
-    std::vector<std::shared_ptr<Msg::Slot>> DataInfo;  // as the server sent them: one without an item was emptied
+    std::vector<std::shared_ptr<Msg::Slot>> DataInfo;  // what has changed: one without an item was emptied
 };
 
 struct BagSell {};

@@ -106,7 +106,7 @@ void ItemBox::ShowLimit(int levelLimit) {
     constexpr int kDarkGoldenQuality = 5;
     auto row = EquipRow::Find(ItemData->ID(), equip->Quality);
     if (!row) row = EquipRow::Find(ItemData->ID(), kDarkGoldenQuality);
-    const int needed = row && !row.Ornament() ? row.LevelLimit() : 0;
+    const int needed = row ? row.LevelLimit() : 0;
     const int level = levelLimit ? levelLimit : Features::PlayerLevel();
     SetActive(Limit, level < needed && Features::EquipLimitLv() < needed);
 }

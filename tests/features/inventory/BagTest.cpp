@@ -68,6 +68,10 @@ TEST_F(Bags, KeepTheirOrderThroughUpdates) {
     EXPECT_THAT(Held(), ElementsAre("1:106001", "2:106001", "7:111021"));
     EXPECT_EQ(bag->Info.size(), 3u) << "who holds the former record reads on in it";
     EXPECT_THAT(Heard(), ElementsAre("bag", "update"));
+    const auto gem = Mine().GetBagArticleSlot(kGem);
+    Update({Slot(7, Piece(kGem))});
+    EXPECT_EQ(Mine().GetBagArticleSlot(kGem), gem) << "told once more: who looks at it can still use it";
+    Heard();
 
     const std::vector<std::pair<int, std::vector<std::string>>> refused{
         {10001, {"背包已满！"}}, {10002, {}}, {10006, {"物品位置有误！"}}};
@@ -182,8 +186,9 @@ TEST_F(Bags, TellListenersWhatWasGranted) {
         EXPECT_THAT(Tips(), SizeIs(retCode ? 1 : 0));
         Say<L2C_GemSynthetic>(answer);
         Say<L2C_ItemLock>(answer);
+        Tips();
         Say<L2C_BagExpand>(answer);
-        EXPECT_THAT(Tips(), testing::Contains(retCode ? kFailed : "购买成功！"));
+        EXPECT_THAT(Tips(), SizeIs(retCode ? 1 : 0)) << "the larger bag tells it by itself";
         if (retCode) {
             EXPECT_THAT(Heard(), IsEmpty());
         }

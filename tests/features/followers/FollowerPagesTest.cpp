@@ -6,6 +6,7 @@
 #include "features/followers/RetinueEvent.h"
 #include "features/followers/building/FollowWnd_AllFollow.h"
 #include "features/followers/building/FollowWnd_WeaponForge.h"
+#include "features/followers/building/RetinueUnlockWnd.h"
 #include "features/followers/lineup/LineUp.h"
 #include "framework/registry/Registry.h"
 #include "protocol/TaskCommands.h"
@@ -149,6 +150,19 @@ TEST_F(FollowerPages, TheListMayBeSortedAndReplacedWhileItIsSeen) {
     EXPECT_TRUE(Mine().Accord(kAsh));
     Mine().SetIsAllRetinueInfo(true);
     EXPECT_EQ(cells(), 8);
+}
+
+TEST_F(FollowerPages, TwoWhoJoinAtOneMomentAreShownOneAfterTheOther) {
+    const auto* window = Open<RetinueUnlockWnd>(kHe);
+    const std::string first = TextOf(window, "NameText");
+    Game::WindowsMgr().ShowWindow<RetinueUnlockWnd>(kLiu);
+    EXPECT_EQ(TextOf(window, "NameText"), first);
+    Frame(3.1f);
+    Click(window->gameObject()->Find("Bg"));
+    EXPECT_TRUE(window->IsVisible());
+    EXPECT_NE(TextOf(window, "NameText"), first);
+    Click(window->gameObject()->Find("Bg"));
+    EXPECT_TRUE(window->IsVisible()) << "he was not looked at yet";
 }
 
 TEST_F(FollowerPages, AWeaponBelongsToWhomTheAnswerNames) {

@@ -14,28 +14,45 @@ static const auto sType = Describe<RetinueUnlockWnd, WindowBase>();
 static const SampleWindow<RetinueUnlockWnd> sSample{2003};
 
 void RetinueUnlockWnd::InitData(int unitId) {
-    mUnitBase = UnitBaseManager::instance().Find(unitId);
-    if (!mUnitBase) Logger::LogErrorFormat("UnitBaseManager is null ID:{0}", unitId);
+    const auto* unit = UnitBaseManager::instance().Find(unitId);
+    if (!unit) return Logger::LogErrorFormat("UnitBaseManager is null ID:{0}", unitId);
+    if (!std::ranges::count(mUnits, unit)) mUnits.push_back(unit);
 }
 
 void RetinueUnlockWnd::AfterInit() {
     mWndPlayEffect = AddComponent<WndPlayEffectComponent>();
-    RegisterEventClick("Bg", [this] {
-        if (!CanClose()) return;
-        Close();
-        JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
-    });
+    RegisterEventClick("Bg", [this] { OnTouch(); });
 }
 
 void RetinueUnlockWnd::AfterShow() {
+    if (mUnits.empty()) return Close();
+    if (!mFigure) ShowFirst();  // who comes while another one shows waits
+}
+
+void RetinueUnlockWnd::BeforeClose() {
+    WindowExtendCreateUnit::BeforeClose();
+    mFigure = nullptr;
+    mUnits.clear();
+}
+
+void RetinueUnlockWnd::OnTouch() {
+    if (!CanClose()) return;
+    mUnits.pop_front();
+    if (!mUnits.empty()) return ShowFirst();
+    Close();
+    JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
+}
+
+void RetinueUnlockWnd::ShowFirst() {
     constexpr int kAppears = 8;  // effect
     mSeconds = 0;
     SetActive("Hint", false);
-    SetText("NameText", mUnitBase ? mUnitBase->Name : "");
-    ShowOne(Find("TalentType"), mUnitBase ? mUnitBase->followType - 1 : -1);
-    if (!mUnitBase) return;
+    const ::UnitBase& unit = *mUnits.front();
+    SetText("NameText", unit.Name);
+    ShowOne(Find("TalentType"), unit.followType - 1);
     mWndPlayEffect->PlayEffect(kAppears, Find("EffectRoot"));
-    CreateUnit(static_cast<uint32_t>(mUnitBase->ID), Find("Scaler"));
+    if (mFigure) DestroyUnit(mFigure);
+    mFigure = CreateUnit(static_cast<uint32_t>(unit.ID), Find("Scaler"));
 }
 
 // He steps out of the dark.

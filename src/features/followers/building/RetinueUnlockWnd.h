@@ -7,7 +7,7 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// Someone joins the player. After three seconds a touch leads to the followers' building.
+// Someone joins the player. After three seconds a touch leads to who came next, at last to the followers' building.
 class RetinueUnlockWnd final : public WindowExtendCreateUnit {
 public:
     RetinueUnlockWnd() { SetWindowType(EWindowType::Tips); }
@@ -16,14 +16,18 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void BeforeClose() override;
     void Update(float deltaTime) override;
     void OnUnitAnimationLoaded(WindowModel& model) override;
 
 private:
+    void ShowFirst();
+    void OnTouch();
     bool CanClose() const;
 
-    const ::UnitBase* mUnitBase = nullptr;
-    float mSeconds = 0;  // since it shows
+    std::deque<const ::UnitBase*> mUnits;  // the first one shows
+    const WindowModel* mFigure = nullptr;
+    float mSeconds = 0;  // since he shows
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
 };
 

@@ -153,6 +153,7 @@ bool Show(const Options& options) {
 
 // The game itself.
 bool Play(const Options& options) {
+    engine::WebRequest::Prepare();
     GameSetup::UseServer(options.server);
     if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();

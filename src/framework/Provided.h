@@ -11,7 +11,7 @@ namespace VurHotfixRunTime {
 //
 //   static const Provides sLevel(PlayerLevel, [] { return Game::Get<CharacterDataController>().Level(); });   // above
 //
-// Until the feature exists the answer is 0, false, or none.
+// Without the feature, as in the tests of a room below it, the answer is 0, false, or none.
 struct OrPending {
     constexpr explicit OrPending(const char* name) : operation(name) {}
     const char* operation;

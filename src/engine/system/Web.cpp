@@ -149,6 +149,8 @@ void Transfers::MoveOn() {
 
 }  // namespace
 
+void WebRequest::Prepare() { Transfers::Get(); }
+
 std::unique_ptr<WebRequest> WebRequest::Get(const std::string& url, int timeoutSeconds) {
     auto request = std::make_unique<Transfer>(url, timeoutSeconds);
     request->Start();

@@ -9,6 +9,8 @@ public:
     // What an answer may have; a longer one fails, and so does one that takes half an hour.
     static inline size_t mostBytes = size_t{64} << 20;
 
+    // Before the first frame: the first request need not set up encryption then.
+    static void Prepare();
     static std::unique_ptr<WebRequest> Get(const std::string& url, int timeoutSeconds = 0);
     static std::unique_ptr<WebRequest> Post(const std::string& url, std::string body, const std::string& contentType,
                                             int timeoutSeconds = 0);

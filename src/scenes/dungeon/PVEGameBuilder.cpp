@@ -281,6 +281,7 @@ engine::Task<> PVEGameBuilder::Rest() {
     while (!Game::Get<BattleQueue>().IsIdle() || mCurrentStatus == EStatus::Fighting) co_await engine::NextFrame();
     if (!Game::Get<PveCampController>().IsCamping) co_return;
     SetStatus(EStatus::Camp);
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // the camp's pages would lie over it
     mWalk.SetCameraFollows(false);
     Game::EventMgr().FireNow(PveCampCtrlEvents::SrvNotifyPveCampStartEvent1{});
     mCampBuilder.Start(CameraHelper::CameraRootGo ? CameraHelper::CameraRootGo->LocalPosition().x : 0);

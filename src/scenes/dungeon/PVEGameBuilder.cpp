@@ -210,10 +210,10 @@ void PVEGameBuilder::OnNoticeStartFight() {
 void PVEGameBuilder::OnFightFinish() {
     SetStatus(EStatus::Normal);
     mUnitGroup.PlayAnimation("idle_nat");
-    SayGoodbye();
     const auto& character = Game::Get<CharacterDataController>();
     if (character.LastLevel != character.Level()) OpenWindow("LevelUpWnd");
     ReplaceMembers(std::exchange(mTransUnits, {}));
+    SayGoodbye();
     if (mWalk.Map().CurrentRoad()) PointTheWay();
 }
 
@@ -236,8 +236,11 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
         if (leader) TipsWnd::ShowText(kNewLeader, engine::PlainWords(leader->Name));
     }
     if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
-        for (const auto& member : notice->Data)
-            if (member) TipsWnd::ShowText(kHasLeft, engine::PlainWords(member->Name));
+        for (const auto& member : notice->Data) {
+            if (!member) continue;
+            TipsWnd::ShowText(kHasLeft, engine::PlainWords(member->Name));
+            mLeavers.push_back(member->Uuid);
+        }
         co_return;
     }
     mUnitGroup.ModifyMembers(notice.get());
@@ -248,10 +251,9 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
 
 // Who has left the team in a fight was seen in it to its end.
 void PVEGameBuilder::SayGoodbye() {
-    const auto units = mUnitGroup.Units();
-    for (const auto& unit : units)
-        if (!Game::Get<PveBattleController>().GetUnitDataByUUID(unit->UUID())) mUnitGroup.RemoveUnit(unit->UUID());
-    if (mUnitGroup.Units().size() != units.size()) mUnitGroup.AlignTeam();
+    if (mLeavers.empty()) return;
+    for (const int64_t uuid : std::exchange(mLeavers, {})) mUnitGroup.RemoveUnit(uuid);
+    mUnitGroup.AlignTeam();
 }
 
 // They look and are as before the fight changed them.
@@ -334,6 +336,7 @@ void PVEGameBuilder::Release() {
     mBuffs.Release();
     mCampBuilder.Release();
     mTransUnits.clear();
+    mLeavers.clear();
     mFightingBuilder.Release();
     mUnitGroup.Release();
     mWalk.Release();

@@ -71,6 +71,7 @@ private:
     UnitGroup mUnitGroup;
     PartyWalk mWalk;
     std::vector<std::shared_ptr<Msg::BattleUnitData>> mTransUnits;  // after the fight
+    std::vector<int64_t> mLeavers;                                  // the same
     CloseupMgr mCloseupMgr;
     EffectPlayer mEffects;
     MapObjects mObjects;

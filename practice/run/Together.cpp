@@ -21,6 +21,7 @@ Player* LeaderOf(const Run& run) {
 }
 
 void Lead(Run& run, int64_t id) {
+    for (const auto& unit : run.everybody) unit->LeaderFlag = false;  // also of who has gone or died
     for (const auto& unit : run.team) unit->LeaderFlag = unit->Uuid == id;
     run.Send<L2C_PveNoticeUpdateMembersCommand>([&](auto& notice) {
         notice.UpdateType = Update::LeaderChange;

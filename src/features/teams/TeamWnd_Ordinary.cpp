@@ -86,7 +86,8 @@ void TeamWnd_Ordinary::Unfold(int chapter) {
     const auto& chapters = ChapterBaseManager::instance().Rows();
     const auto missions = mOpen == kNone ? std::vector<int>() : Missions(chapters[static_cast<size_t>(mOpen)]);
     engine::Node* list = Find("MissionRes");
-    list->SetParent(mOpen == kNone ? Find("MissionView") : mChapters.Get(mOpen));
+    // At the same place in each; in the world it has none while the window opens.
+    list->SetParent(mOpen == kNone ? Find("MissionView") : mChapters.Get(mOpen), false);
     SetActive(list, mOpen != kNone);
     mMissions.Fill(missions, [this](engine::Node* row, int battleId, int) { ShowMission(row, battleId); });
     for (int index = 0; index < mChapters.Count(); ++index) {

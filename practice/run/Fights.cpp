@@ -54,6 +54,7 @@ Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) 
 
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
     run.fought = object.MapObjectID;
+    run.ballot = nullptr;
     run.Begin(run.team, monsters);
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {

@@ -99,6 +99,7 @@ std::shared_ptr<Msg::MapPosition> Run::Place() const {
 }
 
 void Run::EnterRoom(int id) {
+    ballot = nullptr;
     room = id;
     road = from = to = kNone;
     cell = Sizes().BornGrid;
@@ -110,6 +111,7 @@ bool Run::EnterRoad(int id) {
     const auto left = Room(room);
     for (const auto& [way, leaving] : left->Direction2RoadID) {
         if (leaving != id) continue;
+        ballot = nullptr;
         from = std::exchange(room, kNone);
         to = left->Direction2RoomID[way];
         road = id;

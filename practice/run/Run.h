@@ -8,7 +8,7 @@ namespace practice {
 
 // A party on its way through a dungeon: the map, where it stands, what is cleared. It outlives a broken connection.
 // What is sent to it, all its players hear.
-struct Run final : Battle {
+struct Run final : Battle, std::enable_shared_from_this<Run> {
     enum Aim { Kill, Search, ClearUp };  // BattleBase::mission
 
     Run(Server& server, const BattleBase& battle, Fight::Side team);
@@ -69,8 +69,7 @@ struct Run final : Battle {
     std::map<int, std::vector<std::shared_ptr<Msg::StoreGoods>>> stores;
     std::map<int, std::vector<int>> gifts;  // places in a row of NewChooseBase
     std::vector<int> powers;                // those that were taken, rows of BuffBase
-    std::vector<int> tests;                 // rows of AttrTestChooseBase
-    int trial = kNone;                      // whose test has begun
+    std::shared_ptr<struct Ballot> ballot;  // null: nobody is asked anything
 
     std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
 

@@ -5,6 +5,7 @@
 #include "practice/Clock.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
+#include "practice/run/Votes.h"
 #include "protocol/PVECommands.h"
 #include "protocol/Units.h"
 
@@ -53,7 +54,7 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
 
 // His line broke, perhaps while the others had loaded already.
 const When sLeaves(Moment::Leaves, [](Player& player) {
-    if (const auto run = RunOf(player); run && !run->fight) BeginWhenReady(*run);
+    if (const auto run = RunOf(player); run && !run->fight) WaitNoMore(*run);
 });
 
 }  // namespace
@@ -91,6 +92,7 @@ void WaitNoMore(Run& run) {
     const auto players = run.Players();
     if (players.empty()) return;
     run.fight ? run.PlayRound(*players.front()) : BeginWhenReady(run);
+    CountAnswers(run);
 }
 
 }  // namespace practice

@@ -8,6 +8,7 @@
 #include "practice/Pieces.h"
 #include "practice/run/Answers.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Votes.h"
 #include "protocol/Fight.h"
 #include "protocol/PVECommands.h"
 #include "rules/SceneObject.h"
@@ -23,7 +24,6 @@ namespace {
 
 using Clear = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 using Result = std::shared_ptr<Msg::MapObjResult>;
-enum ResultType { Nothing = 0, Items = 1, Buffs = 2 };
 constexpr int64_t kTimeToDecide = 30'000;
 
 // ---- Asked for by journeys, for the next run and the next thing: once
@@ -39,6 +39,12 @@ const Order sObject("object", [](Player&, int wanted) {  // by how it is cleared
         }
 });
 const Order sResult("result", [](Player&, int type) { nextResult = type; });
+const Order sFloor("floor", [](Player& player, int) {
+    const auto run = RunOf(player);
+    if (!run || run->Players().front() != &player) return;  // once for all of them
+    run->NextFloor();
+    TellFloor(*run);
+});
 
 template <class Row>
 const Row& AnyRow() {
@@ -57,69 +63,7 @@ std::vector<int> Draw(size_t of, size_t count) {
     return places;
 }
 
-// ---- What comes of it
-
-Result Bring(Player& player, Run& run, int type) {
-    constexpr int kTea = 4004;  // BuffBase
-    auto result = std::make_shared<Msg::MapObjResult>();
-    result->PlayerId = player.id;
-    result->ResultType = std::exchange(nextResult, std::nullopt).value_or(type);
-    if (result->ResultType == Items) result->Items = FindSome(player, run);
-    if (result->ResultType == Buffs) result->Buffs = Bless(run, kTea);
-    return result;
-}
-
 // ---- Each kind
-
-Result Vote(Player& player, Run& run, int choice) {
-    run.Send<L2C_NoticeChooseResultCommand>([&](auto& notice) {
-        auto& vote = Add(notice.ChooseResult);
-        vote.PlayerId = player.id;
-        vote.ResultChoose = choice;
-        notice.IsFinish = true;
-    });
-    return Bring(player, run, choice % 2 ? Items : Buffs);
-}
-
-// Everybody starts back.
-Result Scare(Run& run) {
-    constexpr int kScare = 8;
-    auto result = std::make_shared<Msg::MapObjResult>();
-    result->ResultType = Buffs;
-    for (const auto& unit : run.team)
-        std::ranges::copy(Frighten(*unit, kScare), std::back_inserter(result->PressureBuffs));
-    return result;
-}
-
-Result Divine(Player& player, Run& run, Msg::ResultTrap luck) {
-    run.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
-        auto& one = Add(notice.TrapResult);
-        one.PlayerId = player.id;
-        one.ResultTrap = luck;
-    });
-    return luck == Msg::ResultTrap::Bad && !nextResult ? Scare(run) : Bring(player, run, Items);
-}
-
-// First which test, then how it went.
-Result Test(Player& player, Run& run, const Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
-    if (run.tests.empty()) Refuse();
-    if (run.trial != object.MapObjectID) {
-        run.trial = object.MapObjectID;
-        run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
-            notice.AttrChooseId = run.tests[static_cast<size_t>(request.AttrChooseIdx) % run.tests.size()];
-            notice.TimeStamp = Now() + kTimeToDecide;
-        });
-        return nullptr;
-    }
-    run.trial = Run::kNone;
-    run.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
-        auto& one = Add(notice.AttrTestResult);
-        one.PlayerId = player.id;
-        one.AttrTestType = request.AttrTestType;
-        notice.IsFinish = true;
-    });
-    return Bring(player, run, request.AttrTestType == Msg::AttrTestType::AttrTestBad ? Nothing : Items);
-}
 
 StateReports TakePower(Run& run, int buff) {
     run.powers.push_back(buff);
@@ -138,7 +82,7 @@ Result Gift(Run& run, const Msg::MapObjectData& object, int choice) {
     const auto& offered = run.gifts[object.MapObjectID];
     if (choice < 0 || static_cast<size_t>(choice) >= offered.size()) Refuse();
     auto result = std::make_shared<Msg::MapObjResult>();
-    result->ResultType = Buffs;
+    result->ResultType = static_cast<int>(Gain::Buffs);
     result->Buffs =
         TakePower(run, row.BuffID.BuffID.at(static_cast<size_t>(offered[static_cast<size_t>(choice)])).BufID);
     return result;
@@ -147,28 +91,24 @@ const OnRun<C2L_ChooseBuffListCommand> sPowers([](Player& player, Run& run, cons
     player.Send<L2C_ChooseBuffListCommand>([&](auto& list) { list.BuffId = run.powers; });
 });
 
-void TellTrigger(Player& player, Run& run, const Msg::MapObjectData& object) {
-    run.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
-        notice.MapObjectID = object.MapObjectID;
-        Ask(player, run, object, notice);
-    });
-}
-
-// The merchant stays, and shows what he has left.
+// The merchant stays, and shows what he has left to whoever buys: the others may have gone on.
 Result Sell(Player& player, Run& run, const Msg::MapObjectData& object, int index) {
     const auto& store = Need(SceneStoreBaseManager::instance().Find(1));
     auto& goods = Need(Find(run.stores[object.MapObjectID], &Msg::StoreGoods::Idx, index));
-    if (!goods.CanBuy) Refuse();
-    const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
-    Pay(player, {{row.itemID, row.num * row.descout / 10}});
-    goods.CanBuy = false;
-    run.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
-        notice.Result = std::make_shared<Msg::MapObjResult>();
-        notice.Result->PlayerId = player.id;
-        notice.Result->ResultType = Items;
-        notice.Result->Items = Load(player, {{row.exchange, row.count}});
+    if (std::exchange(goods.CanBuy, false)) {  // or somebody else was first
+        const auto& row = store.Goods.goodGroups.at(static_cast<size_t>(index));
+        Pay(player, {{row.itemID, row.num * row.descout / 10}});
+        player.Send<L2C_NoticeClearMonsterRewardCommand>([&](auto& notice) {
+            notice.Result = std::make_shared<Msg::MapObjResult>();
+            notice.Result->PlayerId = player.id;
+            notice.Result->ResultType = static_cast<int>(Gain::Items);
+            notice.Result->Items = Load(player, {{row.exchange, row.count}});
+        });
+    }
+    player.Send<L2C_NoticeTriggerMapObjCommand>([&](auto& notice) {
+        notice.MapObjectID = object.MapObjectID;
+        Ask(player, run, object, notice);
     });
-    TellTrigger(player, run, object);
     return nullptr;
 }
 
@@ -204,6 +144,25 @@ StateReports Bless(const Run& run, int buff) {
 
 int NextKind(int found) { return nextKind ? std::exchange(nextKind, 0) : found; }
 
+// Everybody starts back.
+static void Scare(const Run& run, Msg::MapObjResult& result) {
+    constexpr int kScare = 8;
+    for (const auto& unit : run.team)
+        std::ranges::copy(Frighten(*unit, kScare), std::back_inserter(result.PressureBuffs));
+}
+
+Result Bring(Player& player, Run& run, Gain gain) {
+    constexpr int kTea = 4004;  // BuffBase
+    if (nextResult) gain = static_cast<Gain>(*std::exchange(nextResult, std::nullopt));
+    auto result = std::make_shared<Msg::MapObjResult>();
+    result->PlayerId = player.id;
+    result->ResultType = static_cast<int>(gain == Gain::Fright ? Gain::Buffs : gain);
+    if (gain == Gain::Items) result->Items = FindSome(player, run);
+    if (gain == Gain::Buffs) result->Buffs = Bless(run, kTea);
+    if (gain == Gain::Fright) Scare(run, *result);
+    return result;
+}
+
 Received FindSome(Player& player, Run& run, int pieces, int luck) {
     constexpr int kNightmare = 2;  // BattleBase::battleMode
     std::vector<Goods> found;
@@ -220,12 +179,17 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
     return run.Earn(player, found);
 }
 
-void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {
+void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTriggerMapObj& notice) {
     constexpr size_t kOffers = 3;
     const auto* row = VurHotfixRunTime::RowOf(object);
     notice.ClearType = static_cast<Clear>(row ? row->ClearType : 0);
     notice.TimeStamp = Now() + kTimeToDecide;
+    Ballot ballot{object.MapObjectID, notice.ClearType, player.id};
     switch (notice.ClearType) {
+        case Clear::Divination: {
+            const auto* dial = DivinationBaseManager::instance().Find(row->ID);
+            return Call(run, std::move(ballot), dial ? dial->LimitTime : kTimeToDecide);
+        }
         case Clear::Choose: {
             const auto& topic = AnyRow<TopicBase>();
             notice.TopicId = topic.ID;
@@ -233,8 +197,9 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
                 auto& answer = Add(notice.ChooseItem);
                 answer.ChooseId = option.Id;
                 answer.TranslateId = option.TranslateID;
+                ballot.offered.push_back(option.Id);
             }
-            return;
+            return Call(run, std::move(ballot), kTimeToDecide);
         }
         case Clear::Store: {
             notice.SceneStoreId = 1;
@@ -257,12 +222,10 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
         }
         case Clear::AttrTestChoose: {
             const auto& tests = AttrTestChooseBaseManager::instance().Rows();
-            run.tests.clear();
-            run.trial = Run::kNone;
             for (const int place : Draw(tests.size(), kOffers))
-                run.tests.push_back(tests[static_cast<size_t>(place)].id);
-            notice.AttrTestChooseId = run.tests;
-            return;
+                ballot.offered.push_back(tests[static_cast<size_t>(place)].id);
+            notice.AttrTestChooseId = ballot.offered;
+            return Call(run, std::move(ballot), kTimeToDecide);
         }
         default: return;
     }
@@ -271,15 +234,15 @@ void Ask(Player&, Run& run, const Msg::MapObjectData& object, Msg::L2C_NoticeTri
 Result Decide(Player& player, Run& run, Msg::MapObjectData& object, const Msg::C2L_ClearupMapObj& request) {
     const auto* row = VurHotfixRunTime::RowOf(object);
     switch (static_cast<Clear>(row ? row->ClearType : 0)) {
-        case Clear::Divination: return Divine(player, run, request.ResultTrap);
-        case Clear::Choose: return Vote(player, run, request.ResultChoose);
-        case Clear::AttrTestChoose: return Test(player, run, object, request);
+        case Clear::Divination:
+        case Clear::Choose:
+        case Clear::AttrTestChoose: return Answer(player, run, request), nullptr;
         case Clear::ChooseBuff: return Gift(run, object, request.CbuffIndex);
         case Clear::Store: return Sell(player, run, object, request.Idx);
         case Clear::Floor:
         case Clear::MishiEnter:
         case Clear::MishiExit: return GoOn(run, object, static_cast<Clear>(row->ClearType));
-        default: return Bring(player, run, Items);
+        default: return Bring(player, run, Gain::Items);
     }
 }
 

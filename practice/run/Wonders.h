@@ -13,6 +13,10 @@ void Ask(Player& player, Run& run, const Msg::MapObjectData& object, Msg::L2C_No
 std::shared_ptr<Msg::MapObjResult> Decide(Player& player, Run& run, Msg::MapObjectData& object,
                                           const Msg::C2L_ClearupMapObj& request);
 
+// What a thing brings, unless a journey has asked for something else: goods are the player's, all else is everybody's.
+enum class Gain { Nothing, Items, Buffs, Fright };  // the first three as in MapObjResult::ResultType
+std::shared_ptr<Msg::MapObjResult> Bring(Player& player, Run& run, Gain gain);
+
 // Some of what the battle promises, and a piece of equipment one time in so many.
 Received FindSome(Player& player, Run& run, int pieces = 4, int luck = 1);
 

@@ -1,0 +1,147 @@
+// Module 5: what the whole party decides.
+#include "practice/run/Votes.h"
+
+#include "practice/Clock.h"
+#include "practice/Lists.h"
+#include "practice/Server.h"
+#include "practice/run/Answers.h"
+#include "practice/run/Wonders.h"
+#include "protocol/Fight.h"
+#include "protocol/PVECommands.h"
+#include "protocol/Units.h"
+
+namespace practice {
+
+namespace {
+
+using Kind = Ballot::Kind;
+using std::chrono::milliseconds;
+constexpr int kBest = 0, kBad = 2;  // ResultTrap and AttrTestType
+
+bool HasAnswered(const Ballot& ballot, int64_t player) {
+    return std::ranges::count(ballot.answers, player, &Ballot::Answer::player) > 0;
+}
+
+int Chance(const Ballot& ballot) {
+    if (ballot.kind == Kind::Divination || ballot.isTrial) return Random(kBest, kBad);
+    const int place = Random(0, static_cast<int>(ballot.offered.size()) - 1);
+    return ballot.kind == Kind::Choose ? ballot.offered.at(static_cast<size_t>(place)) : place;
+}
+
+// What most want, the first of them when others are as many; of tests and luck, whoever did best.
+Ballot::Answer Decisive(const Ballot& ballot) {
+    const auto& answers = ballot.answers;
+    if (ballot.kind == Kind::Divination || ballot.isTrial)
+        return *std::ranges::min_element(answers, {}, &Ballot::Answer::choice);
+    return *std::ranges::max_element(answers, {}, [&](const Ballot::Answer& one) {
+        return std::ranges::count(answers, one.choice, &Ballot::Answer::choice);
+    });
+}
+
+void TellVotes(Run& run, const Ballot& ballot, bool isOver) {
+    run.Send<L2C_NoticeChooseResultCommand>([&](auto& notice) {
+        for (const auto& [player, choice] : ballot.answers) {
+            auto& vote = Add(notice.ChooseResult);
+            vote.PlayerId = player;
+            vote.ResultChoose = choice;
+        }
+        notice.IsFinish = isOver;
+    });
+}
+
+void TellLuck(Run& run, const Ballot& ballot) {
+    run.Send<L2C_NoticeTrapResultCommand>([&](auto& notice) {
+        for (const auto& [player, choice] : ballot.answers) {
+            auto& one = Add(notice.TrapResult);
+            one.PlayerId = player;
+            one.ResultTrap = static_cast<Msg::ResultTrap>(choice);
+        }
+    });
+}
+
+void TellTrial(Run& run, const Ballot& ballot) {
+    run.Send<L2C_NoticeAttrTestResultCommand>([&](auto& notice) {
+        for (const auto& [player, choice] : ballot.answers) {
+            auto& one = Add(notice.AttrTestResult);
+            one.PlayerId = player;
+            one.AttrTestType = static_cast<Msg::AttrTestType>(choice);
+        }
+        notice.IsFinish = true;
+    });
+}
+
+// The strength is chosen: now it is tried.
+void BeginTrial(Run& run, Ballot ballot, int test) {
+    constexpr int64_t kTimeToTry = 30'000;
+    run.Send<L2C_NoticeAttrTestChooseResultCommand>([&](auto& notice) {
+        notice.AttrChooseId = ballot.offered[static_cast<size_t>(test) % ballot.offered.size()];
+        notice.TimeStamp = Now() + kTimeToTry;
+    });
+    ballot.isTrial = true;
+    ballot.answers.clear();
+    Call(run, std::move(ballot), kTimeToTry);
+}
+
+void Decide(Run& run) {
+    Ballot ballot = std::move(*std::exchange(run.ballot, nullptr));
+    const auto thing = run.Object(ballot.thing);
+    const bool isSomebodyHere = std::ranges::any_of(run.Players(), &Player::IsPlayed);
+    if (!isSomebodyHere || !thing || thing->IsDestroy) return;  // who comes back may turn to it again
+    for (const auto& unit : run.team)
+        if (unit->Uuid == unit->OwnerId && !HasAnswered(ballot, unit->Uuid))
+            ballot.answers.push_back({unit->Uuid, Chance(ballot)});
+    if (ballot.answers.empty()) ballot.answers.push_back({ballot.caller, Chance(ballot)});
+    const auto [id, choice] = Decisive(ballot);
+    if (ballot.kind == Kind::AttrTestChoose && !ballot.isTrial) return BeginTrial(run, std::move(ballot), choice);
+
+    Gain gain;
+    if (ballot.kind == Kind::Choose) {
+        TellVotes(run, ballot, true);
+        gain = choice % 2 ? Gain::Items : Gain::Buffs;
+    } else if (ballot.kind == Kind::Divination) {
+        TellLuck(run, ballot);
+        gain = choice == kBad ? Gain::Fright : Gain::Items;
+    } else {
+        TellTrial(run, ballot);
+        gain = choice == kBad ? Gain::Nothing : Gain::Items;
+    }
+    Player& player = run.server.PlayerOf(id);
+    TellCleared(player, run, *thing, Bring(player, run, gain));
+}
+
+}  // namespace
+
+void Call(Run& run, Ballot ballot, int64_t time) {
+    constexpr int64_t kOnTheWay = 3'000;  // clients answer when their own time is up
+    run.ballot = std::make_shared<Ballot>(std::move(ballot));
+    run.server.Later(milliseconds(time + kOnTheWay), [run = run.weak_from_this(), ballot = std::weak_ptr(run.ballot)] {
+        const auto same = run.lock();
+        if (same && same->ballot && same->ballot == ballot.lock()) Decide(*same);
+    });
+}
+
+void CountAnswers(Run& run) {
+    if (!run.ballot) return;
+    const auto isWaitedFor = [&](const Player* player) {
+        return player->IsPlayed() && !run.Of(*player).isPaused && !HasAnswered(*run.ballot, player->id);
+    };
+    if (std::ranges::none_of(run.Players(), isWaitedFor)) return Decide(run);
+    if (run.ballot->kind == Kind::Choose) TellVotes(run, *run.ballot, false);
+}
+
+void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
+    if (!run.ballot || run.ballot->thing != request.MapObjectID) Refuse();
+    Ballot& ballot = *run.ballot;
+    const int choice = ballot.kind == Kind::Choose       ? request.ResultChoose
+                       : ballot.kind == Kind::Divination ? static_cast<int>(request.ResultTrap)
+                       : ballot.isTrial                  ? static_cast<int>(request.AttrTestType)
+                                                         : request.AttrChooseIdx;
+    const auto before = std::ranges::find(ballot.answers, player.id, &Ballot::Answer::player);
+    if (before == ballot.answers.end())
+        ballot.answers.push_back({player.id, choice});
+    else
+        before->choice = choice;
+    CountAnswers(run);
+}
+
+}  // namespace practice

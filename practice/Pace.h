@@ -24,6 +24,7 @@ public:
 
     // A line was opened, something was heard on it, or its client has gone.
     void Check();
+    void Opened(int port) { mClosed.erase(port); }
     void Closed(int port) { mClosed.insert(port); }
     void After(std::chrono::milliseconds wait, std::function<void()> work);
 

@@ -76,6 +76,7 @@ void Server::Accept(Door& door) {
 
 void Server::Welcome(asio::ip::tcp::socket socket, const std::string& game) {
     mSessions.push_back(std::make_shared<Session>(*this, std::move(socket), game));
+    pace.Opened(mSessions.back()->Port());
     mSessions.back()->Start();
     pace.Check();
 }

@@ -16,6 +16,7 @@ namespace {
 constexpr int kAll = 10'000;                      // rates are in hundredths of a percent
 constexpr int kOwnSide = 0, kOnlyOneself = 2;     // SkillBase::AimCamp and AimOwner
 constexpr int kLongestFight = 30;                 // rounds
+constexpr int kLongestAtBoss = 15;                // who hardly falls: what counts is how far one gets
 constexpr int kOutburst = 27;                     // SkillBase::Type: only under full pressure
 constexpr int kEasy = 3003, kDespairing = 3008;   // BuffBase: infect their friends
 constexpr int kHardBlow = 8, kFallenFriend = 10;  // how much pressure they cause
@@ -51,7 +52,8 @@ void TellStates(std::vector<std::shared_ptr<Report>>& reports, const Msg::Battle
 
 Fight::State Fight::GetState() const {
     if (IsLost(mDefenders)) return State::Won;
-    return IsLost(mAttackers) || mRound - mAsked >= kLongestFight ? State::Lost : State::Open;
+    const int longest = isAtBoss ? kLongestAtBoss : kLongestFight;
+    return IsLost(mAttackers) || mRound - mAsked >= longest ? State::Lost : State::Open;
 }
 
 bool Fight::IsOurs(const Unit& unit) const { return std::ranges::find(mAttackers, unit) != mAttackers.end(); }

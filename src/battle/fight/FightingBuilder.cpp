@@ -137,8 +137,7 @@ engine::Task<> FightingBuilder::StartFight() {
             .Forget();
     FightingHelper::SetCurrFightingUnitGroup(mAttacker, mDefencer.get());
     ShowSide(*mAttacker, fight->Attackers());
-    if (mMode.HidesFoesHealth)
-        for (const auto& unit : mDefencer->Units()) unit->HudInfoComponent()->EnablemHpBar(false);
+    if (mMode.HidesFoesHealth) mDefencer->HideHealth();
     if (mMode.IsStaged)
         for (const UnitGroup* side : {mAttacker, mDefencer.get()})
             for (const auto& unit : side->Units()) unit->HudInfoComponent()->SetVisible(false);

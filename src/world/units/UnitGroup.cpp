@@ -98,8 +98,17 @@ Unit* UnitGroup::CreateUnit(const Msg::BattleUnitData& data) {
     AddBuffs(*unit, data);
     for (const auto& pet : data.PetData)
         if (pet && !pet->IsNull) unit->AddPet(*pet);
-    if (auto* plate = unit->HudInfoComponent()) plate->SetIsLeader(data.LeaderFlag != 0);
+    if (auto* plate = unit->HudInfoComponent()) {
+        plate->SetIsLeader(data.LeaderFlag != 0);
+        if (mHidesHealth) plate->EnablemHpBar(false);
+    }
     return unit.get();
+}
+
+void UnitGroup::HideHealth() {
+    mHidesHealth = true;
+    for (const auto& unit : mUnitQueue)
+        if (auto* plate = unit->HudInfoComponent()) plate->EnablemHpBar(false);
 }
 
 void UnitGroup::AddBuffs(Unit& unit, const Msg::BattleUnitData& data) const {

@@ -32,6 +32,7 @@ public:
               EUnitTypeFlag type = EUnitTypeFlag::Monster);
     void Update(float deltaTime);
     void Release();
+    void HideHealth();  // the small bars, also of who joins later
 
     // ---- Members. None is returned where there is no such unit.
     Unit* AddUnit(const UnitData& unitData);
@@ -83,7 +84,7 @@ private:
     LocalPlayer* mOwner = nullptr;
     int mLRFlag = -1;
     engine::Vec2 mPosition;
-    bool mIsOwnerTeam = false, mIsCustom = false;
+    bool mIsOwnerTeam = false, mIsCustom = false, mHidesHealth = false;
     EUnitTypeFlag mCustomType = EUnitTypeFlag::Monster;
     std::unordered_map<int64_t, int> OriginalPos;  // the slot of each member
     std::vector<std::function<void()>> mAlignFinishHandles;

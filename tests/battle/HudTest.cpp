@@ -223,7 +223,9 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
 
     engine::Node* content = engine::Node::Create("Content", screen);
     MiniMapView view;
-    view.Use(content, engine::Node::Create("Room"), engine::Node::Create("Road"));
+    engine::Node* section = engine::Node::Create("Road");
+    engine::Node::Create("Road_Pass", section);
+    view.Use(content, engine::Node::Create("Room"), section);
     DungeonMap map(info);
     map.EnterRoom(1);
     view.Show(map);
@@ -237,6 +239,25 @@ TEST_F(FightHud, TheMapShowsWhatThePartyHasSeen) {
     EXPECT_FALSE(view.Place(map, map.TrueGrid(5)));
     ASSERT_TRUE(view.Place(map, map.TrueGrid(16)));
     EXPECT_EQ(view.PartyPlace(), (engine::Vec2{0, 24}));
+
+    // A look into a secret room: back again, the walked road is known, though the server tells the floor anew.
+    const auto walked = [content] {
+        return std::ranges::count_if(content->Children(), [](const auto& piece) {
+            const engine::Node* pass = piece->Find("Road_Pass");
+            return pass && pass->ActiveSelf();
+        });
+    };
+    EXPECT_EQ(walked(), 2);
+    const auto secret = std::make_shared<Msg::MapInfo>();
+    secret->BornRoomID = 1;
+    secret->Rooms = {std::make_shared<Msg::MapRoomData>()};
+    secret->Rooms[0]->RoomID = 1;
+    view.Show(DungeonMap(secret));
+    EXPECT_EQ(walked(), 0);
+    info = std::make_shared<Msg::MapInfo>(*info);
+    view.Show(DungeonMap(info));
+    EXPECT_EQ(walked(), 2);
+
     info->IsOpenMap = true;
     view.Refresh();
     EXPECT_TRUE(view.RoomNode(3));

@@ -67,7 +67,7 @@ void MiniMapView::Use(engine::Node* content, engine::Node* room, engine::Node* s
 // ---- The floor
 
 void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
-    Clear();
+    Leave();
     mInfo = map.Info();
     if (!mInfo) return;
     if (map.GetRoomDataByID(mInfo->BornRoomID))
@@ -75,7 +75,24 @@ void MiniMapView::Show(const DungeonMap& map, const MiniMapView* known) {
     else
         Logger::LogErrorFormat("找不到出生房间数据 ID = {0}", mInfo->BornRoomID);
     if (known && known->mInfo == mInfo) TakeOver(*known);
+    if (const auto left = mLeft.find(LooksOf(*mInfo)); left != mLeft.end())
+        for (auto& [id, road] : mRoads)
+            for (size_t section = 0; section < road.sections.size(); ++section)
+                road.sections[section].isPassed |= left->second.contains({id, section});
     Refresh();
+}
+
+MiniMapView::Looks MiniMapView::LooksOf(const Msg::MapInfo& floor) {
+    Looks looks{static_cast<int>(floor.MapID), floor.BornRoomID};
+    const auto add = [&looks](const Objects& objects) {
+        for (const auto& object : objects)
+            if (object) looks.insert(looks.end(), {object->MapObjectID, static_cast<int>(object->SceneObjectID)});
+    };
+    for (const auto& room : floor.Rooms)
+        if (room) add(room->Obstacles);
+    for (const auto& road : floor.Roads)
+        if (road) add(road->Obstacles);
+    return looks;
 }
 
 void MiniMapView::TakeOver(const MiniMapView& known) {
@@ -86,6 +103,15 @@ void MiniMapView::TakeOver(const MiniMapView& known) {
 }
 
 void MiniMapView::Clear() {
+    Leave();
+    mLeft.clear();
+}
+
+void MiniMapView::Leave() {
+    if (mInfo)
+        for (auto& walked = mLeft[LooksOf(*mInfo)]; const auto& [id, road] : mRoads)
+            for (size_t section = 0; section < road.sections.size(); ++section)
+                if (road.sections[section].isPassed) walked.insert({id, section});
     for (auto& [id, room] : mRooms)
         if (room.node) room.node->Destroy();
     for (auto& [id, road] : mRoads)

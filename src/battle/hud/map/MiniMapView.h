@@ -54,6 +54,9 @@ private:
         int fromRoomID, toRoomID;
         std::vector<Piece> sections;  // from the room with the lower number, as the server counts
     };
+    using Looks = std::vector<int>;
+    static Looks LooksOf(const Msg::MapInfo& floor);
+    void Leave();
     void TakeOver(const MiniMapView& known);
     void Lay(const DungeonMap& map, int roomID, engine::Vec2 place);
     Objects Standing(const Piece& piece, bool isRoom) const;
@@ -65,6 +68,9 @@ private:
     std::map<int, Piece> mRooms;
     std::map<int, Road> mRoads;
     std::set<int> mFallen;  // objects that were beaten
+    // The sections that the party has walked on floors that it has left, for a secret room say. When it comes back the
+    // server tells the floor anew: it is known by what stands there.
+    std::map<Looks, std::set<std::pair<int, size_t>>> mLeft;
     Piece* mParty = nullptr;
     std::optional<float> mPartyTurn;
 };

@@ -108,9 +108,8 @@ void Hosting::Act() {
     if (!isWalking) mSign = nullptr;
     if (isWalking && !mSign) mSign = FightTips::ShowAt(FightTips::EPos::AutoTips);
     if (!isWalking) return;
-    const bool isOver = Run().IsSettled() && !Run().isContinue;
     // What was found holds up all that comes after it: it is looked at first.
-    if (isOver || SeeRewards() || !Game::Get<BattleQueue>().IsIdle()) return;
+    if (Run().IsOver() || SeeRewards() || !Game::Get<BattleQueue>().IsIdle()) return;
     Explore();
 }
 

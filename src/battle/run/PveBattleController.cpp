@@ -237,7 +237,11 @@ bool PveBattleController::IsFighting() { return Game::Get<FightingController>().
 
 void PveBattleController::SetTask(std::shared_ptr<Msg::TaskInfo> task) {
     mRun.Task = std::move(task);
-    mTasks.Clear();  // it may be told again while the rewards are seen
+    SettleWhenDone();
+}
+
+void PveBattleController::SettleWhenDone() {
+    mTasks.Clear();  // the aim may be told again while the rewards are seen
     if (IsTaskFinish()) mTasks.Run(SettleAfterRewards());
 }
 

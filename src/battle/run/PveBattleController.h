@@ -65,6 +65,9 @@ public:
     const std::shared_ptr<Msg::L2C_NoticeMijingSettleInfo>& MijingSettleInfo() const { return mMijingSettleInfo; }
     bool IsSettled() const { return mSettleInfo || mMijingSettleInfo; }
     bool isContinue = false;  // the player went back into the dungeon after it
+    bool IsOver() const { return IsSettled() && !isContinue; }
+    // If the aim is met: asks for it, once the rewards on the screen were seen.
+    void SettleWhenDone();
 
     // ---- What the player asks for. Nothing is sent while it could not be done.
     void ReqPveBattle(int battleID);

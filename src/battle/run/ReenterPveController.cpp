@@ -86,11 +86,13 @@ void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_Las
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
+    const bool isLookingAround = ProcedureHelper::Present() == EProcedureType::Pve && run.isContinue;
     if (!run.InitPveBattleInfo({static_cast<int>(last.InstanceID), last.MapInfo, last.Teammates, last.TaskInfo,
                                 last.CampCount, isInRoom})) {
         if (ProcedureHelper::Present() == EProcedureType::Pve) TellItIsOver();
         return;
     }
+    run.isContinue = isLookingAround;
     mLastPveBattleInfo = info;
     Game::Get<BattleQueue>().Reset();
     Game::Get<BattleQueue>().Block(IsReenterPve());

@@ -107,13 +107,15 @@ void PVEGameBuilder::Start() {
     mFightingBuilder.Init(mCloseupMgr, &mUnitGroup);
     Game::Get<StoryController>().FightTalk(last != nullptr);
     Game::EventMgr().FireNow(PVEGameCtrlEvents::MiniMap_Show{last});
-    if (!last) mTasks.Run(Welcome());
+    mTasks.Run(Welcome(last == nullptr));
     if (last && last->State == Msg::EPveBattleState::Fighting) GoOnFighting(last->Defender);
     if (last && last->State == Msg::EPveBattleState::Camp && last->CampData) GoOnResting(*last->CampData);
     mHosting.Start(mWalk, mUnitGroup);
     Game::Get<BattleQueue>().SetStage(true);
     Game::Get<BattleQueue>().Block(false);
     Game::Get<FightingController>().SetScene(true);
+    // The settlement was open when the line broke, or was about to be.
+    if (last && mCurrentStatus == EStatus::Normal && !run.isContinue) Game::Get<PveBattleController>().SettleWhenDone();
 }
 
 // What waits where the party begins speaks by itself, to whoever leads: he answers for all.
@@ -126,15 +128,18 @@ void PVEGameBuilder::HearFirstThing() const {
         MapObjects::Trigger(*first);
 }
 
-// The aim of the run, and what its story has to do with it.
-engine::Task<> PVEGameBuilder::Welcome() {
+// The aim of the run, and what its story has to do with it. Who comes back knows both, but may not know the way yet.
+engine::Task<> PVEGameBuilder::Welcome(bool isNew) {
     constexpr float kToRead = 2;
-    OpenWindow("PveStartWnd");
+    if (isNew) OpenWindow("PveStartWnd");
     co_await engine::Seconds(kToRead);
+    const bool hasStory = Game::Get<StoryController>().IsTalking();  // its words come first: a lesson would cover them
+    while (Game::Get<StoryController>().IsTalking()) co_await engine::NextFrame();
     if (mCurrentStatus != EStatus::Normal || mIsSettled) co_return;  // the party has other things to do
     if (!Game::Get<GuideController>().CheckAndStartActionGuide(EActionGuideType::Instance1)) PointTheWay();
+    if (!isNew) co_return;
     Game::Get<GossipController>().Trigger();
-    HearFirstThing();
+    if (!hasStory) HearFirstThing();
 }
 
 // The dungeon that teaches shows where to touch, once the party stands there, until its aim is met.

@@ -48,7 +48,7 @@ private:
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);
     void HearFirstThing() const;
-    engine::Task<> Welcome();
+    engine::Task<> Welcome(bool isNew);
     void SetStatus(EStatus status);
     void PointTheWay();
     void OnNoticeStartFight();

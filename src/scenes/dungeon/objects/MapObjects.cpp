@@ -215,6 +215,7 @@ engine::Task<> MapObjects::ShowItems(std::shared_ptr<Msg::MapObjResult> result) 
     constexpr double kGlance = 0.5;  // who doesn't lead must not fall behind
     const auto shown = Game::Get<BattleQueue>().Take();
     if (!result || result->PlayerId != Game::Get<CharacterDataController>().UUID()) co_return;
+    if (Run().IsOver()) co_return;  // the settlement is on the screen, and lists it
     WindowBase* found = OpenWindow("RewardWnd", result->Items);
     const double end = engine::Time::UnscaledNow() + kGlance;
     while (found && found->IsVisible()) {

@@ -69,10 +69,11 @@ void DungeonChildWnd_Battle::AfterShow() {
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnMoneyRefresh);
     Listen<ChapterEvent::SelectChapterEvent>(&DungeonChildWnd_Battle::OnSelectChapter);
+    const int chosen = std::exchange(m_BattleIndex, std::nullopt).value_or(m_AtBattle);
     Deselect();
     engine::SetOpacity(mLoadBg, 0);
     OnModeTab1(m_CurrentModeIndex);
-    OnSelectBattle(m_BattleIndex);
+    OnSelectBattle(chosen);
     RefreshFollowTeamn();
     RefreshTili();
     RefreshMiJingBi();
@@ -133,7 +134,7 @@ void DungeonChildWnd_Battle::OnSelectBattle(int index) {
     if (entry.battle->IfOpen == 1) return TipsWnd::ShowText(kNotReleased);
     if (!entry.Open) return ChapterController::TellWhyLocked(*entry.battle, kNeedsLevel);
     Deselect();
-    m_AtBattle = m_BattleIndex = index;
+    m_AtBattle = index;
     Mark(index, true);
     if (entry.IsSecretArea)
         OpenWindow("MysteryWnd", entry.battle->id, 0, std::function<void()>([this] { CloseMysteryWnd(); }));

@@ -55,8 +55,8 @@ private:
     std::vector<BattleID> m_BattleIDs;
     std::vector<std::unique_ptr<Embattle>> m_Embattles;
     int m_ChapterID = 1;
-    int m_BattleIndex = 0;  // to be chosen when the page shows
-    int m_AtBattle = -1;    // the chosen one
+    std::optional<int> m_BattleIndex;  // to be chosen when the page shows; none: as it is
+    int m_AtBattle = -1;               // the chosen one
     Info m_CurrentModeIndex = Info::Player;
 };
 

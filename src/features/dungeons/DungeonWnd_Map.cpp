@@ -59,7 +59,9 @@ void DungeonWnd_Map::AfterInit() {
         [this](int tab, WindowBase* page) {
             SwitchingMode(Info::Player);
             GuildSelect(-1);
-            if (tab == kBattles) static_cast<DungeonChildWnd_Battle*>(page)->InitData(std::exchange(m_BattleId, 0));
+            const int battle = std::exchange(m_BattleId, 0);
+            const bool isLookedAt = page->IsVisible() && !battle;  // the map was shown anew
+            if (tab == kBattles && !isLookedAt) static_cast<DungeonChildWnd_Battle*>(page)->InitData(battle);
         },
         [](int tab, WindowBase*) { return IsAllowed(tab); });
     RegisterEventClick("CloseBtn", [this] { Close(); });

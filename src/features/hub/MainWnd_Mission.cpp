@@ -9,7 +9,6 @@
 #include "engine/system/Input.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
-#include "features/guide/GuideController.h"
 #include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/tasks/TaskTexts.h"
@@ -109,11 +108,8 @@ void MainWnd_Mission::ShowRow(engine::Node* row, const TaskInfoPtr& task) {
 }
 
 void MainWnd_Mission::Go(const TaskInfo& task) const {
-    if (!Game::Get<TeamController>().CheckAlone()) return;
-    if (!task.mTaskBase) return;
-    if (task.mTaskBase->autoFinish != 1) return JumpWndHelper::JumpWnd(task.mTaskBase->JumpTo.wndId.Id);
-    // It asks for the dungeon that teaches, also of who lost that one and has its lesson behind him.
-    if (!Features::StartGuidePve()) Game::Get<GuideController>().ReqStartGuidePve();
+    if (Game::Get<TeamController>().CheckAlone() && task.mTaskBase)
+        JumpWndHelper::JumpWnd(task.mTaskBase->JumpTo.wndId.Id);
 }
 
 void MainWnd_Mission::OnTaskUpdate(const TaskEvent::TaskUpdateEvent& event) {

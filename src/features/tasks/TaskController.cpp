@@ -339,6 +339,11 @@ int TaskController::Task_BattleId() const {
     return main && main->mTaskState != TaskState::Fulfil && main->mTaskBase ? main->mTaskBase->target : 0;
 }
 
+bool TaskController::AsksForLesson() const {
+    const TaskInfoPtr main = MainTask();
+    return main && main->mTaskState != TaskState::Fulfil && main->mTaskBase && main->mTaskBase->autoFinish == 1;
+}
+
 bool TaskController::CheckBattleTask(int battleId) const { return battleId != 0 && Task_BattleId() == battleId; }
 
 void TaskController::ResetCondition() {

@@ -62,6 +62,7 @@ public:
     bool Fulfill(int taskId) const;
     bool CheckBattleTask(int battleId) const;
     int Task_BattleId() const;
+    bool AsksForLesson() const;  // for the dungeon that teaches
     void ResetCondition();
 
     void IdleTask();  // marks that tasks could be picked up

@@ -8,6 +8,7 @@
 #include "features/guide/GuideMaskWnd.h"
 #include "features/guild/hall/GuildWndEvent.h"
 #include "features/settings/SettingController.h"
+#include "features/tasks/TaskController.h"
 #include "features/tasks/TaskEvent.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
@@ -32,9 +33,10 @@ constexpr int kChoose = 2, kChooseBuff = 8;    // how a map object is cleared
 
 int64_t BitOf(EActionGuideType type) { return static_cast<int64_t>(uint64_t{1} << (static_cast<unsigned>(type) % 64)); }
 
+// The main task decides: who has lost it is led back, and who has won it need not go again, whatever he has left early.
 const Provides sStartGuidePve(Features::StartGuidePve, [] {
     auto& guide = Game::Get<GuideController>();
-    if (!guide.CheckCanDoActionGuide(EActionGuideType::Instance2Finish)) return false;
+    if (!Game::Get<TaskController>().AsksForLesson()) return false;
     guide.ReqActionGuideDone(EActionGuideType::Instance2Start);
     guide.ReqStartGuidePve();
     return true;
@@ -181,8 +183,8 @@ void GuideController::ResetGuide() {
     GuideImageWnd::CloseStep();
 }
 
-// ---- What the player may touch meanwhile: the buttons that skip and go on, what the step waits for, and questions,
-// which may come at any time
+// ---- What the player may touch meanwhile: the buttons that skip and go on, and what the step waits for. Questions may
+// always be answered (PointerListener).
 
 bool GuideController::OnClickHandle(const engine::PointerEvent& event) {
     if (!event.pressed || event.pressed != mClickGo) return OnClickFailEverHandle(event);
@@ -206,8 +208,7 @@ engine::Task<> GuideController::GoOnAfterClick() {
 bool GuideController::OnClickFailEverHandle(const engine::PointerEvent& event) {
     if (!event.pressed) return false;
     if (event.pressed == mSkipGo) SkipGuide();
-    const BoxWnd* question = BoxWnd::Open();
-    return event.pressed == mNextGo || (question && event.pressed->IsBelow(question->gameObject()));
+    return event.pressed == mNextGo;
 }
 
 bool GuideController::OnDraging(const engine::PointerEvent& event) const {

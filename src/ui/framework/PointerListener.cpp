@@ -20,12 +20,18 @@ const PointerListener::Filter* FilterOf(engine::PointerEvent::Kind kind) {
     }
 }
 
+// Tips and questions, those about the connection too: they come at any time, also while a lesson filters touches.
+bool IsAboveAll(const engine::Node* node) {
+    using enum WindowBase::EWindowType;
+    return Game::WindowsMgr().IsOn(Tips, node) || Game::WindowsMgr().IsOn(SystemNotice, node);
+}
+
 const bool sFiltered = [] {
     engine::PointerReceiver::allows = [](const engine::PointerEvent& event) {
         const auto* filter = FilterOf(event.kind);
         if (!filter || !*filter) return true;
         const auto asked = *filter;  // it may take itself off while it decides
-        return asked(event) || Game::WindowsMgr().IsOn(WindowBase::EWindowType::Tips, event.pressed);
+        return asked(event) || IsAboveAll(event.pressed);
     };
     return true;
 }();

@@ -6,6 +6,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/registry/Registry.h"
 #include "startup/log/Logger.h"
+#include "ui/boxes/MessageBoxWnd.h"
 #include "ui/framework/WindowsManager.h"
 
 namespace VurHotfixRunTime {
@@ -17,6 +18,7 @@ const auto sType = Describe<TipsWnd, WindowBase>();
 constexpr int kCycle = 14;  // the row with the hundredths of a second between two tips
 constexpr float kSeen = 2.2f, kFades = 0.3f, kMoves = 0.2f;
 constexpr float kFolded = 0.4f, kDistance = 58;
+constexpr float kPlace = 70, kAboveQuestions = 236;  // from the middle of the screen
 
 }  // namespace
 
@@ -43,6 +45,7 @@ void TipsWnd::InitData(const std::string& content) {
 
 void TipsWnd::Update(float deltaTime) {
     mShowTime += deltaTime;
+    mTipsNode->Rect()->SetAnchoredPosition({0, BoxWnd::Open() ? kAboveQuestions : kPlace});
     if (mTipsString.empty()) {
         if (mShowTime >= DISPLAY_DURATION) Close();
     } else if (mShowTime >= mCycle) {

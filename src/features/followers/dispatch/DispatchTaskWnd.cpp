@@ -120,8 +120,18 @@ void DispatchTaskWnd::ShowTasks(int chosen) {
 void DispatchTaskWnd::ShowTask(engine::Node* row, const RetinueDispatchData& errand) {
     SetPicture("TaskIcon", kPictures, errand.TaskBse->missionIcon, row);
     SetText("TitleNameText", errand.TaskBse->name, row);
+    ShowState(row, errand);
+}
+
+void DispatchTaskWnd::ShowState(engine::Node* row, const RetinueDispatchData& errand) {
     SetActive("Accept", errand.Dispatching() && !errand.IsDone(), row);
     SetActive("Red", errand.IsDone(), row);
+}
+
+// Any of them may end meanwhile.
+void DispatchTaskWnd::UpdateOneSecond(float) {
+    for (const auto& [id, errand] : Errands().GetAllDispatchInfo())
+        if (engine::Node* row = mTasks.Of(id)) ShowState(row, errand);
 }
 
 void DispatchTaskWnd::RefreshCell() {

@@ -22,6 +22,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void UpdateOneSecond(float time) override;
 
 private:
     void RefreshUi();
@@ -29,6 +30,7 @@ private:
     void RefreshCell();
     void ShowFollower(engine::Node* cell, int64_t rid);
     void ShowTask(engine::Node* row, const RetinueDispatchData& errand);
+    void ShowState(engine::Node* row, const RetinueDispatchData& errand);
     void Choose(int taskId);
     void RefreshInfoData();
     void ShowConditions(const ::RetinueDispatchBase& row);

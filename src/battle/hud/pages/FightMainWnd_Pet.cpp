@@ -3,6 +3,7 @@
 #include "battle/hud/ShowOwnPet.h"
 #include "features/pets/PetData.h"
 #include "protocol/Units.h"
+#include "scenes/procedures/ProcedureHelper.h"
 #include "tables/catalogue/Pets.h"
 #include "ui/Window.h"
 #include "ui/widgets/Show.h"
@@ -41,6 +42,7 @@ void FightMainWnd_Pet::AfterInit() {
 void FightMainWnd_Pet::AfterShow() {
     const PetBase* row = petdata ? PetBaseManager::instance().Find(petdata->BaseId) : nullptr;
     SetActive("Button", row != nullptr);
+    SetActive("Mission", ProcedureHelper::Present() == EProcedureType::Pve);
     if (row) SetIcon("Icon", EIconType::Unit, PetIcon(*row, petdata->IconIdx));
 }
 

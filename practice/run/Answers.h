@@ -31,6 +31,8 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object);
 // The player sets out alone; refused when he may not. A treasure map says more about the place.
 void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
             const std::shared_ptr<Msg::TreasureData>& treasure = nullptr);
+// If the aim is met: what that brings, once. It is remembered, and counts for the tasks that wait for it.
+void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // it was won once
 // The player goes home, his units with him; the others go on. His units finish a fight under way by themselves.

@@ -26,23 +26,26 @@ void Pass(Player& player, int battle) {
     player.SendMessage<L2C_RspCheckPointInfoCommand>(chapters);
 }
 
-// What the run has brought, once; a first success is remembered and counts for the tasks that wait for it.
+void Succeed(Player& player, Run& run) {
+    constexpr int kNightmare = 2;
+    if (run.realm || !run.task->IsFinish || std::exchange(run.Of(player).isSettled, true)) return;
+    auto reward = RewardOf(player, run.battle.reward);
+    PayTax(player, run.battle, reward);
+    run.Earn(player, reward);
+    Pass(player, run.battle.id);
+    Won(player, run.battle.id);
+    Progress(player, Deed::Explore);
+    if (run.battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
+    Happen(Moment::Succeeds, player);
+}
+
 void Settle(Player& player, Run& run) {
     constexpr int64_t kTimeToGoBack = 30'000;
-    constexpr int kNightmare = 2;
     if (run.realm) return SettleRealm(player, run);
+    Succeed(player, run);
+    run.Of(player).isSettled = true;
     const bool isWon = run.task->IsFinish;
     const Received& earned = run.Of(player).earned;
-    if (!std::exchange(run.Of(player).isSettled, true) && isWon) {
-        auto reward = RewardOf(player, run.battle.reward);
-        PayTax(player, run.battle, reward);
-        run.Earn(player, reward);
-        Pass(player, run.battle.id);
-        Won(player, run.battle.id);
-        Progress(player, Deed::Explore);
-        if (run.battle.battleMode == kNightmare) Progress(player, Deed::BeatNightmare);
-        Happen(Moment::Succeeds, player);
-    }
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;

@@ -98,6 +98,7 @@ const OnRun<C2L_PveBattleReadiedCommand> sReady([](Player& player, Run& run, con
 
 const Empty<Msg::L2C_MapIsOk> sMap;
 void GiveUp(Player& player, Run& run) {
+    Succeed(player, run);
     Unload(player);
     BringHome(player, run);
     LeaveOthers(player, run);

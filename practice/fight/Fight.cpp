@@ -16,7 +16,7 @@ namespace {
 constexpr int kAll = 10'000;                      // rates are in hundredths of a percent
 constexpr int kOwnSide = 0, kOnlyOneself = 2;     // SkillBase::AimCamp and AimOwner
 constexpr int kLongestFight = 30;                 // rounds
-constexpr int kLongestAtBoss = 15;                // who hardly falls: what counts is how far one gets
+constexpr int kLongestAtBoss = 10;                // who hardly falls: what counts is how far one gets
 constexpr int kOutburst = 27;                     // SkillBase::Type: only under full pressure
 constexpr int kEasy = 3003, kDespairing = 3008;   // BuffBase: infect their friends
 constexpr int kHardBlow = 8, kFallenFriend = 10;  // how much pressure they cause

@@ -1,9 +1,6 @@
 #include "scenes/dungeon/map/MazeMapBuilder.h"
 
-#include <random>
-
 #include "engine/system/Bundle.h"
-#include "engine/system/Outside.h"
 #include "engine/world/Collider.h"
 #include "rules/SceneObject.h"
 #include "scenes/dungeon/map/MapHelper.h"
@@ -44,7 +41,6 @@ void MazeMapBuilder::Init(int maze) {
     mMaskGo = mMazeMapRootGo->Find("mask");
     mGround = mMazeMapRootGo->Find("Ground");
     for (size_t type = 1; type < kParents.size(); ++type) mElemType2RootGo[type] = mMazeMapRootGo->Find(kParents[type]);
-    mChance = engine::Outside::Seed();
     mMazeMapResData = resources.GetAssetByType<engine::AssetList>(EABType::Maze, MAZE_RES_NAME + std::to_string(maze));
     if (!mMazeMapResData) Logger::LogErrorFormat("迷宫资源未加载  id = {0}", maze);
 }
@@ -66,10 +62,20 @@ void MazeMapBuilder::ClearMapElem() {
 
 // ---- Pieces
 
+void MazeMapBuilder::SetFloor(const Msg::MapInfo& map) {
+    mChance = map.MapID;
+    for (const auto& room : map.Rooms) {
+        if (!room) continue;
+        for (const auto& [way, next] : room->Direction2RoomID)
+            mChance +=
+                static_cast<uint32_t>(room->RoomID) * 7 + static_cast<uint32_t>(way) * static_cast<uint32_t>(next);
+    }
+}
+
 // All pieces in turn from where chance began, so that neighbours differ.
 int MazeMapBuilder::Choose(Type type, int place, int slot) const {
     const auto count = static_cast<uint32_t>(mMazeMapResData->Count(ListOf(type)));
-    return count == 0 ? 0 : static_cast<int>((mChance / 2 + static_cast<uint32_t>(mFloor + place + slot)) % count);
+    return count == 0 ? 0 : static_cast<int>((mChance + static_cast<uint32_t>(place + slot)) % count);
 }
 
 engine::Node* MazeMapBuilder::GenerateElem(Type type, int place, int slot, float x) {

@@ -7,6 +7,7 @@ class AssetList;
 class TemplateAsset;
 }  // namespace engine
 namespace Msg {
+struct MapInfo;
 struct MapObjectData;
 struct MapRoadData;
 struct MapRoomData;
@@ -15,7 +16,7 @@ struct MapRoomData;
 namespace VurHotfixRunTime {
 
 // Draws the room or road where the party is, out of the pieces of the dungeon's look, with the things that stand there.
-// Which pieces a place gets is left to chance, once: it looks the same whenever the party comes back.
+// A place gets its pieces by the floor's map: it looks the same to everybody in the team, whenever they come back.
 class MazeMapBuilder {
 public:
     enum class EMapElemType {
@@ -40,8 +41,7 @@ public:
     // The look's number is the Type of the run's MapBase row. Both bundles are loaded before.
     void Init(int maze);
     void Release();
-    // The next floor: its places get pieces of their own.
-    void ClearCacheData() { ++mFloor; }
+    void SetFloor(const Msg::MapInfo& map);
 
     void GenerateRoom(const Msg::MapRoomData& room);
     // Forward or not, the party walks it from the left to the right; the far end comes first when it walks back.
@@ -84,8 +84,7 @@ private:
     std::vector<Passing> mPassing;
     std::vector<std::pair<int, engine::Ref<engine::Node>>> mID2SceneObj;
     Bounds mMapBoundingBox;
-    uint32_t mChance = 0;  // of this run
-    int mFloor = 0;
+    uint32_t mChance = 0;  // of this floor
     float mBgMoveTime = 0, mBgMoveDirFlag = 0;
 };
 

@@ -61,8 +61,8 @@ void PartyWalk::Start(std::shared_ptr<Msg::MapInfo> map, int maze, UnitGroup& pa
 }
 
 void PartyWalk::SetMap(std::shared_ptr<Msg::MapInfo> map) {
+    if (map) mScenery.SetFloor(*map);
     mMap = DungeonMap(std::move(map));
-    mScenery.ClearCacheData();
 }
 
 void PartyWalk::Update(float deltaTime) {

@@ -172,6 +172,11 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
     return received;
 }
 
+bool HasOwnPack(int item) {
+    const auto* row = ItemBaseManager::instance().Find(item);
+    return IsCounted(row) || IsGem(row) || IsTreasureMap(row);
+}
+
 // What takes a cell of the bag, counted in whole and begun stacks.
 bool HasRoomFor(Player& player, const Received& goods) {
     Bag box(player, BagTag::Box);

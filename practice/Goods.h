@@ -25,6 +25,8 @@ std::shared_ptr<Msg::ItemData> GiveItem(Player& player, std::shared_ptr<Msg::Ite
 // What a letter holds: whether the main bag has room for it, and into it: equipment as it was made, all else fresh.
 bool HasRoomFor(Player& player, const Received& goods);
 void Unpack(Player& player, const Received& goods);
+// It lies in no bag: a gem, a treasure map, or what is only counted.
+bool HasOwnPack(int item);
 // A row of RewardBase, with what it holds for the character's class.
 Received GiveReward(Player& player, int reward);
 std::vector<Goods> RewardOf(Player& player, int reward);

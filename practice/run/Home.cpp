@@ -46,12 +46,13 @@ void Settle(Player& player, Run& run) {
     run.Of(player).isSettled = true;
     const bool isWon = run.task->IsFinish;
     const Received& earned = run.Of(player).earned;
+    const Received listed = Listed(player, earned);
     player.Send<L2C_NoticeSettleInfoCommand>([&](auto& notice) {
         using Status = Msg::L2C_NoticeSettleInfo::Types::InterfaceStatus;
         notice.IsFinish = isWon;
         notice.IsAbyss = IsAbyss(run.battle);
         notice.InterfaceStatus = isWon ? Status::IsSuccess : Status::IsFailed;
-        notice.ItemData = earned;
+        notice.ItemData = listed;
         notice.IsTreasure = run.treasure != nullptr;
         if (isWon && !run.team.empty()) notice.TimeStamp = Now() + kTimeToGoBack;  // somebody must be able to go
         notice.Info = run.Fared(player);

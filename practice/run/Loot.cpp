@@ -12,6 +12,7 @@
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/ErrorCode.h"
+#include "protocol/ItemSysCountCommands.h"
 #include "protocol/PVE.h"
 #include "protocol/Retinue.h"
 #include "protocol/Units.h"
@@ -59,6 +60,14 @@ void Provide(Player& player, const BattleBase& battle) {
 
 Received Load(Player& player, const std::vector<Goods>& goods) {
     return Give(player, goods, {BagTag::Pack, BagTag::Gharry});
+}
+
+Received Listed(Player& player, Received earned) {
+    const auto special =
+        std::ranges::stable_partition(earned, [](const auto& one) { return !HasOwnPack(one->Item->ItemId); });
+    player.Send<L2C_RspItemSysPackCopyInfo>([&](auto& notice) { notice.Items.assign(special.begin(), special.end()); });
+    earned.erase(special.begin(), special.end());
+    return earned;
 }
 
 void Unload(Player& player) {
@@ -138,8 +147,9 @@ const On<C2L_PveBattleFastCommand, L2C_PveBattleFastCommand> sSweep([](Player& p
     reply.IsFinish = true;
     auto reward = RewardOf(player, battle.reward);
     PayTax(player, battle, reward);
-    reply.ItemData = Load(player, reward);
-    reply.Info = Members(player, Team(player), Learned(reply.ItemData));
+    const Received earned = Load(player, reward);
+    reply.ItemData = Listed(player, earned);
+    reply.Info = Members(player, Team(player), Learned(earned));
     Progress(player, Deed::Explore);
 });
 

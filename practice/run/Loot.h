@@ -15,6 +15,8 @@ namespace practice {
 void Provide(Player& player, const BattleBase& battle);
 // Found on the way: money and experience count at once, things are loaded.
 Received Load(Player& player, const std::vector<Goods>& goods);
+// What the settlement lists. Special finds, which the player need not sort, are told apart from it.
+Received Listed(Player& player, Received earned);
 // At home: all but the food goes into the main bag. What is still in the carriage stays behind.
 void Unload(Player& player);
 

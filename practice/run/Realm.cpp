@@ -102,13 +102,13 @@ bool Climb(Run& run) {
 
 void SettleRealm(Player& player, Run& run) {
     run.Of(player).isSettled = true;
-    const Received& earned = run.Of(player).earned;
+    const Received listed = Listed(player, run.Of(player).earned);
     player.Send<L2C_NotifyMijingSettleInfoCommand>([&](auto& notice) {
         notice.PlayerId = player.id;
         notice.CurrentLevel = run.task->MijingCurLevel;
         notice.HistoryBestLevel = std::max(RecordOf(player, run.realm).BestLevel, run.task->MijingCurLevel);
         notice.TotalLevels = static_cast<int>(FloorsOf(run.realm).size());
-        notice.Items = earned;
+        notice.Items = listed;
         notice.PlayerCurrentExp = static_cast<int>(player.Character().Exp);
         notice.Info = run.Fared(player);
     });

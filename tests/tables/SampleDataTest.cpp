@@ -327,6 +327,24 @@ TEST_F(SampleData, FeaturesOpenAtTheirLevel) {
     }
 }
 
+// On the first evening the main line waits for no level: what its tasks and first victories teach is enough.
+TEST_F(SampleData, TheMainLineBeginsWithoutPractice) {
+    constexpr int kFirst = 101, kLast = 108, kExperience = 101004;
+    const auto taught = [](int id) {
+        int64_t sum = 0;
+        for (const auto& item : RewardBaseManager::instance().Find(id)->CommonItems.data)
+            if (item.ItemID == kExperience) sum += item.Count;
+        return sum;
+    };
+    int64_t learned = 0;
+    for (int id = kFirst; id <= kLast; ++id) {
+        const TaskBase& task = *TaskBaseManager::instance().Find(id);
+        const auto* level = PlayerAttributeBaseManager::instance().Find(1010, task.recommendedLv - 1);
+        EXPECT_GE(learned, level ? level->TotalExp : 0) << task.name;
+        learned += taught(task.rewardBaseId) + taught(BattleBaseManager::instance().Find(task.target)->reward);
+    }
+}
+
 // Each slot of a skill's description has its value, at every level.
 TEST_F(SampleData, SkillDescriptionsFindTheirValues) {
     constexpr int kBuff = 6;

@@ -2,6 +2,8 @@
 #include "battle/fight/BattleQueue.h"
 #include "battle/hud/FightMainBaseWnd.h"
 #include "battle/run/PveBattleController.h"
+#include "battle/settlement/PveInstanceFinishWnd.h"
+#include "battle/settlement/RewardWnd.h"
 #include "features/character/CharacterDataController.h"
 #include "features/guide/GuideController.h"
 #include "framework/commands/ReceiveCommand.h"
@@ -254,6 +256,25 @@ TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
         notice.ToRoomID = 2;
     });
     EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+}
+
+// The settlement lists it.
+TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
+    const auto find = [] {
+        Say<L2C_NoticeClearMonsterRewardCommand>([](auto& notice) {
+            notice.Result = std::make_shared<Msg::MapObjResult>();
+            notice.Result->PlayerId = kOwn;
+        });
+    };
+    find();
+    ASSERT_TRUE(IsShown<RewardWnd>());
+    Game::WindowsMgr().CloseWindow<RewardWnd>();
+    Settle();
+    Say<L2C_NoticeSettleInfoCommand>();
+    ASSERT_TRUE(IsShown<PveInstanceFinishWnd>());
+    find();
+    EXPECT_FALSE(IsShown<RewardWnd>());
+    EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());
 }
 
 TEST_F(RunScene, LetsGoOfATestThatTheServerRefuses) {

@@ -9,6 +9,7 @@
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/PromptWnd.h"
 #include "ui/boxes/TipsWnd.h"
+#include "ui/framework/PointerListener.h"
 
 namespace VurHotfixRunTime {
 
@@ -161,6 +162,17 @@ TEST_F(Boxes, QuestionsAboutTheConnectionStandAboveTheLoading) {
 }
 
 // ---- Lines over the screen
+
+// The connection may break while another question stands over a lesson.
+TEST_F(Boxes, QuestionsAnswerThoughALessonFiltersTouches) {
+    PointerListener::ClickListenerHandle = [](const engine::PointerEvent&) { return false; };
+    MessageBoxWnd::ShowMsgBox(EStyle::All, "to the well?", Say("to the well"));
+    NetTipsWnd::ShowNetBox(EStyle::All, "try again?", Say("again"));
+    Choose<NetTipsWnd>("Button_Mid");
+    Choose<MessageBoxWnd>("Button_Mid");
+    PointerListener::ClickListenerHandle = nullptr;
+    EXPECT_THAT(gSaid, ElementsAre("again", "to the well"));
+}
 
 TEST_F(Boxes, TipsFloatOneAfterTheOther) {
     const auto shown = [] {

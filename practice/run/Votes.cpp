@@ -105,7 +105,10 @@ void Decide(Run& run) {
         TellTrial(run, ballot);
         gain = choice == kBad ? Gain::Nothing : Gain::Items;
     }
-    Player& player = run.server.PlayerOf(id);
+    // What a neighbour finds is the players'.
+    const auto players = run.Players();
+    const auto finder = std::ranges::find(players, id, &Player::id);
+    Player& player = finder == players.end() ? *players.front() : **finder;
     TellCleared(player, run, *thing, Bring(player, run, gain));
 }
 

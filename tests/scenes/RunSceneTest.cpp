@@ -271,7 +271,7 @@ TEST_F(RunScene, LootThatIsToldAfterTheSettlementDoesNotCoverIt) {
     Game::WindowsMgr().CloseWindow<RewardWnd>();
     Settle();
     Say<L2C_NoticeSettleInfoCommand>();
-    ASSERT_TRUE(IsShown<PveInstanceFinishWnd>());
+    ASSERT_TRUE(Until([this] { return IsShown<PveInstanceFinishWnd>(); }));
     find();
     EXPECT_FALSE(IsShown<RewardWnd>());
     EXPECT_TRUE(IsShown<PveInstanceFinishWnd>());

@@ -6,6 +6,7 @@
 #include "battle/hud/tips/FightTips.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
+#include "clock/HeartBeatController.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
@@ -181,10 +182,13 @@ void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& 
     mDecision = In(kTimeToSee);
 }
 
-// The others of the team may still have to vote.
+// The others of the team may still have to vote, as long as there is time.
 void Hosting::OnHeard() {
-    constexpr float kVote = 20;
-    if (mIsAnswered) mDecision = In(kVote);
+    constexpr float kLeast = 20, kOnTheWay = 5;
+    if (!mIsAnswered || !mAsked) return;
+    const int64_t left = mAsked->TimeStamp - HeartBeatController::MSecond();
+    const bool isVote = mAsked->ClearType == ClearType::Choose;
+    mDecision = In(isVote ? std::max(static_cast<float>(left) / 1000 + kOnTheWay, kLeast) : kLeast);
 }
 
 // Nobody waits for what will not come.

@@ -69,6 +69,7 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     }
     const int cell = map.TrueGrid(MapHelper::Position2Grid(mPVEBuilder->Party().Position()));
     mStands = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStands + deltaTime : 0;
+    if (std::exchange(mRests, Rests()) != Rests()) ShowWaysOut();
     if (!mView.Place(map, cell) && !isNew) return;
     mHasCleared = false;
     const engine::Vec2 place = mView.PartyPlace();
@@ -97,8 +98,10 @@ bool FightMainWnd_MiniMap::IsHeldUp() const {
 
 // ---- Where to next
 
+bool FightMainWnd_MiniMap::Rests() const { return mPVEBuilder->CurrentStatus() == PVEGameBuilder::EStatus::Camp; }
+
 void FightMainWnd_MiniMap::ShowWaysOut() {
-    const bool isOpen = mPVEBuilder && mPVEBuilder->Map().CurrentRoom() &&
+    const bool isOpen = mPVEBuilder && mPVEBuilder->Map().CurrentRoom() && !Rests() &&
                         Game::Get<PveBattleController>().IsLeader() && !Game::Get<FightingController>().Fight();
     SetActive("DirectionNode", isOpen);
     if (!isOpen) return;

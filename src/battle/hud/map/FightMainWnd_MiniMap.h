@@ -27,6 +27,7 @@ private:
     void OnFightingFinish();
     void OpenMap();
     bool IsHeldUp() const;
+    bool Rests() const;  // in the camp
 
     const PVEGameBuilder* mPVEBuilder = nullptr;
     std::shared_ptr<const void> mInfo;  // of the floor that is drawn
@@ -35,6 +36,7 @@ private:
     float mStands = 0;  // seconds that the party has been standing still
     int mCell = 0;
     bool mHasCleared = false;  // something in this room
+    bool mRests = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -30,14 +30,15 @@ void Lead(Run& run, int64_t id) {
     });
 }
 
-// The leader is asked; he answers for whoever asked last.
+// The leader is asked; he answers for whoever asked last. Nobody waits for one who is gone.
 const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& player, const auto&, auto& reply) {
     constexpr int64_t kRest = 60'000;
     Run& run = Need(RunOf(player));
     Player& leader = Need(LeaderOf(run));
     if (&leader == &player) Refuse();
-    run.wantsToLead = player.id;
     reply.Time = Now() + kRest;
+    if (!leader.IsPlayed()) return Lead(run, player.id);
+    run.wantsToLead = player.id;
     leader.Send<L2C_NotifyLeaderCommand>([&](auto& notice) {
         notice.ApplyName = player.Character().Name;
         notice.ApplyId = player.id;

@@ -11,6 +11,9 @@ namespace engine {
 
 namespace {
 
+constexpr int kPixelsAPicture = 1 << 20;  // 4 MB: a graphics card takes them within a millisecond or two
+int pixelsLeft = kPixelsAPicture;
+
 // Drawing works with colours multiplied by their alpha: edges of scaled pictures keep their colour that way.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
     if (!surface) surface = Pixels::New(1, 1);
@@ -111,6 +114,7 @@ void Texture::LetGo() {
 }
 
 void Texture::Changed(int firstRow, int rows) {
+    mDrawnTo = std::max(mDrawnTo, firstRow + rows);
     mGrey.reset();
     mHalf.reset();
     const bool stale = mStaleFrom < mStaleTo;
@@ -122,7 +126,7 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
     mCopy = std::move(copy);
     mCopyOf = card;
     mStaleFrom = 0;
-    mStaleTo = mHeight;
+    mStaleTo = mPixels ? mDrawnTo : mHeight;
 }
 
 bool Texture::IsAtHand() {
@@ -140,14 +144,23 @@ Task<> Texture::MakeBeside() {
     if (!mSurface) mSurface = std::move(made);
 }
 
-void Texture::RenewCopy(const Take& take) {
+void Texture::BeginPicture() { pixelsLeft = kPixelsAPicture; }
+
+bool Texture::RenewCopy(const Take& take) {
     if (mStaleFrom < mStaleTo) {
-        const SDL_Rect rows{0, mStaleFrom, mWidth, mStaleTo - mStaleFrom};
+        const int lacking = mStaleTo - mStaleFrom;
+        const int count = mMake ? std::min(lacking, (pixelsLeft + mWidth - 1) / mWidth) : lacking;
+        if (count == 0) return false;
+        const SDL_Rect rows{0, mStaleFrom, mWidth, count};
         const Pixels pixels(Surface());
         take(rows, pixels.Row(rows.y), pixels.pitch * 4);
-        mStaleFrom = mStaleTo = 0;
+        pixelsLeft = std::max(pixelsLeft - count * mWidth, 0);
+        mStaleFrom += count;
+        if (count < lacking) return false;
     }
+    mStaleFrom = mStaleTo = 0;
     LetGo();
+    return true;
 }
 
 Texture* Texture::Grey() {

@@ -79,9 +79,10 @@ public:
     // picture may stand for this one.
     bool IsAtHand();
     Texture* StandIn() const { return mStandIn; }
-    // Hands over what the copy lacks.
+    // Hands over what the copy lacks, a large picture's over several frames. Whether the copy is whole now.
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
-    void RenewCopy(const Take& take);
+    bool RenewCopy(const Take& take);
+    static void BeginPicture();
 
 private:
     using Maker = std::function<SurfaceHandle()>;
@@ -98,6 +99,7 @@ private:
     std::shared_ptr<SDL_Texture> mCopy;
     int mCopyOf = 0;
     int mStaleFrom = 0, mStaleTo = 0;  // rows that the copy lacks
+    int mDrawnTo = 0;                  // of a blank one: nothing was drawn below
 };
 
 // A part of a texture, with the borders that stay unstretched when it is drawn sliced.

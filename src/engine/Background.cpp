@@ -35,10 +35,10 @@ public:
         mThread.join();
     }
 
-    void Post(Job job) {
+    void Post(Job job, Background::Turn turn) {
         {
             const std::lock_guard lock(mLock);
-            mWaiting.push_back(std::move(job));
+            mWaiting.insert(turn == Background::Turn::Next ? mWaiting.begin() : mWaiting.end(), std::move(job));
         }
         mWake.notify_one();
     }
@@ -85,12 +85,12 @@ private:
 
 }  // namespace
 
-void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done) {
+void Background::Post(std::function<void()> work, std::function<void(std::exception_ptr)> done, Turn turn) {
     static const struct Owner {
         Worker& worker = *new Worker;
         ~Owner() { worker.End(); }  // the program ends, and with it all that the work could still use
     } owner;
-    owner.worker.Post({std::move(work), std::move(done), nullptr});
+    owner.worker.Post({std::move(work), std::move(done), nullptr}, turn);
 }
 
 }  // namespace engine

@@ -7,8 +7,9 @@ namespace engine {
 // the main thread, in a later frame.
 class Background {
 public:
+    enum class Turn { Last, Next };  // behind all that waits, or before it: what is small and seen to be missing
     template <class T>
-    static Task<T> Run(std::function<T()> work) {
+    static Task<T> Run(std::function<T()> work, Turn turn = Turn::Last) {
         Completion<T> end;
         auto result = std::make_shared<std::optional<T>>();
         Post([work = std::move(work), result] { result->emplace(work()); },
@@ -17,12 +18,13 @@ public:
                      end.Fail(error);
                  else
                      end.Set(std::move(**result));
-             });
+             },
+             turn);
         return end.GetTask();
     }
 
 private:
-    static void Post(std::function<void()> work, std::function<void(std::exception_ptr)> done);
+    static void Post(std::function<void()> work, std::function<void(std::exception_ptr)> done, Turn turn);
 };
 
 }  // namespace engine

@@ -2,7 +2,10 @@
 
 #include <SDL_ttf.h>
 
+#include <set>
+
 #include "engine/Asset.h"
+#include "engine/Background.h"
 #include "engine/HeldBytes.h"
 #include "engine/Log.h"
 #include "engine/Pixels.h"
@@ -12,8 +15,8 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kMostAtOnce = 30;  // about a millisecond and a half
-constexpr int kMeasured = 200;   // advances are taken from a large size, where rounding does not matter
+constexpr int kNear = 2;        // a wider outline is traced by the font, which is cheaper then
+constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -23,6 +26,29 @@ using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 // The characters of one size and style.
 using Face = std::unordered_map<char32_t, Glyph>;
 
+// A character as the font draws it.
+struct Stroke {
+    char32_t character;
+    int pixels, outline;
+    auto operator<=>(const Stroke&) const = default;
+};
+
+struct Drawn {
+    std::shared_ptr<SDL_Surface> surface;
+    SDL_Rect inked{};
+    int left = 0, top = 0;  // of the ink from the pen
+};
+
+// Draws characters for one thread.
+class Pen {
+public:
+    Drawn Draw(const HeldBytes& file, const Stroke& stroke);
+
+private:
+    FontHandle mFont;
+    int mPixels = 0, mOutline = 0;
+};
+
 // Filled row by row, each as high as its highest character.
 struct Page {
     std::unique_ptr<Texture> texture;
@@ -31,14 +57,15 @@ struct Page {
 
 struct State {
     HeldBytes file;
-    FontHandle measured, drawn;
-    int pixels = 0, outline = 0;  // of the drawn one now
+    FontHandle measured;
+    Pen pen;
     float ascent = 0.9f, lineHeight = 1.2f;
     std::unordered_map<char32_t, float> advances;
     std::map<std::tuple<int, bool, int>, Face> faces;
     std::vector<Page> pages;
     int generation = 0;
-    int made = 0;  // characters since the last picture
+    std::map<Stroke, std::optional<Drawn>> beside;  // made beside the frames; none yet for what is on its way
+    bool isWhole = true;                            // this picture
     bool searched = false;
 };
 State& Now() {
@@ -47,6 +74,8 @@ State& Now() {
 }
 
 FontHandle Open(const HeldBytes& file, int pixels) {
+    static std::mutex opening;  // all fonts share what opens them
+    const std::lock_guard lock(opening);
     if (!TTF_WasInit()) TTF_Init();
     FontHandle font(
         TTF_OpenFontRW(SDL_RWFromConstMem(file.bytes.data(), static_cast<int>(file.bytes.size())), 1, pixels));
@@ -142,20 +171,50 @@ SDL_Rect Inked(const Pixels& pixels) {
     return {left, top, std::max(right - left, 0), std::max(bottom - top, 0)};
 }
 
-// The one handle that draws, brought to this size.
-TTF_Font* Sized(int pixels, int outline) {
-    State& now = Now();
-    if (!now.drawn && now.measured) now.drawn = Open(now.file, now.pixels = pixels);
-    TTF_Font* font = now.drawn.get();
-    if (!font) return nullptr;
-    if (std::exchange(now.pixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
-    if (std::exchange(now.outline, outline) != outline) TTF_SetFontOutline(font, outline);
-    return font;
+Drawn Pen::Draw(const HeldBytes& file, const Stroke& stroke) {
+    Drawn drawn;
+    if (!mFont) mFont = Open(file, mPixels = stroke.pixels);
+    TTF_Font* font = mFont.get();
+    if (!font) return drawn;
+    if (std::exchange(mPixels, stroke.pixels) != stroke.pixels) TTF_SetFontSize(font, stroke.pixels);
+    if (std::exchange(mOutline, stroke.outline) != stroke.outline) TTF_SetFontOutline(font, stroke.outline);
+    drawn.surface = {TTF_RenderGlyph32_Blended(font, stroke.character, {255, 255, 255, 255}), FreeSurface()};
+    if (!drawn.surface) return drawn;
+    drawn.inked = Inked(Pixels(drawn.surface.get()));
+    int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
+    TTF_GlyphMetrics32(font, stroke.character, &minX, &maxX, &minY, &maxY, &advance);
+    drawn.left = drawn.inked.x + std::min(minX, 0);
+    drawn.top = TTF_FontAscent(font) - drawn.inked.y;
+    return drawn;
+}
+
+// The characters of one text, and with them all that wait for the same.
+Task<> MakeBeside(std::vector<Stroke> strokes) {
+    static auto& pen = *new Pen;
+    const auto making = Background::Run<std::vector<Drawn>>(
+        [strokes, file = Now().file] {
+            std::vector<Drawn> all;
+            for (const Stroke& stroke : strokes) all.push_back(pen.Draw(file, stroke));
+            return all;
+        },
+        Background::Turn::Next);
+    std::vector<Drawn> all = co_await making;
+    for (size_t index = 0; index < strokes.size(); ++index) Now().beside[strokes[index]] = std::move(all[index]);
+}
+
+// From beside the frames, or at once.
+Drawn Take(const Stroke& stroke) {
+    const auto found = Now().beside.find(stroke);
+    if (found == Now().beside.end() || !found->second)
+        return Now().measured ? Now().pen.Draw(Now().file, stroke) : Drawn();
+    Drawn drawn = std::move(*found->second);
+    Now().beside.erase(found);
+    return drawn;
 }
 
 // What stands at a place of a page, from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
-    page->Changed(place.y, place.h);
+    page->Changed(place.y - 1, place.h + 2);  // with its margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
                     static_cast<float>(place.w) * kPart, static_cast<float>(place.h) * kPart};
@@ -164,20 +223,13 @@ Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
 
 bool FitsPage(int width, int height) { return std::max(width, height) < kPageSize - 2; }
 
-Glyph Rasterise(TTF_Font* font, char32_t character, float bold) {
-    Glyph glyph;
-    SDL_Surface* drawn = font ? TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}) : nullptr;
-    if (!drawn) return glyph;
-    const SDL_Rect inked = Inked(Pixels(drawn));
-    if (inked.w > 0 && FitsPage(inked.w, inked.h)) {
-        int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
-        TTF_GlyphMetrics32(font, character, &minX, &maxX, &minY, &maxY, &advance);
-        const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
-        CopyCoverage(Pixels(drawn), inked, Pixels(page->Surface()), place, bold);
-        glyph = Placed(page, place, inked.x + std::min(minX, 0), TTF_FontAscent(font) - inked.y);
-    }
-    SDL_FreeSurface(drawn);
-    return glyph;
+Glyph Rasterise(const Stroke& stroke, float bold) {
+    const Drawn drawn = Take(stroke);
+    const SDL_Rect& inked = drawn.inked;
+    if (inked.w <= 0 || !FitsPage(inked.w, inked.h)) return {};
+    const auto [page, place] = Place(inked.w + static_cast<int>(std::ceil(bold)), inked.h);
+    CopyCoverage(Pixels(drawn.surface.get()), inked, Pixels(page->Surface()), place, bold);
+    return Placed(page, place, drawn.left, drawn.top);
 }
 
 // A character with so much added on all sides: each pixel takes the most of those within reach. A fifteenth of what
@@ -213,6 +265,7 @@ Glyph Grown(const Glyph& plain, int reach) {
 }  // namespace
 
 float Font::Advance(char32_t character) {
+    if (character >= 0x4E00 && character <= 0x9FFF) character = U'一';  // ideographs have one width
     const auto [found, added] = Now().advances.try_emplace(character, 0.0f);
     if (!added) return found->second;
     TTF_Font* font = Measured();
@@ -231,29 +284,44 @@ float Font::LineHeight() {
     return Now().lineHeight;
 }
 
-const Glyph& Font::Get(char32_t character, int pixels, bool bold, int outline) {
+const Glyph& Font::Get(const Shape& shape) {
     Measured();
+    const auto [character, pixels, bold, outline] = shape;
     const auto [found, added] = Now().faces[{pixels, bold, outline}].try_emplace(character);
     Glyph& glyph = found->second;
     if (!added) return glyph;
-    ++Now().made;
     const float strokes = bold ? static_cast<float>(pixels) * kBold : 0;
-    if (!outline) return glyph = Rasterise(Sized(pixels, 0), character, strokes);
-    const Glyph& plain = Get(character, pixels, bold);
-    constexpr int kNear = 2;  // beyond, tracing the strokes is cheaper
+    if (!outline) return glyph = Rasterise({character, pixels, 0}, strokes);
+    const Glyph& plain = Get({character, pixels, bold});
     if (outline <= kNear) return glyph = Grown(plain, outline);
-    glyph = Rasterise(Sized(pixels, outline), character, strokes);
+    glyph = Rasterise({character, pixels, outline}, strokes);
     glyph.left = plain.left - (glyph.width - plain.width) / 2;
     glyph.top = plain.top + (glyph.height - plain.height) / 2;
     return glyph;
 }
 
+bool Font::IsAtHand(const std::vector<Shape>& shapes) {
+    State& now = Now();
+    if (now.isWhole) return true;
+    std::set<Stroke> lacking;
+    for (const auto& [character, pixels, bold, outline] : shapes) {
+        if (now.faces[{pixels, bold, outline}].contains(character)) continue;
+        const Stroke stroke{character, pixels, outline > kNear ? outline : 0};
+        const auto found = now.beside.find(stroke);
+        if (found == now.beside.end() || !found->second) lacking.insert(stroke);
+    }
+    if (lacking.empty()) return true;
+    std::erase_if(lacking, [&now](const Stroke& stroke) { return now.beside.contains(stroke); });
+    for (const Stroke& stroke : lacking) now.beside[stroke] = std::nullopt;
+    if (!lacking.empty()) MakeBeside({lacking.begin(), lacking.end()}).Forget();
+    return false;
+}
+
 int Font::Generation() { return Now().generation; }
 
-bool Font::Busy() { return Now().made >= kMostAtOnce; }
-
-void Font::Trim() {
-    Now().made = 0;
+// Starts anew when too much has gathered.
+void Font::BeginPicture(bool isWhole) {
+    Now().isWhole = isWhole;
     if (Now().pages.size() > kMostPages) Clear();
 }
 

@@ -16,6 +16,13 @@ struct Glyph {
 // The game's one typeface. Characters are rasterised when first shown, at the size they have on the screen.
 class Font {
 public:
+    // As Get takes it.
+    struct Shape {
+        char32_t character;
+        int pixels;
+        bool bold = false;
+        int outline = 0;
+    };
     // How much wider bold characters are, and all measures: of a font one unit high.
     static constexpr float kBold = 0.045f;
     static float Advance(char32_t character);
@@ -23,12 +30,12 @@ public:
     static float LineHeight();
 
     // Stays valid while the generation does not change.
-    static const Glyph& Get(char32_t character, int pixels, bool bold = false, int outline = 0);
+    static const Glyph& Get(const Shape& shape);
     static int Generation();
-    // So many characters were rasterised for this picture that what can wait should.
-    static bool Busy();
-    // Starts anew when too much has gathered; between two pictures.
-    static void Trim();
+    // Whether this picture can have them all. Else they are made beside the frames, for one of the next.
+    static bool IsAtHand(const std::vector<Shape>& shapes);
+    // Before each picture. A whole one waits for every character.
+    static void BeginPicture(bool isWhole);
     static void Clear();
 };
 

@@ -13,6 +13,8 @@ public:
     static std::unique_ptr<Renderer> Create(SDL_Window* window, int width, int height);
     virtual ~Renderer() = default;
 
+    // Whether every picture shows all that belongs to it; else what is still being made comes in one of the next.
+    virtual bool IsWhole() const { return false; }
     virtual void Resize(int width, int height) = 0;
     // The graphics device forgot everything, as phones do while the game is away.
     virtual void Renew() {}

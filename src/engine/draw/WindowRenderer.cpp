@@ -63,11 +63,12 @@ SDL_Texture* WindowRenderer::Uploaded(Texture& texture) const {
         SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
         texture.SetCopy({made, [renderer = mRenderer](SDL_Texture* gone) { SDL_DestroyTexture(gone); }}, mDeviceLife);
     }
-    if (!texture.IsAtHand()) return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
-    texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
-        SDL_UpdateTexture(texture.Copy(), &rows, pixels, pitch);
-    });
-    return texture.Copy();
+    const bool isWhole =
+        texture.IsAtHand() && texture.RenewCopy([&texture](const SDL_Rect& rows, const void* pixels, int pitch) {
+            SDL_UpdateTexture(texture.Copy(), &rows, pixels, pitch);
+        });
+    if (isWhole) return texture.Copy();
+    return texture.StandIn() ? Uploaded(*texture.StandIn()) : nullptr;
 }
 
 void WindowRenderer::Renew() {

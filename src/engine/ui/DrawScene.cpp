@@ -1,5 +1,6 @@
 #include "engine/ui/DrawScene.h"
 
+#include "engine/Asset.h"
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "engine/draw/Font.h"
@@ -51,7 +52,8 @@ void AddOldFilm(DrawList& list, Vec2 screen) {
 
 void DrawScene(Renderer& renderer) {
     static DrawList& list = *new DrawList;
-    Font::Trim();
+    Font::BeginPicture(renderer.IsWhole());
+    Texture::BeginPicture();
     const Stage stage;
     bool cleared = false;
     for (const Camera* camera : Camera::All()) {

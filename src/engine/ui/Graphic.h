@@ -80,7 +80,7 @@ private:
     Vec2 Measured(float width, bool wrapped) const;
     TextStyle Style() const { return {static_cast<float>(fontSize), bold, lineSpacing, markup}; }
     struct Raster;
-    std::shared_ptr<const Raster> Rasterised(const TextLayout& layout, float pixelsPerUnit) const;
+    std::shared_ptr<const Raster> Rasterised(float pixelsPerUnit) const;
 
     std::string mText;
     struct Measure {

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// The characters as rasterised for one size on the screen, in the layout's order.
+// A layout's characters in their order, as rasterised for one size on the screen.
 struct Text::Raster {
+    std::shared_ptr<const TextLayout> layout;
     float pixelsPerUnit;
     int generation;
     bool outlined;
@@ -34,7 +35,6 @@ void Text::SetText(std::string text) {
     if (text == mText) return;
     mText = std::move(text);
     mLayout = nullptr;
-    mRaster = nullptr;
     mMeasures = {};
     if (node() && node()->Get<FitText>()) LayoutChanged(node());
 }
@@ -49,7 +49,6 @@ const TextLayout& Text::Laid() const {
     auto layout = std::make_shared<TextLayout>(mText, fitted, within, horizontal, vertical, wrap, shrinkToFit && !wrap);
     layout->Remember(style, shrinkToFit);
     mLayout = std::move(layout);
-    mRaster = nullptr;
     return *mLayout;
 }
 
@@ -68,21 +67,26 @@ Vec2 Text::Measured(float width, bool wrapped) const {
     return known->size;
 }
 
-// A text that grows or shrinks keeps the characters that it has until it rests. In a window that has just begun to grow
-// some may come a few frames later: none then.
-std::shared_ptr<const Text::Raster> Text::Rasterised(const TextLayout& layout, float pixelsPerUnit) const {
+// A text that grows or shrinks keeps the characters that it has until it rests. What has characters that were never
+// seen shows what it showed before until they are there, a frame or two later: none at first.
+std::shared_ptr<const Text::Raster> Text::Rasterised(float pixelsPerUnit) const {
+    const TextLayout& layout = Laid();
     const bool rests = std::exchange(mSeenAt, pixelsPerUnit) == pixelsPerUnit;
-    const bool fits = mRaster && mRaster->generation == Font::Generation() && mRaster->outlined == outline.has_value();
-    if (fits && (!rests || mRaster->pixelsPerUnit == pixelsPerUnit)) return mRaster;
-    if (Font::Busy()) return fits ? mRaster : nullptr;  // in the next picture
+    if (mRaster && (mRaster->generation != Font::Generation() || mRaster->outlined != outline.has_value()))
+        mRaster = nullptr;
+    if (mRaster && mRaster->layout == mLayout && (!rests || mRaster->pixelsPerUnit == pixelsPerUnit)) return mRaster;
     if (!rests) pixelsPerUnit = AtRest(node(), pixelsPerUnit);
-    auto raster = std::make_shared<Raster>(Raster{pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
+    std::vector<Font::Shape> plain, outlines;
     for (const TextLayout::Drawn& drawn : layout.Visible()) {
         const int pixels = static_cast<int>(std::lround(std::clamp(drawn.size * pixelsPerUnit, 1.0f, 400.0f)));
-        raster->plain.push_back(&Font::Get(drawn.character, pixels, drawn.bold));
-        if (outline)
-            raster->outlines.push_back(&Font::Get(drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)));
+        plain.push_back({drawn.character, pixels, drawn.bold});
+        if (outline) outlines.push_back({drawn.character, pixels, drawn.bold, std::max(pixels / 16, 1)});
     }
+    if (!Font::IsAtHand(plain) || !Font::IsAtHand(outlines)) return mRaster;
+    auto raster =
+        std::make_shared<Raster>(Raster{mLayout, pixelsPerUnit, Font::Generation(), outline.has_value(), {}, {}});
+    for (const Font::Shape& shape : plain) raster->plain.push_back(&Font::Get(shape));
+    for (const Font::Shape& shape : outlines) raster->outlines.push_back(&Font::Get(shape));
     return mRaster = std::move(raster);
 }
 
@@ -91,10 +95,9 @@ void Text::Draw(DrawList& list) const {
     list.SetPlace(node()->ToWorld());
     const float pixelsPerUnit = list.PixelsPerUnit();
     if (!(pixelsPerUnit > 0 && pixelsPerUnit < 1000)) return;
-    const TextLayout& layout = Laid();
-    const std::shared_ptr<const Raster> raster = Rasterised(layout, pixelsPerUnit);
+    const std::shared_ptr<const Raster> raster = Rasterised(pixelsPerUnit);
     if (!raster) return;
-    const std::vector<TextLayout::Drawn>& drawn = layout.Visible();
+    const std::vector<TextLayout::Drawn>& drawn = raster->layout->Visible();
     const float grown = pixelsPerUnit / raster->pixelsPerUnit;
     list.Use(nullptr, material);
     if (shadow) {

@@ -14,6 +14,7 @@
 #include "features/character/TopGradeEvents.h"
 #include "features/guide/FunctionController.h"
 #include "features/guide/GuideController.h"
+#include "features/home/BuildingController.h"
 #include "features/hub/MainWnd_Mission.h"
 #include "features/hub/MainWnd_Money.h"
 #include "features/inventory/BagController.h"
@@ -144,7 +145,7 @@ void MainWnd::WakeFeatures() {
 // Its names and its pet, as soon as the town stands.
 void MainWnd::FillTown() {
     if (mIsTownFilled) return;
-    engine::Node* petHouse = engine::Scene::Find("Building_10");
+    engine::Node* petHouse = Game::Get<BuildingController>().GetBuildingObj(ClientBuildingType::Pet);
     if (!petHouse) return;
     mIsTownFilled = true;
     if (!mBuildingName.IsBuilt()) {

@@ -45,17 +45,20 @@ void AudioManager::PlayBackgroundMusic(const std::string& audioName) {
 
 // What was asked for last is what plays, however long each music takes to load.
 engine::Task<> AudioManager::LoadMusic(std::string name) {
-    if (!mName2AudioClipDict.contains(name)) {
-        co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Audio, name);
-        if (mName2AudioClipDict.contains(name))
-            Game::ResourcesMgr().UnLoadBundleByType(EABType::Audio, name);
-        else
-            mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);
-    }
+    co_await LoadClip(name);
     AudioClip* clip = mName2AudioClipDict[name];
     if (mIsStopBgm || mMusicWanted != name || !clip || !mBgmAudioSource) co_return;
     mBgmAudioSource->clip = clip;
     mBgmAudioSource->Play();
+}
+
+engine::Task<> AudioManager::LoadClip(std::string name) {
+    if (mName2AudioClipDict.contains(name)) co_return;
+    co_await Game::ResourcesMgr().LoadBundleByTypeAsync(EABType::Audio, name);
+    if (mName2AudioClipDict.contains(name))  // somebody else was faster
+        Game::ResourcesMgr().UnLoadBundleByType(EABType::Audio, name);
+    else
+        mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);
 }
 
 void AudioManager::StopBackgroundMusic() {
@@ -71,8 +74,11 @@ AudioClip* AudioManager::GetClip(const std::string& name) {
     return mName2AudioClipDict[name] = Game::ResourcesMgr().GetAssetByType<AudioClip>(EABType::Audio, name);
 }
 
-void AudioManager::Play2DSoundByName(const std::string& audioName) {
-    AudioClip* clip = GetClip(audioName);
+void AudioManager::Play2DSoundByName(const std::string& audioName) { PlayOnce(audioName).Forget(); }
+
+engine::Task<> AudioManager::PlayOnce(std::string name) {
+    co_await LoadClip(name);
+    AudioClip* clip = mName2AudioClipDict[name];
     if (clip && mCommonAudioSource) mCommonAudioSource->PlayOneShot(clip);
 }
 

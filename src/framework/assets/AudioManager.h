@@ -40,6 +40,8 @@ private:
     using Clip = engine::Ref<engine::AudioClip>;
 
     engine::Task<> LoadMusic(std::string name);
+    engine::Task<> PlayOnce(std::string name);
+    engine::Task<> LoadClip(std::string name);
     engine::AudioClip* GetClip(const std::string& name);
     engine::AudioSource* FreeSource();
     void StopSounds();

@@ -1,5 +1,6 @@
 #include "startup/bundles/ResourcesManager.h"
 
+#include "engine/FrameLoop.h"
 #include "engine/Lower.h"
 #include "startup/bundles/PathHelper.h"
 #include "startup/bundles/ResourcesHelper.h"
@@ -15,6 +16,13 @@ const std::string kManifestBundle = "StreamingAssets";
 std::string Key(const std::string& name) { return name == kManifestBundle ? name : engine::Lower(name); }
 
 }  // namespace
+
+// One bundle goes in a frame: all that a dungeon leaves behind would be a frame that everybody notices.
+ResourcesManager::ResourcesManager() {
+    engine::FrameLoop::Polling().Add([this] {
+        if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
+    });
+}
 
 void ResourcesManager::LoadManifest() {
     Retain(kManifestBundle);
@@ -122,7 +130,6 @@ void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::B
 void ResourcesManager::Park(const std::string& name) {
     mLRUcacheDict.Enqueue(name, std::move(mLoadedBundles[name]));
     mLoadedBundles.erase(name);
-    if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
 }
 
 void ResourcesManager::GiveUpLoads() {

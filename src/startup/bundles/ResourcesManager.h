@@ -41,6 +41,9 @@ public:
     bool IsLoaded(const std::string& name) const;
 
 private:
+    friend class Singleton<ResourcesManager>;
+    ResourcesManager();
+
     static constexpr size_t kReleasedBundles = 10;
     struct ABInfo {
         std::unique_ptr<engine::Bundle> AssetBundle;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kPixelsAPicture = 1 << 20;  // 4 MB: a graphics card takes them within a millisecond or two
 int pixelsLeft = kPixelsAPicture;
+bool areComing = false;
 
 // Drawing works with colours multiplied by their alpha: edges of scaled pictures keep their colour that way.
 SDL_Surface* Premultiplied(SDL_Surface* surface) {
@@ -131,6 +132,7 @@ void Texture::SetCopy(std::shared_ptr<SDL_Texture> copy, int card) {
 
 bool Texture::IsAtHand() {
     if (mStaleFrom >= mStaleTo || mSurface) return true;
+    areComing = true;
     if (!std::exchange(mIsComing, true)) MakeBeside().Forget();
     return false;
 }
@@ -144,12 +146,18 @@ Task<> Texture::MakeBeside() {
     if (!mSurface) mSurface = std::move(made);
 }
 
-void Texture::BeginPicture() { pixelsLeft = kPixelsAPicture; }
+void Texture::BeginPicture() {
+    pixelsLeft = kPixelsAPicture;
+    areComing = false;
+}
+
+bool Texture::AreComing() { return areComing; }
 
 bool Texture::RenewCopy(const Take& take) {
     if (mStaleFrom < mStaleTo) {
         const int lacking = mStaleTo - mStaleFrom;
         const int count = mMake ? std::min(lacking, (pixelsLeft + mWidth - 1) / mWidth) : lacking;
+        areComing = areComing || count < lacking;
         if (count == 0) return false;
         const SDL_Rect rows{0, mStaleFrom, mWidth, count};
         const Pixels pixels(Surface());

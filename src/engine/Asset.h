@@ -83,6 +83,8 @@ public:
     using Take = std::function<void(const SDL_Rect& rows, const void* pixels, int pitch)>;
     bool RenewCopy(const Take& take);
     static void BeginPicture();
+    // Whether the last picture lacked some that are still on their way.
+    static bool AreComing();
 
 private:
     using Maker = std::function<SurfaceHandle()>;
@@ -132,6 +134,7 @@ public:
     // Made at its first use.
     TemplateAsset(std::string name, Maker maker);
     ~TemplateAsset() override;
+    bool IsMade() const { return !mMaker; }
     // None when it could not be made; the log says why.
     Node* Root() const;
     std::unique_ptr<Node> TakeRoot();

@@ -75,6 +75,7 @@ TEST_F(Bundles, KeepTheLastTenReleased) {
     for (int i = 0; i < 11; ++i) Write(std::to_string(i));
     for (int i = 0; i < 11; ++i) manager.LoadBundle(std::to_string(i));
     for (int i = 0; i < 11; ++i) manager.UnloadBundle(std::to_string(i));
+    engine::FrameLoop::Step(0);
     EXPECT_FALSE(manager.IsLoaded("0"));
     std::filesystem::remove(Path("1"));
     manager.LoadBundle("1");

@@ -1,6 +1,7 @@
 #include "engine/system/Bundle.h"
 
 #include "engine/Background.h"
+#include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
@@ -40,6 +41,23 @@ Node* FindScene(const std::string& name) {
     }
     return nullptr;
 }
+
+// Templates of bundles that were loaded beside the frames. One is made in each frame, so that few have to be made when
+// a window opens.
+std::deque<Ref<TemplateAsset>>& Unmade() {
+    static auto& unmade = *new std::deque<Ref<TemplateAsset>>;
+    return unmade;
+}
+
+void MakeOne() {
+    for (bool isOne = false; !isOne && !Unmade().empty(); Unmade().pop_front()) {
+        const TemplateAsset* next = Unmade().front();
+        isOne = next && !next->IsMade();
+        if (isOne) next->Root();
+    }
+}
+
+const int joined = FrameLoop::Polling().Add(MakeOne);
 
 }  // namespace
 
@@ -129,7 +147,9 @@ Task<> Bundle::LoadAllAssetsAsync() {
         return true;
     });
     co_await making;
-    if (bundle) bundle->LoadAllAssets();
+    if (!bundle) co_return;
+    for (const auto& asset : bundle->LoadAllAssets())
+        if (auto* made = dynamic_cast<TemplateAsset*>(asset.get())) Unmade().emplace_back(made);
 }
 
 Asset* Bundle::Find(std::string_view asset, Fits fits) {

@@ -61,7 +61,7 @@ void PVEFightingPlot::OnEventFightingRoundRptFinish() {
 void PVEFightingPlot::Step() {
     if (!std::exchange(m_Finish, false)) return;
     if (!std::exchange(m_Start, true)) {
-        Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
+        WaitingOtherWnd::Lift();
         PlayNext();
     }
     OpenWindow("PvePlotWnd", std::function<void(bool)>([this](bool isEnd) { OnTalk(isEnd); }));

@@ -47,7 +47,7 @@ void ProcedurePve::ShowRun() { OpenWindow("FightMainBaseWnd", &mPVEGameBuilder);
 
 void ProcedurePve::OnEventGameStart() {
     if (mPVEFightingPlot) return mPVEFightingPlot->Start([this] { PlotFinish(); });
-    Game::WindowsMgr().CloseWindow<WaitingOtherWnd>();
+    WaitingOtherWnd::Lift();
     mPVEGameBuilder.Start();
 }
 

@@ -89,8 +89,10 @@ void ProcedureChangeScene::OnLeave(Machine& owner, bool isShutdown) {
     mIsSceneLoaded = false;
     mNextProcedureType = nullptr;
     mNextProcedureInstance = nullptr;
-    mLoadingWnd = nullptr;
-    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading);
+    auto* loading = std::exchange(mLoadingWnd, nullptr);
+    const bool isCurtain = loading && loading->IsCurtain();
+    Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Loading,
+                                   isCurtain ? dynamic_cast<WindowBase*>(loading) : nullptr);
 }
 
 }  // namespace VurHotfixRunTime

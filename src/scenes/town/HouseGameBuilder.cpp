@@ -41,7 +41,8 @@ engine::Task<> HouseGameBuilder::PreLoadRes() {
         if (VurBaseFramework::ResourcesManager::Instance().Exists(
                 VurHotfixFramework::ResourcesManager::GetBundleNameByType(EABType::UI, window)))
             mPreLoader.AddPreLoadRes(EABType::UI, window);
-    mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, "building_bg");
+    for (const char* figure : {"building_bg", "4"})  // and the pet that runs about
+        mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, figure);
     if (const auto& hero = Game::Get<CharacterDataController>().CharacterData())
         mPreLoader.AddUnit(Unit::PutSkinID(hero->UnitId, hero->SkinId));
     return mPreLoader.StartLoad();

@@ -8,6 +8,8 @@ class ILoadingWnd {
 public:
     virtual ~ILoadingWnd() = default;
     virtual bool IsFinish() const = 0;
+    // Whether it goes by itself once the new scene can be seen.
+    virtual bool IsCurtain() const { return false; }
     virtual void SetIsResLoaded(bool isLoaded) = 0;
 };
 

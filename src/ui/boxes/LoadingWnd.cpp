@@ -43,6 +43,7 @@ void LoadingWnd::AfterInit() {
 
 void LoadingWnd::AfterShow() {
     mFinish = mIsResLoaded = false;
+    mCurtain.Down();
     mProgress.Start();
     mProgressBar->SetValue(0);
     mLabel_Tip->SetText(RandomHint());
@@ -51,7 +52,8 @@ void LoadingWnd::AfterShow() {
 void LoadingWnd::Update(float deltaTime) {
     if (mProgress.IsFull()) {
         mFinish = true;
-        Close();
+        mCurtain.Lift();
+        if (mCurtain.IsUp()) Close();
         return;
     }
     mProgressBar->SetValue(mProgress.Step(mIsResLoaded));
@@ -61,6 +63,15 @@ void LoadingWnd::Update(float deltaTime) {
 void WaitingOtherWnd::AfterShow() {
     SetActive("Slider_Progress", false);
     SetText("Label_Tip", RandomHint());
+    mCurtain.Down();
+}
+
+void WaitingOtherWnd::Lift() {
+    if (auto* waiting = Game::WindowsMgr().FindWindow<WaitingOtherWnd>()) waiting->mCurtain.Lift();
+}
+
+void WaitingOtherWnd::Update(float) {
+    if (mCurtain.IsUp()) Close();
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/boxes/Curtain.h"
 #include "ui/boxes/ILoadingWnd.h"
 #include "ui/boxes/LoadingBar.h"
 #include "ui/framework/WindowBase.h"
@@ -11,7 +12,7 @@ class Text;
 namespace VurHotfixRunTime {
 
 // The loading screen: its bar runs up to some point and waits there until it is told that everything is loaded; then it
-// fills and the window closes itself.
+// fills, and the window closes itself as soon as what lies below it can be seen.
 //
 //   auto* loading = Game::WindowsMgr().ShowWindow<LoadingWnd>();
 //   ...                                                          // later: loading->SetIsResLoaded(true);
@@ -21,6 +22,7 @@ public:
     LoadingWnd() { SetWindowType(EWindowType::Loading); }
     bool IsLoadAsync() const override { return false; }
     bool IsFinish() const override { return mFinish; }
+    bool IsCurtain() const override { return mFinish; }
     void SetIsResLoaded(bool isLoaded) override { mIsResLoaded = isLoaded; }
 
 protected:
@@ -31,19 +33,25 @@ protected:
 private:
     engine::Slider* mProgressBar = nullptr;
     LoadingBar mProgress;
+    Curtain mCurtain;
     engine::Text* mLabel_Tip = nullptr;
     bool mFinish = false, mIsResLoaded = false;
 };
 
-// The same view while the server prepares a dungeon run: closed by whoever opened it.
+// The same view while the server prepares a dungeon run: lifted by whoever opened it.
 class WaitingOtherWnd final : public WindowBase {
 public:
     WaitingOtherWnd() { SetWindowType(EWindowType::Loading); }
     const char* BundleName() const override { return "LoadingWnd"; }
     bool IsLoadAsync() const override { return false; }
+    static void Lift();
 
 protected:
     void AfterShow() override;
+    void Update(float deltaTime) override;
+
+private:
+    Curtain mCurtain;
 };
 
 }  // namespace VurHotfixRunTime

@@ -20,7 +20,10 @@ using VurHotfixFramework::HeldBundle;
 WindowBase::WindowBase() = default;
 WindowBase::~WindowBase() = default;
 
-const char* WindowBase::BundleName() const { return VurHotfixFramework::ShortName(typeid(*this)).data(); }
+const char* WindowBase::BundleName() const {
+    if (!mClassName) mClassName = VurHotfixFramework::ShortName(typeid(*this)).data();
+    return mClassName;
+}
 
 // ---- Loading
 

@@ -264,6 +264,7 @@ private:
     engine::Ref<engine::Node> mGameObject;
     std::unique_ptr<VurHotfixFramework::HeldBundle> mBundle;  // the view's
     bool mIsVisible = false;
+    mutable const char* mClassName = nullptr;
     bool mIsInited = false;
     bool mIsDestroyed = false;
     bool mIsShowAfterLoaded = false;

@@ -75,10 +75,10 @@ void WindowsManager::Close(WindowBase* window) {
     window->Close();
 }
 
-void WindowsManager::CloseWindow(EWindowType layers) {
+void WindowsManager::CloseWindow(EWindowType layers, const WindowBase* except) {
     for (size_t index = 0; index < mWindowsList.size(); ++index) {
         WindowBase* window = mWindowsList[index].get();
-        if ((window->IsVisible() || window->IsLoading()) &&
+        if (window != except && (window->IsVisible() || window->IsLoading()) &&
             (static_cast<int>(window->WindowType()) & static_cast<int>(layers)))
             Close(window);
     }

@@ -63,7 +63,7 @@ public:
     }
     void Close(WindowBase* window);
     // Every visible window of these layers.
-    void CloseWindow(EWindowType layers);
+    void CloseWindow(EWindowType layers, const WindowBase* except = nullptr);
     // Whether the node belongs to a shown window of this layer.
     bool IsOn(EWindowType layer, const engine::Node* node) const;
     template <class T>

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Asset.h"
+
+namespace VurHotfixRunTime {
+
+// Keeps a loading screen before a scene that stands already, until the scene's pictures are there, too: a second at
+// most.
+class Curtain {
+public:
+    void Down() { mFrames = -1; }
+    void Lift() { mFrames = std::max(mFrames, 0); }
+    // Once a frame.
+    bool IsUp() {
+        constexpr int kBuilt = 3, kMost = 60;
+        if (mFrames < 0) return false;
+        ++mFrames;
+        return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing());
+    }
+
+private:
+    int mFrames = -1;
+};
+
+}  // namespace VurHotfixRunTime

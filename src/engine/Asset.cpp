@@ -74,7 +74,15 @@ std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
 
 }  // namespace
 
-void FreeSurface::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+// A large picture goes beside the frames: giving its memory back takes as long as filling it.
+void FreeSurface::operator()(SDL_Surface* surface) const {
+    constexpr int kLarge = 1 << 16;
+    if (surface->w * surface->h < kLarge) return SDL_FreeSurface(surface);
+    Background::Run<bool>([surface] {
+        SDL_FreeSurface(surface);
+        return true;
+    }).Forget();
+}
 
 Texture::Texture(std::string name, SDL_Surface* surface)
     : Asset(std::move(name)), mSurface(Premultiplied(surface)), mWidth(mSurface->w), mHeight(mSurface->h) {}

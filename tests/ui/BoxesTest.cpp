@@ -231,6 +231,8 @@ TEST_F(Boxes, LoadingWaitsUntilAllIsThere) {
     loading->SetIsResLoaded(true);
     for (int frame = 0; frame < 12 && !loading->IsFinish(); ++frame) Frame();
     EXPECT_TRUE(loading->IsFinish());
+    EXPECT_TRUE(Stands<LoadingWnd>());  // until what lies below it was drawn
+    for (int frame = 0; frame < 3; ++frame) Frame();
     EXPECT_FALSE(Stands<LoadingWnd>());
 
     Game::WindowsMgr().ShowWindow<LoadingWnd>();

@@ -1,5 +1,7 @@
 #include "engine/system/Bundle.h"
 
+#include <deque>
+
 #include "engine/Background.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"

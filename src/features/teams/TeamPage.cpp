@@ -111,7 +111,9 @@ TeamWnd_Boss::TeamWnd_Boss()
           for (const BossBase& boss : BossBaseManager::instance().Rows()) {
               if (boss.bosstype == kFirst && !choices.empty()) break;
               const auto* battle = FindBattle(boss.mission);
-              choices.push_back({boss.mission, boss.name, boss.name, battle && Level() >= battle->levelLimit,
+              // One of them comes back stronger, by the same name.
+              const auto name = battle ? engine::Format("Lv{0}.{1}", battle->monsterLv, boss.name) : boss.name;
+              choices.push_back({boss.mission, name, name, battle && Level() >= battle->levelLimit,
                                  [&boss] { Teams().ReqTeamJudgeBossList(boss.bosstype); }});
           }
           return choices;

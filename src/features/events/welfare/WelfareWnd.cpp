@@ -19,6 +19,13 @@ void WelfareWnd::AfterInit() {
 
 void WelfareWnd::InitSubWindow() { AddPages(Find("Info")); }
 
+// The first tabs are in sight, wherever the list stood before.
+void WelfareWnd::AfterShow() {
+    constexpr int kInSight = 7;
+    TabWindowBase::AfterShow();
+    if (CurrentTabIndex() < kInSight) Find<engine::ScrollView>("TabView")->ScrollToTop();
+}
+
 void WelfareWnd::UpdateOneSecond(float) {
     CheckTabShow();
     if (!IsTabOpen(CurrentTabIndex())) TabIndex(TabFor(0));

@@ -14,6 +14,7 @@ public:
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
+    void AfterShow() override;
     int TabFor(int wanted) override;
     void UpdateOneSecond(float time) override;
 };

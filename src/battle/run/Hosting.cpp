@@ -118,7 +118,7 @@ void Hosting::Act() {
 
 void Hosting::Explore() {
     Eat();
-    if (!Run().IsLeader() || !mWalk->CanWalk() || Answer()) return;
+    if (!mWalk->CanWalk() || Answer() || !Run().IsLeader()) return;
     for (const auto& object : mWalk->Map().GetMapObjData()) {
         const SceneObjectBase* row = object && !object->IsDestroy ? RowOf(*object) : nullptr;
         constexpr int kCrate = 5, kBag = 6;
@@ -171,13 +171,14 @@ void Hosting::OnZero(const PVEGameCtrlEvents::ZeroEvent& event) {
 void Hosting::OnObstacle() { mNextStep = In(kPatience); }
 
 // What the party found asks for a decision: as a player who takes the first that is offered.
-// What costs something or leads away is left to the player, and tests to their clocks.
+// What costs something or leads away is left to the player, and tests to their clocks; who doesn't lead only votes.
 void Hosting::OnTrigger(const PveBattleCtrlEvents::SrvNoticeTriggerMapObjEvent& event) {
     using Type = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     constexpr Type kOthers[]{Type::Store,     Type::Floor,      Type::MishiEnter,
                              Type::MishiExit, Type::Divination, Type::AttrTestChoose};
     const bool isHis = std::ranges::find(kOthers, event.Data->ClearType) != std::end(kOthers);
-    mAsked = isHis ? nullptr : event.Data;
+    const bool maySpeak = Run().IsLeader() || event.Data->ClearType == Type::Choose;
+    mAsked = isHis || !maySpeak ? nullptr : event.Data;
     mIsAnswered = false;
     mDecision = In(kTimeToSee);
 }

@@ -106,6 +106,10 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_THAT(Tips(), ElementsAre(HasSubstr("10级后开启")));
     EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
 
+    Game::WindowsMgr().ShowWindow<DungeonWnd_Map>();  // anew: it stays where the player was
+    ASSERT_TRUE(Until([&] { return info->IsVisible(); }));
+    EXPECT_EQ(TextOf(info->gameObject(), "DungeonNameText"), "井口");
+
     Game::WindowsMgr().CloseWindow<DungeonWnd_Map>();
     EXPECT_FALSE(info->IsVisible());
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/Goods.h"
 #include "practice/Player.h"
 
 namespace Msg {
@@ -8,9 +9,9 @@ struct Slot;
 
 namespace practice {
 
-// A new follower or pet of this kind; a second one of it becomes keepsakes.
-void AddFollower(Player& player, int unit);
-void AddPet(Player& player, int kind);
+// A new follower or pet of this kind; in place of a second one the player receives keepsakes.
+Received AddFollower(Player& player, int unit);
+Received AddPet(Player& player, int kind);
 // An invitation that several followers would follow asks whom the player wants; it is used up by his choice. False for
 // any other item.
 bool OfferFollowers(Player& player, int itemId);

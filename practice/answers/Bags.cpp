@@ -166,8 +166,11 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     if (item.subType == kFollowersCard && OfferFollowers(player, item.itemId)) return;
     bag.Remove(request.Index, count);
     if (item.itemId == kSack) return bag.Expand(count);
-    if (item.subType == kFollowersCard) return AddFollower(player, Figure(item));
-    if (item.subType == kPetsCard) return AddPet(player, Figure(item));
+    const auto tell = [&](const Received& received) {
+        if (!received.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
+    };
+    if (item.subType == kFollowersCard) return tell(AddFollower(player, Figure(item)));
+    if (item.subType == kPetsCard) return tell(AddPet(player, Figure(item)));
     std::vector<Goods> goods;
     for (int pack = 0; pack < count; ++pack)
         for (const Goods& one : Contents(player, item)) {
@@ -176,8 +179,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
             same == goods.end() ? goods.push_back(one) : void(same->count += one.count);
         }
     if (goods.empty()) Refuse();
-    const Received received = Give(player, goods);
-    player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
+    tell(Give(player, goods));
 });
 
 const On<C2L_BagSell, L2C_BagSell> sSell([](Player& player, const Msg::C2L_BagSell& request, auto& reply) {

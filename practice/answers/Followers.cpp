@@ -503,18 +503,16 @@ void FollowerWears(Player& player, Msg::RetinueData& follower, const std::shared
     TellAttributes(player, follower);
 }
 
-void AddFollower(Player& player, int unit) {
+Received AddFollower(Player& player, int unit) {
     const auto* row = RetinueBaseManager::instance().Find(unit);
-    if (!row) return;
+    if (!row) return {};
     auto& list = player.State<Msg::L2C_RetinueListInfo>();
     const auto same = [unit](const Follower& follower) { return static_cast<int>(follower->RetinueId) == unit; };
-    if (std::ranges::any_of(list.RetinueList, same)) {
-        Give(player, {{row->compoundItem.ID, kKeepsakes}});
-        return;
-    }
+    if (std::ranges::any_of(list.RetinueList, same)) return Give(player, {{row->compoundItem.ID, kKeepsakes}});
     list.RetinueList.push_back(NewFollower(*row, NextId(player, list)));
     TellNew(player, list.RetinueList.back());
     Progress(player, Deed::GainFollower);
+    return {};
 }
 
 }  // namespace practice

@@ -227,13 +227,10 @@ const On<C2L_PetCall, L2C_PetCall> sCall([](Player& player, const Msg::C2L_PetCa
 
 }  // namespace
 
-void AddPet(Player& player, int kind) {
+Received AddPet(Player& player, int kind) {
     const auto* row = PetBaseManager::instance().Find(kind);
-    if (!row) return;
-    if (Has(player, kind)) {
-        Give(player, {Keepsakes(*row)});
-        return;
-    }
+    if (!row) return {};
+    if (Has(player, kind)) return Give(player, {Keepsakes(*row)});
     auto& list = player.State<Msg::L2C_PetList>();
     int64_t last = 0;
     for (const Pet& pet : list.Petdatas) last = std::max(last, pet->Pid);
@@ -243,6 +240,7 @@ void AddPet(Player& player, int kind) {
         update.Pid = last + 1;
         update.PetData = list.Petdatas.back();
     });
+    return {};
 }
 
 void PetsLike(Player& player) {

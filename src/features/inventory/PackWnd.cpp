@@ -1,6 +1,14 @@
 #include "features/inventory/PackWnd.h"
 
+#include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
 #include "features/inventory/PackWareHouseWnd.h"
+#include "features/pets/PetEvents.h"
+#include "framework/Records.h"
+#include "protocol/Items.h"
+#include "protocol/Pet.h"
+#include "protocol/Retinue.h"
+#include "tables/catalogue/Items.h"
 #include "ui/Window.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
@@ -44,6 +52,8 @@ void PackWnd::AfterInit() {
 }
 
 void PackWnd::AfterShow() {
+    Listen<RetinueEvent::RetinueUpdateEvent>(&PackWnd::OnFollower);
+    Listen<PetListUpdateEvent>(&PackWnd::OnPet);
     mTags->Select(mOpenIndex);
     RefreshUI(mOpenIndex);
 }
@@ -64,6 +74,33 @@ void PackWnd::RefreshUI(int tab) {
         if (tab == Clothing) GiveValues(*window, {ToValue(mOpenUnitID)});
         if (!window->IsVisible()) window->Show();
     }
+}
+
+// ---- Who comes along because an item was used
+
+void PackWnd::OnFollower(const RetinueEvent::RetinueUpdateEvent& event) {
+    if (!event.Is(Msg::RListType::AddRetinue) || !event.cmd->RetinueData) return;
+    const int unitId = static_cast<int>(event.cmd->RetinueData->RetinueId);
+    Game::Get<RetinueController>().SetShowRetinue(unitId);  // it leads to his page
+    OpenWindow("RetinueUnlockWnd", unitId);
+}
+
+// Shown as if the player had called it: by the item that stands for it.
+void PackWnd::OnPet(const PetListUpdateEvent& event) {
+    constexpr int kPetsItem = 16;  // the sub type
+    if (event.Cmd->Pltype != Msg::PListType::PetAdd || !event.Cmd->PetData) return;
+    const auto& rows = ItemBaseManager::instance().Rows();
+    const auto row = std::ranges::find_if(rows, [pet = event.Cmd->PetData->BaseId](const ItemBase& item) {
+        return item.subType == kPetsItem && std::atoi(item.num.c_str()) == pet;
+    });
+    if (row == rows.end()) return;
+    const auto call = std::make_shared<Msg::L2C_PetCall>();
+    Msg::ItemData& one = Records::Add(call->Oitem);
+    one.Count = 1;
+    one.Item = std::make_shared<Msg::Item>();
+    one.Item->ItemId = row->itemId;
+    call->NewPetTag = {0};
+    OpenWindow("NewPetWnd", call);
 }
 
 }  // namespace VurHotfixRunTime

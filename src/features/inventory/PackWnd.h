@@ -4,6 +4,11 @@
 
 namespace VurHotfixRunTime {
 
+namespace RetinueEvent {
+struct RetinueUpdateEvent;
+}
+struct PetListUpdateEvent;
+
 // The character's window: each tab shows some of its pages side by side. What is worn, the attributes and the dresses
 // are pages of the character's own.
 //
@@ -20,6 +25,8 @@ protected:
 
 private:
     void RefreshUI(int tab);
+    void OnFollower(const RetinueEvent::RetinueUpdateEvent& event);
+    void OnPet(const PetListUpdateEvent& event);
 
     std::optional<TagTool> mTags;
     std::map<std::string_view, WindowBase*> mPages;  // by their names, as they were first needed

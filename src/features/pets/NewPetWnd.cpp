@@ -49,8 +49,9 @@ void NewPetWnd::ShowItems() {
         mNewPets.push_back(pet->id);
         pets[&item] = pet;
     }
-    mItems.OnClick([pets](ItemBox& box, int) {
-        if (!pets.contains(box.ItemData.get())) TipsHelper::ShowTips(box.ItemGo, box.ItemData);
+    mItems.OnClick([this, pets](ItemBox& box, int) {
+        if (pets.contains(box.ItemData.get())) return OnSkipOrClose();  // there is no more to tell of it
+        TipsHelper::ShowTips(box.ItemGo, box.ItemData);
     });
     mItems.Show(items);
     for (int cell = 0; cell < mItems.Count(); ++cell) {

@@ -6,6 +6,7 @@
 #include "tables/catalogue/Units.h"
 #include "ui/Window.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/JumpWndHelper.h"
 
 namespace VurHotfixRunTime {
@@ -40,7 +41,8 @@ void RetinueUnlockWnd::OnTouch() {
     mUnits.pop_front();
     if (!mUnits.empty()) return ShowFirst();
     Close();
-    JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
+    if (!Features::IsLocked(ClientBuildingType::Follow, 0))
+        JumpWndHelper::JumpWnd(JumpMainWnd::Building, static_cast<int>(ClientBuildingType::Follow));
 }
 
 void RetinueUnlockWnd::ShowFirst() {

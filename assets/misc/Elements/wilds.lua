@@ -57,7 +57,7 @@ function Wilds:ShowStrength()
 end
 
 function Wilds:ShowHere()
-    local here = self.map.Blocks[self.map.CurIdx + 1]
+    local here = self.blocks[self.map.CurIdx]
     local isTeaHouse = here.DataType == kTeaHouse
     self.screen:SetActive('Side/Rest', isTeaHouse)
     self.screen:SetActive('Side/Travel', isTeaHouse)
@@ -66,7 +66,7 @@ end
 
 function Wilds:Show()
     self.screen = ElementHelper.CreateComponent(self.view)
-    for _, block in ipairs(self.map.Blocks) do
+    for _, block in pairs(self.blocks) do
         self.screen:Copy('Map/Area' .. block.Area, 'Block' .. block.Idx)
         local x, y = PlaceOf(block.Idx)
         self.screen:Move(Name(block.Idx), x, y, 0)
@@ -128,7 +128,7 @@ end
 
 -- A boss speaks before he fights.
 function Wilds:Touch()
-    local here = self.map.Blocks[self.map.CurIdx + 1]
+    local here = self.blocks[self.map.CurIdx]
     if here.IsClear or here.DataType == 0 then return end
     if here.DataType == kBoss and not self.hasTalked then
         ElementHelper.ShowWindow('TalkWnd', Server():GetSearchMapTalkIds(here.DataId))
@@ -148,7 +148,8 @@ kEvents[1] = function(self)
 end
 kEvents[2] = function(self, start)
     if start.RetCode ~= 0 then return ElementHelper.ShowError(start.RetCode) end
-    self.map = start
+    self.map, self.blocks = start, {}
+    for _, block in ipairs(start.Blocks) do self.blocks[block.Idx] = block end
     ElementHelper.ChangeState(kInside)
 end
 kEvents[3] = function(self, found)
@@ -165,6 +166,7 @@ kEvents[5] = function(self, left)
 end
 kEvents[6] = function(self, way)
     if way.RetCode ~= 0 then return ElementHelper.ShowError(way.RetCode) end
+    if #way.Idxs == 0 then return end  -- no way leads there
     self.way, self.step, self.nextStep, self.isHalted = way.Idxs, 0, self.clock, false
 end
 kEvents[7] = function(self, stop)
@@ -193,7 +195,7 @@ kEvents[11] = function(self, strength)
 end
 kEvents[12] = function(self, changed)
     for _, block in ipairs(changed.Blocks) do
-        self.map.Blocks[block.Idx + 1] = block
+        self.blocks[block.Idx] = block
         if self.screen then self:ShowBlock(block) end
     end
 end
@@ -218,7 +220,7 @@ end
 kEvents[19] = function(self, touch)
     if touch.RetCode ~= 0 then return ElementHelper.ShowError(touch.RetCode) end
     local window = kWindows[touch.DataType]
-    local here = self.map.Blocks[self.map.CurIdx + 1]
+    local here = self.blocks[self.map.CurIdx]
     -- The party may have gone on before the answer came.
     if window and here.DataType == touch.DataType then ElementHelper.ShowWindow(window, touch, tostring(here.DataId)) end
 end

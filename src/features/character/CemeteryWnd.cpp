@@ -65,7 +65,9 @@ void CemeteryWnd_LifeStory::AfterInit() {
     mTabs.OnSelect([](int64_t unitId) { Lives().GetEquips(static_cast<int>(unitId)); });
     mBag.Use(Find("BagView"));
     mBag.OnClick([this](ItemBox& box) {
-        Lives().mSelects = {Lives().GetItem(static_cast<size_t>(box.ItemData->Index))->EquipId};
+        const auto item = Lives().GetItem(static_cast<size_t>(box.ItemData->Index));
+        if (!item) return;  // it was taken just now
+        Lives().mSelects = {item->EquipId};
         mBag.Refresh();
     });
     mBag.OnShow([](ItemBox& box) {

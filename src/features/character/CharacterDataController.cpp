@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
+#include "features/skills/skillWndEvent.h"
 #include "framework/commands/On.h"
 #include "framework/commands/SendCommand.h"
 #include "protocol/CreateRoleCommands.h"
@@ -170,7 +171,10 @@ void CharacterDataController::Apply(const Msg::L2C_NotifyCharacterDataMdf& notic
     if (has(Flag::GameMoney)) mine.GameMoney = change.GameMoney;
     if (has(Flag::GameMoney) || has(Flag::Vp)) Game::EventMgr().FireOnce(OwnedEvent{});
     if (has(Flag::Uid)) mine.Uid = change.Uid;
-    if (has(Flag::SkillInfo)) mine.SkillInfo = change.SkillInfo;
+    if (has(Flag::SkillInfo)) {
+        mine.SkillInfo = change.SkillInfo;
+        Game::EventMgr().Fire(skillWndEvent::SkillInfo{});
+    }
     if (has(Flag::Vp)) {
         mine.VP = change.VP;
         mine.NextVpUpdateTime = change.NextVpUpdateTime;

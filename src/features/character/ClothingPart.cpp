@@ -65,6 +65,7 @@ void ClothingPart::BeforeClose() {
 
 void ClothingPart::OnSkinChange() {
     mWait.Free();
+    mChanged = mClothing.Selected();
     Game::Get<BagController>().C2L_SkinInfo();
 }
 
@@ -103,6 +104,8 @@ void ClothingPart::RefereshClothing(int unitId) {
         SetActive("Use", skin.State == Worn, cell);
         SetActive("Lock", skin.State == Locked, cell);
     });
+    const int64_t changed = std::exchange(mChanged, Rows::kNone);
+    if (std::ranges::count(skins, changed, &Msg::SkinInfo::TmpId)) return mClothing.Select(changed);
     const auto worn = std::ranges::find(skins, int{Worn}, &Msg::SkinInfo::State);
     if (worn != skins.end()) return mClothing.Select((*worn)->TmpId);
     mClothing.Deselect();

@@ -68,6 +68,7 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
 // The pages stand by the first update: then the skill that is ready shows on them, too.
 void FightingOperateState::Update() {
     if (!mAnswer) return;
+    if (mItemCard && !mItemCard->IsVisible()) PutItemAway();
     if (!IsHosting() && !std::exchange(mIsReadied, true))
         if (const SkillBase* ready = ReadySkill())
             Game::EventMgr().FireNow(FightMainSkillWndEvent::SelectSkillEvent{ready});
@@ -88,6 +89,7 @@ engine::Completion<FightingOperateState::Answer> FightingOperateState::End() {
     StopListening();
     Tips_FightMonsterWnd::Hide();
     mSkillBase = nullptr;
+    mItemCard = nullptr;
     return *std::exchange(mAnswer, std::nullopt);
 }
 
@@ -129,6 +131,7 @@ const SkillBase* FightingOperateState::ReadySkill() const {
 
 void FightingOperateState::OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event) {
     if (!event.SelectedSkill) return;
+    mItemCard = nullptr;
     mSkillBase = curSkill[mUnit] = event.SelectedSkill;
     mChoice = {true, mSkillBase->ID, 0, {}};
     const UnitGroup& group = mSkillBase->AimCamp == kOwnSide ? *mAttacker : *mDefencer;
@@ -146,7 +149,15 @@ void FightingOperateState::OnSelectItem(const FightMainBagWndEvent::SelectItemEv
     mSkillBase = nullptr;
     mChoice = {false, 0, event.SlotIndex, {}};
     HighlightUnit(*mAttacker, {}, kAnybody);
-    Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
+    mItemCard = Game::WindowsMgr().ShowWindow<UseTipsWnd>(row->icon, row->name);
+}
+
+// The player chooses anew.
+void FightingOperateState::PutItemAway() {
+    mItemCard = nullptr;
+    mIsReadied = false;
+    ResetDisplay();
+    Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
 // ---- Its targets

@@ -9,6 +9,7 @@ namespace VurHotfixRunTime {
 
 class Unit;
 class UnitGroup;
+class WindowBase;
 struct FightMode;
 namespace FightingEvents {
 struct IgnoreOperateCountdownEvent;
@@ -45,6 +46,7 @@ private:
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
     void OnModeChange();
+    void PutItemAway();
     void HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner);
     void Touch(engine::Vec2 position);
     void LinkAims(const UnitGroup& group) const;
@@ -59,6 +61,7 @@ private:
     UnitGroup *mAttacker = nullptr, *mDefencer = nullptr;
     Choice mChoice;
     const SkillBase* mSkillBase = nullptr;
+    const WindowBase* mItemCard = nullptr;  // shown as long as an item waits for somebody
     bool mIsReadied = false;
     std::vector<int64_t> mHighlightUnits;
     double mEnd = 0;                                         // real seconds; 0: the countdown stands still

@@ -69,7 +69,8 @@ void FightMainWnd_MiniMap::Update(float deltaTime) {
     }
     const int cell = map.TrueGrid(MapHelper::Position2Grid(mPVEBuilder->Party().Position()));
     mStands = cell == std::exchange(mCell, cell) && !IsHeldUp() ? mStands + deltaTime : 0;
-    if (std::exchange(mRests, Rests()) != Rests()) ShowWaysOut();
+    const bool rests = mPVEBuilder->CurrentStatus() == PVEGameBuilder::EStatus::Camp;
+    if (std::exchange(mRests, rests) != rests) ShowWaysOut();
     if (!mView.Place(map, cell) && !isNew) return;
     mHasCleared = false;
     const engine::Vec2 place = mView.PartyPlace();
@@ -98,14 +99,16 @@ bool FightMainWnd_MiniMap::IsHeldUp() const {
 
 // ---- Where to next
 
-bool FightMainWnd_MiniMap::Rests() const { return mPVEBuilder->CurrentStatus() == PVEGameBuilder::EStatus::Camp; }
+uint32_t FightMainWnd_MiniMap::WaysOut(const PVEGameBuilder* scene) {
+    const bool isOpen = scene && scene->Map().CurrentRoom() &&
+                        scene->CurrentStatus() != PVEGameBuilder::EStatus::Camp &&
+                        Game::Get<PveBattleController>().IsLeader() && !PveBattleController::IsFighting();
+    return isOpen ? scene->Map().GetAroundRoomFlagByRoomID(scene->Map().CurrentRoomID()) : 0;
+}
 
 void FightMainWnd_MiniMap::ShowWaysOut() {
-    const bool isOpen = mPVEBuilder && mPVEBuilder->Map().CurrentRoom() && !Rests() &&
-                        Game::Get<PveBattleController>().IsLeader() && !Game::Get<FightingController>().Fight();
-    SetActive("DirectionNode", isOpen);
-    if (!isOpen) return;
-    const uint32_t ways = mPVEBuilder->Map().GetAroundRoomFlagByRoomID(mPVEBuilder->Map().CurrentRoomID());
+    const uint32_t ways = WaysOut(mPVEBuilder);
+    SetActive("DirectionNode", ways != 0);
     for (int direction = 0; direction < 4; ++direction)
         SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
 }
@@ -115,9 +118,11 @@ void FightMainWnd_MiniMap::OnFightingFinish() {
     ShowWaysOut();
 }
 
+// To whoever chooses there.
 void FightMainWnd_MiniMap::OnPopupMap() {
     const auto* open = Game::WindowsMgr().FindWindow<MiniMapWnd>();
-    if (!Game::Get<FightingController>().isAbyss && !(open && open->IsVisible())) OpenMap();
+    const bool isOpen = open && open->IsVisible();
+    if (!Game::Get<FightingController>().isAbyss && !isOpen && WaysOut(mPVEBuilder)) OpenMap();
 }
 
 void FightMainWnd_MiniMap::OpenMap() {

@@ -12,6 +12,8 @@ class FightMainWnd_MiniMap final : public WindowBase {
 public:
     void InitData(const PVEGameBuilder* scene) { mPVEBuilder = scene; }
     bool IsLoadAsync() const override { return false; }
+    // Where the player may lead the party from its room, a bit for each direction: nowhere while it fights or rests.
+    static uint32_t WaysOut(const PVEGameBuilder* scene);
 
 protected:
     void AfterInit() override;
@@ -27,7 +29,6 @@ private:
     void OnFightingFinish();
     void OpenMap();
     bool IsHeldUp() const;
-    bool Rests() const;  // in the camp
 
     const PVEGameBuilder* mPVEBuilder = nullptr;
     std::shared_ptr<const void> mInfo;  // of the floor that is drawn

@@ -1,5 +1,6 @@
 #include "battle/hud/map/MiniMapWnd.h"
 
+#include "battle/hud/map/FightMainWnd_MiniMap.h"
 #include "battle/run/PveBattleController.h"
 #include "battle/run/PveBattleCtrlEvents.h"
 #include "engine/RectTransform.h"
@@ -43,9 +44,8 @@ void MiniMapWnd::AfterShow() {
     mView.Show(map, mKnown);
     mView.Place(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
     CentreOnParty();
-    const bool isOpen = map.CurrentRoom() && Game::Get<PveBattleController>().IsLeader();
-    SetActive("DirectionNode", isOpen);
-    const uint32_t ways = isOpen ? map.GetAroundRoomFlagByRoomID(map.CurrentRoomID()) : 0;
+    const uint32_t ways = FightMainWnd_MiniMap::WaysOut(mScene);
+    SetActive("DirectionNode", ways != 0);
     for (int direction = 0; direction < 4; ++direction)
         SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
 }

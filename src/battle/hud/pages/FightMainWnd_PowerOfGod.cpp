@@ -6,6 +6,8 @@
 #include "protocol/PVECommands.h"
 #include "tables/catalogue/Skills.h"
 #include "ui/Window.h"
+#include "world/events/FightingCtrlEvents.h"
+#include "world/events/PveCampCtrlEvents.h"
 
 namespace VurHotfixRunTime {
 
@@ -20,13 +22,16 @@ static const SampleWindow<FightMainWnd_PowerOfGod> sSample{[] {
 void FightMainWnd_PowerOfGod::AfterInit() {
     mSpeciaReward = UIGridTool(Find("Content"), Find("BuffItem"));
     RegisterEventClick("Button", [this] { ShowList(); });
-    RegisterEventClick("Button_Close", [this] { SetActive("GodBuffTipsWnd", false); });
+    RegisterEventClick("Button_Close", [this] { HideList(); });
 }
 
 void FightMainWnd_PowerOfGod::AfterShow() {
     Listen<PveBattleCtrlEvents::BuffIdEvents>(&FightMainWnd_PowerOfGod::RefreshCount);
     Listen<PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent>(&FightMainWnd_PowerOfGod::OnClearup);
-    SetActive("GodBuffTipsWnd", false);
+    // A fight or a rest would begin behind the list.
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_PowerOfGod::HideList);
+    Listen<PveCampCtrlEvents::SrvNotifyPveCampStartEvent1>(&FightMainWnd_PowerOfGod::HideList);
+    HideList();
     RefreshCount();
     Game::Get<PveBattleController>().C2L_ChooseBuffList();
 }

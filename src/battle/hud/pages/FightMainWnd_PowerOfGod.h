@@ -19,6 +19,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void HideList() { SetActive("GodBuffTipsWnd", false); }
     void RefreshCount();
     void OnClearup(const PveBattleCtrlEvents::SrvNoticeClearupMapObjEvent& event);
     UIGridTool mSpeciaReward;

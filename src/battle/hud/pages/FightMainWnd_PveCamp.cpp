@@ -98,7 +98,11 @@ void FightMainWnd_PveCamp::SelectSkill(int skillID) {
     const auto* costs =
         skill == skills.end() ? nullptr : SkillAttributeBaseManager::instance().Find(skillID, (*skill)->Level);
     if (!row || !costs) return;
-    if (Camp().ActionPoint < costs->campCost) return TipsWnd::ShowText(kTooFewPoints);
+    if (Camp().ActionPoint < costs->campCost) {
+        Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{});
+        ForgetSkill();
+        return TipsWnd::ShowText(kTooFewPoints);
+    }
     Game::EventMgr().FireNow(PveCampWndEvent::SelectSkillEvent{row});
     SetActive("SkillInfo", true);
     SetActive("selectSkillText", false);

@@ -91,10 +91,15 @@ void AddDrain(const Skill& nested, BTComposite& parent, BTComposite& further) {
     for (const auto& target : nested->Targets) {
         if (!target || (target->Type != Type::Injury && target->Type != Type::SuckBlood)) continue;
         const int effect = target->Type == Type::Injury ? kInjuryEffect : kBloodEffect;
-        parent.AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
+        auto drain = std::make_unique<BTParallelSequence>();
+        drain->AddChild(Do<ActionPlayEffectForSkill>(effect, nested->OwnerUUID));
         for (const auto& change : Merged(ChangesOf(*target)))
-            parent.AddChild(Do<ActionAlterAndPopupAttr>(target->TargetUUID, Record<Msg::AttriData>(change),
+            drain->AddChild(Do<ActionAlterAndPopupAttr>(target->TargetUUID, Record<Msg::AttriData>(change),
                                                         static_cast<int>(target->SkillEffects), kPopup));
+        auto course = std::make_unique<BTSequence>();
+        course->AddChild(Do<AwaitStrike>());
+        course->AddChild(std::move(drain));
+        parent.AddChild(std::move(course));
         AddUnits(target, nested->OwnerUUID, further);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/actions/Actions.h"
+#include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
 #include "protocol/Bag.h"
@@ -59,6 +60,7 @@ void PVECampBuilder::Start(float x) {
     SitDown();
     mPage = OpenWindow("FightMainWnd_PveCamp");
     Listen<PveCampCtrlEvents::SrvNotifyOperEvent>(&PVECampBuilder::OnOper);
+    Listen<PveCampCtrlEvents::SrvRspUseSkillResultEvent>(&PVECampBuilder::OnSkillUsed);
     Listen<PveCampWndEvent::SelectSkillEvent>(&PVECampBuilder::OnSelectSkill);
     Listen<FightMainBagWndEvent::SelectItemEvent>(&PVECampBuilder::OnSelectItem);
     Listen<FightingCtrlEvents::BTUnitDeadEvent>(&PVECampBuilder::SitDown);
@@ -102,6 +104,10 @@ void PVECampBuilder::Release() {
 void PVECampBuilder::Update() {
     mPlayback.Update();
     if (!mCampRootGo || !mCampRootGo->ActiveSelf()) return;
+    if (mItemCard && !mItemCard->IsVisible()) {  // used, or put away
+        mItemCard = nullptr;
+        mTargets.Clear();
+    }
     TouchHelper::CheckTouch(
         [this](engine::Vec2 position) {
             if (const Unit* unit = mTargets.At(position)) SelectedUnit(*unit);
@@ -111,8 +117,10 @@ void PVECampBuilder::Update() {
 
 void PVECampBuilder::OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& event) {
     constexpr int kOwnSide = 0;
+    mItemCard = nullptr;
+    mNextTouch = 0;
     mSkillBase = event.SelectedSkill;
-    if (!mSkillBase) return;
+    if (!mSkillBase) return mTargets.Clear();
     const std::vector<int> nobody{0};
     mTargets.Mark(*mUnitGroup, mSkillBase->AimCamp == kOwnSide ? mSkillBase->AimPos.Pos : nobody,
                   static_cast<UnitTargets::ESelf>(mSkillBase->AimOwner), Self(), kPulse);
@@ -121,20 +129,29 @@ void PVECampBuilder::OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& even
 void PVECampBuilder::OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event) {
     if (!IsForTheWay(event.SlotIndex)) return;
     mSkillBase = nullptr;
+    mNextTouch = 0;
     mSlotIndex = event.SlotIndex;
     mTargets.Mark(*mUnitGroup, {}, UnitTargets::ESelf::Allow, Self(), kPulse);
     const auto* row = Game::Get<BagController>().GetBagItem(Msg::BagTag::Pack, event.SlotIndex)->ItemBase;
-    OpenWindow("UseTipsWnd", row->icon, row->name);
+    mItemCard = OpenWindow("UseTipsWnd", row->icon, row->name);
 }
 
-void PVECampBuilder::SelectedUnit(const Unit& unit) const {
+void PVECampBuilder::SelectedUnit(const Unit& unit) {
     constexpr int kTooTired = 731;
-    if (!mSkillBase) return Camp().ReqUseItem(mSlotIndex, unit.UUID());
+    constexpr double kDoubleTouch = 0.5;  // seconds
+    const double now = engine::Time::UnscaledNow();
+    if (now < mNextTouch || mRequest.IsWaiting()) return;
+    mNextTouch = now + kDoubleTouch;
+    if (!mSkillBase) {
+        mRequest.Press();
+        return Camp().ReqUseItem(mSlotIndex, unit.UUID());
+    }
     const auto& skills = Camp().CampSkillList;
     const auto skill = std::ranges::find(skills, mSkillBase->ID, [](const auto& one) { return one->SkillId; });
     const auto* level =
         skill == skills.end() ? nullptr : SkillAttributeBaseManager::instance().Find(mSkillBase->ID, (*skill)->Level);
     if (level && Camp().ActionPoint < level->campCost) return TipsWnd::ShowText(kTooTired);
+    mRequest.Press();
     Camp().ReqUseSkill(mSkillBase->ID, unit.UUID());
 }
 

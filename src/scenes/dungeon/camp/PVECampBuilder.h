@@ -2,6 +2,7 @@
 #include "battle/playback/PVEBuffReporter.h"
 #include "engine/Node.h"
 #include "framework/events/EventListener.h"
+#include "ui/shared/WaitButton.h"
 #include "world/units/UnitTargets.h"
 
 struct SkillBase;
@@ -34,7 +35,8 @@ private:
     void SitDown();
     void OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& event);
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
-    void SelectedUnit(const Unit& unit) const;
+    void SelectedUnit(const Unit& unit);
+    void OnSkillUsed() { mRequest.Free(); }
     void OnOper(const PveCampCtrlEvents::SrvNotifyOperEvent& event);
 
     engine::Ref<engine::Node> mCampRootGo, mSeats;
@@ -43,6 +45,9 @@ private:
     UnitTargets mTargets;
     const SkillBase* mSkillBase = nullptr;  // the choice under way: a skill, or else an item
     int mSlotIndex = 0;
+    const WindowBase* mItemCard = nullptr;  // shown as long as the item waits for somebody
+    WaitButton mRequest;
+    double mNextTouch = 0;  // a quick second one on the same choice spends nothing
     PVEBuffReporter mPlayback;
 };
 

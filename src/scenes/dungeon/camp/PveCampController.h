@@ -11,7 +11,7 @@ struct SkillData;
 namespace VurHotfixRunTime {
 
 namespace PveCampWndEvent {
-// The player wants to use it: on whom?
+// The player wants to use it: on whom? None: he has nothing in hand any more.
 struct SelectSkillEvent {
     const SkillBase* SelectedSkill;
 };

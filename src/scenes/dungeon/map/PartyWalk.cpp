@@ -300,9 +300,10 @@ engine::Task<> PartyWalk::Walk(int cell) {
     for (const auto& walk : walks) co_await walk;
 }
 
-// Near the ends of a room the player chooses where to go on.
+// Near the ends of a room the player chooses where to go on. A secret room has only its exit.
 void PartyWalk::ShowWaysOut(float way) {
-    if (!mMap.CurrentRoom()) return;
+    const auto& room = mMap.CurrentRoom();
+    if (!room || room->Direction2RoadID.Empty()) return;
     constexpr int kNear = GameDefine::RoomTipsGridCount, kMapRow = 1210;  // MessyBase: how much nearer the map opens
     const int kOpensMap = CommonHelper::GetNumber(kMapRow, 5);
     const int tail = ScreenGrid(mParty->LastUnit()), head = MapHelper::Position2Grid({mParty->Position().x, 0, 0});

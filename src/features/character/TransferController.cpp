@@ -54,7 +54,11 @@ struct TransferController::Replies {
             Game::EventMgr().Fire(Greeting::Changed{});
         }},
         // The new life itself comes with the character's data.
-        On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) { ShowReward(reply.Oitem); }},
+        On<L2C_TransferTriggerCommand>{[](TransferController&, const auto& reply) {
+            constexpr int kDone = 151;  // of a break the player would see nothing else
+            TipsWnd::ShowText(kDone);
+            ShowReward(reply.Oitem);
+        }},
         // One reply for each class.
         On<L2C_TransferEquipInfoCommand>{[](TransferController& me, const auto& reply) {
             me.mEquipItems.Set(reply.UnitId, {reply.EquipItem.begin(), reply.EquipItem.end()});

@@ -113,6 +113,7 @@ void BagController::ReqBagRead(bool isSingle, int index) {
         request.IsSingle = isSingle;
         if (isSingle) request.SrcIdx = index;
     });
+    if (isSingle) MarkOld({index});  // whether or not the server repeats it
 }
 
 void BagController::ReqBagExpand(int size) {

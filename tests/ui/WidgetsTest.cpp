@@ -113,6 +113,11 @@ TEST_F(Widgets, APressOutsideClosesTips) {
     tips->SetActive(false);
     Click(other);
     EXPECT_EQ(outside, 1);
+    PointerListener::Get(other)->down.Set([&](auto&) { tips->SetActive(true); });
+    Click(other);  // the press that shows them
+    EXPECT_EQ(outside, 1);
+    Click(other);
+    EXPECT_EQ(outside, 2);
 
     PlaceAt(tips, {940, 360});
     EXPECT_NEAR(tips->Position().x, other->Position().x, 0.01f);

@@ -58,13 +58,18 @@ public:
     std::function<void()> mPressed;
 
     std::unique_ptr<engine::Component> Copy() const override { return std::make_unique<Outside>(); }
+    void OnEnable() override { mIsNew = true; }
     void Update() override {
+        if (std::exchange(mIsNew, false)) return;  // the press that has made it show is none beside it
         if (!engine::Input::PointerDown() || !mPressed || !node()->Rect()) return;
         const auto place = engine::Canvas::ScreenToLocal(node(), engine::Input::PointerPosition());
         if (place && node()->Rect()->LocalRect().Contains(*place)) return;
         const auto pressed = mPressed;
         pressed();
     }
+
+private:
+    bool mIsNew = true;
 };
 
 }  // namespace

@@ -178,6 +178,19 @@ TEST_F(Items, ACellWithoutARewardForgetsTheLastOne) {
     EXPECT_EQ(TextOf(cell, "Text_Num"), "");
 }
 
+TEST_F(Items, AnItemThatIsUsedAgainForgetsTheLastOne) {
+    auto reward = ItemData::Spawn();
+    reward->Init(kCopper, 1200);
+    ItemData::Unspawn(reward);
+    const auto preview = ItemData::Spawn();
+    preview->Init(kCopper);  // how many there will be nobody knows
+    Node* cell = Cell();
+    ItemBox box;
+    box.InitElem(cell);
+    box.RefreshByData(preview);
+    EXPECT_EQ(TextOf(cell, "Text_Num"), "");
+}
+
 TEST_F(Items, SocketsShowTheirGems) {
     Node* cell = Cell();
     auto piece = Equipment(kSpear, 2);

@@ -23,6 +23,8 @@ void ItemData::OnUnspawn() {
     slot = nullptr;
     Overdue = nullptr;
     SysItemSlot = nullptr;
+    Count = Effect = Type = Quality = Level = Part = 0;  // whoever takes it next may know less about his item
+    Index = StrengthenLevel = -1;
 }
 
 void ItemData::Init(int itemID) {

@@ -21,7 +21,7 @@ namespace VurHotfixRunTime {
 //   auto item = ItemData::Spawn();                 // from the pool; give it back with Unspawn, or just drop it
 //   item->Init(slot);
 //
-// Each Init sets only what its source knows; the rest keeps its value when an object is used again.
+// Each Init sets only what its source knows.
 class ItemData : public IPoolObject {
 public:
     static std::shared_ptr<ItemData> Spawn();

@@ -39,10 +39,15 @@ std::shared_ptr<Msg::EquipAttr> Line(int type, int value, bool isRate, int share
 
 template <class Row>
 void RollBase(Msg::EquipData& equipment, const Row* row) {
+    constexpr int kLeastAttack = 2, kGreatestAttack = 3;
     if (!row) return;
-    for (const auto& range : row->basisAttribute.data)
-        equipment.BaseAttr.push_back(
-            Line(range.Id, Random(range.FrontNum, range.LastNum), range.Type, row->basisStrengthenNum1));
+    int least = 0;  // their ranges may overlap
+    for (const auto& range : row->basisAttribute.data) {
+        const int from = range.Id == kGreatestAttack ? std::max(range.FrontNum, least) : range.FrontNum;
+        const int value = Random(from, std::max(from, range.LastNum));
+        if (range.Id == kLeastAttack) least = value;
+        equipment.BaseAttr.push_back(Line(range.Id, value, range.Type, row->basisStrengthenNum1));
+    }
 }
 
 // A better piece has more besides, and sockets: "first-last" of them.

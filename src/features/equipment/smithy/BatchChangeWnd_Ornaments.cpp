@@ -15,6 +15,7 @@
 #include "ui/Window.h"
 #include "ui/lists/AttributeRows.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/shared/Checks.h"
 #include "ui/widgets/UIHelper.h"
 
 namespace VurHotfixRunTime {
@@ -131,7 +132,7 @@ void BatchChangeWnd_Ornaments::ShowLocks() {
     const auto& prices = row->BatchWashCost.Cost;
     const auto locked = static_cast<size_t>(std::ranges::count(locks, true));
     const auto& price = prices[std::min(locked, prices.size() - 1)];
-    mPrice = price.Num;
+    mPrice = Amount(price.ID, price.Num);
     mCost.Show(price.ID, price.Num);
 }
 

@@ -55,7 +55,7 @@ private:
     std::optional<PiecePlace> mPlace;
     Item mOrnament;
     std::shared_ptr<const Msg::L2C_OrnamentBatchWash> m_Data;  // what the server keeps of the chosen one
-    int64_t mPrice = 0;
+    std::string mPrice;
     bool mIsStale = false;
 };
 

@@ -19,6 +19,7 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/items/GemRows.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 #include "ui/tips/TipsHelper.h"
 
@@ -253,7 +254,8 @@ void EquipMentMosaic::Unload(int socket) {
         mIsRemoving = true;
         Game::Get<EquipController>().ReqEqiupRemoveGem(*place, socket);
     };
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, gem->removeGemCost.Num, gem->name), remove);
+    const std::string price = Amount(gem->removeGemCost.ID, gem->removeGemCost.Num);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, price, gem->name), remove);
 }
 
 void EquipMentMosaic::OnEquipGemUpdate() {

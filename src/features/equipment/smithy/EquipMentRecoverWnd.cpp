@@ -17,6 +17,7 @@
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -114,7 +115,8 @@ void EquipMentRecoverWnd::RefreshSelectInfo() {
 void EquipMentRecoverWnd::OnRecycling() {
     constexpr int kAsk = 96;
     if (!mPiece) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, PriceOf(*mPiece).count),
+    const Cost price = PriceOf(*mPiece);
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, Amount(price.itemId, price.count)),
                               [this, piece = mPiece] { FixRecycling(*piece); });
 }
 

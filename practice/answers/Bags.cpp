@@ -218,9 +218,11 @@ const On<C2L_ReqItemSysPackSell, L2C_RspItemSysPackSell> sSellOfPack([](Player& 
         const auto& pack = player.State<Msg::L2C_ItemSysPack>(static_cast<int>(request.BagTag));
         const auto slot = Find(pack.Slot, &Msg::SysItemSlot::Idx, sold->Idx);
         if (sold->Count < 1 || Need(slot).Count < sold->Count) Refuse();
-        const ItemBase& row = Need(ItemBaseManager::instance().Find(slot->Item->ItemId));
-        const int64_t money = int64_t{row.soldPrice} * sold->Count;
-        Pay(player, {{row.itemId, sold->Count}});
+        const auto item = slot->Item;
+        const ItemBase& row = Need(ItemBaseManager::instance().Find(item->ItemId));
+        const int64_t price = item->TreasureData ? SoldPrice(*item->TreasureData) : row.soldPrice;
+        const int64_t money = price * sold->Count;
+        for (int one = 0; one < sold->Count; ++one) TakeFromPack(player, request.BagTag, sold->Idx);
         Give(player, {{SoldCurrency(row), money}});
         reply.Count += static_cast<int32_t>(money);
     }

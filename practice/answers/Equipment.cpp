@@ -80,7 +80,7 @@ const On<C2L_EquipInlay, L2C_EquipInlay> sInlay([](Player& player, const Msg::C2
         const auto& gems = player.State<Msg::L2C_ItemSysPack>(static_cast<int>(Msg::SysItemBagTag::Gem)).Slot;
         const auto gem = Need(Find(gems, &Msg::SysItemSlot::Idx, inlay->GemIdx)).Item;
         if (socket.GemId || Need(GemBaseManager::instance().Find(gem->ItemId)).gemType != socket.GemType) Refuse();
-        Pay(player, {{gem->ItemId, 1}});
+        TakeFromPack(player, Msg::SysItemBagTag::Gem, inlay->GemIdx);
         socket.GemId = gem->ItemId;
         if (gem->GemData) socket.Attrs = gem->GemData->Attrs;
     }

@@ -1,9 +1,11 @@
 #include "rules/SoldPrice.h"
 
+#include "protocol/Items.h"
 #include "rules/EquipRow.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Equipment.h"
 #include "tables/catalogue/Items.h"
+#include "tables/catalogue/Texts.h"
 
 namespace VurHotfixRunTime {
 
@@ -19,6 +21,17 @@ int64_t SoldPrice(const ::ItemBase& row, int quality) {
 int SoldCurrency(const ::ItemBase& row) {
     constexpr int kCopper = 101001;
     return row.currencyType ? row.currencyType : kCopper;
+}
+
+// The row says what a map is worth, and how many percent more with each level and each quality.
+int64_t SoldPrice(const Msg::TreasureData& map) {
+    constexpr int kPrice = 107;
+    const auto* row = MessyBaseManager::instance().Find(kPrice);
+    int worth = 0, byLevel = 0, byQuality = 0;
+    if (row) std::sscanf(row->content.c_str(), "%d,%d,%d", &worth, &byLevel, &byQuality);
+    const auto grown = [](int percent, int steps) { return static_cast<float>(percent * steps) * 0.01f + 1; };
+    return static_cast<int64_t>(
+        std::floor(static_cast<float>(worth) * grown(byLevel, map.Lv) * grown(byQuality, map.Quality)));
 }
 
 }  // namespace VurHotfixRunTime

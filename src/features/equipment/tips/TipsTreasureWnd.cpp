@@ -4,6 +4,7 @@
 #include "framework/Records.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
+#include "rules/SoldPrice.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Towers.h"
 #include "ui/Window.h"
@@ -13,20 +14,6 @@
 namespace VurHotfixRunTime {
 
 static const auto sType = Describe<TipsTreasureWnd, WindowBase>();
-
-namespace {
-
-// The row says what a map is worth, and how many percent more with each level and each quality.
-int64_t Price(const Msg::TreasureData& treasure) {
-    constexpr int kPrice = 107;
-    int worth = 0, byLevel = 0, byQuality = 0;
-    std::sscanf(CommonHelper::GetMessyBase(kPrice).c_str(), "%d,%d,%d", &worth, &byLevel, &byQuality);
-    const auto grown = [](int percent, int steps) { return static_cast<float>(percent * steps) * 0.01f + 1; };
-    return static_cast<int64_t>(
-        std::floor(static_cast<float>(worth) * grown(byLevel, treasure.Lv) * grown(byQuality, treasure.Quality)));
-}
-
-}  // namespace
 
 void TipsTreasureWnd::AfterInit() {
     ItemTipsBase::AfterInit();
@@ -47,7 +34,7 @@ void TipsTreasureWnd::AfterShow() {
     SetActive("EquipText", affix != nullptr);
     SetText("AddText", affix ? affix->AffixDes : "");
     SetText("EquipText", affix ? affix->EquipDes : "");
-    SetText("SellText", Price(*treasure));
+    SetText("SellText", SoldPrice(*treasure));
     SetActive("Buttons", mItemData->SysItemSlot != nullptr);  // a reward is not the player's yet
 }
 
@@ -56,14 +43,15 @@ void TipsTreasureWnd::OnSellBtn() {
     const auto map = mItemData ? mItemData->SysItemSlot : nullptr;
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!map || !treasure) return;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kSoldFor, Price(*treasure)), [this, idx = map->Idx] {
-        std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
-        Msg::SysPackSellData& one = Records::Add(sold);
-        one.Idx = idx;
-        one.Count = 1;
-        Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Treasure, std::move(sold));
-        Close();
-    });
+    MessageBoxWnd::ShowMsgBox(
+        EStyle::All, CommonHelper::Format(kSoldFor, SoldPrice(*treasure)), [this, idx = map->Idx] {
+            std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
+            Msg::SysPackSellData& one = Records::Add(sold);
+            one.Idx = idx;
+            one.Count = 1;
+            Game::Get<ItemSysCountController>().ReqItemSysPackSell(Msg::SysItemBagTag::Treasure, std::move(sold));
+            Close();
+        });
 }
 
 }  // namespace VurHotfixRunTime

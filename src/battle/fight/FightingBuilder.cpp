@@ -158,6 +158,7 @@ void FightingBuilder::OnRoundReport(const FightingCtrlEvents::NoticeRoundReportE
     // The pages are the hero's again, also when somebody else was about to choose.
     if (!mCommanded.empty() && Fighting().mCurRole != mCommanded.front())
         Game::EventMgr().FireNow(FightingCtrlEvents::NoticeRoleChange{mCommanded.front()});
+    for (const int64_t unit : mCommanded) ShowWaiting(unit, false);  // followers, too
     mCommanded.clear();
     Waiting(false);
     Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{0});

@@ -20,6 +20,11 @@ namespace {
 // What these do is the same whatever caused them.
 constexpr int kByKind[]{4, 5, 6, 7, 8, 9, StateKind::Guarding, 11, 13, 14, 27, 35, 36, 37};
 
+// What a mind did under pressure. Its text for fights is what the unit cries out.
+bool IsOfMind(const BuffData& buff) {
+    return buff.BuffType() == StateKind::Virtue || buff.BuffType() == StateKind::Crash;
+}
+
 }  // namespace
 
 void BuffTipsWnd::AfterInit() {
@@ -67,16 +72,16 @@ void BuffTipsWnd::Refresh(const UnitBuffComponent& buffs) {
     mBuffItemGT.Fill(lines, [this](engine::Node* row, const Line& line, int) {
         const auto* kind = line.buff->BuffEffectBase();
         const auto* own = line.buff->BuffBase();
-        const bool hasOwnName = line.buff->BuffType() == StateKind::Virtue || line.buff->BuffType() == StateKind::Crash;
         SetActive("Heading", line.isHeading, row);
         SetActive("Text_BuffDesc", !line.isHeading, row);
         SetIcon("Image_BuffIcon", EIconType::Buff, kind ? kind->Icon : "", row);
-        SetText("Text_BuffName", hasOwnName && own ? own->Name : kind ? kind->Name : "", row);
+        SetText("Text_BuffName", IsOfMind(*line.buff) && own ? own->Name : kind ? kind->Name : "", row);
         SetText("Text_BuffDesc", Describe(*line.buff), row);
     });
 }
 
 std::string BuffTipsWnd::Describe(const BuffData& buff) {
+    if (IsOfMind(buff)) return buff.BuffBase() ? buff.BuffBase()->Desc : "";
     if (!std::ranges::count(kByKind, buff.BuffType()))
         return buff.BuffBase() ? engine::Format(buff.BuffBase()->FightDesc, buff.Time()) : "";
     const auto* kind = buff.BuffEffectBase();

@@ -57,12 +57,19 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
     Listen<FightingEvents::IgnoreOperateCountdownEvent>(&FightingOperateState::OnIgnoreCountdown);
     Listen<FightingCtrlEvents::SetModeChange>(&FightingOperateState::OnModeChange);
     const auto answer = mAnswer->GetTask();
+    mIsOpen = false;
+    if (!IsHosting()) OpenPages();
+    return answer;
+}
+
+// While the server decides, nobody is asked for anything.
+void FightingOperateState::OpenPages() {
+    mIsOpen = true;
     Game::EventMgr().FireNow(
-        FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(ExtraParams::FightReleaseSkillTime)});
+        FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(mEnd - engine::Time::UnscaledNow())});
     if (Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
         Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
-    Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{attacker.Count(), defencer.Count()});
-    return answer;
+    Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }
 
 // The pages stand by the first update: then the skill that is ready shows on them, too.
@@ -103,7 +110,10 @@ void FightingOperateState::OnIgnoreCountdown(const FightingEvents::IgnoreOperate
 
 // Nobody aims any more; who takes over again begins anew.
 void FightingOperateState::OnModeChange() {
-    if (!IsHosting()) return;
+    if (!IsHosting()) {
+        if (!mIsOpen) OpenPages();
+        return;
+    }
     ResetDisplay();
     mIsReadied = false;
 }

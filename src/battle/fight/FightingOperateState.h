@@ -46,6 +46,7 @@ private:
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
     void OnIgnoreCountdown(const FightingEvents::IgnoreOperateCountdownEvent& event);
     void OnModeChange();
+    void OpenPages();
     void PutItemAway();
     void HighlightUnit(const UnitGroup& group, const std::vector<int>& positions, int aimOwner);
     void Touch(engine::Vec2 position);
@@ -62,7 +63,7 @@ private:
     Choice mChoice;
     const SkillBase* mSkillBase = nullptr;
     const WindowBase* mItemCard = nullptr;  // shown as long as an item waits for somebody
-    bool mIsReadied = false;
+    bool mIsOpen = false, mIsReadied = false;
     std::vector<int64_t> mHighlightUnits;
     double mEnd = 0;                                         // real seconds; 0: the countdown stands still
     std::unordered_map<int64_t, const SkillBase*> curSkill;  // the last one of each unit

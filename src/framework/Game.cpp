@@ -44,6 +44,12 @@ engine::Node* CopyForGood(EABType type, const std::string& name) {
     return copy;
 }
 
+// A frame later than the modules: together they take too long for one.
+engine::Task<> Begin() {
+    co_await engine::NextFrame();
+    StartStep::Run(StartStage::FirstProcedure);
+}
+
 }  // namespace
 
 FtpHelper* Game::LogUpload() {
@@ -73,7 +79,7 @@ void Game::Init() {
     InitBase();
     ProcedureMgr().Initialize(FsmMgr());
     StartStep::Run(StartStage::Procedures);
-    StartStep::Run(StartStage::FirstProcedure);
+    Begin().Forget();
 }
 
 void Game::InitBase() {

@@ -57,7 +57,6 @@ std::vector<Record> ReadRecords(const std::string& key) {
 template <class Record>
 void Store(const std::string& key, const std::vector<Record>& records) {
     engine::Storage::SetText(key, Json(records).dump());
-    engine::Storage::Save();
 }
 
 // The newest record of an account stands last.

@@ -73,6 +73,7 @@ TEST_F(BundleTest, FindsWhatOtherBundlesHoldWheneverTheyCome) {
     const auto window = Bundle::Load(Write(mWindow));
     window->LoadAllAssets();
     const auto atlas = Bundle::Load(Write(mAtlas));
+    Bundle::Load(Write(mAtlas));  // came a second time, and went at once
 
     Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
     const Image* image = made->Find("Icon")->Get<Image>();

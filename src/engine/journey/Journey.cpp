@@ -274,6 +274,7 @@ Task<> Journey::RunStep(const Step& step) {
         co_await Frames(Number(name));
     } else if (verb == "server") {
         if (!mOptions.server) throw std::runtime_error("there is none to talk to");
+        const FrameWatch::Aside aside;
         mOptions.server(name);
     } else if (verb == "meet") {
         co_await Meet(name);

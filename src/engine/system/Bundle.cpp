@@ -1,9 +1,6 @@
 #include "engine/system/Bundle.h"
 
-#include <deque>
-
 #include "engine/Background.h"
-#include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Scene.h"
@@ -17,9 +14,10 @@ namespace engine {
 
 namespace {
 
-// The bundles that are loaded now: an asset finds those of other bundles here.
-std::unordered_map<std::string, Bundle*>& LoadedBundles() {
-    static auto& loaded = *new std::unordered_map<std::string, Bundle*>;
+// The bundles that are loaded now: an asset finds those of other bundles here. For a moment one may be there twice,
+// when somebody could not wait for the load that was under way.
+std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
+    static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;
 }
 
@@ -37,29 +35,12 @@ bool EndsWith(std::string_view bundle, std::string_view path) {
 
 // A scene stands in a bundle of its own, which whoever asks for the scene has loaded.
 Node* FindScene(const std::string& name) {
-    for (const auto& [unused, bundle] : LoadedBundles()) {
-        if (!bundle->IsScene()) continue;
-        if (const TemplateAsset* scene = bundle->Find<TemplateAsset>(name)) return scene->Root();
+    for (const auto& [unused, bundles] : LoadedBundles()) {
+        if (!bundles.front()->IsScene()) continue;
+        if (const TemplateAsset* scene = bundles.front()->Find<TemplateAsset>(name)) return scene->Root();
     }
     return nullptr;
 }
-
-// Templates of bundles that were loaded beside the frames. One is made in each frame, so that few have to be made when
-// a window opens.
-std::deque<Ref<TemplateAsset>>& Unmade() {
-    static auto& unmade = *new std::deque<Ref<TemplateAsset>>;
-    return unmade;
-}
-
-void MakeOne() {
-    for (bool isOne = false; !isOne && !Unmade().empty(); Unmade().pop_front()) {
-        const TemplateAsset* next = Unmade().front();
-        isOne = next && !next->IsMade();
-        if (isOne) next->Root();
-    }
-}
-
-const int joined = FrameLoop::Polling().Add(MakeOne);
 
 }  // namespace
 
@@ -111,13 +92,14 @@ std::shared_ptr<Bundle::Content> Bundle::Content::Read(const std::string& path) 
 
 Bundle::Bundle(std::shared_ptr<Content> content) : mContent(std::move(content)) {
     mContent->SetFinder(AssetFinder([this](const std::string& name, Fits fits) { return Resolve(name, fits); }));
-    LoadedBundles()[Name()] = this;
+    LoadedBundles()[Name()].push_back(this);
     if (IsScene()) Scene::SetSource(FindScene);
 }
 
 Bundle::~Bundle() {
     const auto found = LoadedBundles().find(Name());
-    if (found != LoadedBundles().end() && found->second == this) LoadedBundles().erase(found);
+    std::erase(found->second, this);
+    if (found->second.empty()) LoadedBundles().erase(found);
 }
 
 const std::string& Bundle::Name() const { return mContent->File().name; }
@@ -149,9 +131,7 @@ Task<> Bundle::LoadAllAssetsAsync() {
         return true;
     });
     co_await making;
-    if (!bundle) co_return;
-    for (const auto& asset : bundle->LoadAllAssets())
-        if (auto* made = dynamic_cast<TemplateAsset*>(asset.get())) Unmade().emplace_back(made);
+    if (bundle) bundle->LoadAllAssets();
 }
 
 Asset* Bundle::Find(std::string_view asset, Fits fits) {
@@ -171,7 +151,7 @@ Asset* Bundle::Resolve(const std::string& reference, Fits fits) {
         if (found == LoadedBundles().end()) continue;
         if (slash != std::string::npos && !EndsWith(name, reference) && !EndsWith(name, reference.substr(0, slash)))
             continue;
-        if (Asset* other = found->second->Find(asset, fits)) return other;
+        if (Asset* other = found->second.front()->Find(asset, fits)) return other;
     }
     return nullptr;
 }

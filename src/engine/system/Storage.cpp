@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/Background.h"
 #include "engine/FrameLoop.h"
 #include "engine/Log.h"
 #include "engine/system/Application.h"
@@ -12,6 +13,30 @@ namespace engine {
 namespace {
 
 using Json = nlohmann::json;
+
+// Writes each state of the values at most once and none over a later one, whichever thread comes first.
+class Writer {
+public:
+    void Write(int state, const std::string& path, const std::string& text) {
+        const std::lock_guard lock(mWriting);
+        if (state <= mWritten) return;
+        mWritten = state;
+        try {
+            WriteFile(path, text);
+        } catch (const std::exception& error) {
+            Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
+        }
+    }
+
+private:
+    std::mutex mWriting;
+    int mWritten = 0;
+};
+
+Writer& Written() {
+    static Writer& writer = *new Writer;
+    return writer;
+}
 
 // The values as the file holds them, read when first asked for.
 class Values {
@@ -40,16 +65,22 @@ public:
         if (Get().erase(key)) mChanged = true;
     }
 
+    // They are in the file when it returns.
     void Save() {
+        if (std::exchange(mChanged, false)) ++mState;
+        if (mState > 0) Written().Write(mState, mPath, Text());
+    }
+    // A disk may take longer than a frame.
+    void SaveBeside() {
         if (!std::exchange(mChanged, false)) return;
-        try {
-            WriteFile(mPath, mValues.dump(1, ' ', false, Json::error_handler_t::replace));
-        } catch (const std::exception& error) {
-            Log(LogLevel::Error, std::string("values are not kept: ") + error.what());
-        }
+        Background::Run<bool>([state = ++mState, path = mPath, text = Text()] {
+            Written().Write(state, path, text);
+            return true;
+        }).Forget();
     }
 
 private:
+    std::string Text() const { return mValues.dump(1, ' ', false, Json::error_handler_t::replace); }
     void Open(const std::string& path) {
         Save();
         mPath = path;
@@ -66,12 +97,13 @@ private:
     std::string mPath;
     Json mValues;
     bool mChanged = false;
+    int mState = 0;  // the last that was to be written
 };
 
 Values& Stored() {
     static Values& values = *[] {
         auto* made = new Values;
-        FrameLoop::Drawing().Add([made] { made->Save(); });
+        FrameLoop::Drawing().Add([made] { made->SaveBeside(); });
         return made;
     }();
     return values;

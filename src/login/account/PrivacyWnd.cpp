@@ -97,7 +97,6 @@ void PrivacyWnd::OnText(const engine::PointerEvent& event) {
 
 void PrivacyWnd::OnAccept() {
     engine::Storage::SetInt("agreement", 1);
-    engine::Storage::Save();
     const auto callback = std::exchange(m_callback, nullptr);
     Close();
     if (callback) callback();

@@ -64,9 +64,10 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
                              MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
-    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo",
-                             "FightMainWnd_Bag", "FightMainWnd_MiniMap", "FightMainWnd_Mission",
-                             "FightMainWnd_Functions", "FightMainWnd_PowerOfGod", "FightMainWnd_OtherInfo"})
+    for (const char* name :
+         {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo", "FightMainWnd_Bag",
+          "FightMainWnd_MiniMap", "FightMainWnd_Mission", "FightMainWnd_Functions", "FightMainWnd_PowerOfGod",
+          "FightMainWnd_OtherInfo", "FightMainWnd_Skill", "PveStartWnd"})
         mPreLoader.AddPreLoadRes(EABType::UI, name);
     mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
     PVECampBuilder::PreLoadRes(mPreLoader);

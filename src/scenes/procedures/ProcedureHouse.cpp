@@ -24,20 +24,26 @@ void ProcedureHouse::PreLoadRes() {
     Need(mHouseGameBuilder.PreLoadRes());
 }
 
+// The buildings come first, the hub in the next frame and the player's character after it: together they take too long.
 void ProcedureHouse::OnEnter(Machine& owner) {
     LoadingProcedure::OnEnter(owner);
     mHouseGameBuilder.Start();
-    Game::Get<TaskController>().AutoTask();
     if (CameraHelper::MaskGo) CameraHelper::MaskGo->SetActive(false);
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
+    Game::Get<CharacterDataController>().IsInMainScene = true;
+    Game::Get<PveBattleController>().Reset();
+    mIsHubOpened = false;
+}
+
+void ProcedureHouse::OpenHub() {
+    Game::Get<TaskController>().AutoTask();
     OpenWindow("MainWnd");
     Game::Get<ReenterPveController>().ReqIsInPveBattle();
-    Game::Get<CharacterDataController>().IsInMainScene = true;
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
-    Game::Get<PveBattleController>().Reset();
 }
 
 void ProcedureHouse::OnUpdate(Machine& owner, float deltaTime) {
+    if (!std::exchange(mIsHubOpened, true)) return OpenHub();
     mHouseGameBuilder.Update(deltaTime);
     TownHub::Update();
 }

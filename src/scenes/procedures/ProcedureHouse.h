@@ -14,7 +14,10 @@ public:
     void OnLeave(Machine& owner, bool isShutdown) override;
 
 private:
+    void OpenHub();
+
     HouseGameBuilder mHouseGameBuilder;
+    bool mIsHubOpened = false;
 };
 
 }  // namespace VurHotfixRunTime

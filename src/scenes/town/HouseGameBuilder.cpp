@@ -19,14 +19,17 @@ namespace {
 // clang-format off
 constexpr std::array kWindows{
     "WelfareWnd", "WelfareWnd_OnlineReward", "WelfareWnd_DailyCheck", "WelfareWnd_LevelReward", "BuildingWnd",
-    "Building_FollowBuilding", "FollowWnd_AllFollow", "FollowBuilding_Illustration", "FollowWnd_Star", "FollowWnd_Skill",
-    "Building_ShopWnd", "ShopWnd", "MallWnd", "Building_GuildWnd", "GuildWnd_Base", "GuildWnd_Devote", "GuildWnd_Shop",
-    "GuildSkillWnd", "Building_SkillWnd", "SkillWnd_FightSkill", "SkillWnd_CampSkill", "Building_TavernWnd",
-    "RestaurantWnd_Relax", "RestaurantWnd_Cook", "Building_EquipMentWnd", "EquipMentWnd_Forging", "EquipMentWnd_Mosaic",
-    "EquipMentWnd_Recover", "EquipMentWnd_Mixture", "EquipMentWnd_Melting", "TeamWnd", "TeamWnd_Ordinary", "TeamWnd_Boss",
-    "DailyGrowWnd", "MailWnd", "TaskWnd", "BattleInfoWnd", "FormationWnd_Follow", "BagWnd", "PackBagWnd", "RoleEequipWnd",
-    "WorldBossWnd", "BossWnd", "LingLongTowerWnd", "CompetitionWnd", "CompetitionWnd_Pk", "CompetitionWnd_Shop",
-    "CompetitionWnd_Rank", "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd"};
+    "Building_FollowBuilding", "FollowWnd_AllFollow", "FollowBuilding_Illustration", "FollowWnd_Star",
+    "FollowWnd_Skill", "Building_ShopWnd", "ShopWnd", "MallWnd", "Building_GuildWnd", "GuildWnd_Base",
+    "GuildWnd_Devote", "GuildWnd_Shop", "GuildSkillWnd", "Building_SkillWnd", "SkillWnd_FightSkill",
+    "SkillWnd_CampSkill", "Building_TavernWnd", "RestaurantWnd_Relax", "RestaurantWnd_Cook", "Building_EquipMentWnd",
+    "EquipMentWnd_Forging", "EquipMentWnd_Mosaic", "EquipMentWnd_Recover", "EquipMentWnd_Mixture",
+    "EquipMentWnd_Melting", "TeamWnd", "TeamWnd_Ordinary", "TeamWnd_Boss", "DailyGrowWnd", "DungeonChildWnd_Battle",
+    "AnnouncementWnd", "LingLongTowerWnd_MapInfo", "TowerWnd_ChooseThree", "TowerWnd_ChallengeLayer", "RewardWnd",
+    "Tips_FightSkillWnd2", "FightTipsWnd_EquipStats", "MessageBoxWnd", "PromptWnd", "MailWnd", "TaskWnd",
+    "BattleInfoWnd", "FormationWnd_Follow", "BagWnd", "PackBagWnd", "RoleEequipWnd", "WorldBossWnd", "BossWnd",
+    "LingLongTowerWnd", "CompetitionWnd", "CompetitionWnd_Pk", "CompetitionWnd_Shop", "CompetitionWnd_Rank",
+    "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd"};
 // clang-format on
 
 }  // namespace
@@ -53,13 +56,13 @@ void HouseGameBuilder::Start() {
     mMainHouseBuilder->Init();
     mGameToucher = std::make_unique<HouseGameToucher>();
     mMainHouseBuilder->Start();
-    mPlayer = std::make_unique<TownPlayer>();
     CameraHelper::ShowAllHeight(true);
 }
 
 void HouseGameBuilder::Update(float deltaTime) {
     GameBuilderBase::Update(deltaTime);
     if (mMainHouseBuilder) mMainHouseBuilder->Update(deltaTime);
+    if (!mPlayer) mPlayer = std::make_unique<TownPlayer>();
 }
 
 void HouseGameBuilder::Release() {

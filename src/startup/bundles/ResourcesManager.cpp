@@ -1,5 +1,7 @@
 #include "startup/bundles/ResourcesManager.h"
 
+#include <deque>
+
 #include "engine/FrameLoop.h"
 #include "engine/Lower.h"
 #include "startup/bundles/PathHelper.h"
@@ -15,12 +17,41 @@ const std::string kManifestBundle = "StreamingAssets";
 // Names are taken in any case; only the manifest's own bundle lies under capitals.
 std::string Key(const std::string& name) { return name == kManifestBundle ? name : engine::Lower(name); }
 
+// Bundles that came beside the frames, and whose templates may still have to be made.
+std::deque<std::string>& Unmade() {
+    static auto& unmade = *new std::deque<std::string>;
+    return unmade;
+}
+
+bool MakeOneTemplate(engine::Bundle& bundle) {
+    for (const auto& asset : bundle.LoadAllAssets()) {
+        const auto* made = dynamic_cast<engine::TemplateAsset*>(asset.get());
+        if (!made || made->IsMade()) continue;
+        made->Root();
+        return true;
+    }
+    return false;
+}
+
 }  // namespace
 
-// One bundle goes in a frame: all that a dungeon leaves behind would be a frame that everybody notices.
+// In each frame one released bundle goes, and one template is made before somebody needs it: all that a dungeon leaves
+// behind, or all that a window opens with, would be a frame that everybody notices.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {
         if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
+    });
+    engine::FrameLoop::Polling().Add([this] {
+        const auto isInUse = [this](const std::string& name) {
+            const auto found = mLoadedBundles.find(name);
+            return found != mLoadedBundles.end() && found->second.AssetBundle;
+        };
+        for (; !Unmade().empty(); Unmade().pop_front()) {
+            const std::string& name = Unmade().front();
+            if (std::ranges::all_of(WithDependencies(name), isInUse) &&
+                MakeOneTemplate(*mLoadedBundles[name].AssetBundle))
+                return;
+        }
     });
 }
 
@@ -113,6 +144,7 @@ engine::Task<> ResourcesManager::Fetch(std::string name) {
         Logger::LogErrorFormat("cannot load bundle {0}: {1}", name, error.what());
     }
     Finish(name, std::move(bundle));
+    Unmade().push_back(name);
 }
 
 void ResourcesManager::Finish(const std::string& name, std::unique_ptr<engine::Bundle> bundle) {

@@ -11,6 +11,7 @@
 #include "protocol/Retinue.h"
 #include "protocol/TransferCommands.h"
 #include "protocol/Units.h"
+#include "rules/OrnamentGrowth.h"
 #include "rules/Rules.h"
 #include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/DarkGolden.h"
@@ -142,6 +143,25 @@ Fit FitOf(const Msg::Item& item) {
     return {};
 }
 
+namespace {
+
+// The new piece gets the strengthening, the player the gems.
+void Inherit(Player& player, Msg::Item& worn, Msg::Item& item) {
+    const int before = worn.EquipData->Slv, level = VurHotfixRunTime::Rules::PassedOn(before);
+    const auto* row = OrnamentsBaseManager::instance().Find(worn.ItemId, worn.EquipData->Quality);
+    if (row && worn.OrnamentData && item.OrnamentData)
+        item.OrnamentData->Exp =
+            VurHotfixRunTime::InheritedExperience(*row, {before, std::exchange(worn.OrnamentData->Exp, 0)}, level);
+    for (const auto& socket : worn.EquipData->GemInfo) {
+        if (socket->GemId) Give(player, {{std::exchange(socket->GemId, 0), 1}});
+        socket->Attrs.clear();
+    }
+    SetLevel(item, level);
+    SetLevel(worn, 0);
+}
+
+}  // namespace
+
 void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn) {
     Bag box(player, BagTag::Box);
     const auto item = Need(box.At(index)).Item;
@@ -153,10 +173,7 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
         Refuse(static_cast<int>(Msg::ErrorCode::JobLimitErr));
     box.Remove(index, 1);
     if (worn && worn->Item) {
-        if (isInherit && item->EquipData->Slv == 0) {
-            SetLevel(*item, VurHotfixRunTime::Rules::PassedOn(worn->Item->EquipData->Slv));
-            SetLevel(*worn->Item, 0);
-        }
+        if (isInherit && item->EquipData->Slv == 0) Inherit(player, *worn->Item, *item);
         if (box.Add(worn->Item, 1) > 0) Refuse(kPackIsFull);
     }
     item->EquipData->IsOld = true;

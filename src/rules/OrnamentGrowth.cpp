@@ -24,6 +24,16 @@ OrnamentGrowth Grown(const OrnamentsBase& row, OrnamentGrowth from, int64_t eate
     return from;
 }
 
+int InheritedExperience(const OrnamentsBase& row, OrnamentGrowth from, int level) {
+    const auto needed = [&](int at) {
+        const auto& steps = row.Exp.Data;
+        return at >= 0 && at < std::ssize(steps) ? static_cast<float>(steps[static_cast<size_t>(at)]) : 0;
+    };
+    const float before = needed(from.level);
+    const float share = before > 0 ? static_cast<float>(from.experience) / before : 0;
+    return static_cast<int>(std::ceil(needed(level) * share));
+}
+
 int FoodValue(int itemId, int quality, int level) {
     constexpr int kMoreByLevel = 99;  // percent
     const auto row = EquipRow::Find(itemId, quality);

@@ -5,6 +5,7 @@
 #include "features/guide/GuideController.h"
 #include "protocol/Items.h"
 #include "rules/EquipRow.h"
+#include "rules/OrnamentGrowth.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "ui/Window.h"
@@ -24,18 +25,12 @@ namespace {
 
 constexpr int kSure = 12104, kLevelAfterwards = 12105, kExperienceAfterwards = 12106, kRules = 12107;  // texts
 
-// An ornament keeps its share of the way to the next level.
 std::string Experience(const ItemData& worn, int level) {
     const auto* row = EquipRow::Find(worn.ID(), worn.Quality).Ornament();
     const auto* data = worn.Item ? worn.Item->OrnamentData.get() : nullptr;
     if (!row || !data) return "";
-    const auto needed = [&](int at) {
-        const auto& steps = row->Exp.Data;
-        return at >= 0 && at < std::ssize(steps) ? static_cast<float>(steps[static_cast<size_t>(at)]) : 0;
-    };
-    const float before = needed(worn.StrengthenLevel);
-    const float share = before > 0 ? static_cast<float>(data->Exp) / before : 0;
-    return CommonHelper::Format(kExperienceAfterwards, static_cast<int>(std::ceil(needed(level) * share)));
+    return CommonHelper::Format(kExperienceAfterwards,
+                                InheritedExperience(*row, {worn.StrengthenLevel, data->Exp}, level));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "features/followers/building/Building_FollowBuilding.h"
 #include "protocol/Retinue.h"
 #include "ui/Window.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OwnedEvent.h"
 
@@ -59,8 +60,9 @@ void FollowWnd_AllFollow::ShowCell(engine::Node* cell, int unitId) {
         head.ShowFollower(follower->Look());
     else
         head.RefreshData(RetinueController::kNobody);
+    const bool hasStars = !Features::IsLocked(ClientBuildingType::Follow, Building_FollowBuilding::Star + 1);
     head.Mark(EUnitMark::Dot,
-              follower && (retinue.IsAllRetinueInfo() ? follower->mDebrisMeet() : follower->CanPromote()));
+              follower && (retinue.IsAllRetinueInfo() ? follower->mDebrisMeet() : hasStars && follower->CanPromote()));
     head.Mark(EUnitMark::InLineUp, follower && follower->InTheFormation);
 }
 

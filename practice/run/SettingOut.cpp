@@ -12,6 +12,7 @@
 #include "practice/run/Needs.h"
 #include "practice/run/Party.h"
 #include "practice/run/Realm.h"
+#include "practice/run/Votes.h"
 #include "practice/run/Wonders.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/GuideCommands.h"
@@ -116,6 +117,7 @@ const OnRun<C2L_CancelPveBattleCommand> sCancel([](Player& player, Run& run, con
 });
 const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& run, const auto&) {
     run.Of(player).isPaused = false;
+    Abstain(player, run);
     player.Send<L2C_ReenterLastPveBattleCommand>([&](auto& last) {
         last.InstanceID = static_cast<uint32_t>(run.battle.id);
         last.MapInfo = run.map;

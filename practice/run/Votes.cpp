@@ -132,6 +132,12 @@ void CountAnswers(Run& run) {
     if (run.ballot->kind == Kind::Choose) TellVotes(run, *run.ballot, false);
 }
 
+void Abstain(Player& player, Run& run) {
+    if (!run.ballot || HasAnswered(*run.ballot, player.id)) return;
+    run.ballot->answers.push_back({player.id, Chance(*run.ballot)});
+    CountAnswers(run);
+}
+
 void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request) {
     if (!run.ballot || run.ballot->thing != request.MapObjectID) Refuse();
     Ballot& ballot = *run.ballot;

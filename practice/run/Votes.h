@@ -21,6 +21,8 @@ struct Ballot {
 
 void Call(Run& run, Ballot ballot, int64_t time);
 void Answer(Player& player, Run& run, const Msg::C2L_ClearupMapObj& request);
+// He has come back and was not asked: chance answers for him.
+void Abstain(Player& player, Run& run);
 // After an answer, or when somebody is no longer waited for.
 void CountAnswers(Run& run);
 

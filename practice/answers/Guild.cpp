@@ -254,13 +254,9 @@ const OnOfficer<C2L_GuildLogoModify> sLogo([](const Group& guild, const GuildMem
     TellRecord(guild, Msg::GUType::Glogo);
 });
 
-// Who becomes an officer sees who wants to join.
 void Appoint(const Group& guild, GuildMember& member, GuildPosition position) {
     member.Position = position;
     Tell(guild, GMType::Mposition, member);
-    guild.server.PlayerOf(member.PlayerId).Send<L2C_GuildAppLyList>([&](auto& list) {
-        if (IsOfficer(member)) list.ApplyerList = Applyers(guild);
-    });
 }
 
 // There are only so many of them.

@@ -80,6 +80,7 @@ struct GuildController::Replies {
     }
 
     static void OnMember(GuildController& me, const Msg::L2C_GuildMemberModify& push) {
+        if (push.GmType == GMType::Madd && !me.MyGuildInfo) return me.ReqGuildInfo();  // one has taken him in
         if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // they will come as they are by then
         if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // told twice
         if (push.GmType != GMType::Madd && !me.GetSingleMembers(push.PlayerId))
@@ -91,6 +92,9 @@ struct GuildController::Replies {
         Records::Replace(me.MyGuildInfo,
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
+        // Only officers see who wants to join.
+        const bool isOwn = push.PlayerId == Game::Get<CharacterDataController>().UUID();
+        if (isOwn && push.GmType == GMType::Mposition) me.ReqGuildApplyList();
         const bool isDeed = push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
         if (isDeed && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/Shown.h"
 #include "engine/ui/TextLayout.h"
+#include "features/guild/hall/GuildWndEvent.h"
 #include "protocol/Guild.h"
 #include "tables/catalogue/Guild.h"
 #include "ui/Window.h"
@@ -42,6 +43,14 @@ void GuildInfoWnd::AfterInit() {
 }
 
 void GuildInfoWnd::AfterShow() {
+    Listen<GuildWndEvent::GUildMemberInfoUpdate>(&GuildInfoWnd::Refresh);
+    Listen<GuildWndEvent::GuildInfo>(&GuildInfoWnd::Refresh);
+    Refresh();
+}
+
+// Offices change while the card is open, and members go.
+void GuildInfoWnd::Refresh() {
+    if (mMember) mMember = Mine().GetSingleMembers(mMember->PlayerId);
     if (!mMember) return Close();
     constexpr int kVicePlaces = 306, kElitePlaces = 307;
     const auto me = Mine().MyPosition(), he = mMember->Position;

@@ -14,6 +14,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void Refresh();
     static void Appoint(const GuildController::Member& member, Msg::GuildPosition position, int toldBy);
     void ShowPlaces(std::string_view button, Msg::GuildPosition position, int places, int text);
 

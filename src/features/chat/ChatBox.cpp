@@ -83,7 +83,7 @@ void ChatBox::OnPrivate(const ChatEvent::PrivateChatBroadcastEvent& event) {
 void ChatBox::Send() {
     const std::string words = mInput->Value();
     if (mTakes && mTakes(words)) return mInput->SetText("");
-    if (mSent != 0 || words.empty() || !Chat().TakeTurn(mChannel)) return;
+    if (Chat().IsAwaited(mSent) || words.empty() || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
 }
 

@@ -86,9 +86,9 @@ struct ChatController::Replies {
         On<L2C_RspChatCommand>{
             {.isQuiet = true, .isAll = true},
             [](ChatController& me, const auto& reply) {
-                if (me.mAsked.empty()) return;
-                const auto [request, channel] = me.mAsked.front();
-                me.mAsked.pop_front();
+                const auto asked = me.mAsked.Take();
+                if (!asked) return;
+                const auto [request, channel] = *asked;
                 if (reply.RetCode) TellRefusal(channel, reply.RetCode);
                 Game::EventMgr().Fire(ChatEvent::ChatMsgEvent{request, reply.RetCode});
             },
@@ -108,7 +108,7 @@ struct ChatController::Replies {
 
 void ChatController::Reset() {
     ControllerBase::Reset();
-    mAsked.clear();
+    mAsked.Clear();
     if (ReconnectHelper::IsInGame) return;  // a break of the line takes no words away
     ChatChannel.clear();
     MainChatMessage.clear();
@@ -147,7 +147,9 @@ int ChatController::ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMes
         request.ChatMsg = std::move(message);
         if (channel == ChannelType::Private) request.TarPlayerId = playerId;
     });
-    return isSent ? mAsked.emplace_back(++mRequest, channel).first : 0;
+    if (!isSent) return 0;
+    mAsked.Add({++mRequest, channel});
+    return mRequest;
 }
 
 int ChatController::ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId) {

@@ -1,9 +1,8 @@
 #pragma once
-#include <deque>
-
 #include "features/chat/ChatMessage.h"
 #include "framework/ControllerBase.h"
 #include "framework/Provided.h"
+#include "framework/commands/Unanswered.h"
 
 namespace VurHotfixRunTime {
 
@@ -29,6 +28,10 @@ public:
     // The number tells its answer from others (ChatEvent::ChatMsgEvent); 0: it could not be sent.
     int ReqChatMsg(ChannelType channel, std::shared_ptr<Msg::ChatMessage> message, int64_t playerId = 0);
     int ReqChatMsg(ChannelType channel, const std::string& words, int64_t playerId = 0);
+    // The answer to that number is still due.
+    bool IsAwaited(int request) const {
+        return mAsked.IsDue([request](const auto& asked) { return asked.first == request; });
+    }
 
     // Whether the player may say something there at all; why not.
     static bool IsOpen(ChannelType channel);
@@ -47,7 +50,7 @@ private:
 
     std::map<ChannelType, RecordList<ChatMessage>> ChatChannel;
     RecordList<ChatMessage> MainChatMessage;
-    std::deque<std::pair<int, ChannelType>> mAsked;  // without an answer so far; they come in this order
+    Unanswered<std::pair<int, ChannelType>> mAsked;
     int mRequest = 0;
     int64_t m_LastTime = 0;  // of the last words to the world
 };

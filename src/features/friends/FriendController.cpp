@@ -72,14 +72,6 @@ struct FriendController::Replies {
         Game::EventMgr().Fire(FriendWndEvent::FriendDataDelEvent{push.FdlType, push.PlayerId, name, push.State != 0});
     }
 
-    // Answers come in the order of their requests.
-    static int64_t Answered(FriendController& me) {
-        if (me.mAskedContacts.empty()) return 0;
-        const int64_t playerId = me.mAskedContacts.front();
-        me.mAskedContacts.pop_front();
-        return playerId;
-    }
-
     static inline const Handlers sAll{
         On<L2C_FriendDataCommand>{[](FriendController& me, const auto& reply) {
             me.TakeFriends({reply.FriendList.begin(), reply.FriendList.end()});
@@ -132,9 +124,9 @@ struct FriendController::Replies {
         },
         On<L2C_AddContactCommand>{
             [](FriendController& me, const auto&) {
-                Game::EventMgr().Fire(FriendWndEvent::AddContactEvent{Answered(me)});
+                Game::EventMgr().Fire(FriendWndEvent::AddContactEvent{me.mAskedContacts.Take().value_or(0)});
             },
-            [](FriendController& me, const auto&) { Answered(me); },
+            [](FriendController& me, const auto&) { me.mAskedContacts.Take(); },
         },
         On<L2C_FriendRecommendCommand>{[](FriendController&, const auto& reply) {
             Game::EventMgr().Fire(FriendWndEvent::FriendRecommendEvent{{reply.FList.begin(), reply.FList.end()}});
@@ -154,7 +146,7 @@ void FriendController::Reset() {
     mFriends.clear();
     mContacts.clear();
     mApplies.clear();
-    mAskedContacts.clear();
+    mAskedContacts.Clear();
     mWishes.clear();
     mAnswers.clear();
     mEarly.clear();
@@ -327,7 +319,7 @@ bool FriendController::ReqAddContact(int64_t playerId, const std::string& name, 
         request.Uid = uid;
         request.RoleId = role;
     });
-    if (isSent) mAskedContacts.push_back(playerId);
+    if (isSent) mAskedContacts.Add(playerId);
     return false;
 }
 

@@ -1,9 +1,8 @@
 #pragma once
-#include <deque>
-
 #include "features/chat/ChatMessage.h"
 #include "framework/ControllerBase.h"
 #include "framework/commands/AskOnce.h"
+#include "framework/commands/Unanswered.h"
 
 namespace Msg {
 struct L2C_FriendDataUpdate;
@@ -80,7 +79,7 @@ private:
     bool mHasContacts = false;
     int64_t mChatObject = 0;
     std::map<int64_t, AskOnce> mWishes, mAnswers;  // to be friends, by player
-    std::deque<int64_t> mAskedContacts;            // without an answer so far; they come in this order
+    Unanswered<int64_t> mAskedContacts;
 };
 
 }  // namespace VurHotfixRunTime

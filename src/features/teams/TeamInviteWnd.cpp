@@ -182,13 +182,14 @@ void TeamInviteWnd::Change(int channel) {
 }
 
 void TeamInviteWnd::OnMessageSend() {
-    if (mSent || mNextPost > HeartBeatController::MSecond()) return;
+    auto& chat = Game::Get<ChatController>();
+    if (chat.IsAwaited(mSent) || mNextPost > HeartBeatController::MSecond()) return;
     const auto& guide = Game::Get<GuideController>();
     const auto post = std::make_shared<Msg::ChatMessage>();
     post->ChatMsgType = Msg::ChatMsgType::Team;
     post->TeamId = Teams().TeamInfo()->TeamId;
     if (guide.IsGuideing()) post->GuideFlag = static_cast<int>(guide.ActionGuideType());
-    mSent = Game::Get<ChatController>().ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
+    mSent = chat.ReqChatMsg(mChannels[static_cast<size_t>(mChannel)], post);
 }
 
 void TeamInviteWnd::OnPosted(const ChatEvent::ChatMsgEvent& event) {

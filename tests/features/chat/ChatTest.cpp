@@ -183,6 +183,19 @@ TEST_F(Chats, AnswersReachOnlyWhoAsked) {
     EXPECT_EQ(Written(window), "");
 }
 
+TEST_F(Chats, GoOnAfterALostAnswer) {
+    const ChatWnd* window = OpenChat(ChannelType::World);
+    int64_t now = 1'000'000;
+    for (const char* words : {"lost", "heard", "heard as well"}) {
+        Game::Get<HeartBeatController>().ResetGameTime(now += 60'000);
+        engine::Time::Advance(6);
+        Write(window, words);
+        EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, words);
+        if (words != std::string("lost")) Answer(0);
+    }
+    EXPECT_EQ(Written(window), "");
+}
+
 TEST_F(Chats, StayWhereTheReaderIs) {
     const ChatWnd* window = OpenChat(ChannelType::World);
     for (int line = 0; line < 60; ++line) Hear(ChatEnv::ChatWorld, "line " + std::to_string(line));

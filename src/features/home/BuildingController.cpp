@@ -23,12 +23,14 @@ struct BuildingController::Replies {
             for (const auto& building : reply.BuildMsg)
                 me.buildingData.Add(building->BuildType, {building->BuildType, building->Level});
         }},
-        // A refusal carries the level that stays.
+        // A refusal may carry the level that stays, or none.
         On<L2C_RspBuildingLvUp>{
             {.isQuiet = true, .isAll = true},
             [](BuildingController& me, const auto& reply) {
-                me.buildingData.Remove(reply.BuildType);
-                me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
+                if (reply.Level > 0) {
+                    me.buildingData.Remove(reply.BuildType);
+                    me.buildingData.Add(reply.BuildType, {reply.BuildType, reply.Level});
+                }
                 Game::EventMgr().Fire(BuildingWndEvent::BuildingLvUp{reply.RetCode == 0});
             },
         },

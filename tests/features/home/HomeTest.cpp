@@ -1,6 +1,7 @@
 // The farm and the tavern, as the server tells of them.
 #include "clock/HeartBeatController.h"
 #include "features/Bags.h"
+#include "features/home/BuildingController.h"
 #include "features/home/farm/ManorController.h"
 #include "features/home/farm/ManorEvent.h"
 #include "features/home/tavern/CookWnd_ChildEatInfo.h"
@@ -8,6 +9,8 @@
 #include "features/home/tavern/TavernWndEvent.h"
 #include "features/remind/RemindController.h"
 #include "protocol/BuildCommands.h"
+#include "protocol/Building.h"
+#include "protocol/BuildingCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/ManorCommands.h"
 #include "protocol/TaskCommands.h"
@@ -120,6 +123,17 @@ TEST_F(Farm, CallsWhenACropIsRipe) {
     EXPECT_TRUE(isLit());
 }
 
+// Help left for the day and friends' ripe crops change while the player is in the town.
+TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
+    Connect();
+    Mine().ReqEnterFarm(kFriend);
+    Asked<C2L_ManorSysInfoCommand>();
+    Asked<C2L_EnterFarmCommand>();
+    Own(3, {});
+    Visit(kFriend);
+    EXPECT_EQ(Mine().MasterId(), kFriend);
+}
+
 using Tavern = FeatureFixture;
 using Table = BagFixture;
 
@@ -155,6 +169,16 @@ TEST_F(Tavern, ARefusalChangesNoPrice) {
     relax(9, 2, 0);  // no such room
     EXPECT_EQ(tavern.RelaxCount(0), 2);
     EXPECT_EQ(tavern.RelaxCount(9), 0);
+}
+
+TEST_F(Tavern, ARefusalLeavesTheBuildingAsItIs) {
+    Say<L2C_RspBuildingInfo>([](auto& reply) {
+        reply.BuildMsg.push_back(std::make_shared<Msg::BuildMsg>());
+        reply.BuildMsg.back()->Level = 2;
+    });
+    Say<L2C_RspBuildingLvUp>([](auto& reply) { reply.RetCode = 1; });
+    EXPECT_TRUE(TavernController::Restaurant());
+    EXPECT_EQ(Game::Get<BuildingController>().GetBuildingInfo(Msg::BuildType::Restaurant)->Level, 2);
 }
 
 TEST_F(Tavern, RecipesAreNewUntilABookHasShownThem) {

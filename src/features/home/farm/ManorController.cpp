@@ -287,6 +287,7 @@ void ManorController::ReqPlantAdd(int landId, int seed) {
 }
 
 void ManorController::ReqEnterFarm(int64_t playerId) {
+    if (!mIsInFarm) ReqManorSysInfo();  // what is left of the day's help, and who has something ripe
     SendCommand<C2L_EnterFarmCommand>([playerId](auto& request) { request.ManorPlayerId = playerId; });
 }
 

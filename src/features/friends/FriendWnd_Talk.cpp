@@ -123,8 +123,10 @@ void FriendWnd_Talk::ShowRow(engine::Node* row, const FriendMessageData& player)
 void FriendWnd_Talk::Visit(int64_t playerId) {
     constexpr int kNotNow = 543;
     const EProcedureType here = Game::Get<SceneController>().SceneID;
-    const bool isAtHome = here == EProcedureType::House || here == EProcedureType::Farm;
-    isAtHome ? Features::VisitFarm(playerId) : TipsWnd::ShowText(kNotNow);
+    const bool isOnFarm = here == EProcedureType::Farm;
+    if (!isOnFarm && here != EProcedureType::House) return TipsWnd::ShowText(kNotNow);
+    Features::VisitFarm(playerId);
+    if (isOnFarm) Game::WindowsMgr().CloseWindow<FriendWnd>();  // elsewhere the way there closes all
 }
 
 void FriendWnd_Talk::AskToDelete(int64_t playerId) {

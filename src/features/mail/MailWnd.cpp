@@ -139,8 +139,8 @@ void MailWnd::ShowChosen() {
     auto rewards = mail->HadPick ? decltype(mail->Info)() : mail->Info;
     std::ranges::stable_sort(rewards, {}, [](const auto& item) { return item->Item ? item->Item->ItemId : 0; });
     mRewards.Show(rewards);
-    SetActive("ReceivedText", mail->HadPick, view);
-    SetActive("NoRewardText", !mail->HadPick && rewards.empty(), view);
+    SetActive("ReceivedText", mail->HadPick && !mail->Info.empty(), view);
+    SetActive("NoRewardText", mail->Info.empty(), view);
     SetActive("Button_Get", !rewards.empty(), view);
 }
 

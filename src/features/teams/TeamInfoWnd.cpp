@@ -1,9 +1,11 @@
 #include "features/teams/TeamInfoWnd.h"
 
+#include "engine/RectTransform.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamMessageWnd.h"
 #include "features/teams/TeamWndEvent.h"
 #include "protocol/NewTeam.h"
+#include "scenes/procedures/SceneController.h"
 #include "ui/Window.h"
 
 namespace VurHotfixRunTime {
@@ -17,6 +19,9 @@ void TeamInfoWnd::AfterInit() {
 }
 
 void TeamInfoWnd::AfterShow() {
+    constexpr float kInTown = -234, kOnFarm = -102;  // where the first field begins below
+    const bool isOnFarm = Game::Get<SceneController>().SceneID == EProcedureType::Farm;
+    Find("QuickTeam")->Rect()->SetAnchoredPosition({8, isOnFarm ? kOnFarm : kInTown});
     ReSortOrder();
     Listen<TeamWndEvent::TeamInfoUpdateEvent>(&TeamInfoWnd::Refresh);
     Refresh();

@@ -56,6 +56,7 @@ std::optional<Room> RoomOf(size_t type) {
 
 void RestWnd::AfterInit() {
     mRooms.Use(Find("RelaxType"), nullptr, "SelectBg");
+    mRooms.OnSelect([](int64_t) {});  // the button below asks which one
     mFollow.Use(Find("FollowView"));
     mEffects = AddComponent<WndPlayEffectComponent>();
     RegisterEventClick("Button_Buy", [this] { OnBuyBtn(); });

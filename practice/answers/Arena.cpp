@@ -124,8 +124,12 @@ void Reach(Player& player, Info& info) {
     if (reward) SendMail(player, kFirstTime, {std::to_string(info.RankNum)}, std::vector<Goods>{{kGold, reward}});
 }
 
+// Others may have moved since they were offered.
 const On<C2L_ReqArenaSelfInfo> sInfo([](Player& player, const auto&) {
-    player.SendMessage<L2C_RspArenaSelfInfo>(ArenaOf(player));
+    auto& info = ArenaOf(player);
+    const auto hasMoved = [&](const auto& one) { return RankOf(player.server.PlayerOf(one->PId)) != one->RankNum; };
+    if (std::ranges::any_of(info.RkPlayer, hasMoved)) Offer(player, info, false);
+    player.SendMessage<L2C_RspArenaSelfInfo>(info);
 });
 
 const On<C2L_ReqArenaChange, L2C_RspArenaChange> sOthers([](Player& player, const auto&, Msg::L2C_ArenaChange& reply) {

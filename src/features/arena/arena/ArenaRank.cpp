@@ -50,11 +50,13 @@ void ArenaRank::RefreshAvatarInfo() {
 }
 
 void ArenaRank::RefreshCurrentReward() {
-    constexpr int kToTheNext = 562;
+    constexpr int kToTheFirst = 562;  // of his range
     const int rank = Arena().Info().RankNum;
     const auto* range = ArenaRewardOf(rank);
-    for (const char* part : {"DailyReward", "RankTips"}) SetActive(part, range != nullptr);
-    if (range) SetText("RankTips", CommonHelper::Format(kToTheNext, rank - range->minRank));
+    const int above = range ? rank - range->minRank : 0;
+    SetActive("DailyReward", range != nullptr);
+    SetActive("RankTips", above > 0);
+    SetText("RankTips", CommonHelper::Format(kToTheFirst, above));
     mRewards.ShowReward(range ? range->dayReward : 0);
 }
 

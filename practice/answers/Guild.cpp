@@ -5,6 +5,7 @@
 #include "practice/Goods.h"
 #include "practice/Guilds.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Moments.h"
 #include "practice/Neighbours.h"
 #include "practice/Orders.h"
@@ -106,6 +107,12 @@ void TellRecord(const Group& guild, Msg::GUType what) {
         });
 }
 
+// He may not be there when others decide about him.
+constexpr int kTakenIn = 13, kDismissed = 14;  // mails
+void Write(const Group& guild, Player& player, int mail) {
+    if (!player.IsNeighbour()) SendMail(player, mail, {InfoOf(guild).Guildmsg->GuildName}, std::vector<Goods>());
+}
+
 // ---- Coming
 
 void StrikeApplyer(const Group& guild, int64_t id) {
@@ -129,6 +136,7 @@ void Accept(const Group& guild, Player& player) {
     if (IsFull(guild)) Refuse(ErrorCode::GuildMemberLimit);
     Join(guild, player, GuildPosition::GuildNormal);
     player.SendMessage<L2C_GuildInfo>(InfoFor(player, guild));
+    Write(guild, player, kTakenIn);
 }
 
 // Guilds of neighbours take everybody, after a moment.
@@ -294,7 +302,9 @@ const OnOfficer<C2L_GuildDelMember> sDismiss([](const Group& guild, const GuildM
                                                 const Msg::C2L_GuildDelMember& request) {
     const GuildMember& member = Member(guild, request.PlayerId);
     if (&member == &me || member.Position == GuildPosition::GuildPresident) Refuse(ErrorCode::GuildPowerLimit);
-    Leave(guild, guild.server.PlayerOf(request.PlayerId));
+    Player& player = guild.server.PlayerOf(request.PlayerId);
+    Leave(guild, player);
+    Write(guild, player, kDismissed);
 });
 
 // A president first hands over; the last one closes the door behind himself.

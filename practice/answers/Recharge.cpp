@@ -3,6 +3,7 @@
 #include "practice/Answer.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Mails.h"
 #include "practice/Orders.h"
 #include "practice/Sales.h"
 #include "practice/Tasks.h"
@@ -316,7 +317,20 @@ const On<C2L_PowerReturnGet, L2C_PowerReturnGet> sMeal([](Player& player, const 
 
 // ---- A new day
 
+// On the day of the purchase they have brought it at once.
+void PayCards(Player& player) {
+    constexpr int kForever = 3, kMonth = 4, kForeverMail = 23, kMonthMail = 16;
+    const auto& cards = player.State<Msg::L2C_RechargeCardInfo>();
+    const auto pay = [&](int card, int mail, const std::vector<std::string>& words) {
+        SendMail(player, mail, words, RewardOf(player, Need(RechargeCardBaseManager::instance().Find(card)).reward));
+    };
+    if (cards.PermanentCardOpen) pay(kForever, kForeverMail, {});
+    const int64_t days = (cards.MonthlyCardZEndTime - Now()) / kDay;
+    if (days > 0) pay(kMonth, kMonthMail, {std::to_string(days)});
+}
+
 void BeginDay(Player& player) {
+    PayCards(player);
     constexpr int kLastFree = 6;
     auto& surprise = player.State<Msg::L2C_RechargeCountReward>();
     if (Utc(Now()) >= surprise.EndTime + kDay) {  // it rests for a day

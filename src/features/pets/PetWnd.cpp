@@ -14,10 +14,15 @@ void PetWnd::AfterInit() {
 
 void PetWnd::InitSubWindow() { AddPages(Find("Info")); }
 
-// Whatever a jump wants, the player's pets come first.
+void PetWnd::InitData(int way) {
+    constexpr int kCall = 1;
+    mIsToCall = way == kCall;
+}
+
+// The player's pets come first, unless he is sent here to call one.
 int PetWnd::TabFor(int) {
-    constexpr int kMyPets = 1;
-    return kMyPets;
+    constexpr int kCalls = 0, kMyPets = 1;
+    return std::exchange(mIsToCall, false) ? kCalls : kMyPets;
 }
 
 void PetWnd::AfterShow() {

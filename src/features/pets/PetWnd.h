@@ -8,12 +8,16 @@ class PetWnd final : public TabWindowBase {
 public:
     PetWnd() { SetWindowType(EWindowType::Tips); }
     const char* BundleName() const override { return "PetWnd2.0"; }
+    void InitData(int way);  // as jumps number them: 1 is for who wants to call one
 
 protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
     int TabFor(int wanted) override;
+
+private:
+    bool mIsToCall = false;
 };
 
 }  // namespace VurHotfixRunTime

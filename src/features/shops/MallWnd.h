@@ -6,7 +6,7 @@ namespace VurHotfixRunTime {
 // The mall, open from everywhere.
 class MallWnd final : public FixedShop {
 public:
-    MallWnd() : FixedShop(StoreController::Mall) {}
+    MallWnd() : FixedShop(StoreController::Mall) { SetWindowType(EWindowType::Tips); }
 
 protected:
     void AfterInit() override;

@@ -85,7 +85,10 @@ struct TeamController::Replies {
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
             me.mWait.Free();
+            const bool isEntering = me.TeamState() && !room->IsNotExist;
             if (!room->IsNotExist) me.mRoom = room;
+            // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
+            if (isEntering) Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
         On<L2C_TeamJudgeOptMsgCommand>{

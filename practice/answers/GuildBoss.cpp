@@ -59,23 +59,30 @@ struct Foe {
     bool IsLast() const { return Place() + 1 >= Row()->Monster.monsterInfo.size(); }
 };
 
-void Meet(Evening& evening, Foe foe) {
+// The tables are made for a full guild: a smaller one has the same share of every boss before it.
+void Meet(Evening& evening, Foe foe, double share) {
     evening.CurLevel = foe.level;
     evening.BossIndex = foe.index;
-    evening.BossHp = evening.BossMaxHp = foe.Row() ? foe.Row()->bossHp : 0;
+    evening.BossHp = evening.BossMaxHp = foe.Row() ? static_cast<int>(foe.Row()->bossHp * share) : 0;
+}
+double ShareOf(const Group& guild) {
+    const auto& info = InfoOf(guild);
+    const auto& level = Need(GuildBaseManager::instance().Find(info.Guildmsg->GuildLevel));
+    return static_cast<double>(info.MemberList.size()) / level.memberSize;
 }
 
 // Everybody who took part receives his share.
 void Fell(Server& server, Evening& evening, Foe foe, int64_t time) {
     constexpr int kMail = 7;
+    const double share = static_cast<double>(evening.BossMaxHp) / foe.Row()->bossHp;
     for (const auto& rank : evening.Userrank)
         if (Player* member = server.Find(rank->Name); member && !member->IsNeighbour())
             SendMail(*member, kMail, {foe.Name()}, RewardOf(*member, foe.Row()->killReward.RewardID[foe.Place()]));
-    if (!foe.IsLast()) return Meet(evening, {foe.level, foe.index + 1});
+    if (!foe.IsLast()) return Meet(evening, {foe.level, foe.index + 1}, share);
     int64_t before = evening.StartTime;
     for (const auto& level : evening.Guildrank) before += level->Time;
     Add(evening.Guildrank).Time = time - before;
-    Meet(evening, {foe.level + 1, 0});
+    Meet(evening, {foe.level + 1, 0}, share);
 }
 
 // Null: he has not fought.
@@ -134,7 +141,7 @@ void Begin(const Group& guild, Evening& evening, int64_t time) {
     evening = Evening();
     evening.StartTime = time;
     evening.LeftCount = 1;
-    Meet(evening, {1, 0});
+    Meet(evening, {1, 0}, ShareOf(guild));
     for (const auto& member : InfoOf(guild).MemberList) {
         if (!FindNeighbour(member->PlayerId)) continue;
         Player& neighbour = guild.server.PlayerOf(member->PlayerId);

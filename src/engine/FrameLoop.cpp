@@ -29,6 +29,11 @@ Signal<>& FrameLoop::Drawing() {
     return drawing;
 }
 
+Signal<>& FrameLoop::Resting() {
+    static Signal<>& resting = *new Signal<>;
+    return resting;
+}
+
 namespace {
 
 // What escapes a part of the frame is logged, and the frame goes on.
@@ -46,6 +51,8 @@ void TakeFixedSteps() {
 }  // namespace
 
 void FrameLoop::Step(float delta) {
+    constexpr double kLittle = 0.8;  // milliseconds
+    const double began = FrameWatch::Worked();
     FrameWatch::BeginFrame();
     Time::Advance(delta);
     Do("change of scene", Scene::BeginFrame);
@@ -59,6 +66,7 @@ void FrameLoop::Step(float delta) {
     Do("drawing", [] { Drawing()(); });
     Do("end of frame", ResumeEndOfFrame);
     Do("what was destroyed", Scene::EndFrame);
+    if (FrameWatch::Worked() - began < kLittle) Do("what can be done ahead", [] { Resting()(); });
     FrameWatch::EndFrame();
 }
 

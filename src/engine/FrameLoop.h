@@ -14,6 +14,8 @@ public:
     static Signal<>& Listening();
     static Signal<>& Arranging();
     static Signal<>& Drawing();
+    // After a frame that had little to do: what can be done ahead, a bit at a time.
+    static Signal<>& Resting();
 
 private:
     friend class Scene;

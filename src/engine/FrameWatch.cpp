@@ -14,13 +14,13 @@ double partBegan = 0;  // milliseconds of this thread's work, less what was done
 double aside = 0, asideBegan = 0;
 int asides = 0;
 
-double Worked() {
+}  // namespace
+
+double FrameWatch::Worked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
-
-}  // namespace
 
 void FrameWatch::Start() { isWatching = true; }
 const FrameWatch::Frame& FrameWatch::Last() { return last; }

@@ -26,6 +26,9 @@ public:
         Aside& operator=(const Aside&) = delete;
     };
 
+    // Milliseconds that this thread has worked so far; waiting for the screen or for others is no work.
+    static double Worked();
+
     // ---- For the frame loop
     static void BeginFrame();
     static void EndPart(std::string_view name);

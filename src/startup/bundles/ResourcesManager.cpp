@@ -35,13 +35,13 @@ bool MakeOneTemplate(engine::Bundle& bundle) {
 
 }  // namespace
 
-// In each frame one released bundle goes, and one template is made before somebody needs it: all that a dungeon leaves
-// behind, or all that a window opens with, would be a frame that everybody notices.
+// In each frame one released bundle goes, and in most one template is made before somebody needs it: all that a dungeon
+// leaves behind, or all that a window opens with, would be a frame that everybody notices.
 ResourcesManager::ResourcesManager() {
     engine::FrameLoop::Polling().Add([this] {
         if (mLRUcacheDict.Count() > kReleasedBundles) mLRUcacheDict.Dequeue();
     });
-    engine::FrameLoop::Polling().Add([this] {
+    engine::FrameLoop::Resting().Add([this] {
         const auto isInUse = [this](const std::string& name) {
             const auto found = mLoadedBundles.find(name);
             return found != mLoadedBundles.end() && found->second.AssetBundle;

@@ -18,6 +18,8 @@ static ManorController& Manor() { return Game::Get<ManorController>(); }
 
 engine::Task<> FarmGameBuilder::PreLoadRes() {
     for (const char* name : {"FarmRoot", "FarmResData", "CropGrowth"}) mPreLoader.AddPreLoadRes(EABType::Farm, name);
+    for (const auto& player : Manor().mCurrentFarmInfo().mFarmPlayerInfos)
+        mPreLoader.AddUnit(Unit::PutSkinID(static_cast<uint32_t>(player->RoleId), player->SkinId));
     return mPreLoader.StartLoad();
 }
 

@@ -26,6 +26,7 @@ void Game::Initialize() {
 
 // Behind the splash the client is brought up to date and loads what the game begins with.
 engine::Task<> Game::Start() {
+    co_await engine::NextFrame();  // the first frame has enough to do
     const engine::Completion<> seen, updated;
     auto& splash = TempUIMgr::Instance().GetUI<GameSplashUI>();
     splash.FinishAction = [seen, updated] {  // set before it is shown: without pictures it finishes at once

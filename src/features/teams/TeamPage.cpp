@@ -37,7 +37,7 @@ void TeamPage::AfterInit() {
 void TeamPage::ShowTitle(const std::string& mission, const std::string& chapter) {
     SetActive("SpecialTeam", !mission.empty());
     SetActive("AllTeam", mission.empty());
-    SetText("MissionName", chapter.empty() ? mission : chapter + " · " + mission);
+    SetText("MissionName", chapter.empty() ? mission : chapter + " · " + mission, Find("SpecialTeam"));
 }
 
 const ::BattleBase* TeamPage::Chosen() const {

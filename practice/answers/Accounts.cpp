@@ -1,6 +1,7 @@
 // Module 1: accounts and the list of servers.
 #include "practice/Answer.h"
 #include "practice/Character.h"
+#include "practice/Clock.h"
 #include "practice/Server.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/LoginCommands.h"
@@ -22,8 +23,11 @@ const On<C2L_LoginCommand, L2C_LoginCommand> sLogin([](Session& session, const M
         reply.Uid = std::to_string(session.account);
     });
     session.Send<L2C_GetAllRolesCommand>([&](auto& push) {
-        for (const int64_t role : store.Characters(session.account, ""))
-            push.RolesInfo.push_back(RoleInfo(session.server.PlayerOf(role)));
+        for (const int64_t role : store.Characters(session.account, "")) {
+            const auto info = RoleInfo(session.server.PlayerOf(role));
+            const bool isGone = info->RemoveTime && info->RemoveTime < Now();
+            if (!isGone) push.RolesInfo.push_back(info);
+        }
     });
 });
 

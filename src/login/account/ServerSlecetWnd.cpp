@@ -163,7 +163,10 @@ void ServerSlecetWnd::RefreshByRoleCell(engine::Node* row, const Msg::CreatedRol
     SetText("Text_Name", server ? server->ServerName : "", row);
     ShowStatus(Find("Status", row), server ? server->State : -1);
     ShowRole(row, role, *this);
-    RegisterEventClick(row, [this, server, id = role.PlayerId] { Enter(server, id); });
+    RegisterEventClick(row, [this, server, id = role.PlayerId, isLeaving = role.RemoveTime > 0] {
+        constexpr int kIsBeingDeleted = 12163;
+        isLeaving ? TipsWnd::ShowText(kIsBeingDeleted) : Enter(server, id);
+    });
 }
 
 ServerSlecetWnd::Server ServerSlecetWnd::getserver(const std::string& serverId) const {

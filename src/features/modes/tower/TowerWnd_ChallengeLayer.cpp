@@ -27,6 +27,12 @@ std::vector<RewardBase::ItemData> RewardsOf(int id) {
     return row ? row->CommonItems.data : std::vector<RewardBase::ItemData>();
 }
 
+// So far leads the quick fight, which falls short of the highest layer.
+int QuickLayers() {
+    const auto* highest = DailyTowerBaseManager::instance().Find(Tower().Info().HisLayer);
+    return highest ? highest->max : 0;
+}
+
 }  // namespace
 
 void TowerWnd_ChallengeLayer::AfterInit() {
@@ -83,9 +89,8 @@ void TowerWnd_ChallengeLayer::RefreshButtons() {
     SetActive("TowerFinish", isClimbed);
     SetActive("Button_Fight", !isClimbed);
     UIHelper::GreyImage(Find<engine::Image>("Button_Recover"), !info.CanReset);
-    const auto* highest = DailyTowerBaseManager::instance().Find(info.HisLayer);
     SetActive("Quick", !info.HadFast && info.HisLayer >= 1);
-    SetText("FastFightText", CommonHelper::Format(kQuickly, highest ? highest->max : 0));
+    SetText("FastFightText", CommonHelper::Format(kQuickly, QuickLayers()));
 }
 
 void TowerWnd_ChallengeLayer::RefreshMonsters() {
@@ -160,7 +165,7 @@ void TowerWnd_ChallengeLayer::Fight() {
 
 void TowerWnd_ChallengeLayer::AskForQuickFight() {
     constexpr int kAsk = 958;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, Tower().Info().HisLayer), [this] {
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kAsk, QuickLayers()), [this] {
         mPlay.Until<L2C_DailyTowerPlayCommand>([] { Tower().ReqDailyTowerPlay(true); });
     });
 }

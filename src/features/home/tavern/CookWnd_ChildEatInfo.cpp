@@ -146,8 +146,10 @@ int CookWnd_ChildEatInfo::NowSatiation() const {
 
 // One portion more. After the last one, or when he would be full, none of it.
 void CookWnd_ChildEatInfo::OnFood(const std::shared_ptr<ItemData>& food) {
+    constexpr int kHasEnough = 31029;
     const int picked = mPicks.CountOf(*food);
     const bool isMore = picked < food->Count && NowSatiation() < kFull;
+    if (!picked && !isMore) return TipsWnd::ShowText(kHasEnough);
     if (picked) mPicks.Remove(*food);
     if (isMore) mPicks.Add(food, picked + 1);
     mFood.Refresh();

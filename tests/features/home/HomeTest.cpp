@@ -134,10 +134,11 @@ TEST_F(Farm, TellsHowThingsStandWhenItIsEntered) {
     EXPECT_EQ(Mine().MasterId(), kFriend);
 }
 
+using Recipes = FeatureFixture;
 using Tavern = FeatureFixture;
 using Table = BagFixture;
 
-TEST(Recipes, ComeOfWhatLiesOnTheTable) {
+TEST_F(Recipes, ComeOfWhatLiesOnTheTable) {
     const auto of = [](std::vector<int> materials) {
         const Recipe recipe = Recipe::Of(std::move(materials));
         return std::tuple(recipe.row ? recipe.row->id : 0, recipe.materials, recipe.isDouble);

@@ -4,9 +4,12 @@
 #include "practice/Clock.h"
 #include "practice/Lists.h"
 #include "practice/Mails.h"
+#include "practice/Moments.h"
 #include "practice/Orders.h"
 #include "practice/Sales.h"
 #include "practice/Tasks.h"
+#include "practice/run/Run.h"
+#include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 #include "rules/ItemPairs.h"
@@ -271,14 +274,24 @@ const On<C2L_RechargeLimitGiftInfoCmd> sLimitGifts([](Player& player, const auto
     player.SendMessage<L2C_RechargeLimitGiftInfoCmd>(LimitGifts(player));
 });
 
-const Order sOffer("gift", [](Player& player, const std::string& what) {
-    int id = 0, seconds = 60;
-    std::sscanf(what.c_str(), "%d-%d", &id, &seconds);
+void OfferGift(Player& player, int id, int64_t time) {
     auto& gifts = LimitGifts(player);
     auto& gift = Add(gifts.Gifts);
     gift.Id = id;
-    gift.EndTime = Now() + seconds * 1000;
+    gift.EndTime = Now() + time;
     player.SendMessage<L2C_RechargeLimitGiftInfoCmd>(gifts);
+}
+const Order sOffer("gift", [](Player& player, const std::string& what) {
+    int id = 0, seconds = 60;
+    std::sscanf(what.c_str(), "%d-%d", &id, &seconds);
+    OfferGift(player, id, seconds * 1000);
+});
+
+// Who reaches one of these levels on his way is offered something when he comes home.
+const When sRises(Moment::Rises, [](Player& player) {
+    const std::map<uint32_t, int> kGifts{{10, 1}, {15, 2}, {20, 3}, {30, 4}};
+    const auto gift = kGifts.find(player.Character().Level);
+    if (gift != kGifts.end() && RunOf(player)) OfferGift(player, gift->second, 2 * kHour);
 });
 
 const Sells sLimitGift(

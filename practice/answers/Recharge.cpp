@@ -9,6 +9,7 @@
 #include "practice/Sales.h"
 #include "practice/Tasks.h"
 #include "practice/run/Run.h"
+#include "protocol/AchievementCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
@@ -382,6 +383,9 @@ void CountPayment(Player& player, const Msg::C2L_RechargeGet& order) {
     Progress(player, Deed::Recharge, yuan);
     surprise.HadRecharge += yuan * 100;
     Reach(surprise);
+    auto& coupons = player.State<Msg::L2C_CouponInfo>();
+    coupons.Money += yuan;
+    player.SendMessage<L2C_RspCouponInfoCommand>(coupons);
     auto& state = player.State<Msg::L2C_RechargeStateUpdate>();
     if (state.RechargeState != Open) return;
     state.RechargeState = Done;

@@ -291,8 +291,10 @@ const Order sOffer("gift", [](Player& player, const std::string& what) {
 // Who reaches one of these levels on his way is offered something when he comes home.
 const When sRises(Moment::Rises, [](Player& player) {
     const std::map<uint32_t, int> kGifts{{10, 1}, {15, 2}, {20, 3}, {30, 4}};
+    constexpr int64_t kAll = -1;  // after "server guided" no gift greets him
     const auto gift = kGifts.find(player.Character().Level);
-    if (gift != kGifts.end() && RunOf(player)) OfferGift(player, gift->second, 2 * kHour);
+    if (gift == kGifts.end() || !RunOf(player) || player.Character().GuideFlag == kAll) return;
+    OfferGift(player, gift->second, 2 * kHour);
 });
 
 const Sells sLimitGift(

@@ -19,6 +19,7 @@
 #include "ui/items/ItemData.h"
 #include "ui/rewards/RewardItemWnd.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -32,6 +33,8 @@ const Provides sOwned(Features::GetArticleNum, [](int id) {
     return std::max<int64_t>(Game::Get<BagController>().GetArticleNum(id),
                              Game::Get<ItemSysCountController>().ItemSysCount(id));
 });
+
+const RedDot sFull{"RB/ButtonList/Button_Bag/Alert", [] { return Game::Get<BagController>().IsFull(BagTag::Box); }};
 
 int CountItem(const BagController::Slots& slots, int id) {
     int count = 0;
@@ -72,6 +75,7 @@ struct BagController::Replies {
     static void TellData() {
         Tell(BagWndEvent::BagData{});
         Game::EventMgr().FireOnce(OwnedEvent{});
+        RedDot::Refresh();
     }
     static inline const Handlers sAll{
         // A large bag comes in several replies.
@@ -97,6 +101,7 @@ struct BagController::Replies {
             const int before = std::exchange(me.BagData[push.BagTag]->CurSize, push.CurSize);
             if (push.BagTag == BagTag::Box && push.CurSize > before) TipsWnd::ShowText(kGrown);
             Tell(BagWndEvent::BagData{});
+            RedDot::Refresh();
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
         On<L2C_BagSell>{[](BagController&, const auto& reply) {
@@ -184,8 +189,8 @@ BagController::BagPtr BagController::GetBag(BagTag bagTag) const {
 }
 
 bool BagController::IsFull(BagTag bagTag) const {
-    const BagPtr bag = GetBag(bagTag);
-    return bag && std::cmp_greater_equal(bag->Info.size(), bag->CurSize);
+    const auto* bag = BagData.Find(bagTag);
+    return bag && std::cmp_greater_equal((*bag)->Info.size(), (*bag)->CurSize);
 }
 
 BagController::SlotPtr BagController::GetBagArticleSlot(int id) const {
@@ -246,6 +251,7 @@ void BagController::Apply(const Msg::L2C_BagUpdate& update) {
     }
     Game::EventMgr().Fire(BagWndEvent::BagUpdateData{update.BagTag, std::move(news)});
     Game::EventMgr().FireOnce(OwnedEvent{});
+    RedDot::Refresh();
 }
 
 void BagController::MarkOld(const std::vector<int>& indices) {

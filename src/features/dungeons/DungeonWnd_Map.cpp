@@ -12,6 +12,7 @@
 #include "tables/catalogue/Chapters.h"
 #include "ui/Window.h"
 #include "ui/framework/TabPage.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/Hub.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
@@ -67,10 +68,7 @@ void DungeonWnd_Map::AfterInit() {
     RegisterEventClick("CloseBtn", [this] { Close(); });
 }
 
-void DungeonWnd_Map::InitSubWindow() {
-    AddPages(Find("Info"));
-    SetActive("Tab", ChildWndCount() > 1);
-}
+void DungeonWnd_Map::InitSubWindow() { AddPages(Find("Info")); }
 
 int DungeonWnd_Map::TabFor(int wanted) { return IsAllowed(wanted) ? wanted : kBattles; }
 
@@ -78,6 +76,7 @@ void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
     ShowChapters();
+    SetActive("Tab", ChildWndCount() > 1 && !Features::IsLocked(ClientBuildingType::Guild, 0));
     TabWindowBase::AfterShow();
     RefreshOccupy();
     Features::ReqGuildWarMapInfo();

@@ -101,7 +101,10 @@ void EquipMentForgingWnd::ShowBag() {
     const auto same = std::ranges::find_if(pieces, [&](const Item& piece) {
         return mPiece && mPlace && piece->ID() == mPiece->ID() && PlaceOf(*piece) == mPlace;
     });
-    mPiece = same != pieces.end() ? *same : pieces.empty() ? nullptr : pieces.front();
+    const auto wearable =
+        std::ranges::find_if(pieces, [](const Item& piece) { return Rules::MayWear(piece->ID(), piece->Quality); });
+    const auto chosen = same != pieces.end() ? same : wearable != pieces.end() ? wearable : pieces.begin();
+    mPiece = chosen != pieces.end() ? *chosen : nullptr;
     mPlace = mPiece ? PlaceOf(*mPiece) : std::nullopt;
     SetActive("NoItem", pieces.empty());
     mList.Show(std::move(pieces), ItemList::kFullRows);

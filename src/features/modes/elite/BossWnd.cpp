@@ -103,12 +103,13 @@ void BossWnd::Challenge(int slot) {
 }
 
 void BossWnd::Call() {
-    constexpr int kReplace = 686;
+    constexpr int kReplace = 686, kNoBell = 50;
     const auto slot = Bosses().NullEliteBoss();
     const auto call = [this] {
         if (mCall.Press()) Bosses().ReqEliteBossCall();
     };
-    if (!slot || !mBell.IsEnough()) return;
+    if (!mBell.IsEnough()) return TipsWnd::ShowText(kNoBell);
+    if (!slot) return;
     if (EliteBossController::IsNull(*slot)) return call();
     if (const auto* boss = BossBaseManager::instance().Find(slot->BossId))
         MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kReplace, boss->name), call);

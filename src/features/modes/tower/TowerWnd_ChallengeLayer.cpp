@@ -44,9 +44,7 @@ void TowerWnd_ChallengeLayer::AfterInit() {
     RegisterEventClick("Button_Fight", [this] { Fight(); });
     RegisterEventClick("Button_Fast", [this] { AskForQuickFight(); });
     RegisterEventClick("FastFightTips", [this] { ShowQuickRewards(); });
-    RegisterEventClick("Button_Recover", [this] {
-        if (Tower().Info().CanReset) mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
-    });
+    RegisterEventClick("Button_Recover", [this] { AskForReset(); });
     OnPressOutside(Find("Bg", Find("TowerRewardTipsWnd")), [this] { OpenQuickRewards(false); });
     RegisterEventClick("CloseRewards", [this] { OpenQuickRewards(false); });
 }
@@ -161,6 +159,15 @@ void TowerWnd_ChallengeLayer::Fight() {
     };
     AskAboutGap(
         Tower().DisplayList(), [] { Game::WindowsMgr().ShowWindow<Tower_Follow>(); }, play);
+}
+
+// What was climbed today cannot be had back.
+void TowerWnd_ChallengeLayer::AskForReset() {
+    constexpr int kAsk = 31192;
+    if (!Tower().Info().CanReset) return;
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kAsk), [this] {
+        mReset.Until<L2C_DailyTowerResetCommand>([] { Tower().ReqDailyTowerReset(); });
+    });
 }
 
 void TowerWnd_ChallengeLayer::AskForQuickFight() {

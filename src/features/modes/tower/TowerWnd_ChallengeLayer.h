@@ -37,6 +37,7 @@ private:
     void ShowQuickRewards();
     void Fight();
     void AskForQuickFight();
+    void AskForReset();
 
     const DailyTowerBase* mDailyTowerBase = nullptr;
     ItemBoxes mRewards;

@@ -37,6 +37,7 @@ void Put(std::vector<std::shared_ptr<Msg::Slot>>& slots, int id, int count, int 
         attribute.Id = one.Id;
         attribute.Value = one.FrontNum;
         attribute.NextValue = one.LastNum;
+        attribute.Tag = one.Type;
     }
     for (int socket = 0; socket < quality - 1; ++socket)
         Records::Add(slot.Item->EquipData->GemInfo).GemType = socket + 1;

@@ -176,8 +176,9 @@ void EquipMentForgingWnd::ShowAttributes(bool isHighest) {
     mLines.Fill(lines, [this](engine::Node* row, const AttributeRow& line) {
         SetText("Name", line.Name(), row);
         SetText("Now", line.Value(), row);
-        SetActive("Arrow", !line.Next().empty(), row);
-        SetText("Next", line.Next(), row);
+        const std::string next = line.Next() == line.Value() ? "" : line.Next();  // shares may round to the same
+        SetActive("Arrow", !next.empty(), row);
+        SetText("Next", next, row);
     });
     std::string special = SpecialSkill(*mPiece, mPiece->StrengthenLevel);
     if (!special.empty() && !isHighest)

@@ -34,6 +34,7 @@ std::shared_ptr<ItemData> Piece(int id, int quality, int level) {
             Msg::EquipAttr& line = Records::Add(data.BaseAttr);
             line.Id = one.Id;
             line.Value = one.LastNum;
+            line.Tag = one.Type;
         }
     }
     for (const auto& [attribute, value] : {std::pair(5, 320), {0, 450}, {8, 500}}) {

@@ -29,6 +29,35 @@ using VurHotfixRunTime::UnitAttributeHelper;
 
 constexpr int kPackIsFull = 10001, kWeapon = 1;
 
+using Type = Msg::EAttributeType;
+
+// Two of them are not covered by the helper.
+uint32_t Get(const Msg::UnitAttr& unit, Type type) {
+    return type == Type::Penetration  ? unit.Penetration
+           : type == Type::CritDamage ? unit.CritDamage
+                                      : UnitAttributeHelper::GetAttrib(unit, type);
+}
+void Set(Msg::UnitAttr& unit, Type type, uint32_t value) {
+    if (type == Type::Penetration)
+        unit.Penetration = value;
+    else if (type == Type::CritDamage)
+        unit.CritDamage = value;
+    else
+        UnitAttributeHelper::SetAttrib(unit, type, value);
+}
+
+// These count hundredths of a percent themselves: a rate is added as it stands.
+bool IsShare(Type type) {
+    return type == Type::Crit || type == Type::CiritResist || type == Type::CritDamage || type == Type::PressureRes ||
+           (type >= Type::StunResist && type <= Type::TrapResist);
+}
+
+// Of everything else it is a part, and what is there at all changes by one at least.
+int64_t ShareOf(int64_t whole, int64_t hundredths) {
+    const int64_t part = whole * hundredths / 10'000;
+    return part || !whole || !hundredths ? part : hundredths > 0 ? 1 : -1;
+}
+
 // What its kind gives and what it was found with.
 void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     const Msg::UnitAttr none;
@@ -53,12 +82,11 @@ bool IsForClass(int item, int role) {
 }  // namespace
 
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int id, int64_t value, bool isRate) {
-    const auto type = static_cast<Msg::EAttributeType>(id);
-    if (isRate && type == Msg::EAttributeType::MinAttack)  // it stands for the whole attack
-        AddLine(sum, own, static_cast<int>(Msg::EAttributeType::MaxAttack), value, true);
-    const bool isShare = type == Msg::EAttributeType::Crit || type == Msg::EAttributeType::CiritResist;
-    if (isRate && !isShare) value = UnitAttributeHelper::GetAttrib(own, type) * value / 10'000;
-    UnitAttributeHelper::SetAttrib(sum, type, UnitAttributeHelper::GetAttrib(sum, type) + static_cast<uint32_t>(value));
+    const auto type = static_cast<Type>(id);
+    if (isRate && type == Type::MinAttack)  // it stands for the whole attack
+        AddLine(sum, own, static_cast<int>(Type::MaxAttack), value, true);
+    if (isRate && !IsShare(type)) value = ShareOf(Get(own, type), value);
+    Set(sum, type, static_cast<uint32_t>(std::max<int64_t>(Get(sum, type) + value, 0)));
 }
 
 Piece::Piece(Player& player, BagTag tag, int index, int64_t follower) : mPlayer(player), mTag(tag) {
@@ -112,8 +140,7 @@ void AddExtraLine(Msg::EquipData& equipment) {
 int Worth(const Msg::Item& item) {
     Msg::UnitAttr sum;
     const Msg::UnitAttr none;
-    for (const auto& line : item.EquipData->BaseAttr)
-        if (!line->Tag) AddLine(sum, none, line->Id, line->Value, false);
+    for (const auto& line : item.EquipData->BaseAttr) AddLine(sum, none, line->Id, line->Value, line->Tag);
     for (const auto& socket : item.EquipData->GemInfo) AddGem(sum, *socket);
     return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
 }

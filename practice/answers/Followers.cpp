@@ -17,7 +17,6 @@
 #include "protocol/Units.h"
 #include "rules/Breakthrough.h"
 #include "rules/Inheritance.h"
-#include "rules/UnitAttributeHelper.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
 
@@ -27,44 +26,28 @@ namespace {
 
 using Follower = std::shared_ptr<Msg::RetinueData>;
 using Msg::RListType;
-using VurHotfixRunTime::UnitAttributeHelper;
 
 constexpr int kCharacter = 1;  // in a line-up the character stands under the number 1
 constexpr size_t kTeam = 4;
 constexpr int kKeepsakes = 10;
 constexpr uint32_t kFirstLimit = 60;
 
-void Raise(Msg::UnitAttr& own, Msg::EAttributeType type, int64_t gain) {
-    UnitAttributeHelper::SetAttrib(own, type, static_cast<int>(UnitAttributeHelper::GetAttrib(own, type) + gain));
-}
-int64_t ShareOf(const Msg::UnitAttr& own, Msg::EAttributeType type, int hundredths) {
-    return int64_t{UnitAttributeHelper::GetAttrib(own, type)} * hundredths / 10'000;
-}
-
-// A trait changes what its owner is by himself; a lone half of the attack stands for both.
+// A trait changes what its owner is by himself; the least attack stands for the greatest, too.
 void AddTraits(Msg::UnitAttr& own, const std::vector<std::shared_ptr<Msg::RetinueCharacter>>& traits) {
-    using Msg::EAttributeType;
+    constexpr int kGreatestAttack = 3;
     const Msg::UnitAttr before = own;
-    const auto raise = [&](EAttributeType type, int hundredths) {
-        Raise(own, type, ShareOf(before, type, hundredths));
-    };
     for (const auto& trait : traits)
         if (const auto* row = RetinueCharacterBaseManager::instance().Find(trait->Cid))
-            for (const auto& change : row->Attri.attribute) {
-                const auto type = static_cast<EAttributeType>(change.type);
-                raise(type, change.num);
-                if (type == EAttributeType::MinAttack && row->Attri.attribute.size() == 1)
-                    raise(EAttributeType::MaxAttack, change.num);
-            }
+            for (const auto& change : row->Attri.attribute)
+                if (change.type != kGreatestAttack) AddLine(own, before, change.type, change.num, true);
 }
 
 void AddWeapon(Msg::UnitAttr& all, const Msg::RetinueWeapon& weapon) {
     const auto* row = RetinueWeaponUpgradeBaseManager::instance().Find(static_cast<int>(weapon.RetinueId),
                                                                        static_cast<int>(weapon.Level));
     if (row)
-        for (const auto& gain : row->basisAttribute.attributes)
-            Raise(all, static_cast<Msg::EAttributeType>(gain.AttriType), gain.Number);
-    for (const auto& rolled : weapon.ExtraAttr) Raise(all, static_cast<Msg::EAttributeType>(rolled->Id), rolled->Value);
+        for (const auto& gain : row->basisAttribute.attributes) AddLine(all, all, gain.AttriType, gain.Number, false);
+    for (const auto& rolled : weapon.ExtraAttr) AddLine(all, all, rolled->Id, rolled->Value, false);
 }
 
 // What its level, its stars, its traits, its weapon and what it wears make of it.
@@ -72,13 +55,12 @@ void Grow(Msg::RetinueData& follower) {
     const int unit = static_cast<int>(follower.RetinueId);
     const auto* row = RetinueAttributeBaseManager::instance().Find(unit, static_cast<int>(follower.Level));
     if (!row) return;
+    constexpr uint32_t kCritDamage = 15'000;  // everybody's
     const auto own = Attributes(*row);
+    own->CritDamage = std::max(own->CritDamage, kCritDamage);
     if (const auto* star = RetinueStarBaseManager::instance().Find(unit, static_cast<int>(follower.Star)))
-        for (const auto& gain : star->Attri.attribute) {
-            const auto type = static_cast<Msg::EAttributeType>(gain.Type);
-            if (gain.IsInteger)
-                UnitAttributeHelper::SetAttrib(*own, type, UnitAttributeHelper::GetAttrib(*own, type) + gain.Num);
-        }
+        for (const auto& gain : star->Attri.attribute)
+            if (gain.IsInteger) AddLine(*own, *own, gain.Type, gain.Num, false);
     AddTraits(*own, follower.Character);
     own->Pressure = follower.UnitAttr ? follower.UnitAttr->Pressure : 0;
     follower.UnitAttr = std::make_shared<Msg::UnitAttr>(*own);

@@ -184,7 +184,8 @@ std::shared_ptr<Msg::TargetReport> Fight::Hit(const Unit& unit, const Unit& targ
     }
     if (Has(*unit, StateKind::Weak)) amount = amount * 3 / 4;
     if (Has(*target, StateKind::Marked)) amount = amount * 6 / 5;
-    const int armour = Altered(*target, Type::Defense, static_cast<int>(other.Defense));
+    const int armour =
+        Altered(*target, Type::Defense, static_cast<int>(other.Defense)) - static_cast<int>(own.Penetration);
     const int wound = std::max(amount * 100 / (100 + std::max(armour, 0)), 1), left = static_cast<int>(other.Hp);
     const bool endures = wound >= left && Endures(*target, report->Buffs);
     report->Value = Alter(*target, Type::Hp, endures ? 1 - left : -wound);

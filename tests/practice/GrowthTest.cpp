@@ -1,3 +1,4 @@
+#include "practice/Pieces.h"
 #include "practice/PracticeClient.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Items.h"
@@ -243,4 +244,29 @@ TEST_F(GrowthTest, ALaterLifeHasASkillOfItsOwn) {
     const auto now = skills();
     EXPECT_THAT(now, testing::Contains(kHeirs));
     EXPECT_THAT(now, testing::Not(testing::Contains(kSpecial)));
+}
+
+// A rate is added to what is one itself, and raises all else by a part of it, however little there is.
+TEST(Attributes, RiseByWhatIsPromised) {
+    using Type = Msg::EAttributeType;
+    Msg::UnitAttr own;
+    own.MinAttack = 200;
+    own.MaxAttack = 300;
+    own.Agility = 9;
+    own.Crit = 410;
+    own.PressureRes = 100;
+    Msg::UnitAttr sum = own;
+    const auto add = [&](Type type, int value, bool isRate) {
+        practice::AddLine(sum, own, static_cast<int>(type), value, isRate);
+    };
+    add(Type::MinAttack, 600, true);
+    add(Type::Agility, 500, true);
+    add(Type::Crit, 500, true);
+    add(Type::PressureRes, -500, true);
+    add(Type::Penetration, 5, false);
+    EXPECT_EQ(std::pair(sum.MinAttack, sum.MaxAttack), std::pair(212u, 318u));
+    EXPECT_EQ(sum.Agility, 10u);
+    EXPECT_EQ(sum.Crit, 910u);
+    EXPECT_EQ(sum.PressureRes, 0u);
+    EXPECT_EQ(sum.Penetration, 5u);
 }

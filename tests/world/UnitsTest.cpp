@@ -156,6 +156,17 @@ TEST_F(Units, ASkeletonBeginsWithWhatWasAskedBefore) {
     EXPECT_FALSE(skeleton->scaledTime);
 }
 
+TEST_F(Units, RiseInTheColourThatTheyHadBesideTheFire) {
+    const engine::Color dark{0.1f, 0.1f, 0.1f, 1}, light;
+    const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);
+    ASSERT_TRUE(Until([&] { return unit->AnimationComponent()->IsLoaded(); }));
+    unit->SetColor(dark);
+    unit->PlayAnimation("103", true);
+    unit->SetColor(light);
+    unit->PlayAnimation("idle_nat", false);
+    EXPECT_EQ(unit->AnimationComponent()->Animation()->color, light);
+}
+
 // A new connection resets the controllers while the player stands in the town.
 TEST_F(Units, TheirFiguresStayWhenTheControllersForget) {
     const auto unit = UnitHelper::CreateUnitByID(kGuard, 5);

@@ -185,13 +185,14 @@ void Unit::PlayAnimation(const std::string& animationName, bool isAction, float 
     if (!isAction) {
         if (auto* skeleton = AnimationComponent())
             skeleton->PlayAnimation(animationName, true, static_cast<int>(timeScale) == 1);
-        return;
+        return SetColor(mColor);
     }
     Utility::GameObj::SetActive(mCurrActionGO, false);
     const Action* action = FindAction(animationName);
     mCurrActionGO = action ? action->node : nullptr;
     mCurrActionSpr = action ? action->picture : nullptr;
     Utility::GameObj::SetActive(mCurrActionGO, true);
+    SetColor(mColor);
 }
 
 void Unit::PlayAmAnimation(const std::string& animationName, bool play) {

@@ -43,6 +43,7 @@ void FightMainWnd_Mission::AskToLeave() {
     if (const auto settlement = Run().SettleInfo()) {  // the player only looked around, or somebody went on with him
         Run().isContinue = false;
         Game::Get<FightingController>().LeaveFight();
+        Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Normal);  // the camp's pages would lie over it
         OpenSettlement(settlement, true);
         return Run().ReqLeaveTeam();
     }

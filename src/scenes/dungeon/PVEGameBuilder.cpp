@@ -244,12 +244,14 @@ engine::Task<> PVEGameBuilder::UpdateMembers(std::shared_ptr<Msg::L2C_NoticeUpda
     if (notice->UpdateType == Type::MemberRemove && mCurrentStatus == EStatus::Fighting) {
         for (const auto& member : notice->Data) {
             if (!member) continue;
-            TipsWnd::ShowText(kHasLeft, engine::PlainWords(member->Name));
+            const Unit* unit = mUnitGroup.GetUnit(member->Uuid);  // followers are known by their kind's name
+            if (unit) TipsWnd::ShowText(kHasLeft, unit->Name());
             mLeavers.push_back(member->Uuid);
         }
         co_return;
     }
     mUnitGroup.ModifyMembers(notice.get());
+    mCampBuilder.SitDown();  // who rests stays by the fire
     if (notice->UpdateType != Type::MemberFixed) co_return;
     if (mCurrentStatus != EStatus::Fighting) co_return ReplaceMembers(notice->Data);
     for (const auto& member : notice->Data) Records::Put(mTransUnits, &Msg::BattleUnitData::Uuid, member);
@@ -272,6 +274,7 @@ void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::Battl
         mUnitGroup.AddUnitEx(member);
     }
     mUnitGroup.AlignTeam();
+    mCampBuilder.SitDown();
 }
 
 void PVEGameBuilder::OnRetinueLvUpdateEvent(const RetinueEvent::RetinueLvUpdateEvent& event) {

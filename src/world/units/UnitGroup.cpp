@@ -2,7 +2,6 @@
 
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "engine/ui/TextLayout.h"
 #include "framework/Game.h"
 #include "protocol/PVE.h"
 #include "protocol/Units.h"
@@ -211,8 +210,7 @@ void UnitGroup::ModifyMembers(const Msg::L2C_NoticeUpdateMembers* data) {
         case UpdateType::MemberRemove:
             for (const auto& member : data->Data) {
                 if (!member) continue;
-                if (GetBattleUnitData(member->Uuid))
-                    TipsWnd::ShowText(kTipMemberLeft, engine::PlainWords(member->Name));
+                if (const Unit* unit = GetUnit(member->Uuid)) TipsWnd::ShowText(kTipMemberLeft, unit->Name());
                 RemoveUnit(member->Uuid);
             }
             break;

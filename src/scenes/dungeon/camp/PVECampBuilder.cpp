@@ -68,7 +68,7 @@ void PVECampBuilder::Start(float x) {
 
 // The others move up when somebody is gone.
 void PVECampBuilder::SitDown() {
-    if (!mSeats) return;
+    if (!mSeats || !mCampRootGo->ActiveSelf()) return;
     const auto& seats = mSeats->Children();
     for (int place = 0; place < mUnitGroup->Count() && place < static_cast<int>(seats.size()); ++place) {
         Unit* unit = mUnitGroup->GetUnitByIndex(place);

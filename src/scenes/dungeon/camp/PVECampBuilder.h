@@ -27,12 +27,12 @@ public:
     static void PreLoadRes(PreLoader& preLoader);
     void Init(UnitGroup& party, CloseupMgr& closeupMgr);
     void Start(float x);  // where the camera looks
+    void SitDown();       // everybody in his place, as long as the party rests
     void Update();
     void Reset();  // the party rises
     void Release();
 
 private:
-    void SitDown();
     void OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& event);
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
     void SelectedUnit(const Unit& unit);

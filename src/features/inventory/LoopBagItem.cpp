@@ -8,6 +8,7 @@
 #include "features/inventory/ItemSysCountController.h"
 #include "features/inventory/PackWnd.h"
 #include "framework/Records.h"
+#include "framework/messages/Same.h"
 #include "protocol/Bag.h"
 #include "protocol/ItemSysCount.h"
 #include "protocol/Items.h"
@@ -24,11 +25,24 @@ using Msg::BagTag;
 
 namespace {
 
-constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753;  // texts
+constexpr int kLocked = 955, kSellThis = 981, kTooFewPieces = 753, kNotNow = 543;  // texts
 
 BagController& Bags() { return Game::Get<BagController>(); }
 
+// The bag may have been tidied since the item was looked at: something else lies in its cell then.
+bool CheckCell(const ItemData& item, BagTag bagTag) {
+    if (item.SysItemSlot) return true;
+    const auto slot = Bags().GetBagItemSlot(bagTag, item.Index);
+    const auto pieceOf = [](const auto& one) { return one ? one->EquipData : nullptr; };
+    const auto there = pieceOf(slot ? slot->Item : nullptr), wanted = pieceOf(item.Item);
+    if (slot && slot->Item && slot->Item->ItemId == item.ID() && (!there || !wanted || Msg::IsSame(*there, *wanted)))
+        return true;
+    TipsWnd::ShowText(kNotNow);
+    return false;
+}
+
 void SellCount(const LoopBagItem::Item& item, BagTag bagTag, int count) {
+    if (!CheckCell(*item, bagTag)) return;
     if (item->SysItemSlot) {
         auto sold = std::make_shared<Msg::SysPackSellData>();
         sold->Idx = item->SysItemSlot->Idx;
@@ -85,7 +99,7 @@ void LoopBagItem::Use(const Item& item, BagTag bagTag) {
     const ::ItemBase& row = *item->ItemBase;
     if (row.canUse == kLeadsOn)
         return JumpWndHelper::JumpWnd(row.turnWnd.Index, Game::WindowsMgr().FindWindow<PackWnd>());
-    if (row.canUse != kUsed) return;
+    if (row.canUse != kUsed || !CheckCell(*item, bagTag)) return;
     if (const auto* whole = DarkGoldenComposeBaseManager::instance().Find(row.itemId)) {
         if (!Rules::IsEnough(row.itemId, whole->num)) return TipsWnd::ShowText(kTooFewPieces);
         return Bags().ReqDarkGoldenCompose(item->Index);

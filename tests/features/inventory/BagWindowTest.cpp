@@ -7,6 +7,7 @@
 #include "features/inventory/ExpansionBuyWnd.h"
 #include "features/inventory/PackWnd.h"
 #include "features/inventory/QuickSellWnd.h"
+#include "features/inventory/TipsItemWnd.h"
 #include "protocol/CreateRole.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/MessageBoxWnd.h"
@@ -77,6 +78,30 @@ TEST_F(BagWindows, SellWhatIsPickedAndNothingTwice) {
     EXPECT_FALSE(page->Find("SellMode")->ActiveSelf());
     Click(page->Find("Button_Reset"));
     Asked<C2L_ReqBagTidyCommand>();  // the second touch sent nothing
+}
+
+// The bag was tidied while the player looked at his tea.
+TEST_F(BagWindows, LeaveAloneWhatHasTakenTheCellOfAnother) {
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14), Slot(1, Piece(kCabbage), 12)});
+    auto* window = Open<PackWnd>(int{PackWnd::Bag}, int64_t{0});
+    const auto press = [&](const char* button) {
+        Click(Cell(window, "PackWareHouseWnd", "14"));
+        const auto* tips = Game::WindowsMgr().FindWindow<TipsItemWnd>();
+        ASSERT_TRUE(tips && Until([tips] { return tips->IsVisible(); }));
+        Whole(BagTag::Box, 60, {Slot(0, Piece(kSack), 1), Slot(1, Piece(kTea), 14)});
+        Click(tips->gameObject()->Find(button));
+    };
+    press("UseBtn");
+    EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
+    Whole(BagTag::Box, 60, {Slot(0, Piece(kTea), 14)});
+    press("SellBtn");
+    const auto* count = Game::WindowsMgr().FindWindow<QuickSellWnd>();
+    ASSERT_TRUE(count && Until([count] { return count->IsVisible(); }));
+    for (int frame = 0; frame < 8; ++frame) Frame(0.1f);  // grown to its size
+    Click(count->gameObject()->Find("Button_Mid"));
+    EXPECT_THAT(Tips(), ElementsAre("当前无法进行该操作！"));
+    Click(Page(window, "PackWareHouseWnd")->Find("Button_Reset"));
+    Asked<C2L_ReqBagTidyCommand>();  // nothing was sent before
 }
 
 TEST_F(BagWindows, AskBeforeTheyGiveAwayWhatIsValuable) {

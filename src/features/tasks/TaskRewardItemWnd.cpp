@@ -21,9 +21,9 @@ void TaskRewardItemWnd::AfterInit() {
     mMovedWidth = board->Rect()->Size().x;
     mInitialPositionX = mMovedObj->Rect()->AnchoredPosition().x;
     RegisterEventClick("RewardBtn", [this] { OnReward(); });
-    RegisterEventClick("Close_Button", [this] { DoClose(false); });
+    RegisterEventClick("Close_Button", [this] { OnLeave(); });
     OnPressOutside(board, [this] {
-        if (!mTaskMask->ActiveSelf()) DoClose(false);
+        if (!mTaskMask->ActiveSelf()) OnLeave();
     });
 }
 
@@ -43,6 +43,11 @@ void TaskRewardItemWnd::OnReward() {
     if (mIsLeaving) return;
     if (!mTaskBase) return DoClose(false);
     mSubmit.Until<L2C_RspTaskUpdateCommand>([this] { Game::Get<TaskController>().TaskSubmit(mTaskBase); });
+}
+
+// Not between the press and the answer: what the task brings is told then, and its lesson begins.
+void TaskRewardItemWnd::OnLeave() {
+    if (!mSubmit.IsWaiting()) DoClose(false);
 }
 
 // A server that refuses, for a full pack say, gives nothing and leaves the window as it is.

@@ -27,6 +27,7 @@ protected:
 
 private:
     void OnReward();
+    void OnLeave();
     void OnDone(const TaskEvent::TaskDoneEvent& event);
     void TellRewards() const;
     // Slides out; then the next task may come.

@@ -253,6 +253,9 @@ TEST_F(Tasks, FollowEachOtherInTheirWindow) {
         EXPECT_EQ(title(), engine::Format(task->title2, task->name));
         EXPECT_THAT(Tips(), testing::SizeIs(1));
         handIn();
+        Click(window->gameObject()->Find("Close_Button"));  // what it brings is told first
+        pass(10);
+        EXPECT_TRUE(window->IsVisible());
         Change(TaskOptType::Del, id, nullptr, TaskUpdateType::SubTaskOne);
     }
     pass(10);

@@ -3,7 +3,7 @@
 #include "features/stories/GossipController.h"
 #include "features/stories/GossipEvents.h"
 #include "features/stories/GossipTalkWnd.h"
-#include "protocol/Gossip.h"
+#include "protocol/GossipCommands.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
 #include "ui/shared/Checks.h"
@@ -61,8 +61,9 @@ void GossipRecordWnd::OnDivinationBtn() {
 
 void GossipRecordWnd::OnSelect(int id) {
     const auto& cost = Game::Get<GossipController>().Cost(GossipController::Divination);
-    AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)),
-             [id] { Game::Get<GossipController>().ReqStoryDivination(id); });
+    AskToPay(cost.ItemId, cost.ItemNum, CommonHelper::Format(kPrice, Amount(cost.ItemId, cost.ItemNum)), [this, id] {
+        mAsking.Until<L2C_StoryDivinationCommand>([id] { Game::Get<GossipController>().ReqStoryDivination(id); });
+    });
 }
 
 }  // namespace VurHotfixRunTime

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/RowItems.h"
 #include "ui/lists/Rows.h"
@@ -27,6 +28,7 @@ private:
 
     Rows mRows;
     RowItems mRewards;
+    AskOnce mAsking;
     bool m_divination = false;
 };
 

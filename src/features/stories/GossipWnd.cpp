@@ -9,7 +9,7 @@
 #include "features/stories/GossipEvents.h"
 #include "features/stories/GossipRecordWnd.h"
 #include "features/stories/GossipTalkWnd.h"
-#include "protocol/Gossip.h"
+#include "protocol/GossipCommands.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Tasks.h"
 #include "ui/Window.h"
@@ -120,8 +120,9 @@ void GossipWnd::OnClickNpc(int kind) {
 
 void GossipWnd::AskToBuy(int kind) {
     const auto& cost = Game::Get<GossipController>().Cost(kind);
-    const auto buy = [kind, price = cost.ItemNum, item = cost.ItemId] {
-        if (CheckAfford(item, price)) Game::Get<GossipController>().ReqStoryGet(kind);
+    const auto buy = [this, kind, price = cost.ItemNum, item = cost.ItemId] {  // the next one has another price
+        if (!CheckAfford(item, price)) return;
+        mBuying.Until<L2C_StoryGetCommand>([kind] { Game::Get<GossipController>().ReqStoryGet(kind); });
     };
     if (cost.ItemNum == 0) return buy();
     if (!CheckAfford(cost.ItemId, cost.ItemNum)) return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/widgets/UITypewriter.h"
 
@@ -28,6 +29,7 @@ private:
     std::array<std::string, 3> mTalkIcons;  // who stands behind his words
     engine::Node* m_message = nullptr;      // the story just bought
     UITypewriter mTyping{0.05f};
+    AskOnce mBuying;
 };
 
 }  // namespace VurHotfixRunTime

@@ -204,7 +204,7 @@ void AddExperience(Player& player, int64_t amount) {
     Grow(player);
     LearnSkills(character);
     Changed(player, Flag::Level | Flag::UnitAttr | Flag::FightVal | Flag::SkillInfo);
-    OfferTasks(player, static_cast<int>(before), static_cast<int>(character.Level));
+    OfferAtLevel(player, static_cast<int>(before));
     Happen(Moment::Rises, player);
 }
 

@@ -55,7 +55,8 @@ void Won(Player& player, int battle);
 // A step in every open task of which this is true; the last one fulfils it.
 void Progress(Player& player, const std::function<bool(const TaskBase&)>& which, int steps = 1);
 
-// A character that rises sees new tasks.
-void OfferTasks(Player& player, int before, int level);
+// More tasks are offered to who has risen since this level, or has come on along the main line since this task of it.
+void OfferAtLevel(Player& player, int before);
+void OfferAfterMain(Player& player, int before);
 
 }  // namespace practice

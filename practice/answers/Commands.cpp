@@ -77,9 +77,11 @@ const Order sGive("give", [](Player& player, const std::string& what) {
 // The main story stands at this task: all before it is done.
 const Order sStory("story", [](Player& player, int task) {
     auto& tasks = player.State<Msg::L2C_TaskList>();
+    const int before = tasks.MainTask.empty() ? task : tasks.MainTask.front()->TaskId;
     tasks.MainTask = {std::make_shared<Msg::TaskData>()};
     tasks.MainTask.front()->TaskId = task;
     player.SendMessage<L2C_RspTaskListCommand>(tasks);
+    OfferAfterMain(player, before);
 });
 // So much is in the purse.
 const Order sCopper("copper", [](Player& player, int amount) {

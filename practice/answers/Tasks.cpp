@@ -10,6 +10,7 @@
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
 #include "protocol/TaskCommands.h"
+#include "tables/Codes.h"
 #include "tables/catalogue/Battles.h"
 #include "tables/catalogue/Tasks.h"
 
@@ -27,7 +28,7 @@ enum State { Open, Done, HandedIn };
 
 constexpr int kLiveness = 10;
 constexpr int kForesight = 5;  // levels by which tasks are offered before they fit
-constexpr size_t kAcceptedAtFirst = 2;
+constexpr int kFirstErrands = 2;
 
 Task NewTask(int id) {
     auto task = std::make_shared<Msg::TaskData>();
@@ -77,26 +78,65 @@ void CountWay(Player& player, const Task& task) {
         std::ranges::count_if(WayTo(*row), [&](int battle) { return std::ranges::count(passed, battle) > 0; }));
 }
 
-// Tasks beside the main line that come within reach between two levels; the first few are under way at once.
-void Offer(Msg::L2C_TaskList& tasks, int before, int level, size_t accepted) {
+// ---- What is offered beside the main line
+
+// How far a player is. His level brings tasks within reach, and the main line opens the places to which they lead.
+struct Reach {
+    int level, main;  // the task of the main line that is next
+};
+
+Reach ReachOf(Player& player, const Msg::L2C_TaskList& tasks) {
+    return {static_cast<int>(player.State<Msg::CharacterData>().Level),
+            tasks.MainTask.empty() ? std::numeric_limits<int>::max() : tasks.MainTask.front()->TaskId};
+}
+
+bool IsPlaceOpen(const TaskBase& row, const Reach& reach) {
+    using enum ClientBuildingType;
+    constexpr int kBuilding = 10;  // a jump that names a building of the town, and its page
+    static const std::map<int, ClientBuildingType> sPlaces{{2, Farm},    {102, Friend}, {105, RetinueDispatch},
+                                                           {107, Arena}, {108, Summon}, {202, DailyChanllenge},
+                                                           {203, Tower}, {207, Pet}};
+    const auto& way = row.JumpTo.wndId.Id;
+    if (way.empty()) return true;
+    const bool isBuilding = way.front() == kBuilding && way.size() > 1;
+    const auto place = sPlaces.find(way.front());
+    if (!isBuilding && place == sPlaces.end()) return true;
+    const int feature = isBuilding ? way[1] : static_cast<int>(place->second);
+    return std::ranges::none_of(FunctionBaseManager::instance().Rows(), [&](const FunctionBase& one) {
+        const bool isIts = one.functionId == feature && (one.childId == 0 || one.childId == way.back() + 1);
+        return isIts && (one.limit > reach.level || one.taskId >= reach.main);
+    });
+}
+
+bool IsWithin(const TaskBase& row, const Reach& reach) {
+    return row.lv.Min - kForesight <= reach.level && reach.level <= row.lv.Max && IsPlaceOpen(row, reach);
+}
+
+// What comes within reach between the two. The first errands are under way at once: those are returned.
+List Offer(Msg::L2C_TaskList& tasks, const Reach& before, const Reach& now) {
+    List begun;
+    int errands = 0;
     for (const TaskBase& row : TaskBaseManager::instance().Rows()) {
-        const int from = row.lv.Min - kForesight;
-        if (row.tag < Sub || row.tag > Items || from <= before || from > level || level > row.lv.Max) continue;
+        if (row.tag < Sub || row.tag > Items) continue;
+        const bool isFirst = row.tag == Sub && ++errands <= kFirstErrands;
+        if (!IsWithin(row, now) || IsWithin(row, before)) continue;
         List& list = Of(tasks, row.tag);
         const auto isIt = [&row](const Task& task) { return task->TaskId == row.id; };
         if (std::ranges::any_of(list, isIt) || std::ranges::count(tasks.ShowTaskId, row.id)) continue;
-        if (row.tag == Daily || (row.tag == Sub && list.size() < accepted))
+        if (row.tag == Daily || isFirst)
             list.push_back(NewTask(row.id));
         else
             tasks.ShowTaskId.push_back(row.id);
+        if (isFirst) begun.push_back(list.back());
     }
+    return begun;
 }
 
 const AtFirst<Msg::L2C_TaskList> sTasks([](Player& player, Msg::L2C_TaskList& tasks) {
     const auto& rows = TaskBaseManager::instance().Rows();
     const auto first = std::ranges::find(rows, static_cast<int>(Main), &TaskBase::tag);
     if (first != rows.end()) tasks.MainTask.push_back(NewTask(first->id));
-    Offer(tasks, -kForesight, static_cast<int>(player.State<Msg::CharacterData>().Level), kAcceptedAtFirst);
+    Offer(tasks, {-kForesight, 0}, ReachOf(player, tasks));
 });
 
 const On<C2L_ReqShowTaskCommand> sOffered([](Player& player, const auto&) {
@@ -112,6 +152,14 @@ void Tell(Player& player, TaskOptType what, int id, const Task& task) {
         update.OptType = what;
         update.TaskInfo = task;
     });
+}
+
+void OfferSince(Player& player, const Reach& before) {
+    auto& tasks = player.State<Msg::L2C_TaskList>();
+    for (const Task& errand : Offer(tasks, before, ReachOf(player, tasks)))
+        Tell(player, TaskOptType::Add, errand->TaskId, errand);
+    player.Send<L2C_RspShowTaskCommand>([&](auto& notice) { notice.ShowTaskId = tasks.ShowTaskId; });
+    player.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks.DailyTask; });
 }
 
 // ---- Liveness
@@ -240,6 +288,7 @@ const On<C2L_ReqTaskSubmitCommand, L2C_RspTaskUpdateCommand> sSubmit([](Player& 
         list.erase(found);
     CompanionsLearn(player, Learned(GiveReward(player, row.rewardBaseId)));
     Tell(player, next ? TaskOptType::Update : TaskOptType::Del, request.TaskId, next);
+    if (row.tag == Main) OfferAfterMain(player, row.id);
     if (row.tag != Daily) return;
     AddLiveness(player);
     PetsLike(player);
@@ -288,11 +337,12 @@ bool Means(const std::map<int, Deed>& numbers, int number, Deed deed) {
     return deed == Deed::Anything || (known != numbers.end() && known->second == deed);
 }
 
-void OfferTasks(Player& player, int before, int level) {
-    auto& tasks = player.State<Msg::L2C_TaskList>();
-    Offer(tasks, before, level, 0);
-    player.Send<L2C_RspShowTaskCommand>([&](auto& notice) { notice.ShowTaskId = tasks.ShowTaskId; });
-    player.Send<L2C_RspDailyTaskListCommand>([&](auto& notice) { notice.DailyTask = tasks.DailyTask; });
+void OfferAtLevel(Player& player, int before) {
+    OfferSince(player, {before, ReachOf(player, player.State<Msg::L2C_TaskList>()).main});
+}
+
+void OfferAfterMain(Player& player, int before) {
+    OfferSince(player, {static_cast<int>(player.State<Msg::CharacterData>().Level), before});
 }
 
 }  // namespace practice

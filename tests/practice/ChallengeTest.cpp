@@ -15,6 +15,7 @@ protected:
         client = Join(Login("hero"));
         Enter(*client, Create(*client, "阿雾"));
         Tell("level 12");
+        Tell("story 108");
     }
     void TearDown() override {
         client.reset();

@@ -59,6 +59,7 @@ TEST_F(CompanionsTest, PetsNeverRiseAboveTheirMaster) {
 
 TEST_F(CompanionsTest, PetsLikeAMasterWhoDoesHisDuty) {
     Command("level 20");
+    Command("story 114");
     Command("tasks");
     const auto daily = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->DailyTask;
     int loyalty = 0;

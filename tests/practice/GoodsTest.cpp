@@ -10,6 +10,8 @@ using Msg::BagTag;
 
 namespace {
 
+constexpr int kRestOnce = 201;  // an errand to the tavern
+
 class GoodsTest : public OneCharacterTest {
 protected:
     std::shared_ptr<Msg::Bag> Bag(BagTag tag) const {
@@ -71,6 +73,10 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
     const auto next = submit();
     EXPECT_EQ(next->RetCode, 0);
     EXPECT_EQ(next->TaskInfo->TaskId, first + 1);
+    const auto errand = client->Receive<L2C_RspTaskUpdateCommand>();
+    ASSERT_TRUE(errand);
+    EXPECT_EQ(errand->TaskId, kRestOnce) << "the tavern is open by now";
+    EXPECT_EQ(errand->OptType, Msg::TaskOptType::Add);
     EXPECT_NE(submit()->RetCode, 0);
     const auto now = Enter(*client, character->PlayerId);
     EXPECT_EQ(now->GameMoney->CopperVal, character->GameMoney->CopperVal + 500);
@@ -79,7 +85,8 @@ TEST_F(GoodsTest, HandsOutATasksRewardOnce) {
 }
 
 TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
-    constexpr int kRestOnce = 201;
+    Command("story 102");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskId, kRestOnce);
     client->Send<C2L_ReqRelaxCommand>();
     const auto update = client->Receive<L2C_RspTaskUpdateCommand>();
     ASSERT_TRUE(update);
@@ -88,7 +95,9 @@ TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
 }
 
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
-    constexpr int kFarming = 204;  // from level 8
+    constexpr int kFarming = 204;  // from level 8, when the farm opens
+    Command("story 105");
+    ASSERT_TRUE(client->Receive<L2C_RspShowTaskCommand>());
     const auto before = client->Ask<C2L_ReqShowTaskCommand, L2C_RspShowTaskCommand>()->ShowTaskId;
     EXPECT_FALSE(before.empty());
     EXPECT_EQ(std::ranges::count(before, kFarming), 0);

@@ -34,6 +34,7 @@ protected:
 
 TEST_F(StoryTest, AreToldThreeTimesADay) {
     constexpr int kThreeStories = 205;
+    Tell("story 105");
     client->Send<C2L_ReqTaskPickUpCommand>([](auto& request) { request.TaskId = kThreeStories; });
     for (int time = 0; time < 3; ++time) EXPECT_TRUE(Listen());
     EXPECT_FALSE(Listen());

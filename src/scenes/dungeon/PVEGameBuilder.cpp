@@ -270,8 +270,11 @@ void PVEGameBuilder::ReplaceMembers(const std::vector<std::shared_ptr<Msg::Battl
     Game::EventMgr().FireNow(FightingEvents::UpdateBattleUnitDataEvent{members});
     for (const auto& member : members) {
         if (!member) continue;
+        const Unit* before = mUnitGroup.GetUnit(member->Uuid);
+        const bool isSame = before && before->PackedID() == Unit::PutSkinID(member->UnitId, member->SkinId) &&
+                            before->UnitAttrib().Hp > 0;  // who only got stronger doesn't appear anew
         mUnitGroup.RemoveUnit(member->Uuid, false, true);
-        mUnitGroup.AddUnitEx(member);
+        isSame ? mUnitGroup.AddUnit(member) : mUnitGroup.AddUnitEx(member);
     }
     mUnitGroup.AlignTeam();
     mCampBuilder.SitDown();

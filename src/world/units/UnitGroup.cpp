@@ -268,6 +268,8 @@ void UnitGroup::AlignTeam(bool tween, std::function<void()> tweenFinishHandle) {
     for (size_t index = 0; index < places.size(); ++index) {
         const auto& unit = mUnitQueue[index];
         const engine::Vec3 place{places[index].x, places[index].y, 0};
+        const bool isElsewhere = mRootNodeTrans && unit->Transform()->Parent() != mRootNodeTrans;
+        if (isElsewhere) continue;  // by the fire, or in a close view
         if (mOwner) Logger::LogFormat("AlignTeam tmpPos.x = {0}", place.x);
         engine::KillTweens(unit->Transform());
         if (!tween || Utility::CompareFloatValue(unit->Position().x, place.x)) {

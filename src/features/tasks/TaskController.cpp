@@ -136,8 +136,12 @@ void TaskController::Update(float) {
 // ---- Requests
 
 void TaskController::ReqTaskList() { SendCommand<C2L_ReqTaskListCommand>(); }
-void TaskController::ReqTaskPickUp(int taskId) { Ask<C2L_ReqTaskPickUpCommand>(taskId); }
-void TaskController::ReqTaskGiveUp(int taskId) { Ask<C2L_ReqTaskGiveUpCommand>(taskId); }
+void TaskController::ReqTaskPickUp(int taskId) {
+    mAsking[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Ask<C2L_ReqTaskPickUpCommand>(taskId); });
+}
+void TaskController::ReqTaskGiveUp(int taskId) {
+    mAsking[taskId].Until<L2C_RspTaskUpdateCommand>([taskId] { Ask<C2L_ReqTaskGiveUpCommand>(taskId); });
+}
 void TaskController::ReqTaskMark(int taskId) { Ask<C2L_ReqTaskMarkCommand>(taskId); }
 void TaskController::ReqTaskUpdate(int taskId) { Ask<C2L_ReqTaskUpdateCommand>(taskId); }
 void TaskController::ReqShowTask() { SendCommand<C2L_ReqShowTaskCommand>(); }

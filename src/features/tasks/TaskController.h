@@ -4,6 +4,7 @@
 #include "features/tasks/TaskMap.h"
 #include "framework/ControllerBase.h"
 #include "framework/Records.h"
+#include "framework/commands/AskOnce.h"
 #include "tables/catalogue/Items.h"
 
 namespace Msg {
@@ -98,7 +99,8 @@ private:
     TaskInfoPtr mCurrentTaskInfo;                   // chosen in the task window
     const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
     int SubmitTaskId = 0;
-    int mHandedIn = 0;  // until the server has taken it
+    int mHandedIn = 0;               // until the server has taken it
+    std::map<int, AskOnce> mAsking;  // to pick one up, or to give it up
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };
 

@@ -103,6 +103,8 @@ void TaskWndPlot::ShowButtons() {
 
 void TaskWndPlot::OnGiveUp() {
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(506), [this, id = mTaskInfo->TaskId] {
+        const TaskInfoPtr task = Game::Get<TaskController>().OtherTasks().Find(id);
+        if (!task || task->mTaskState != TaskState::Unfinished) return;  // done, or gone, while the question stood
         mGivenUp = id;
         Game::Get<TaskController>().ReqTaskGiveUp(id);
     });

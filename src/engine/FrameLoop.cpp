@@ -51,7 +51,7 @@ void TakeFixedSteps() {
 }  // namespace
 
 void FrameLoop::Step(float delta) {
-    constexpr double kLittle = 0.8;  // milliseconds
+    constexpr double kLittle = 0.5;  // milliseconds
     const double began = FrameWatch::Worked();
     FrameWatch::BeginFrame();
     Time::Advance(delta);

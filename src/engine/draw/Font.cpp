@@ -15,8 +15,9 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024, kMostPages = 12;
-constexpr int kNear = 2;        // a wider outline is traced by the font, which is cheaper then
-constexpr int kMeasured = 200;  // advances are taken from a large size, where rounding does not matter
+constexpr int kMostAPicture = 50;  // new characters, about
+constexpr int kNear = 2;           // a wider outline is traced by the font, which is cheaper then
+constexpr int kMeasured = 200;     // advances are taken from a large size, where rounding does not matter
 
 struct CloseFont {
     void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -66,6 +67,7 @@ struct State {
     int generation = 0;
     std::map<Stroke, std::optional<Drawn>> beside;  // made beside the frames; none yet for what is on its way
     bool isWhole = true;                            // this picture
+    int placed = 0;                                 // characters, for this picture
     bool searched = false;
 };
 State& Now() {
@@ -214,6 +216,7 @@ Drawn Take(const Stroke& stroke) {
 
 // What stands at a place of a page, from the pen.
 Glyph Placed(Texture* page, SDL_Rect place, int left, int top) {
+    ++Now().placed;
     page->Changed(place.y - 1, place.h + 2);  // with its margin
     constexpr auto kPart = 1.0f / kPageSize;
     const Rect area{static_cast<float>(place.x) * kPart, static_cast<float>(place.y) * kPart,
@@ -304,13 +307,15 @@ bool Font::IsAtHand(const std::vector<Shape>& shapes) {
     State& now = Now();
     if (now.isWhole) return true;
     std::set<Stroke> lacking;
+    bool areNew = false;
     for (const auto& [character, pixels, bold, outline] : shapes) {
         if (now.faces[{pixels, bold, outline}].contains(character)) continue;
+        areNew = true;
         const Stroke stroke{character, pixels, outline > kNear ? outline : 0};
         const auto found = now.beside.find(stroke);
         if (found == now.beside.end() || !found->second) lacking.insert(stroke);
     }
-    if (lacking.empty()) return true;
+    if (lacking.empty()) return !areNew || now.placed < kMostAPicture;
     std::erase_if(lacking, [&now](const Stroke& stroke) { return now.beside.contains(stroke); });
     for (const Stroke& stroke : lacking) now.beside[stroke] = std::nullopt;
     if (!lacking.empty()) MakeBeside({lacking.begin(), lacking.end()}).Forget();
@@ -322,6 +327,7 @@ int Font::Generation() { return Now().generation; }
 // Starts anew when too much has gathered.
 void Font::BeginPicture(bool isWhole) {
     Now().isWhole = isWhole;
+    Now().placed = 0;
     if (Now().pages.size() > kMostPages) Clear();
 }
 

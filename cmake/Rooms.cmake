@@ -42,6 +42,7 @@ function(join_rooms)
   add_library(all_rooms SHARED ${ROOM_OBJECTS})
   set_target_properties(all_rooms PROPERTIES OUTPUT_NAME rooms)
   target_link_libraries(all_rooms PUBLIC rooms)
+  target_link_options(all_rooms PRIVATE -Wl,-Bsymbolic-non-weak-functions)  # calls within it are direct
 endfunction()
 
 # What the thread sanitizer cannot find out by itself.

@@ -13,7 +13,12 @@ struct Waiting {
     double due;
     bool scaled;
 };
-std::vector<Completion<>> nextFrame, endOfFrame;
+struct Asked {
+    Completion<> end;
+    long frame;
+};
+std::vector<Asked> nextFrame;
+std::vector<Completion<>> endOfFrame;
 std::vector<Waiting> timed;
 
 void ResumeAll(std::vector<Completion<>>& list) {
@@ -85,7 +90,7 @@ bool TaskScope::IsEmpty() const {
 
 // ---- Waits
 
-Task<> NextFrame() { return nextFrame.emplace_back().GetTask(); }
+Task<> NextFrame() { return nextFrame.emplace_back(Completion<>(), Time::FrameCount()).end.GetTask(); }
 Task<> EndOfFrame() { return endOfFrame.emplace_back().GetTask(); }
 Task<> Seconds(float seconds) {
     return timed.emplace_back(Completion<>(), Time::UnscaledNow() + seconds, false).end.GetTask();
@@ -95,8 +100,13 @@ Task<> GameSeconds(float seconds) {
 }
 
 void FrameLoop::ResumeWaiting() {
-    ResumeAll(nextFrame);
     std::vector<Completion<>> due;
+    std::erase_if(nextFrame, [&due](const Asked& one) {
+        if (one.frame == Time::FrameCount()) return false;  // asked earlier in this very frame
+        due.push_back(one.end);
+        return true;
+    });
+    ResumeAll(due);
     std::erase_if(timed, [&due](const Waiting& one) {
         if ((one.scaled ? Time::Now() : Time::UnscaledNow()) < one.due) return false;
         due.push_back(one.end);
@@ -108,7 +118,7 @@ void FrameLoop::ResumeWaiting() {
 void FrameLoop::ResumeEndOfFrame() { ResumeAll(endOfFrame); }
 
 void FrameLoop::ForgetWaiting() {
-    for (const auto& end : std::exchange(nextFrame, {})) end.Abandon();
+    for (const auto& one : std::exchange(nextFrame, {})) one.end.Abandon();
     for (const auto& end : std::exchange(endOfFrame, {})) end.Abandon();
     for (const auto& one : std::exchange(timed, {})) one.end.Abandon();
 }

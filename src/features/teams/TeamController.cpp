@@ -2,6 +2,7 @@
 
 #include "clock/HeartBeatController.h"
 #include "engine/ui/TextLayout.h"
+#include "features/arena/competition/PVPUIController.h"
 #include "features/character/CharacterDataController.h"
 #include "features/chat/ChatController.h"
 #include "features/chat/ChatRow.h"
@@ -89,6 +90,7 @@ struct TeamController::Replies {
             if (!room->IsNotExist) me.mRoom = room;
             // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
             if (isEntering) Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::Tips);
+            if (isEntering) Game::Get<PVPUIController>().EndSearch();  // no duel tears him out of it
             OpenWindow(room->IsNotExist ? "TeamWnd" : "TeamMessageWnd");
         }},
         On<L2C_TeamJudgeOptMsgCommand>{

@@ -7,6 +7,7 @@
 #include "protocol/PVPUICommands.h"
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/shared/Hub.h"
+#include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
 
@@ -74,6 +75,14 @@ TEST_F(Competitions, NobodyIsSoughtForWhoHasLeft) {
     Say<L2C_PvpMatchStart>();
     Asked<C2L_PvpMatchCancle>();
     EXPECT_FALSE(Mine().MatchState());
+}
+
+TEST_F(Competitions, NobodyIsSoughtForWhoSetsOut) {
+    Open<CompetitionWnd>();
+    Asked<C2L_PvpRank>();
+    Say<L2C_PvpMatchStart>();
+    Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{EProcedureType::Pve});
+    Asked<C2L_PvpMatchCancle>();
 }
 
 TEST_F(Competitions, TheSearchEndsWithTheDuel) {

@@ -117,9 +117,12 @@ void PVPUIController::Init() {
     Listen<ProcedureEvents::TransProcedureArgs>(&PVPUIController::OnSceneTrans);
 }
 
-// Another duel begins.
+// Another duel begins; who goes anywhere else no longer waits for one.
 void PVPUIController::OnSceneTrans(const ProcedureEvents::TransProcedureArgs& event) {
-    if (event.NextProcedure == EProcedureType::PvpReal) mSettlement = nullptr;
+    if (event.NextProcedure == EProcedureType::PvpReal)
+        mSettlement = nullptr;
+    else
+        EndSearch();
 }
 
 // A window that is still open goes on reading.
@@ -162,6 +165,9 @@ void PVPUIController::ReqPvpMatchStart() {
         [this] { mStart.Until<L2C_PvpMatchStart>([] { SendCommand<C2L_PvpMatchStart>(); }); });
 }
 void PVPUIController::ReqPvpMatchCancle() { SendCommand<C2L_PvpMatchCancle>(); }
+void PVPUIController::EndSearch() {
+    if (MatchState()) ReqPvpMatchCancle();
+}
 
 // The opponent is found.
 void PVPUIController::C2L_PvpReady() {

@@ -39,6 +39,7 @@ public:
     void ReqPvpRank();
     void ReqPvpMatchStart();  // tells the player when it is closed
     void ReqPvpMatchCancle();
+    void EndSearch();  // when the player has found something else to do
 
     // ---- In a duel
     void C2L_PvpReady();

@@ -227,10 +227,10 @@ void LetFight(const Pairing& pairing) {
     const bool isWon = !defender || LetFight(*attacker, *defender);
     TellResult(*attacker, chapter, isWon);
     if (defender) TellResult(*defender, chapter, !isWon);
+    // Its holder may have moved on to another one that he won this evening, and keeps that.
     const Army& winner = isWon ? *attacker : *defender;
-    if (winner.Holds() == chapter) return;
-    if (defender) defender->War().OccupyInfo = nullptr;
-    Take(winner, Chapter(chapter));
+    if (isWon && defender && defender->Holds() == chapter) defender->War().OccupyInfo = nullptr;
+    if (winner.Wants() == chapter) Take(winner, Chapter(chapter));
 }
 
 // What a chapter earns comes in, and all begins anew. The neighbours are the first to bid.

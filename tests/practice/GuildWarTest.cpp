@@ -23,10 +23,10 @@ protected:
         client->Send<C2L_GMTool>([&](auto& request) { request.GmParam = order; });
     }
     auto Info() { return client->Ask<C2L_GuildWarInfo, L2C_GuildWarInfo>(); }
-    int Declare(int price) {
+    int Declare(int price, int chapter = kChapter) {
         return client
-            ->Ask<C2L_GuildWarDeclare, L2C_GuildWarDeclare>([&](auto& request) {
-                request.CId = kChapter;
+            ->Ask<C2L_GuildWarDeclare, L2C_GuildWarDeclare>([=](auto& request) {
+                request.CId = chapter;
                 request.Price = price;
             })
             ->RetCode;
@@ -70,6 +70,22 @@ TEST_F(GuildWarTest, TheBestBidFightsAndTheWinnerHoldsTheChapter) {
               L2C_NoticeStartFightCommand::kFirst << 8 | L2C_NoticeStartFightCommand::kSecond);
     EXPECT_EQ(opcode(fight->FightAction.back()),
               L2C_NoticeEndFightCommand::kFirst << 8 | L2C_NoticeEndFightCommand::kSecond);
+}
+
+TEST_F(GuildWarTest, WhoWinsAnotherChapterWhileTheOldOneIsAttackedKeepsTheNew) {
+    constexpr int kFree = 1;
+    Order("level 70");
+    EXPECT_EQ(Declare(kPrice), 0);
+    Order("hour 21");
+    auto info = Info();
+    ASSERT_TRUE(info->OccupyInfo);
+    EXPECT_EQ(info->OccupyInfo->CId, kChapter);
+    Order("hour 12");
+    EXPECT_EQ(Declare(200'000, kFree), 0);
+    Order("hour 21");
+    info = Info();
+    ASSERT_TRUE(info->OccupyInfo);
+    EXPECT_EQ(info->OccupyInfo->CId, kFree);
 }
 
 TEST_F(GuildWarTest, TheCoffersAreSharedByPosition) {

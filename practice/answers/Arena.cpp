@@ -51,8 +51,8 @@ int RankOf(Player& player) { return player.State<Info>().RankNum; }
 // From the first rank on.
 std::vector<Player*> Ladder(Player& player) {
     std::vector<Player*> ladder = Neighbours(player.server);
-    for (Player* other : player.server.Playing(player.Game()))
-        if (RankOf(*other) < kUnranked) ladder.push_back(other);
+    for (Player* other : player.server.Playing(player.Game())) ladder.push_back(other);
+    std::erase_if(ladder, [](Player* one) { return RankOf(*one) >= kUnranked; });
     std::ranges::stable_sort(ladder, {}, [](Player* one) { return RankOf(*one); });
     return ladder;
 }

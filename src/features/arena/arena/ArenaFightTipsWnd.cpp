@@ -20,6 +20,7 @@ protected:
         RegisterEventClick("CloseBg", [this] { Close(); });
     }
     void AfterShow() override {
+        constexpr int kUnranked = 566;
         SetActive("NoneText", Arena().ArenaReport().empty());
         mFights.Fill(Arena().ArenaReport(), [this](engine::Node* row, const Msg::ArenaReportMsg& fight) {
             const DateTime time = HeartBeatController::Date(fight.Time);
@@ -31,7 +32,9 @@ protected:
             SetActive("DefensiveIcon", !isAttack, row);
             SetActive("Success", isWon, row);
             SetActive("Fail", !isWon, row);
-            SetText("RankText", fight.Val, Find(isWon ? "Success" : "Fail", row));
+            const bool isUnranked = fight.Val > 0 && !ArenaUIController::IsRanked(fight.Val);
+            SetText("RankText", isUnranked ? CommonHelper::GetTranslate(kUnranked) : std::to_string(fight.Val),
+                    Find(isWon ? "Success" : "Fail", row));
         });
     }
 

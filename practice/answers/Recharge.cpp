@@ -341,7 +341,7 @@ void PayCards(Player& player) {
         SendMail(player, mail, words, RewardOf(player, Need(RechargeCardBaseManager::instance().Find(card)).reward));
     };
     if (cards.PermanentCardOpen) pay(kForever, kForeverMail, {});
-    const int64_t days = (cards.MonthlyCardZEndTime - Now()) / kDay;
+    const int64_t days = cards.MonthlyCardZEndTime / kDay - Now() / kDay;  // thirty of them, at whatever hour he comes
     if (days > 0) pay(kMonth, kMonthMail, {std::to_string(days)});
 }
 

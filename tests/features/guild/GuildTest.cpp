@@ -95,6 +95,10 @@ TEST_F(Guild, IsKnownUntilThePlayerLeaves) {
     EXPECT_THAT(Mine().GetGuildMembers(), IsEmpty());
     EXPECT_EQ(Mine().GetGuildSkillLv(3), 4) << "what was learned stays";
     EXPECT_EQ(Mine().GetGuildSkillLv(5), -1);
+
+    Belong({Somebody(kMe), Somebody(8)});
+    Change(GMType::Mdel, kMe);
+    EXPECT_FALSE(Mine().IsJoinGuild()) << "he was dismissed";
 }
 
 TEST_F(Guild, FollowsItsMembers) {

@@ -79,7 +79,15 @@ struct GuildController::Replies {
         Features::ReqGuildWarInfo();
     }
 
+    static void OnExit(GuildController& me) {
+        me.ForgetGuild();
+        Game::EventMgr().Fire(GuildWndEvent::GuildInfo{});
+        Features::ClearGuildWarInfo();
+    }
+
     static void OnMember(GuildController& me, const Msg::L2C_GuildMemberModify& push) {
+        const bool isOwn = push.PlayerId == Game::Get<CharacterDataController>().UUID();
+        if (isOwn && push.GmType == GMType::Mdel) return OnExit(me);                   // others have dismissed him
         if (push.GmType == GMType::Madd && !me.MyGuildInfo) return me.ReqGuildInfo();  // one has taken him in
         if (push.GmType != GMType::Madd && me.mMembers.empty()) return;  // they will come as they are by then
         if (push.GmType == GMType::Mdel && !me.GetSingleMembers(push.PlayerId)) return;  // told twice
@@ -93,7 +101,6 @@ struct GuildController::Replies {
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
         // Only officers see who wants to join.
-        const bool isOwn = push.PlayerId == Game::Get<CharacterDataController>().UUID();
         if (isOwn && push.GmType == GMType::Mposition) me.ReqGuildApplyList();
         const bool isDeed = push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
         if (isDeed && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
@@ -157,10 +164,7 @@ struct GuildController::Replies {
                        {ErrorCode::SuccessApplyGuild, 469}},
              .fine = {ErrorCode::ExitGuild}},
             [](GuildController& me, const auto& reply) {
-                if (reply.RetCode != static_cast<int>(ErrorCode::ExitGuild)) return;
-                me.ForgetGuild();
-                Game::EventMgr().Fire(GuildWndEvent::GuildInfo{});
-                Features::ClearGuildWarInfo();
+                if (reply.RetCode == static_cast<int>(ErrorCode::ExitGuild)) OnExit(me);
             },
             [](GuildController& me, const auto&) { me.mDeed = {}; },
         },

@@ -34,6 +34,7 @@ click SettingWnd/Button_Cloese
 gone SettingWnd
 click Button_Setting
 wait SettingWnd
+frames "minute {minute}"
 """ for minute in range(1, 61)) + "sleep 0.1 # end\n"
 
 TICKS = os.sysconf("SC_CLK_TCK")

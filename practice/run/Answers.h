@@ -35,7 +35,9 @@ void SetOut(Player& player, const BattleBase& battle, Fight::Side team,
 void Succeed(Player& player, Run& run);
 void Settle(Player& player, Run& run);
 void Pass(Player& player, int battle);  // it was won once
-// The player goes home, his units with him; the others go on. His units finish a fight under way by themselves.
+// The others go on without the player and his units, which finish a fight under way by themselves. His loot keeps him.
+void LeaveTeam(Player& player, Run& run);
+// The same, and he goes home.
 void LeaveOthers(Player& player, Run& run);
 // It begins for everybody at once, as soon as all have loaded it.
 void BeginWhenReady(Run& run);

@@ -76,10 +76,14 @@ void Leave(Player& player, Run& run) {
     player.Send<L2C_NoticeTransSceneCommand>([](auto& notice) { notice.Scene = Msg::EGameScene::House; });
 }
 const OnRun<C2L_ExitInstanceCommand> sExit([](Player& player, Run& run, const auto&) { Leave(player, run); });
-// After the settlement the loot is still to be sorted.
+// After the settlement the loot is still to be sorted; the others go on meanwhile.
 const OnRun<C2L_LeaveTeamCommand> sLeaveTeam([](Player& player, Run& run, const auto&) {
     player.Send<L2C_LeaveTeamCommand>();
-    if (run.Of(player).isSettled) return;
+    if (run.Of(player).isSettled) {
+        if (run.Players().size() == 1) return;
+        BringHome(player, run);
+        return LeaveTeam(player, run);
+    }
     run.cleared ? Settle(player, run) : Leave(player, run);  // floors of a mystery realm have earned something
 });
 

@@ -96,7 +96,7 @@ std::vector<std::shared_ptr<Msg::MembersSettleInfo>> Members(Player& player, con
         member.Name = unit->Name;
         member.RoleId = static_cast<int>(unit->UnitId);
         member.Level = static_cast<int>(isSelf ? character.Level : follower ? follower->Level : unit->Level);
-        member.AddExp = isSelf || follower ? learned : 0;
+        member.AddExp = learned;  // the others find as much
         member.CurrentExp = std::max(now - member.AddExp, 0);
         member.IsLeader = unit->LeaderFlag == 1;
         member.IsBest = isSelf;

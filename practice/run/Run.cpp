@@ -25,8 +25,11 @@ Run::Run(Server& server, const BattleBase& battle, Fight::Side team)
 
 std::vector<Player*> Run::Players() const {
     std::vector<Player*> players;
-    for (const auto& [id, run] : server.runs)
-        if (run.get() == this) players.push_back(&server.PlayerOf(id));
+    for (const auto& [id, run] : server.runs) {
+        const auto share = mShares.find(id);
+        const bool hasLeft = share != mShares.end() && share->second.hasLeft;
+        if (run.get() == this && !hasLeft) players.push_back(&server.PlayerOf(id));
+    }
     return players;
 }
 

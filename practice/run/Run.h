@@ -57,6 +57,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
     struct Share : Battle::Share {
         Received earned;
         bool isSettled = false;
+        bool hasLeft = false;  // he only sorts his loot
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }
 

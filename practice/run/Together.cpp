@@ -67,8 +67,8 @@ void KeepLed(Run& run) {
             if (player->id == unit->Uuid) return Lead(run, unit->Uuid);
 }
 
-void LeaveOthers(Player& player, Run& run) {
-    player.server.runs.erase(player.id);
+void LeaveTeam(Player& player, Run& run) {
+    if (std::exchange(run.Of(player).hasLeft, true)) return;
     Fight::Side gone;
     std::ranges::copy_if(run.team, std::back_inserter(gone),
                          [&](const Fight::Unit& unit) { return unit->OwnerId == player.id; });
@@ -79,6 +79,11 @@ void LeaveOthers(Player& player, Run& run) {
     });
     KeepLed(run);
     WaitNoMore(run);
+}
+
+void LeaveOthers(Player& player, Run& run) {
+    player.server.runs.erase(player.id);
+    LeaveTeam(player, run);
 }
 
 void BeginWhenReady(Run& run) {

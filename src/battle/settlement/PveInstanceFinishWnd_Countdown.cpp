@@ -14,10 +14,7 @@ static const auto sType = Describe<PveInstanceFinishWnd_Countdown, WindowBase>()
 
 void PveInstanceFinishWnd_Countdown::AfterInit() {
     mMembers = UIGridTool(Find("TeamInfo"), nullptr);
-    RegisterEventClick("Button_GoPack", [this] {  // who has left the team cannot go back
-        SettleNow();
-        Game::Get<PveBattleController>().ReqLeaveTeam();
-    });
+    RegisterEventClick("Button_GoPack", [this] { SettleNow(); });
     RegisterEventClick("Button_Back2Pve", [this] { OnBack2Pve(); });
 }
 
@@ -43,10 +40,12 @@ void PveInstanceFinishWnd_Countdown::AfterShow() {
     });
 }
 
+// Who sorts his loot has left the team, also when his time ran out: the others, who may go on, don't wait for him.
 void PveInstanceFinishWnd_Countdown::SettleNow() {
     const Notice settleInfo = mSettleInfo;
     Close();
     Game::WindowsMgr().ShowWindow<PveInstanceFinishWnd>(settleInfo);
+    Game::Get<PveBattleController>().ReqLeaveTeam();
 }
 
 // It stays until the server has opened the way: its answer closes the windows.

@@ -183,6 +183,9 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     const auto chosen = Asked<C2L_AbyssRollChooseCMD>();
     EXPECT_EQ(chosen.Idx, 0);
     EXPECT_FALSE(chosen.IsGiveUp);
+    Say<L2C_AbyssRollChooseCMD>([](auto& reply) { reply.RetCode = 1; });
+    Click(first->Find("Roll_Button"));
+    Asked<C2L_AbyssRollChooseCMD>();  // who was refused may try again
     Choose(0, 0, kMe, 40);
     EXPECT_TRUE(IsOn(players->Child(0), "Get")) << "of equal numbers the first one wins";
     EXPECT_FALSE(IsOn(players->Child(1), "Get"));

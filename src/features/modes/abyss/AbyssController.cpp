@@ -58,7 +58,10 @@ struct AbyssController::Replies {
         On<L2C_AbyssRollEquipCMD>{[](AbyssController&, const auto&) {
             Game::WindowsMgr().ShowWindow<Tips_RollPointWnd>(Game::Get<BattleQueue>().Take());
         }},
-        On<L2C_AbyssRollChooseCMD>{[](AbyssController&, const auto&) {}},
+        On<L2C_AbyssRollChooseCMD>{
+            [](AbyssController&, const auto&) {},
+            [](AbyssController&, const auto&) { Game::EventMgr().FireNow(AbyssEvents::AbyssRollRefusedEvent{}); },
+        },
         On<L2C_AbyssRollEquipUpdateCMD>{[](AbyssController& me, const auto& update) { Choose(me, update); }},
         On<L2C_AbyssRollStopCMD>{[](AbyssController& me, const auto& stop) {
             me.mRollItems.assign(stop.EquipData.begin(), stop.EquipData.end());

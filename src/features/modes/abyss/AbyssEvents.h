@@ -7,6 +7,7 @@ struct L2C_AbyssRankEvent {
     int BossId;  // row of AbyssBossBase
 };
 struct L2C_AbyssRollEquipUpdateEvent {};  // somebody has rolled or passed, or the time is known
+struct AbyssRollRefusedEvent {};          // the player has neither rolled nor passed
 struct L2C_AbyssRollStopEvent {};
 
 }  // namespace VurHotfixRunTime::AbyssEvents

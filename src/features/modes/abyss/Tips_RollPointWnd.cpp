@@ -23,6 +23,7 @@ namespace {
 enum State { Undecided, Rolled, Passed };
 
 AbyssController& Abyss() { return Game::Get<AbyssController>(); }
+bool IsHosting() { return Game::Get<FightingController>().Mode() == Msg::SetModeType::Hosting; }
 bool IsOwn(const Msg::RollInfo& member) { return member.PlayerId == Game::Get<CharacterDataController>().UUID(); }
 
 // The first of the highest; none where nobody has rolled.
@@ -42,6 +43,7 @@ void Tips_RollPointWnd::AfterInit() {
 
 void Tips_RollPointWnd::AfterShow() {
     Listen<AbyssEvents::L2C_AbyssRollEquipUpdateEvent>(&Tips_RollPointWnd::Refresh);
+    Listen<AbyssEvents::AbyssRollRefusedEvent>(&Tips_RollPointWnd::OnRefused);
     Listen<AbyssEvents::L2C_AbyssRollStopEvent>(&Tips_RollPointWnd::OnStop);
     Listen<FightingCtrlEvents::SetModeChange>(&Tips_RollPointWnd::Refresh);
     mChosen.clear();
@@ -67,7 +69,7 @@ void Tips_RollPointWnd::Refresh() {
         CountDownTo(Find<engine::Text>("TimeText"), Abyss().RollEnd(), {},
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
     // A party that plays by itself rolls for all that it may have.
-    if (Game::Get<FightingController>().Mode() != Msg::SetModeType::Hosting) return;
+    if (!IsHosting()) return;
     for (const int item : places)
         if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(item)]->Info,
                                 [](const auto& member) { return IsOwn(*member) && member->State == Undecided; }))
@@ -125,6 +127,12 @@ void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
     if (!Abyss().IsRolling()) return Close();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] { Close(); });
+}
+
+// He may choose again; a party that plays by itself does so when the others have.
+void Tips_RollPointWnd::OnRefused() {
+    mChosen.clear();
+    if (!IsHosting()) Refresh();
 }
 
 void Tips_RollPointWnd::Choose(int item, bool isGiveUp) {

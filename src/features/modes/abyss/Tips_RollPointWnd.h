@@ -30,6 +30,7 @@ private:
     void ShowItem(engine::Node* row, int item);
     void ShowMember(engine::Node* place, const Msg::RollInfo& member, bool isBest);
     void OnStop();
+    void OnRefused();
     void AskToClose();
     void Choose(int item, bool isGiveUp);
 

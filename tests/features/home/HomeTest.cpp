@@ -105,6 +105,19 @@ TEST_F(Farm, NewsChangesTheFarmThatItNames) {
     EXPECT_TRUE(Mine().IsInOwnFarm());  // refused
 }
 
+TEST_F(Farm, OpensOnePlotForOneAnswer) {
+    Connect();
+    Own(3, {});
+    Mine().ReqOpenFarmLand();
+    Mine().ReqOpenFarmLand();  // it would cost more than the player was told
+    Asked<C2L_OpenFarmLandCommand>();
+    Mine().ReqFarmRecord();
+    Asked<C2L_FarmRecordCommand>();  // and nothing before it
+    Say<L2C_OpenFarmLandCommand>([](auto& reply) { reply.FarmLandNum = 4; });
+    Mine().ReqOpenFarmLand();
+    Asked<C2L_OpenFarmLandCommand>();
+}
+
 TEST_F(Farm, CallsWhenACropIsRipe) {
     auto& remind = Game::Get<RemindController>();
     const auto isLit = [&] { return remind.GetRemindState(Build_Bubble::Manor, Build_Child::Subset_0); };

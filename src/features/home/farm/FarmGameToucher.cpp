@@ -21,9 +21,9 @@ constexpr int kReclaim = 321, kUproot = 322, kNoneLeft = 331;  // texts
 
 ManorController& Manor() { return Game::Get<ManorController>(); }
 
-// Plots are opened in order, whichever was touched.
+// Plots are opened in order, whichever was touched, and each costs more than the last one.
 void Reclaim(int) {
-    if (!Manor().IsInOwnFarm()) return;
+    if (!Manor().IsInOwnFarm() || Manor().IsOpeningLand()) return;
     const auto* next = FarmBaseManager::instance().Find(Manor().mCurrentFarmInfo().FarmLandNum + 1);
     if (!next) return;
     const auto& [item, count] = next->landCostItem;

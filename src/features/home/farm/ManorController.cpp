@@ -263,7 +263,9 @@ void AskOfLand(int landId) {
 
 void ManorController::ReqManorSysInfo() { SendCommand<C2L_ManorSysInfoCommand>(); }
 void ManorController::ReqFarmRecord() { SendCommand<C2L_FarmRecordCommand>(); }
-void ManorController::ReqPlantDel(int landId) { AskOfLand<C2L_PlantDelCommand>(landId); }
+void ManorController::ReqPlantDel(int landId) {
+    mAsked[landId].Until<L2C_PlantDelCommand>([=] { AskOfLand<C2L_PlantDelCommand>(landId); });
+}
 void ManorController::ReqPlantGet(int landId) {
     mAsked[landId].Until<L2C_PlantGetCommand>([=] { AskOfLand<C2L_PlantGetCommand>(landId); });
 }
@@ -274,7 +276,9 @@ void ManorController::ReqStole(int landId) {
     mAsked[landId].Until<L2C_StoleCommand>([=] { AskOfLand<C2L_StoleCommand>(landId); });
 }
 void ManorController::ReqExitFarm() { SendCommand<C2L_ExitFarmCommand>(); }
-void ManorController::ReqOpenFarmLand() { SendCommand<C2L_OpenFarmLandCommand>(); }
+void ManorController::ReqOpenFarmLand() {
+    mOpening.Until<L2C_OpenFarmLandCommand>([] { SendCommand<C2L_OpenFarmLandCommand>(); });
+}
 void ManorController::ReqEnterOwnFarm() { ReqEnterFarm(Own()); }
 
 void ManorController::ReqPlantAdd(int landId, int seed) {

@@ -61,6 +61,7 @@ public:
     void ReqEnterOwnFarm();
     void ReqExitFarm();
     void ReqOpenFarmLand();
+    bool IsOpeningLand() const { return mOpening.IsWaiting(); }
     static void TellTooLittleForLand();
 
 private:
@@ -80,7 +81,8 @@ private:
     RecordList<Msg::FriendFarmData> mFriendFarmDatas;
     int mWaterNum = 0, mStoleNum = 0, mLevel = 0;
     std::map<int, AskOnce> mAsked;  // of each plot; the finger is faster than the answer
-    int64_t mHarvestTime = 0;       // when the next crop is ripe; 0: none is awaited
+    AskOnce mOpening;
+    int64_t mHarvestTime = 0;  // when the next crop is ripe; 0: none is awaited
     bool mIsInFarm = false;
 };
 

@@ -175,7 +175,9 @@ void TavernController::ReqBuildInfo() { SendCommand<C2L_ReqBuildInfoCommand>(); 
 void TavernController::ReqGetFreeFood() {
     mFreeFood.Until<L2C_RspGetFoodCommand>([] { SendCommand<C2L_ReqGetFoodCommand>(); });
 }
-void TavernController::ReqRestaurantFeed() { SendCommand<C2L_RestaurantFeedCommand>(); }
+void TavernController::ReqRestaurantFeed() {
+    mFeed.Until<L2C_RestaurantFeedCommand>([] { SendCommand<C2L_RestaurantFeedCommand>(); });
+}
 
 void TavernController::ReqRelax(int room) {
     SendCommand<C2L_ReqRelaxCommand>([room](auto& request) { request.RoomType = static_cast<Msg::RoomType>(room); });

@@ -55,7 +55,7 @@ private:
 
     std::shared_ptr<const Msg::RestaurantInfo> mRestaurantInfo;
     std::set<int> mNewMenuIDs;
-    AskOnce mFreeFood;
+    AskOnce mFreeFood, mFeed;
 };
 
 }  // namespace VurHotfixRunTime

@@ -164,7 +164,8 @@ void TowerController::ReqDailyTowerRandomUse(int index, int64_t id, std::functio
 }
 
 void TowerController::ReqDailyTowerBox(int layer) {
-    SendCommand<C2L_DailyTowerBoxCommand>([=](auto& request) { request.BoxSate = layer; });
+    mChests[layer].Until<L2C_DailyTowerBoxCommand>(
+        [=] { SendCommand<C2L_DailyTowerBoxCommand>([=](auto& request) { request.BoxSate = layer; }); });
 }
 void TowerController::ReqDailyTowerDisplaySet(const std::vector<int64_t>& team) {
     SendCommand<C2L_DailyTowerDisplaySetCommand>([&](auto& request) { request.DisplayList = team; });

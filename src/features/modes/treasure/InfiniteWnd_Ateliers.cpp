@@ -141,7 +141,9 @@ void InfiniteWnd_Ateliers::OnAll() {
     if (!recipe || count < Mixing::Needs(*recipe)[quality] || count == 0) return TipsWnd::ShowText(kTooFew);
     MessageBoxWnd::ShowMsgBox(EStyle::All,
                               CommonHelper::Format(kQuestion, count, names[static_cast<size_t>(mQuality->Value())]),
-                              [quality] { Treasures().ReqTreasureMixBatch(quality); });
+                              [this, quality] {
+                                  if (mWait.Press()) Treasures().ReqTreasureMixBatch(quality);
+                              });
 }
 
 void InfiniteWnd_Ateliers::OnMixed(const RspTreasureMixEvent& event) {

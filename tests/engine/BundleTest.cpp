@@ -90,6 +90,17 @@ TEST_F(BundleTest, FindsWhatOtherBundlesHoldWheneverTheyCome) {
     EXPECT_EQ(list->Count("Others"), 0u);
 }
 
+TEST_F(BundleTest, NothingIsTakenFromALoadThatSomebodyCouldNotWaitFor) {
+    const auto loading = Bundle::LoadAsync(Write(mAtlas));
+    WaitFor(loading);
+    auto late = loading.await_resume();
+    const auto atlas = Bundle::Load(Write(mAtlas));
+    const auto window = Bundle::Load(Write(mWindow));
+    Node* made = window->Find<TemplateAsset>("MailWnd")->Instantiate();
+    late = nullptr;
+    EXPECT_TRUE(made->Find("Icon")->Get<Image>()->sprite);
+}
+
 TEST_F(BundleTest, LoadsOffTheFrame) {
     const auto loading = Bundle::LoadAsync(Write(mAtlas));
     EXPECT_FALSE(loading.Done());

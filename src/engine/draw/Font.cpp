@@ -311,6 +311,8 @@ bool Font::IsAtHand(const std::vector<Shape>& shapes) {
     for (const auto& [character, pixels, bold, outline] : shapes) {
         if (now.faces[{pixels, bold, outline}].contains(character)) continue;
         areNew = true;
+        const bool isGrown = outline && outline <= kNear;
+        if (isGrown && now.faces[{pixels, bold, 0}].contains(character)) continue;
         const Stroke stroke{character, pixels, outline > kNear ? outline : 0};
         const auto found = now.beside.find(stroke);
         if (found == now.beside.end() || !found->second) lacking.insert(stroke);

@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 // The bundles that are loaded now: an asset finds those of other bundles here. For a moment one may be there twice,
-// when somebody could not wait for the load that was under way.
+// when somebody could not wait for the load that was under way: what he got stays, and stands first.
 std::unordered_map<std::string, std::vector<Bundle*>>& LoadedBundles() {
     static auto& loaded = *new std::unordered_map<std::string, std::vector<Bundle*>>;
     return loaded;
@@ -107,7 +107,11 @@ bool Bundle::IsScene() const { return mContent->File().isScene; }
 
 std::unique_ptr<Bundle> Bundle::Load(const std::string& path) {
     auto content = Content::Read(path);
-    return content ? std::unique_ptr<Bundle>(new Bundle(std::move(content))) : nullptr;
+    if (!content) return nullptr;
+    std::unique_ptr<Bundle> bundle(new Bundle(std::move(content)));
+    std::vector<Bundle*>& same = LoadedBundles()[bundle->Name()];
+    std::swap(same.front(), same.back());
+    return bundle;
 }
 
 Task<std::unique_ptr<Bundle>> Bundle::LoadAsync(std::string path) {

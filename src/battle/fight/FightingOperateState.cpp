@@ -65,9 +65,10 @@ engine::Task<FightingOperateState::Answer> FightingOperateState::Start(int64_t u
 // While the server decides, nobody is asked for anything.
 void FightingOperateState::OpenPages() {
     mIsOpen = true;
-    Game::EventMgr().FireNow(
-        FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(mEnd - engine::Time::UnscaledNow())});
-    if (Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
+    const bool isHeld = mEnd == 0;  // since before the player took over
+    const double left = isHeld ? ExtraParams::FightReleaseSkillTime : mEnd - engine::Time::UnscaledNow();
+    Game::EventMgr().FireNow(FightingEvents::ReleaseSkillCountdownEvent{static_cast<float>(left)});
+    if (isHeld || Game::Get<GuideController>().IsGuideing() || Game::Get<StoryController>().IsTalking())
         Game::EventMgr().FireNow(FightingEvents::IgnoreOperateCountdownEvent{true});
     Game::EventMgr().FireNow(FightingEvents::OpenSkillClickEvent{mAttacker->Count(), mDefencer->Count()});
 }

@@ -1,4 +1,5 @@
 #include "battle/fight/FightMode.h"
+#include "battle/fight/FightingController.h"
 #include "battle/fight/FightingOperateState.h"
 #include "battle/hud/GuideFightWnd.h"
 #include "engine/ui/Controls.h"
@@ -18,6 +19,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/framework/PointerListener.h"
+#include "world/ExtraParams.h"
 #include "world/events/FightingEvents.h"
 #include "world/units/UnitGroup.h"
 
@@ -182,6 +184,22 @@ TEST_F(Guides, HoldTheTimeToChoose) {
     EXPECT_THAT(held, ElementsAre(true));
     Mine().SkipGuide();
     EXPECT_THAT(held, ElementsAre(true, false));
+    turn.Release();
+}
+
+// A lesson may begin while the server decides, and have the player take over.
+TEST_F(Guides, LeaveHimWhoTakesOverAllHisTime) {
+    ExtraParams::FightReleaseSkillTime = 30;
+    std::vector<float> told;
+    Game::EventMgr().Subscribe<FightingEvents::ReleaseSkillCountdownEvent>(
+        [&](const auto& event) { told.push_back(event.CountDownTime); });
+    UnitGroup party, enemies;
+    FightingOperateState turn;
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
+    turn.Start(1, party, enemies, FightMode::Of(EProcedureType::Pve)).Forget();
+    Mine().StartGuide(101);
+    Game::Get<FightingController>().SetMode(Msg::SetModeType::SemiManual);
+    EXPECT_THAT(told, ElementsAre(30));
     turn.Release();
 }
 

@@ -1,8 +1,10 @@
 #include "engine/system/Storage.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/FrameLoop.h"
+#include "engine/RealWait.h"
 #include "engine/system/Application.h"
 #include "engine/system/File.h"
 #include "support/ChildProcess.h"
@@ -32,7 +34,9 @@ TEST(Storage, KeepsValuesOfEachKind) {
     Storage::SetInt("count", -7);
     Storage::SetInt("gone", 1);
     Storage::Delete("gone");
-    FrameLoop::Step(0.1f);  // the end of the frame writes them
+    FrameLoop::Step(0.1f);  // the end of the frame has them written
+    RealWait::Settle();
+    EXPECT_THAT(ReadFile(folder / "values.json"), testing::Optional(testing::HasSubstr("Agreement")));
 
     StartAnew(folder);
     EXPECT_EQ(Storage::GetFloat("BgmVolume", 1), 0);

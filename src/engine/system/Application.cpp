@@ -97,6 +97,7 @@ void PumpEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Storage::Save();  // phones may end it there
         if (event.type == SDL_RENDER_DEVICE_RESET && Now().renderer) Now().renderer->Renew();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && Now().window) {
             int width = 0, height = 0;

@@ -68,6 +68,7 @@ struct State {
     std::map<Stroke, std::optional<Drawn>> beside;  // made beside the frames; none yet for what is on its way
     bool isWhole = true;                            // this picture
     int placed = 0;                                 // characters, for this picture
+    bool areComing = false;                         // some that this picture lacks
     bool searched = false;
 };
 State& Now() {
@@ -317,12 +318,15 @@ bool Font::IsAtHand(const std::vector<Shape>& shapes) {
         const auto found = now.beside.find(stroke);
         if (found == now.beside.end() || !found->second) lacking.insert(stroke);
     }
-    if (lacking.empty()) return !areNew || now.placed < kMostAPicture;
+    if (lacking.empty() && (!areNew || now.placed < kMostAPicture)) return true;
+    now.areComing = true;
     std::erase_if(lacking, [&now](const Stroke& stroke) { return now.beside.contains(stroke); });
     for (const Stroke& stroke : lacking) now.beside[stroke] = std::nullopt;
     if (!lacking.empty()) MakeBeside({lacking.begin(), lacking.end()}).Forget();
     return false;
 }
+
+bool Font::AreComing() { return Now().areComing; }
 
 int Font::Generation() { return Now().generation; }
 
@@ -330,6 +334,7 @@ int Font::Generation() { return Now().generation; }
 void Font::BeginPicture(bool isWhole) {
     Now().isWhole = isWhole;
     Now().placed = 0;
+    Now().areComing = false;
     if (Now().pages.size() > kMostPages) Clear();
 }
 

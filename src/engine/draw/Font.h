@@ -34,6 +34,8 @@ public:
     static int Generation();
     // Whether this picture can have them all. Else they are made beside the frames, for one of the next.
     static bool IsAtHand(const std::vector<Shape>& shapes);
+    // Whether the last picture lacked some.
+    static bool AreComing();
     // Before each picture. A whole one waits for every character.
     static void BeginPicture(bool isWhole);
     static void Clear();

@@ -29,7 +29,8 @@ constexpr std::array kWindows{
     "Tips_FightSkillWnd2", "FightTipsWnd_EquipStats", "MessageBoxWnd", "PromptWnd", "MailWnd", "TaskWnd",
     "BattleInfoWnd", "FormationWnd_Follow", "BagWnd", "PackBagWnd", "RoleEequipWnd", "WorldBossWnd", "BossWnd",
     "LingLongTowerWnd", "CompetitionWnd", "CompetitionWnd_Pk", "CompetitionWnd_Shop", "CompetitionWnd_Rank",
-    "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd"};
+    "RewardItemWnd2.0", "TeamMessageWnd", "CookChildWnd_EatInfo", "MainWnd",
+    "MainWnd_Mission", "MainWnd_Chat", "MainWnd_Money"};
 // clang-format on
 
 }  // namespace

@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/Asset.h"
+#include "engine/draw/Font.h"
 
 namespace VurHotfixRunTime {
 
-// Keeps a loading screen before a scene that stands already, until the scene's pictures are there, too: a second at
-// most.
+// Keeps a loading screen before a scene that stands already, until the scene's pictures and texts are there, too: a
+// second at most.
 class Curtain {
 public:
     void Down() { mFrames = -1; }
@@ -14,7 +15,7 @@ public:
         constexpr int kBuilt = 3, kMost = 60;
         if (mFrames < 0) return false;
         ++mFrames;
-        return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing());
+        return mFrames > kMost || (mFrames > kBuilt && !engine::Texture::AreComing() && !engine::Font::AreComing());
     }
 
 private:

@@ -168,17 +168,23 @@ TEST_F(Guild, CallsForWelfareAndApplicants) {
     });
     EXPECT_FALSE(HasDot());
 
-    Say<L2C_GuildApplyerModify>([](auto& push) {
-        push.GaType = Msg::GAType::Gaadd;
-        push.Applyer = std::make_shared<Msg::GuildApplyer>();
-        push.Applyer->PlayerId = 12;
-    });
+    const auto apply = [] {
+        Say<L2C_GuildApplyerModify>([](auto& push) {
+            push.GaType = Msg::GAType::Gaadd;
+            push.Applyer = std::make_shared<Msg::GuildApplyer>();
+            push.Applyer->PlayerId = 12;
+        });
+    };
+    apply();
     EXPECT_TRUE(HasDot());
     Say<L2C_GuildApplyerModify>([](auto& push) {
         push.GaType = Msg::GAType::Gadel;
         push.PlayerId = 12;
     });
     EXPECT_FALSE(HasDot());
+    apply();
+    Change(GMType::Mposition, kMe);
+    EXPECT_FALSE(HasDot()) << "who has lost his office sees no applicants";
 }
 
 TEST_F(Guild, TellsWhatBecameOfARequest) {

@@ -100,8 +100,12 @@ struct GuildController::Replies {
         Records::Replace(me.MyGuildInfo,
                          [&](GuildMsg& guild) { guild.MemberNum = static_cast<int>(me.mMembers.size()); });
         Game::EventMgr().Fire(GuildWndEvent::GUildMemberInfoUpdate{push.PlayerId});
-        // Only officers see who wants to join.
-        if (isOwn && push.GmType == GMType::Mposition) me.ReqGuildApplyList();
+        // Only officers see who wants to join: others are refused the new list.
+        if (isOwn && push.GmType == GMType::Mposition) {
+            me.mApplyers.clear();
+            TakeApplyers(me);
+            me.ReqGuildApplyList();
+        }
         const bool isDeed = push.GmType == GMType::Mdel || push.GmType == GMType::Mposition;
         if (isDeed && push.PlayerId == me.mDeed.first) TipsWnd::ShowTips(std::exchange(me.mDeed, {}).second);
     }

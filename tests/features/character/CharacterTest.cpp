@@ -1,9 +1,11 @@
+#include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/character/CharacterDataController.h"
 #include "features/character/CharacterDataCtrlEvents.h"
 #include "features/character/EquipStatsHold.h"
 #include "features/character/FightTipsWnd_EquipStats.h"
 #include "features/followers/RetinueEvent.h"
+#include "framework/commands/SendCommand.h"
 #include "tables/catalogue/Characters.h"
 #include "tables/catalogue/Units.h"
 
@@ -140,6 +142,33 @@ TEST_F(Character, AsksForAnotherName) {
     Say<L2C_ChangeName>([](auto& reply) { reply.Name = "小满"; });
     EXPECT_EQ(nameThen, "小满");
     EXPECT_THAT(Heard(), ElementsAre("name", "name"));
+}
+
+// By the server's clock, and again as long as none comes.
+TEST_F(Character, AsksForStaminaWhenItIsDue) {
+    constexpr int64_t kNow = 1'000'000'000'000;
+    Connect();
+    FeatureFixture::Enter(5, [](auto& character) {
+        character.VP = 1;
+        character.NextVpUpdateTime = kNow + 2'500;
+    });
+    auto& clock = Game::Get<HeartBeatController>();
+    clock.ResetGameTime(kNow);
+    Mine().IsInMainScene = true;
+    const auto askedAfter = [&](int seconds) {
+        clock.ResetGameTime(kNow + seconds * 1000);
+        Frame();
+        int asked = 0;
+        SendCommand<C2L_ChangeName>();  // the last that the server hears
+        for (int opcode = -1; opcode != 0 && opcode != kOpcode<C2L_ChangeName>; opcode = NextRequest().first)
+            asked += opcode == kOpcode<C2L_UpdateVp>;
+        return asked;
+    };
+    EXPECT_EQ(askedAfter(2), 0);
+    EXPECT_EQ(askedAfter(3), 1);
+    EXPECT_EQ(askedAfter(5), 0);
+    EXPECT_EQ(askedAfter(14), 1);
+    Mine().IsInMainScene = false;
 }
 
 // Changes of one value that follow each other closely are one; whose value another is, does not matter to it.

@@ -1,13 +1,10 @@
-#include "clock/HeartBeatController.h"
 #include "features/FeatureFixture.h"
 #include "features/Followers.h"
-#include "features/character/CharacterDataController.h"
 #include "features/dungeons/BattleInfoWnd.h"
 #include "features/dungeons/ChapterController.h"
 #include "features/dungeons/ChapterEvent.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 #include "features/dungeons/DungeonWnd_Map.h"
-#include "framework/commands/SendCommand.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/TaskCommands.h"
@@ -112,33 +109,6 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
 
     Game::WindowsMgr().CloseWindow<DungeonWnd_Map>();
     EXPECT_FALSE(info->IsVisible());
-}
-
-// By the server's clock, and again as long as none comes.
-TEST_F(Chapters, StaminaIsAskedForWhenItIsDue) {
-    constexpr int64_t kNow = 1'000'000'000'000;
-    Connect();
-    Enter(5, [](auto& character) {
-        character.VP = 1;
-        character.NextVpUpdateTime = kNow + 2'500;
-    });
-    auto& clock = Game::Get<HeartBeatController>();
-    clock.ResetGameTime(kNow);
-    Game::Get<CharacterDataController>().IsInMainScene = true;
-    const auto askedAfter = [&](int seconds) {
-        clock.ResetGameTime(kNow + seconds * 1000);
-        Frame();
-        int asked = 0;
-        SendCommand<C2L_ChangeName>();  // the last that the server hears
-        for (int opcode = -1; opcode != 0 && opcode != kOpcode<C2L_ChangeName>; opcode = NextRequest().first)
-            asked += opcode == kOpcode<C2L_UpdateVp>;
-        return asked;
-    };
-    EXPECT_EQ(askedAfter(2), 0);
-    EXPECT_EQ(askedAfter(3), 1);
-    EXPECT_EQ(askedAfter(5), 0);
-    EXPECT_EQ(askedAfter(14), 1);
-    Game::Get<CharacterDataController>().IsInMainScene = false;
 }
 
 }  // namespace

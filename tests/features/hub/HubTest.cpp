@@ -9,7 +9,6 @@
 #include "features/hub/Meal.h"
 #include "framework/assets/ResourcesManager.h"
 #include "framework/commands/ReceiveCommand.h"
-#include "framework/commands/SendCommand.h"
 #include "framework/net/NetworkManager.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/TaskCommands.h"
@@ -213,28 +212,17 @@ TEST_F(Hub, FollowsMoneyAndStaminaOnly) {
     EXPECT_EQ(Text(view, "TiliText"), "5/6");
 }
 
-TEST_F(Hub, AsksOnceForTheStaminaThatIsDue) {
-    Connect();
-    Game::Get<CharacterDataController>().IsInMainScene = true;
+TEST_F(Hub, TellsWhenTheNextStaminaComes) {
     Game::Get<HeartBeatController>().ResetGameTime(1'000'000'000'000);
     Node* view = Open<MainWnd_Money>(Currency::Main)->gameObject();
-    hero->VP = 5;
-    hero->NextVpUpdateTime = HeartBeatController::MSecond() + 125'900;
-    Change(Flag::Vp);
-    EXPECT_EQ(Text(view, "TimeText"), "02:05");
-    hero->NextVpUpdateTime = HeartBeatController::MSecond() - 1;
-    Change(Flag::Vp);
-    for (int second = 0; second < 3; ++second) Frame(1.1f);
-
-    int asked = 0;
-    SendCommand<C2L_ChangeName>();  // the last that the server hears
-    for (int opcode = 0; opcode != kOpcode<C2L_ChangeName>;) {
-        opcode = NextRequest().first;
-        ASSERT_NE(opcode, 0);
-        asked += opcode == kOpcode<C2L_UpdateVp>;
-    }
-    EXPECT_EQ(asked, 1);
-    Game::Get<CharacterDataController>().IsInMainScene = false;
+    const auto left = [&](int64_t milliseconds) {
+        hero->VP = 5;
+        hero->NextVpUpdateTime = HeartBeatController::MSecond() + milliseconds;
+        Change(Flag::Vp);
+        return Text(view, "TimeText");
+    };
+    EXPECT_EQ(left(125'900), "02:05");
+    EXPECT_EQ(left(-1'500), "00:00") << "the server's clock may lag behind";
 }
 
 TEST_F(Hub, KeepsTheTipsOfTheIngotsOnTheScreen) {

@@ -77,7 +77,7 @@ std::optional<std::pair<int, int>> SizeOf(std::string_view file) {
 // A large picture goes beside the frames: giving its memory back takes as long as filling it.
 void FreeSurface::operator()(SDL_Surface* surface) const {
     constexpr int kLarge = 1 << 16;
-    if (surface->w * surface->h < kLarge) return SDL_FreeSurface(surface);
+    if (!surface || surface->w * surface->h < kLarge) return SDL_FreeSurface(surface);
     Background::Run<bool>([surface] {
         SDL_FreeSurface(surface);
         return true;

@@ -157,6 +157,14 @@ TEST_F(TextTest, HasRoomForPicturesAndLinksAmongPlainWords) {
     EXPECT_EQ(text->LinkAt(room->place + Vec2{65, 5}), "");
 }
 
+// Other players' words have them, between the parts of a small picture say.
+TEST_F(TextTest, ShowsNothingForCharactersWithoutAWidth) {
+    const Text* text = AddText("\u200B一\u200D\uFE0F\u00AD");
+    DrawList list(Canvas::CameraOf(text->node())->GetView());
+    text->Draw(list);
+    EXPECT_EQ(list.Vertices().size(), 4u);
+}
+
 TEST_F(TextTest, SurvivesARectangleWithoutNumbers) {
     Text* text = AddText("一二三");
     text->outline = Color{};

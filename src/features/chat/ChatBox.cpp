@@ -85,13 +85,15 @@ void ChatBox::Send() {
     if (mTakes && mTakes(words)) return mInput->SetText("");
     if (Chat().IsAwaited(mSent) || words.empty() || !Chat().TakeTurn(mChannel)) return;
     mSent = Chat().ReqChatMsg(mChannel, words, mPartner);
+    mWords = words;
 }
 
-// The words stay in the input until they were taken.
+// The words stay in the input until they were taken; what was typed behind them meanwhile stays longer.
 void ChatBox::OnAnswer(const ChatEvent::ChatMsgEvent& event) {
     if (event.Request != mSent) return;
     mSent = 0;
-    if (event.RetCode == 0) mInput->SetText("");
+    const std::string typed = mInput->Value();
+    if (event.RetCode == 0 && typed.starts_with(mWords)) mInput->SetText(typed.substr(mWords.size()));
 }
 
 void ChatBox::PickMeme() {

@@ -52,7 +52,8 @@ private:
     ChannelType mChannel = ChannelType::World;
     int64_t mPartner = 0;
     std::function<bool(const std::string& words)> mTakes;
-    int mSent = 0;  // the request that has no answer yet
+    int mSent = 0;       // the request that has no answer yet
+    std::string mWords;  // what it says
 };
 
 }  // namespace VurHotfixRunTime

@@ -167,8 +167,9 @@ TEST_F(Chats, SayWordsAndWaitForTheAnswer) {
     Game::Get<HeartBeatController>().ResetGameTime(1'010'500);
     Write(window, "again");
     EXPECT_EQ(Asked<C2L_ReqChatCommand>().ChatMsg->Text, "again");
+    window->gameObject()->Find<engine::InputField>("InputField")->SetText("again and more");
     Answer(0);
-    EXPECT_EQ(Written(window), "");
+    EXPECT_EQ(Written(window), " and more");
 }
 
 TEST_F(Chats, AnswersReachOnlyWhoAsked) {

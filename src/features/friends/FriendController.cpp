@@ -313,6 +313,7 @@ void FriendController::ReqAgreeBeFriend(int64_t playerId, bool isConsent) {
 
 bool FriendController::ReqAddContact(int64_t playerId, const std::string& name, int uid, int role) {
     if (GetPlayer(playerId)) return true;
+    if (mAskedContacts.IsDue([playerId](int64_t asked) { return asked == playerId; })) return false;
     const bool isSent = SendCommand<C2L_AddContactCommand>([&](auto& request) {
         request.PlayerId = playerId;
         request.Name = name;

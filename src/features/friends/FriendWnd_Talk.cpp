@@ -73,7 +73,6 @@ void FriendWnd_Talk::ShowPartner(int64_t playerId) {
     Friends().SetChatObject(playerId);
     const auto* player = Friends().GetPlayer(playerId);
     SetActive("ChatInfo", playerId != 0);
-    SetText("PartnerText", player ? engine::PlainWords(player->mPlayerBaseData->Name) : "");
     if (playerId) mTalk.ShowPrivate(playerId, player ? player->mChatMessages : RecordList<ChatMessage>());
     RefreshView();
 }
@@ -89,6 +88,8 @@ void FriendWnd_Talk::ChangeTab(bool isFriend) {
 void FriendWnd_Talk::RefreshView() {
     constexpr int kMostFriends = 1, kMostContacts = 3;  // rows of MixedBase
     const auto& people = PeopleOf(IsFriend);
+    const auto* partner = Friends().GetPlayer(Friends().ChatObject());
+    SetText("PartnerText", partner ? engine::PlainWords(partner->mPlayerBaseData->Name) : "");
     SetText("FriNumText", engine::Format("{0}/{1}", people.size(),
                                          CommonHelper::GetMixedBase(IsFriend ? kMostFriends : kMostContacts)));
     SetActive("NobodyText", people.empty());

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TextLayout.h"
 #include "features/teams/TeamController.h"
+#include "features/teams/TeamWndEvent.h"
 #include "protocol/NewTeam.h"
 #include "ui/Window.h"
 
@@ -26,6 +27,12 @@ void TeamCheckInfoWnd::AfterInit() {
 }
 
 void TeamCheckInfoWnd::AfterShow() {
+    Listen<TeamWndEvent::TeamInfoUpdateEvent>(&TeamCheckInfoWnd::Refresh);
+    Refresh();
+}
+
+// He may leave, or the room get another leader, while his card is open.
+void TeamCheckInfoWnd::Refresh() {
     constexpr int kRemovePlayer = 442, kRemoveFollower = 441;
     const auto member = Teams().Find(mMember);
     if (!member) return Close();

@@ -13,6 +13,7 @@ protected:
     void AfterShow() override;
 
 private:
+    void Refresh();
     void Remove();
 
     int64_t mMember = 0;

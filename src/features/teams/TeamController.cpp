@@ -34,6 +34,9 @@ namespace {
 constexpr int kBossBattle = 5, kTreasureMap = 11;
 constexpr int kRemoved = 320, kInvitation = 267;  // texts
 
+// Asked for once, as battles, teams and members are by their numbers.
+constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
+
 const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
 
 // What the chat asks.
@@ -127,6 +130,7 @@ struct TeamController::Replies {
             }},
         On<L2C_TeamJudgeAskCommand>{[](const Msg::L2C_TeamJudgeAsk& invitation) { OnInvitation(invitation); }},
         On<L2C_TeamJudgeMatchInfoCommand>{[](TeamController& me, const auto& match) {
+            me.mWait.Free();
             me.MatchInfo.assign(match.Infos.begin(), match.Infos.end());
             const auto* window = Game::WindowsMgr().FindWindow<QuickMatchWnd>();
             if (!window || !window->IsVisible()) Game::WindowsMgr().ShowWindow<QuickMatchWnd>();  // its time runs on
@@ -140,6 +144,7 @@ struct TeamController::Replies {
             Tell<TeamWndEvent::QuickMatchEvent>();
         }},
         On<L2C_TeamJudgeMatchCancleCommand>{[](TeamController& me, const auto&) {
+            me.mWait.Free();
             Game::WindowsMgr().CloseWindow<QuickMatchWnd>();
             me.MatchInfo.clear();
             Tell<TeamWndEvent::CancelQuickMatchEvent>();
@@ -299,7 +304,9 @@ void TeamController::LeaveTeam() {
     const bool isOver = mRoom->EndTime > 0 && mRoom->EndTime <= HeartBeatController::MSecond();
     const bool isBossLeader = battle && battle->levelType == kBossBattle && IsLeader();
     const int question = !isBossLeader ? kLeave : isOver ? kDissolveLate : kDissolve;
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] { ReqTeamJudgeExit(); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(question), [this] {
+        if (!TeamState()) ReqTeamJudgeExit();  // he may have been removed meanwhile
+    });
 }
 
 // ---- Requests
@@ -349,7 +356,7 @@ void TeamController::ReqTeamJudgeStateChange(Msg::TeamState state) {
 }
 
 void TeamController::ReqTeamJudgeKick(int64_t memberId) {
-    if (const Member member = Find(memberId))
+    if (const Member member = Find(memberId); member && !IsSecondTap(memberId))
         SendCommand<C2L_TeamJudgeKickCommand>([&](auto& request) { request.Index = member->Index; });
 }
 
@@ -363,7 +370,10 @@ void TeamController::ReqTeamJudgeChangeLeader(int64_t memberId) {
     SendCommand<C2L_TeamJudgeChangeLeaderCommand>([&](auto& request) { request.Index = member->Index; });
 }
 
-void TeamController::ReqTeamJudgeExit() { SendCommand<C2L_TeamJudgeExitCommand>(); }
+void TeamController::ReqTeamJudgeExit() {
+    if (!IsSecondTap(kLeaves)) SendCommand<C2L_TeamJudgeExitCommand>();
+}
+
 void TeamController::ReqTeamJudgeGetFriend() { SendCommand<C2L_TeamJudgeGetFriendCommand>(); }
 
 void TeamController::ReqTeamJudgeAsk(std::vector<int64_t> playerIds) {
@@ -380,14 +390,17 @@ void TeamController::ReqTeamJudgeAddRetinue(int64_t followerId, int seat) {
 }
 
 void TeamController::ReqTeamJudgeStartGame() {
-    if (!IsSecondTap(0)) SendCommand<C2L_TeamJudgeStartGameCommand>();
+    if (!IsSecondTap(kStarts)) SendCommand<C2L_TeamJudgeStartGameCommand>();
 }
 
 void TeamController::ReqTeamJudgeMatch(int checkPoint) {
+    if (IsSecondTap(checkPoint)) return;
     SendCommand<C2L_TeamJudgeMatchCommand>([checkPoint](auto& request) { request.CheckPoint = checkPoint; });
 }
 
-void TeamController::ReqTeamJudgeMatchCancle() { SendCommand<C2L_TeamJudgeMatchCancleCommand>(); }
+void TeamController::ReqTeamJudgeMatchCancle() {
+    if (!IsSecondTap(kEndsMatching)) SendCommand<C2L_TeamJudgeMatchCancleCommand>();
+}
 
 void TeamController::ReqTeamJudgeMatchReady() {
     if (const Member self = Self())

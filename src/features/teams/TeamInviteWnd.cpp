@@ -65,10 +65,8 @@ void TeamInviteWnd::OnTeamJudgeGetFriend(const TeamWndEvent::TeamJudgeGetFriendE
 void TeamInviteWnd::OnUpdateTeamInfo(const TeamWndEvent::TeamInfoUpdateEvent& event) {
     if (!Teams().IsLeader()) return Close();
     if (event.cmd->Type != TeamJudgeUpdateType::AddMember && event.cmd->Type != TeamJudgeUpdateType::DelMember) return;
-    if (mTabs->GetSelectTagIndex() == Friends)
-        Teams().ReqTeamJudgeGetFriend();
-    else
-        ChangeTab(mTabs->GetSelectTagIndex());
+    if (mTabs->GetSelectTagIndex() == Friends) Teams().ReqTeamJudgeGetFriend();
+    if (mTabs->GetSelectTagIndex() == Followers) RefreshFollow();
 }
 
 void TeamInviteWnd::ChangeTab(int tab) {

@@ -3,6 +3,7 @@
 #include "features/character/CharacterDataController.h"
 #include "features/tasks/TaskEvent.h"
 #include "features/teams/QuickMatchWnd.h"
+#include "features/teams/TeamCheckInfoWnd.h"
 #include "features/teams/TeamController.h"
 #include "features/teams/TeamDungeon.h"
 #include "features/teams/TeamInviteWnd.h"
@@ -145,6 +146,36 @@ TEST_F(Teams, AreAskedForOnceUntilTheServerHasAnswered) {
         [](auto& reply) { reply.RetCode = static_cast<int>(Msg::ErrorCode::TeamCountIsFull); });
     Mine().ReqTeamJudgeApply(4);
     EXPECT_EQ(Asked<C2L_TeamJudgeApplyCommand>().TeamId, 4);
+
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+    for (int tap = 0; tap < 2; ++tap) Mine().ReqTeamJudgeKick(8);
+    for (int tap = 0; tap < 2; ++tap) Mine().ReqTeamJudgeExit();
+    Update(TeamJudgeUpdateType::ExitTeam);
+    for (int tap = 0; tap < 2; ++tap) Mine().ReqTeamJudgeMatch(kDungeon);
+    Say<L2C_TeamJudgeMatchInfoCommand>();
+    for (int tap = 0; tap < 2; ++tap) Mine().ReqTeamJudgeMatchCancle();
+    Asked<C2L_TeamJudgeKickCommand>();
+    Asked<C2L_TeamJudgeExitCommand>();
+    Asked<C2L_TeamJudgeMatchCommand>();
+    Asked<C2L_TeamJudgeMatchCancleCommand>();
+    Say<L2C_TeamJudgeMatchCancleCommand>();
+    Mine().ReqTeamJudgeInfo();
+    Asked<C2L_TeamJudgeInfoCommand>();
+}
+
+TEST_F(Teams, ShowTheCardOfAMemberWhileHeIsThere) {
+    Room(kDungeon, 8, {{8, 0}, {kMe, 1}, {9, 2}});
+    Game::WindowsMgr().ShowWindow<TeamCheckInfoWnd>(9, Game::WindowsMgr().FindWindow<TeamMessageWnd>()->gameObject());
+    const auto* card = Game::WindowsMgr().FindWindow<TeamCheckInfoWnd>();
+    ASSERT_TRUE(Until([&] { return card->IsVisible(); }));
+    const engine::Node* remove = card->gameObject()->Find("Button_false1");
+    EXPECT_FALSE(remove->ActiveSelf());
+    Update(TeamJudgeUpdateType::UpdLeaderid, [](auto& update) { update.LeaderId = kMe; });
+    Frame();
+    EXPECT_TRUE(remove->ActiveSelf());
+    Update(TeamJudgeUpdateType::DelMember, [](auto& update) { update.Index = {2}; });
+    Frame();
+    EXPECT_FALSE(card->IsVisible());
 }
 
 TEST_F(Teams, AreSoughtWhileTheTimeRunsOn) {

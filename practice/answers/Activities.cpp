@@ -2,6 +2,7 @@
 #include "practice/Answer.h"
 #include "practice/Bags.h"
 #include "practice/Clock.h"
+#include "practice/Daily.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
 #include "practice/Moments.h"
@@ -134,14 +135,25 @@ const AtFirst<Msg::L2C_ActStoreInfo> sSale([](Player&, Msg::L2C_ActStoreInfo& sa
         sale.Good.back()->Count = row.num;
     }
 });
+// What is free is so every day.
+Msg::L2C_ActStoreInfo& Sale(Player& player) {
+    constexpr int kModule = L2C_ActStoreInfo::kFirst, kFree = 1;
+    auto& sale = Current<Msg::L2C_ActStoreInfo>(player);
+    if (!IsNewDay(player, kModule)) return sale;
+    for (const auto& goods : sale.Good)
+        if (const auto* row = RechargeStore2BaseManager::instance().Find(goods->Id); row && row->group == kFree)
+            goods->Count = row->num;
+    return sale;
+}
 const On<C2L_ActStoreInfo> sSaleInfo([](Player& player, const auto&) {
-    player.SendMessage<L2C_ActStoreInfo>(Current<Msg::L2C_ActStoreInfo>(player));
+    player.SendMessage<L2C_ActStoreInfo>(Sale(player));
 });
 const On<C2L_ActStoreBuy, L2C_ActStoreBuy> sSaleBuy([](Player& player, const Msg::C2L_ActStoreBuy& request,
                                                        auto& reply) {
     const auto& row = Need(RechargeStore2BaseManager::instance().Find(request.Id));
-    const auto goods = Find(WhileOpen<Msg::L2C_ActStoreInfo>(player).Good, &Msg::ActStoreItem::Id, request.Id);
-    if (Need(goods).Count < 1) Refuse();
+    const auto& sale = Sale(player);
+    const auto goods = Find(sale.Good, &Msg::ActStoreItem::Id, request.Id);
+    if (!sale.IsOpen || Need(goods).Count < 1) Refuse();
     if (row.price.id) Pay(player, {{row.price.id, row.price.num}});
     --goods->Count;
     reply.Good = goods;
@@ -308,7 +320,10 @@ const AtFirst<Msg::L2C_ActScoreExchangeInfo> sScores([](Player&, Msg::L2C_ActSco
     info.ActId = 1;
 });
 const On<C2L_ActScoreExchangeInfoCommand> sScoresInfo([](Player& player, const auto&) {
-    player.SendMessage<L2C_ActScoreExchangeInfoCommand>(Current<Msg::L2C_ActScoreExchangeInfo>(player));
+    const auto& info = Current<Msg::L2C_ActScoreExchangeInfo>(player);
+    const auto* row = RechargeExchangeBaseManager::instance().Find(info.ActId);
+    if (row && !info.IsOpen) Pay(player, {{row->itemID, Owned(player, row->itemID)}});  // what was not spent is lost
+    player.SendMessage<L2C_ActScoreExchangeInfoCommand>(info);
 });
 const Counts sRecharged([](Player& player, Deed deed, int yuan) {
     constexpr int kWhole = 100;  // a rate

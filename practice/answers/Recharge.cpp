@@ -307,7 +307,7 @@ const Sells sLimitGift(
 // ---- Meals at their hours
 
 Msg::L2C_PowerReturnInfo& Meals(Player& player) {
-    auto& meals = player.State<Msg::L2C_PowerReturnInfo>();
+    auto& meals = Today<Msg::L2C_PowerReturnInfo>(player);
     const int64_t hour = Now() / kHour % 24;
     const auto& rows = PowerReturnBaseManager::instance().Rows();
     meals.State.resize(rows.size());
@@ -358,6 +358,7 @@ void BeginDay(Player& player) {
         surprise.FreeReward->Idx = std::min(surprise.FreeReward->Idx + 1, kLastFree);
     }
     for (const auto& pack : player.State<Msg::L2C_RechargeStoreInfo>().Grid) pack->Count = 0;
+    player.State<Msg::L2C_PowerReturnInfo>().State.clear();  // yesterday's lunch
     for (const auto& plan : player.State<Msg::L2C_InvestInfo>().Invest)
         if (plan->DayRewaredState == Taken) plan->DayRewaredState = Done;
 }

@@ -1,5 +1,7 @@
 #include "engine/system/Web.h"
+#include "practice/Clock.h"
 #include "practice/PracticeClient.h"
+#include "protocol/ActStoreCommands.h"
 #include "protocol/Items.h"
 #include "protocol/RechargeCommands.h"
 
@@ -71,4 +73,26 @@ TEST_F(PaymentsTest, SellNothingTwiceThatIsOwnedForGood) {
     EXPECT_EQ(Order(kPlan, 1), "");
     EXPECT_EQ(Order(99, 1), "");
     EXPECT_EQ(Order(kMoney, 1, 0), "");
+}
+
+// Also to who was away all night.
+TEST_F(PaymentsTest, GiveEveryDayWhatIsFree) {
+    using namespace practice;
+    constexpr int kLunch = 1, kGift = 1;
+    const auto eat = [&] {
+        return client->Ask<C2L_PowerReturnGet, L2C_PowerReturnGet>([](auto& request) { request.Index = kLunch; })
+            ->RetCode;
+    };
+    const auto take = [&] {
+        return client->Ask<C2L_ActStoreBuy, L2C_ActStoreBuy>([](auto& request) { request.Id = kGift; })->RetCode;
+    };
+    const int64_t before = Ahead;
+    Ahead += NextMidnight() + 12 * kHour - Now();
+    const std::vector today{eat(), take()}, again{eat(), take()};
+    Ahead += kDay;
+    const std::vector tomorrow{eat(), take()};
+    Ahead = before;
+    EXPECT_EQ(today, std::vector(2, 0));
+    EXPECT_EQ(std::ranges::count(again, 0), 0);
+    EXPECT_EQ(tomorrow, std::vector(2, 0));
 }

@@ -611,7 +611,7 @@ TEST_F(Widgets, TablesGiveColoursAndTexts) {
         EXPECT_EQ(AttributeRows({{2, least}, {3, greatest}}).at(0).Compared(AttributeRows({{2, 10}, {3, 20}})), better)
             << least << '-' << greatest;
 
-    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'399'000), "5月2日-5月7日");  // midnight to midnight
+    EXPECT_EQ(DateRange(1'777'680'000'000, 1'778'198'400'000), "5月2日-5月7日");  // midnight to midnight
     auto* text = Label();
     EXPECT_FALSE(ShowHeld(text, 2, 5));
     EXPECT_EQ(text->Value(), "<color=#E37C6B>2</color>/5");

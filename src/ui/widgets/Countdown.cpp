@@ -62,7 +62,8 @@ void StopCountDown(engine::Text* text) {
 
 std::string DateRange(int64_t begin, int64_t end) {
     constexpr int kDateRange = 30038;
-    const DateTime from = HeartBeatController::Date(begin), to = HeartBeatController::Date(end);
+    const DateTime from = HeartBeatController::Date(begin);
+    const DateTime to = HeartBeatController::Date(end - 1);  // what ends at midnight has no more of the new day
     return CommonHelper::Format(kDateRange, from.Month(), from.Day(), to.Month(), to.Day());
 }
 

@@ -13,6 +13,7 @@
 #include "ui/boxes/ConfirmBoxWnd.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
 #include "ui/shared/Checks.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -51,6 +52,7 @@ void SummonResultsWnd::AfterShow() {
     m_LuckyDrawBase =
         m_LuckyDraw ? LuckyDrawController::RowOf(LuckyDrawController::KindOf(m_LuckyDraw->Ltype)) : nullptr;
     if (!m_LuckyDrawBase) return Close();
+    Listen<OwnedEvent>(&SummonResultsWnd::ShowCosts);  // the last ticket may leave the bag after the answer
     ShowCells();
     ShowCosts();
     SetActive("End", false);

@@ -49,6 +49,9 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
             if (const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName())) view->Root();
             co_await engine::NextFrame();
         }
+        static long last = -1;  // in which a view was made: so is each further one
+        while (std::exchange(last, engine::Time::FrameCount()) == engine::Time::FrameCount())
+            co_await engine::NextFrame();
     } catch (...) {
         --mLoads;
         throw;

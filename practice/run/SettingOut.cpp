@@ -107,8 +107,8 @@ void GiveUp(Player& player, Run& run) {
 // Nobody goes back into one that was lost or left, also when he has not seen all of its settlement.
 const On<C2L_IsInPveBattleCommand> sIsIn([](Player& player, const auto&) {
     const auto run = RunOf(player);
-    const bool isOver = run && run->Of(player).isSettled &&
-                        (run->realm || !run->task->IsFinish || run->Of(player).hasLeft);
+    const bool isOver =
+        run && run->Of(player).isSettled && (run->realm || !run->task->IsFinish || run->Of(player).hasLeft);
     if (isOver) GiveUp(player, *run);
     player.Send<L2C_IsInPveBattleCommand>([&](auto& reply) { reply.Result = run && !isOver ? kOk : kRefused; });
 });

@@ -41,7 +41,8 @@ void DungeonChildWnd_Battle::InitData(int battleId) {
     if (!battle && battleId) Logger::LogErrorFormat("BattleBase is null ID:{0}", id);
     // Who lacks the level that the main task wants practises where he won last.
     while (!battleId && battle && battle->levelLimit > Game::Get<CharacterDataController>().HighestLevel())
-        battle = battle->prefixId.ID.empty() ? nullptr : BattleBaseManager::instance().Find(battle->prefixId.ID.front());
+        battle =
+            battle->prefixId.ID.empty() ? nullptr : BattleBaseManager::instance().Find(battle->prefixId.ID.front());
     const auto* chapter = battle ? ChapterBaseManager::instance().Find(battle->chapterId) : nullptr;
     if (!chapter) return;
     m_ChapterID = chapter->id;

@@ -49,8 +49,8 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
             if (const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName())) view->Root();
             co_await engine::NextFrame();
         }
-        static long last = -1;  // in which a view was made: so is each further one
-        while (std::exchange(last, engine::Time::FrameCount()) == engine::Time::FrameCount())
+        static long frameOfLast = -1;  // views of windows that open together are made one after the other
+        while (std::exchange(frameOfLast, engine::Time::FrameCount()) == engine::Time::FrameCount())
             co_await engine::NextFrame();
     } catch (...) {
         --mLoads;

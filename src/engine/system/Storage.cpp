@@ -33,12 +33,7 @@ private:
     int mWritten = 0;
 };
 
-Writer& Written() {
-    static Writer& writer = *new Writer;
-    return writer;
-}
-
-// The values as the file holds them, read when first asked for.
+// The values as the file holds them, read when first asked for. Never destroyed: a write may still be under way.
 class Values {
 public:
     Json& Get() {
@@ -68,13 +63,13 @@ public:
     // They are in the file when it returns.
     void Save() {
         if (std::exchange(mChanged, false)) ++mState;
-        if (mState > 0) Written().Write(mState, mPath, Text());
+        if (mState > 0) mWriter.Write(mState, mPath, Text());
     }
     // A disk may take longer than a frame.
     void SaveBeside() {
         if (!std::exchange(mChanged, false)) return;
-        Background::Run<bool>([state = ++mState, path = mPath, text = Text()] {
-            Written().Write(state, path, text);
+        Background::Run<bool>([this, state = ++mState, path = mPath, text = Text()] {
+            mWriter.Write(state, path, text);
             return true;
         }).Forget();
     }
@@ -98,6 +93,7 @@ private:
     Json mValues;
     bool mChanged = false;
     int mState = 0;  // the last that was to be written
+    Writer mWriter;
 };
 
 Values& Stored() {

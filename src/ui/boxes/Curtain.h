@@ -10,8 +10,8 @@ class Curtain {
 public:
     void Down() { mFrames = -1; }
     void Lift() { mFrames = std::max(mFrames, 0); }
-    // Once a frame.
-    bool IsUp() {
+    // Once a frame; whether it is up.
+    bool Step() {
         constexpr int kBuilt = 3, kMost = 60;
         if (mFrames < 0) return false;
         ++mFrames;

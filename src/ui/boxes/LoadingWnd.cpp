@@ -53,7 +53,7 @@ void LoadingWnd::Update(float deltaTime) {
     if (mProgress.IsFull()) {
         mFinish = true;
         mCurtain.Lift();
-        if (mCurtain.IsUp()) Close();
+        if (mCurtain.Step()) Close();
         return;
     }
     mProgressBar->SetValue(mProgress.Step(mIsResLoaded));
@@ -71,7 +71,7 @@ void WaitingOtherWnd::Lift() {
 }
 
 void WaitingOtherWnd::Update(float) {
-    if (mCurtain.IsUp()) Close();
+    if (mCurtain.Step()) Close();
 }
 
 }  // namespace VurHotfixRunTime

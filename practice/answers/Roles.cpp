@@ -12,6 +12,7 @@
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/HeartBeatCommands.h"
 #include "protocol/SceneCommands.h"
+#include "protocol/Transfer.h"
 #include "protocol/Units.h"
 #include "protocol/ZVirtual.h"
 #include "tables/catalogue/Characters.h"
@@ -134,8 +135,14 @@ const On<C2L_EnterGameCommand, L2C_EnterGameCommand> sEnterGame([](Session& sess
 const On<C2L_ReEnterGame, L2C_ReEnterGame> sReEnterGame([](Session& session, const Msg::C2L_ReEnterGame& request) {
     const Session* other = session.server.LineOf(request.PlayerId);
     if (other && other != &session && other->token != request.Token) Refuse(kNoLogin);
+    Player* former = session.server.Find(request.PlayerId);
+    const int64_t lastEntry = former ? RoleInfo(*former)->LastLoginTime : 0;
     Player& player = Enter(session, request.Token, request.PlayerId);
-    player.Send<L2C_ReEnterGame>([&](auto& reply) { reply.CharacterData = player.Share<Msg::CharacterData>(); });
+    const auto& lives = player.State<Msg::L2C_TransferInfo>().InfoItem;
+    player.Send<L2C_ReEnterGame>([&](auto& reply) {
+        reply.CharacterData = player.Share<Msg::CharacterData>();
+        reply.TranferFlag = !lives.empty() && lives.back()->CreateTime > lastEntry;
+    });
     const auto battle = BattleOf(player);
     if (!battle || battle->Of(player).isPaused) GoToTown(player);
 });

@@ -18,6 +18,7 @@
 #include "ui/boxes/MessageBoxWnd.h"
 #include "ui/boxes/NetTipsWnd.h"
 #include "ui/boxes/WaitingWnd.h"
+#include "ui/shared/Hub.h"
 #include "world/builders/ProcedureTypes.h"
 
 namespace VurHotfixRunTime {
@@ -62,13 +63,15 @@ TEST_F(Reconnect, EntersWithTheSameRole) {
     EXPECT_EQ(next, EProcedureType::House);  // also when the server says nothing more
 }
 
-// Nothing covers the introduction, and the town sounds again after it.
-TEST_F(Reconnect, ShowsTheIntroductionOfANewLife) {
-    Game::AudioMgr().PlayBackgroundMusic("town");
+// The town begins anew before it greets with the introduction, and sounds again after it.
+TEST_F(Reconnect, IntroducesANewLifeInTheTown) {
     ReconnectHelper::StartReEnterGame();
     Say<L2C_ReEnterGame>([](auto& reply) { reply.TranferFlag = true; });
+    EXPECT_EQ(next, EProcedureType::House);
+    Game::AudioMgr().PlayBackgroundMusic("town");
+    for (const Greeting* one : Greeting::All())
+        if (one->isDue()) one->greet();
     ASSERT_TRUE(Shown<IntroductionWnd>());
-    EXPECT_FALSE(IsWaiting());
     EXPECT_NE(Game::AudioMgr().BackgroundMusic(), "town");
     Game::WindowsMgr().CloseWindow<IntroductionWnd>();
     EXPECT_EQ(Game::AudioMgr().BackgroundMusic(), "town");

@@ -1,7 +1,6 @@
 #include "login/roles/CreateRoleController.h"
 
 #include "clock/HeartBeatController.h"
-#include "features/guide/GuideController.h"
 #include "features/shops/recharge/RechargeController.h"
 #include "framework/Records.h"
 #include "framework/commands/On.h"
@@ -12,7 +11,6 @@
 #include "login/account/LoginWnd.h"
 #include "login/account/Sdk_BackgroundWnd.h"
 #include "login/roles/CreateRoleWnd.h"
-#include "login/roles/IntroductionWnd.h"
 #include "protocol/CreateRoleCommands.h"
 #include "protocol/ErrorCode.h"
 #include "startup/Game.h"
@@ -108,13 +106,9 @@ struct CreateRoleController::Replies {
         },
         On<L2C_ReEnterGame>{
             {.isQuiet = true},
-            [](Self&, const auto& reply) {
-                if (!reply.TranferFlag) return ReconnectHelper::ReEnterGameSucceed();
-                auto& guide = Game::Get<GuideController>();
-                if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
-                    guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
-                CloseWaiting();  // it would cover the introduction
-                Game::WindowsMgr().ShowWindow<IntroductionWnd>(0);
+            [](Self& me, const auto& reply) {
+                me.HasNewLife = reply.TranferFlag;
+                ReconnectHelper::ReEnterGameSucceed();
             },
             [](Self&, const auto& reply) { ReconnectHelper::ReEnterGameFail(reply.Token); },
         },
@@ -124,6 +118,7 @@ struct CreateRoleController::Replies {
 void CreateRoleController::Reset() {
     ControllerBase::Reset();
     m_slecetRoleCallback = nullptr;
+    HasNewLife = false;
 }
 
 // ---- The login at this server

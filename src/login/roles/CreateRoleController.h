@@ -24,6 +24,8 @@ public:
     std::function<void()> m_slecetRoleCallback;
     // On this server, the last one played first.
     std::vector<std::shared_ptr<Msg::CreatedRoleInfo>> CreatedRoleInfos;
+    // The character came back into another life, which the town has not introduced yet.
+    bool HasNewLife = false;
 
     void Reset() override;
 

@@ -1,12 +1,12 @@
 #include "login/roles/IntroductionWnd.h"
 
+#include "features/guide/GuideController.h"
 #include "framework/assets/AudioManager.h"
-#include "login/SystemDataAcquisitionController.h"
 #include "login/roles/CreateRoleController.h"
 #include "tables/catalogue/Presentation.h"
 #include "ui/Window.h"
-#include "ui/boxes/WaitingWnd.h"
 #include "ui/pictures/WndPlayEffectComponent.h"
+#include "ui/shared/Hub.h"
 
 namespace VurHotfixRunTime {
 
@@ -14,6 +14,12 @@ namespace {
 
 const auto sType = Describe<IntroductionWnd, WindowBase>();
 constexpr int kVoice = 7, kMusic = 8, kEffect = 11;
+
+const Greeting sNewLife{[] { return Game::Get<CreateRoleController>().HasNewLife; },
+                        [] {
+                            Game::Get<CreateRoleController>().HasNewLife = false;
+                            return Game::WindowsMgr().ShowWindow<IntroductionWnd>() != nullptr;
+                        }};
 
 std::string AudioName(int slot) {
     const auto* row = ActionAudioBaseManager::instance().Find(slot);
@@ -28,7 +34,6 @@ void IntroductionWnd::AfterInit() {
 }
 
 void IntroductionWnd::AfterShow() {
-    mIsPassed = false;
     const std::string music = AudioName(kMusic);
     if (Game::AudioMgr().BackgroundMusic() != music) mMusicBefore = Game::AudioMgr().BackgroundMusic();
     Game::AudioMgr().PlayBackgroundMusic(music);
@@ -39,24 +44,18 @@ void IntroductionWnd::AfterShow() {
 }
 
 void IntroductionWnd::BeforeClose() {
-    mIsPassed = true;  // the effect's end is no pass any more
     mWndPlayEffect->ClearAllEffect();
     Game::AudioMgr().StopBackgroundMusic();
     Game::AudioMgr().StopSound(ExMisID);
     if (!mMusicBefore.empty()) Game::AudioMgr().PlayBackgroundMusic(mMusicBefore);  // the town goes on
 }
 
-// The button and the end of the effect both pass; once is enough.
+// The button and the end of the effect both pass. What the former life has left is explained once.
 void IntroductionWnd::OnPassBtn() {
-    if (std::exchange(mIsPassed, true)) return;
-    if (playerID > 0) Game::Get<CreateRoleController>().ReqEnterGame(playerID);
-    Game::ControllerMgr().Reset();
-    Game::WindowsMgr().ShowWindow<WaitingWnd>();
-    const auto done = [this] {
-        Game::WindowsMgr().CloseWindow<WaitingWnd>();
-        Close();
-    };
-    Game::Get<SystemDataAcquisitionController>().ReqAcquisition(done, true);
+    Close();
+    auto& guide = Game::Get<GuideController>();
+    if (guide.CheckAndStartActionGuide(EActionGuideType::FirstTransfer))
+        guide.ReqActionGuideDone(EActionGuideType::FirstTransfer);
 }
 
 }  // namespace VurHotfixRunTime

@@ -5,12 +5,8 @@ namespace VurHotfixRunTime {
 
 class WndPlayEffectComponent;
 
-// The narrated beginning of a character's next life. After it everything is fetched from the server anew.
+// The narrated beginning of a character's next life, for who comes back into it.
 class IntroductionWnd final : public WindowBase {
-public:
-    // The role to enter the game with; 0: it is in the game.
-    void InitData(int64_t id) { playerID = id; }
-
 protected:
     void AfterInit() override;
     void AfterShow() override;
@@ -19,10 +15,8 @@ protected:
 private:
     void OnPassBtn();
     WndPlayEffectComponent* mWndPlayEffect = nullptr;
-    int64_t playerID = 0;
     int64_t ExMisID = 0;  // the narration's sound
     std::string mMusicBefore;
-    bool mIsPassed = false;
 };
 
 }  // namespace VurHotfixRunTime

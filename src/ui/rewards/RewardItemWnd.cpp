@@ -47,6 +47,7 @@ void RewardItemWnd::ShowRewards(const TableItems& items) {
 }
 
 void RewardItemWnd::ShowRewards(const ReceivedItems& items) {
+    if (items.empty()) return;  // there was nothing to win, or no room for it
     Game::WindowsMgr().ShowWindow<RewardItemWnd>(Merged(items));
 }
 

@@ -369,11 +369,11 @@ const On<C2L_RetinueCharacterLockCommand, L2C_RetinueCharacterLockCommand> sLock
 
 // ---- Growth that comes at once
 
-void Learn(Player& player, Msg::RetinueData& follower, int64_t experience) {
+void Learn(Msg::RetinueData& follower, int64_t experience, uint32_t limit) {
     experience += follower.Exp;
     while (const auto* level = RetinueAttributeBaseManager::instance().Find(static_cast<int>(follower.RetinueId),
                                                                             static_cast<int>(follower.Level))) {
-        const bool isAtLimit = follower.Level >= LevelLimit(player, follower);
+        const bool isAtLimit = follower.Level >= limit;
         if (isAtLimit) experience = std::min<int64_t>(experience, level->Exp);
         if (isAtLimit || experience < level->Exp) break;
         experience -= level->Exp;
@@ -389,7 +389,8 @@ std::array<bool, 4> ActiveCards(Player& player) {
             cards.PermanentCardOpen};
 }
 
-// Who gives his growth away begins anew; his stars and traits stay with him.
+// Who gives his growth away begins anew; his stars and traits stay with him. Only the receiver's own limit counts, of
+// which the player is warned: he may rise above his master.
 const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Player& player,
                                                                            const Msg::C2L_RetinueInherit& request,
                                                                            auto& reply) {
@@ -401,7 +402,7 @@ const On<C2L_RetinueInheritCommand, L2C_RetinueInheritCommand> sInherit([](Playe
     const auto price = Price(giver, payment);
     if (!price.id) Refuse();
     Pay(player, {{price.id, price.count}});
-    Learn(player, receiver, Experience(giver, share));
+    Learn(receiver, Experience(giver, share), receiver.LvLimit);
     OpenTraits(receiver);
     std::vector<practice::Goods> returned;
     for (const auto& one : Returned(giver, share)) returned.push_back({one.id, one.count});
@@ -454,7 +455,7 @@ bool OfferFollowers(Player& player, int itemId) {
 }
 
 void FollowerLearns(Player& player, Msg::RetinueData& follower, int64_t experience) {
-    Learn(player, follower, experience);
+    Learn(follower, experience, LevelLimit(player, follower));
     Tell(player, RListType::UpdateLv, follower, [&](auto& update) {
         update.Level = follower.Level;
         update.Exp = follower.Exp;

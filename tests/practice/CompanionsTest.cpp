@@ -7,6 +7,7 @@
 #include "protocol/RetinueCommands.h"
 #include "protocol/RetinueDispatchCommands.h"
 #include "protocol/TaskCommands.h"
+#include "rules/Inheritance.h"
 
 using namespace VurHotfixRunTime;
 
@@ -109,11 +110,14 @@ TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
         return client->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>()->RetinueList;
     };
     const int64_t giver = followers()[0]->RId, receiver = followers()[1]->RId;
-    client->Send<C2L_RetinueLvUpCommand>([&](auto& request) {
-        request.RId = giver;
-        request.ItemId = 104004;
-        request.Num = 5;
-    });
+    const auto read = [&](int64_t who, int books) {
+        client->Send<C2L_RetinueLvUpCommand>([&](auto& request) {
+            request.RId = who;
+            request.ItemId = 104004;
+            request.Num = books;
+        });
+    };
+    read(giver, 5);
     const auto forged = client->Ask<C2L_RetinueWeaponLvUpCommand, L2C_RetinueWeaponLvUpCommand>(
         [&](auto& request) { request.RId = giver; });
     ASSERT_EQ(forged->Weapon->Level, 1u);
@@ -134,6 +138,15 @@ TEST_F(CompanionsTest, AFollowerGivesHisGrowthToAnother) {
     EXPECT_EQ(followers()[0]->Weapon->Level, 0u);
     EXPECT_GT(followers()[1]->Level, before / 2);
     EXPECT_LT(followers()[1]->Level, before);
+
+    Command("give 104004 60");
+    read(giver, 35);
+    read(receiver, 25);
+    constexpr int kMaster = 30, kShare = 70;
+    const int promised = Inheritance::LevelAfter(*followers()[1], *followers()[0], kShare);
+    EXPECT_GT(promised, kMaster);
+    ASSERT_EQ(inherit(receiver, giver)->RetCode, 0);
+    EXPECT_EQ(static_cast<int>(followers()[1]->Level), promised) << "nothing is lost on the way";
 }
 
 TEST_F(CompanionsTest, OneOfSeveralFollowsAnInvitation) {

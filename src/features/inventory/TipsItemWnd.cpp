@@ -4,6 +4,7 @@
 #include "protocol/Items.h"
 #include "rules/Rules.h"
 #include "rules/SoldPrice.h"
+#include "scenes/procedures/SceneController.h"
 #include "tables/catalogue/DarkGolden.h"
 #include "tables/catalogue/Items.h"
 #include "tables/catalogue/Skills.h"
@@ -166,7 +167,11 @@ void TipsItemWnd::Do(const TipsAction& action) {
     chosen();
 }
 
+// Nobody walks out of the wilds for that.
 void TipsItemWnd::Obtain() {
+    constexpr int kNotNow = 543;
+    const EProcedureType here = Game::Get<SceneController>().SceneID;
+    if (here != EProcedureType::House && here != EProcedureType::Farm) return TipsWnd::ShowText(kNotNow);
     const auto way = mItemData->ItemBase->ObtainWnd.Index;
     Game::WindowsMgr().CloseWindow(EWindowType::AllButMain);
     JumpWndHelper::JumpWnd(way);

@@ -13,6 +13,7 @@
 #include "protocol/Units.h"
 #include "scenes/dungeon/PVEGameBuilder.h"
 #include "scenes/dungeon/objects/DivinationWnd.h"
+#include "scenes/dungeon/objects/PveChooseWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "support/Noise.h"
 #include "support/ServerFixture.h"
@@ -250,12 +251,13 @@ TEST_F(RunScene, WhoLeavesInAFightStaysNoLongerThanIt) {
 TEST_F(RunScene, AsksNobodyAnyMoreWhenTheLeaderGoesOn) {
     using enum Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
     Asked<TriggerSceneObjWnd>(Direct);
-    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>());
+    Asked<PveChooseWnd>(Choose);
+    ASSERT_TRUE(IsShown<TriggerSceneObjWnd>() && IsShown<PveChooseWnd>());
     Say<L2C_NoticeEnterRoadCommand>([](auto& notice) {
         notice.RoadID = notice.FormRoomID = 1;
         notice.ToRoomID = 2;
     });
-    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>());
+    EXPECT_FALSE(IsShown<TriggerSceneObjWnd>() || IsShown<PveChooseWnd>());
 }
 
 // The settlement lists it.

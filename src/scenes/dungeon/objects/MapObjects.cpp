@@ -17,6 +17,7 @@
 #include "scenes/dungeon/objects/MapWnd_ChooseThree.h"
 #include "scenes/dungeon/objects/PveChooseWnd.h"
 #include "scenes/dungeon/objects/Tips_MysteryMerchantWnd.h"
+#include "scenes/dungeon/objects/TrialSelectWnd.h"
 #include "scenes/dungeon/objects/TriggerSceneObjWnd.h"
 #include "scenes/dungeon/objects/WalkingBuffs.h"
 #include "startup/log/Logger.h"
@@ -37,16 +38,16 @@ namespace {
 
 using ClearType = Msg::L2C_NoticeTriggerMapObj::Types::ClearType;
 
-// What a thing asks, once its words are said.
-constexpr const char *kWords = "TalkWnd",
-                     *kQuestions[]{"TriggerSceneObjWnd", "PveChooseWnd",  "AttrTestChooseWnd",
-                                   "TrialSelectWnd",     "DivinationWnd", "Tips_MysteryMerchantWnd",
-                                   "MapWnd_ChooseThree"};
+bool IsShown(const WindowBase* window) { return window && (window->IsVisible() || window->IsLoading()); }
 
-bool IsShown(const char* name) {
-    const WindowBase* window = Game::WindowsMgr().FindWindowByName(name);
-    return window && (window->IsVisible() || window->IsLoading());
-}
+template <class... Windows>
+struct Any {
+    static bool IsOpen() { return (IsShown(Game::WindowsMgr().FindWindow<Windows>()) || ...); }
+    static void Close() { (Game::WindowsMgr().CloseWindow<Windows>(), ...); }
+};
+// What a thing asks, once its words are said.
+using Questions = Any<TriggerSceneObjWnd, PveChooseWnd, AttrTestChooseWnd, TrialSelectWnd, DivinationWnd,
+                      Tips_MysteryMerchantWnd, MapWnd_ChooseThree>;
 
 PveBattleController& Run() { return Game::Get<PveBattleController>(); }
 
@@ -98,7 +99,7 @@ bool MapObjects::HasWords(const Msg::MapObjectData& object) { return WordsOf(obj
 
 // One thing at a time: what speaks by itself may have been touched, too.
 void MapObjects::Trigger(const Msg::MapObjectData& object) {
-    if (IsShown(kWords) || std::ranges::any_of(kQuestions, &IsShown)) return;
+    if (IsShown(Game::WindowsMgr().FindWindowByName("TalkWnd")) || Questions::IsOpen()) return;
     const auto trigger = [id = object.MapObjectID] { Run().ReqTriggerMapObj(id); };
     const ChooseBase* words = WordsOf(object);
     if (!words) return trigger();
@@ -143,10 +144,7 @@ void MapObjects::AskLeader(int mapObjID, int text) {
 }
 
 // Somebody answered for all, the leader went on, or there is a fight: nobody is asked any more.
-void MapObjects::EndQuestions() {
-    for (const char* name : kQuestions)
-        if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
-}
+void MapObjects::EndQuestions() { Questions::Close(); }
 
 // ---- How it went
 

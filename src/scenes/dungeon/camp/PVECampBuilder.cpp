@@ -2,6 +2,7 @@
 
 #include "battle/hud/FightMainWndEvents.h"
 #include "battle/playback/actions/Actions.h"
+#include "battle/run/PveBattleController.h"
 #include "engine/Time.h"
 #include "features/character/CharacterDataController.h"
 #include "features/inventory/BagController.h"
@@ -58,12 +59,17 @@ void PVECampBuilder::Start(float x) {
     mCampRootGo->SetLocalPosition({x, 0, 0});
     mCampRootGo->SetActive(true);
     SitDown();
-    mPage = OpenWindow("FightMainWnd_PveCamp");
+    ShowPage();
     Listen<PveCampCtrlEvents::SrvNotifyOperEvent>(&PVECampBuilder::OnOper);
     Listen<PveCampCtrlEvents::SrvRspUseSkillResultEvent>(&PVECampBuilder::OnSkillUsed);
     Listen<PveCampWndEvent::SelectSkillEvent>(&PVECampBuilder::OnSelectSkill);
     Listen<FightMainBagWndEvent::SelectItemEvent>(&PVECampBuilder::OnSelectItem);
     Listen<FightingCtrlEvents::BTUnitDeadEvent>(&PVECampBuilder::SitDown);
+}
+
+void PVECampBuilder::ShowPage() {
+    OnSelectSkill({});
+    mPage = OpenWindow("FightMainWnd_PveCamp");
 }
 
 // The others move up when somebody is gone.
@@ -104,6 +110,9 @@ void PVECampBuilder::Release() {
 void PVECampBuilder::Update() {
     mPlayback.Update();
     if (!mCampRootGo || !mCampRootGo->ActiveSelf()) return;
+    // The settlement has closed it, and the player went on after that.
+    const bool isPageGone = mPage && !mPage->IsVisible() && !mPage->IsLoading();
+    if (isPageGone && !Game::Get<PveBattleController>().IsOver()) ShowPage();
     if (mItemCard && !mItemCard->IsVisible()) {  // used, or put away
         mItemCard = nullptr;
         mTargets.Clear();

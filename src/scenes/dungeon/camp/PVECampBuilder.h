@@ -33,6 +33,7 @@ public:
     void Release();
 
 private:
+    void ShowPage();
     void OnSelectSkill(const PveCampWndEvent::SelectSkillEvent& event);
     void OnSelectItem(const FightMainBagWndEvent::SelectItemEvent& event);
     void SelectedUnit(const Unit& unit);

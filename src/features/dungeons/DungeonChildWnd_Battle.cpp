@@ -8,6 +8,7 @@
 #include "features/dungeons/ChapterEvent.h"
 #include "features/dungeons/DungeonWnd_Map.h"
 #include "features/followers/RetinueController.h"
+#include "features/followers/RetinueEvent.h"
 #include "features/guide/FunctionController.h"
 #include "features/inventory/BagController.h"
 #include "features/tasks/TaskController.h"
@@ -18,6 +19,7 @@
 #include "ui/Window.h"
 #include "ui/shared/JumpWndHelper.h"
 #include "ui/shared/OpenWindow.h"
+#include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
 
@@ -69,9 +71,11 @@ void DungeonChildWnd_Battle::AfterInit() {
 }
 
 void DungeonChildWnd_Battle::AfterShow() {
-    SetActive("Button_Discovery", Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Discovery, 0));
     Listen<ChapterEvent::FollowTeamChangeEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
-    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnMoneyRefresh);
+    Listen<RetinueEvent::RetinueLvUpdateEvent>(&DungeonChildWnd_Battle::RefreshFollowTeamn);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&DungeonChildWnd_Battle::RefreshBattles);  // swept from here
+    Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&DungeonChildWnd_Battle::OnModify);
+    Listen<OwnedEvent>(&DungeonChildWnd_Battle::RefreshMiJingBi);
     Listen<ChapterEvent::SelectChapterEvent>(&DungeonChildWnd_Battle::OnSelectChapter);
     const int chosen = std::exchange(m_BattleIndex, std::nullopt).value_or(m_AtBattle);
     Deselect();
@@ -100,7 +104,17 @@ void DungeonChildWnd_Battle::RefreshChapter() {
         mBattleData->SetParent(Find("Info", item), false);
         Map()->ScrollTo(m_ChapterID);
     }
+    RefreshBattles();
+    const BattleID* first = m_BattleIDs.empty() ? nullptr : &m_BattleIDs.front();
+    if (first && (!first->battle || first->battle->IfOpen != 1)) return;
+    SetActive(mBattleData, false);
+    TipsWnd::ShowText(kNotReleased);
+}
 
+void DungeonChildWnd_Battle::RefreshBattles() {
+    SetActive("Button_Discovery", Game::Get<FunctionController>().GetFunctionOpen(ClientBuildingType::Discovery, 0));
+    const auto* chapter = ChapterBaseManager::instance().Find(m_ChapterID);
+    if (!chapter) return;
     const auto& chapters = Game::Get<ChapterController>();
     m_BattleIDs.clear();
     const auto add = [&](int id, bool isSecret) {
@@ -110,11 +124,6 @@ void DungeonChildWnd_Battle::RefreshChapter() {
     if (!chapter->LevelID.ID.empty()) add(chapter->LevelID.ID.front(), true);
     mGrid.Fill(m_BattleIDs,
                [this](engine::Node* entry, const BattleID& battle, int index) { ShowBattle(entry, battle, index); });
-
-    const BattleID* first = m_BattleIDs.empty() ? nullptr : &m_BattleIDs.front();
-    if (first && (!first->battle || first->battle->IfOpen != 1)) return;
-    SetActive(mBattleData, false);
-    TipsWnd::ShowText(kNotReleased);
 }
 
 void DungeonChildWnd_Battle::ShowBattle(engine::Node* item, const BattleID& entry, int index) {
@@ -202,9 +211,10 @@ void DungeonChildWnd_Battle::RefreshFollowTeamn() {
     SetText("Text", fightVal, Find("Fighting"));
 }
 
-void DungeonChildWnd_Battle::OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
-    if (event.Has(Msg::EMdfCharDataFlag::Vp)) RefreshTili();
-    if (event.Has(Msg::EMdfCharDataFlag::GameMoney)) RefreshMiJingBi();
+void DungeonChildWnd_Battle::OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event) {
+    using enum Msg::EMdfCharDataFlag;
+    if (event.Has(Vp)) RefreshTili();
+    if (event.Has(Level) || event.Has(FightVal)) RefreshFollowTeamn();
 }
 
 void DungeonChildWnd_Battle::RefreshTili() {

@@ -38,6 +38,7 @@ private:
     };
     DungeonWnd_Map* Map() const;  // none when the page is looked at alone
     void RefreshChapter();
+    void RefreshBattles();  // and the way into the wilds: open or not, as the player has come on
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
     void OnSelectBattle(int index);
     void Deselect();
@@ -45,7 +46,7 @@ private:
     void OnModeTab(Info mode);
     void OnModeTab1(Info mode);
     void OnSelectChapter(const ChapterEvent::SelectChapterEvent& event);
-    void OnMoneyRefresh(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
+    void OnModify(const CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent& event);
     void RefreshFollowTeamn();
     void RefreshTili();
     void RefreshMiJingBi();

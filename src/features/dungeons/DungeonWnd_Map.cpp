@@ -5,6 +5,7 @@
 #include "engine/Tween.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TextLayout.h"
+#include "features/character/CharacterDataCtrlEvents.h"
 #include "features/dungeons/ChapterEvent.h"
 #include "features/dungeons/DungeonChildWnd_Battle.h"
 #include "features/teams/TeamController.h"
@@ -75,6 +76,7 @@ int DungeonWnd_Map::TabFor(int wanted) { return IsAllowed(wanted) ? wanted : kBa
 void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
+    Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&DungeonWnd_Map::ShowChapters);
     ShowChapters();
     SetActive("Tab", ChildWndCount() > 1 && !Features::IsLocked(ClientBuildingType::Guild, 0));
     TabWindowBase::AfterShow();

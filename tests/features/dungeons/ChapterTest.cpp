@@ -111,6 +111,21 @@ TEST_F(Chapters, AreShownWhereTheTaskLeads) {
     EXPECT_FALSE(info->IsVisible());
 }
 
+// Who sweeps from the map may rise there.
+TEST_F(Chapters, OpenWhileTheyAreLookedAt) {
+    Enter(2);
+    Pass({1001, 1002});
+    const auto* map = Open<DungeonWnd_Map>();
+    const engine::Node* lock = map->ChapterNode(1)->Find("Info")->Find("Mission2")->Find("MissionLock");
+    EXPECT_TRUE(lock->ActiveSelf());
+    Say<L2C_NotifyModifyCharacterDataCommand>([](auto& change) {
+        change.MdfFlag = Msg::EMdfCharDataFlag::Level;
+        change.Data = std::make_shared<Msg::CharacterData>();
+        change.Data->Level = 3;
+    });
+    EXPECT_FALSE(lock->ActiveSelf());
+}
+
 }  // namespace
 
 }  // namespace VurHotfixRunTime

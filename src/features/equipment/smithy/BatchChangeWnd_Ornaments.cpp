@@ -87,6 +87,7 @@ void BatchChangeWnd_Ornaments::RefreshOrnamentsList() {
     mOrnament = same != ornaments.end() ? *same : ornaments.empty() ? nullptr : ornaments.front();
     const bool isEmpty = ornaments.empty();
     SetActive("NoItem", isEmpty);
+    mList.ForLevel(LevelOf(mOwner));
     mList.Show(std::move(ornaments), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
 }
 

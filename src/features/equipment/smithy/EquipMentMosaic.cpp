@@ -69,7 +69,7 @@ void EquipMentMosaic::AfterInit() {
     });
     mTags.emplace(Find("Tab"), [this](auto&) { ShowGems(); });
     mTags->Select(0);
-    for (int socket = 0; socket < kSockets; ++socket) {
+    for (int socket = 0; socket < kMostSockets; ++socket) {
         engine::Node* row = Find("Gem_" + std::to_string(socket + 1));
         RegisterEventClick(row, [this, socket] { OnSocket(socket); });
         RegisterEventClick(Find("Cancel", row), [this, socket] {
@@ -122,7 +122,7 @@ void EquipMentMosaic::ShowPiece() {
     SetText("Item_InfoText", piece ? EquipName(*piece) : "");
     ShowAttributes();
     bool isFree = false;
-    for (int socket = 0; socket < kSockets; ++socket) {
+    for (int socket = 0; socket < kMostSockets; ++socket) {
         ShowSocket(socket);
         isFree |= Socket(socket) && Socket(socket)->GemId == 0;
     }
@@ -199,7 +199,7 @@ void EquipMentMosaic::SetPreviewGem(const Item& gem) {
     for (const auto& [socket, tried] : mPreview)
         if (tried->SysItemSlot == gem->SysItemSlot) return;
     bool isFree = false;
-    for (int socket = 0; socket < kSockets; ++socket) {
+    for (int socket = 0; socket < kMostSockets; ++socket) {
         const Msg::GemInfo* info = Socket(socket);
         if (!info || info->GemId || mPreview.contains(socket)) continue;
         isFree = true;

@@ -39,7 +39,6 @@ private:
     void OnEquipGemUpdate();
     void GemMixCallBack();
 
-    static constexpr int kSockets = 3;
     OwnerColumn mOwners;
     WornEquip mWorn;
     ItemList mGems;

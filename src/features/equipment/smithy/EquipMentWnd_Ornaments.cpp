@@ -105,6 +105,7 @@ void EquipMentWnd_Ornaments::Refresh() {
     mOrnament = same != all.end() ? *same : all.empty() ? nullptr : all.front();
     const bool isEmpty = ornaments.empty();
     SetActive("NoItem", isEmpty);
+    mList.ForLevel(LevelOf(mOwners.Owner()));
     mList.Show(std::move(ornaments), isEmpty ? ItemList::kAsItems : ItemList::kFullRows);
     Select(mOrnament);
 }

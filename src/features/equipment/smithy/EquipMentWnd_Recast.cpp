@@ -4,6 +4,7 @@
 #include "features/equipment/EquipName.h"
 #include "features/equipment/EquipWndEvent.h"
 #include "features/equipment/smithy/EquipMentWnd_ItemSynthesisWnd.h"
+#include "features/equipment/smithy/PieceCells.h"
 #include "features/equipment/smithy/Strengthening.h"
 #include "features/followers/RetinueEvent.h"
 #include "features/guide/FunctionController.h"
@@ -135,9 +136,11 @@ void EquipMentWnd_Recast::ShowReturned() {
 }
 
 void EquipMentWnd_Recast::OnRecast() {
-    constexpr int kNoneChosen = 13512, kLacksMaterial = 273, kRecast = 55;
+    constexpr int kNoneChosen = 13512, kLacksMaterial = 273, kNotPossible = 543, kRecast = 55;
     const auto place = mPiece ? PlaceOf(*mPiece) : std::nullopt;
     if (!place) return TipsWnd::ShowText(kNoneChosen);
+    const bool isFull = std::ssize(mPiece->Item->EquipData->GemInfo) >= kMostSockets;
+    if (isFull && !IsReset()) return TipsWnd::ShowText(kNotPossible);
     if (!mCost.IsEnough()) return TipsWnd::ShowText(kLacksMaterial);
     if (!mWait.Press()) return;
     mRecast = mPiece;

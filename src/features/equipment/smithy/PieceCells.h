@@ -4,6 +4,8 @@
 
 namespace VurHotfixRunTime {
 
+constexpr int kMostSockets = 3;  // of a piece
+
 // A piece is used up with all that is in it: a locked one is refused, a strengthened one or one with any gem is asked
 // about.
 void AskToUseUp(const ItemData& piece, std::function<void()> then);

@@ -66,7 +66,7 @@ void Battle::TellEnd() {
     if (players.empty()) Send<L2C_NoticeEndFightCommand>(tell(fight->Attackers()));
 }
 
-// Whether he has chosen for those whom he commands: his character, or each of his units.
+// Whether he has chosen for those whom he commands: his character, or each of his units if he leads them.
 bool Battle::HasDecided(const Player& player) {
     const auto& [mode, isReady, isPaused] = Of(player);
     const auto isWaiting = [&](const Fight::Unit& unit) {
@@ -75,8 +75,9 @@ bool Battle::HasDecided(const Player& player) {
     if (isReady || isPaused || !player.IsPlayed()) return true;
     const auto& team = SideOf(player);
     const auto own = std::ranges::find(team, player.id, &Msg::BattleUnitData::Uuid);
-    return mode == Msg::SetModeType::FullManual ? std::ranges::none_of(team, isWaiting)
-                                                : own == team.end() || !isWaiting(*own);
+    const bool isLed = own == team.end() || (*own)->LeaderFlag;
+    return isLed && mode == Msg::SetModeType::FullManual ? std::ranges::none_of(team, isWaiting)
+                                                         : own == team.end() || !isWaiting(*own);
 }
 
 void Battle::PlayRound(Player& player) {

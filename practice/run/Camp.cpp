@@ -71,13 +71,13 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
     Run& run = Need(RunOf(player));
     if (run.fight || run.room == Run::kNone || run.camps < 1) Refuse();
     --run.camps;
-    run.actionPoints = kActionPoints;
     run.campEnds = Now() + kNight;
-    run.Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
-        notice.ActionPoint = run.actionPoints;
-        notice.Skill = CampSkills(player);
-        notice.Time = run.campEnds;
-    });
+    for (Player* each : run.Players())
+        each->Send<L2C_NotifyPveCampStartCommand>([&](auto& notice) {
+            notice.ActionPoint = run.Of(*each).actionPoints = kActionPoints;
+            notice.Skill = CampSkills(*each);
+            notice.Time = run.campEnds;
+        });
     run.Send<L2C_PveNoticeUpdateInstanceInfoCommand>([&](auto& notice) {
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = run.camps;
@@ -110,9 +110,9 @@ const On<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand> sCampSkill([](P
     const auto skills = CampSkills(player);
     const auto& skill = Need(Find(skills, &Msg::SkillData::SkillId, request.SkillId));
     const auto& level = Need(SkillAttributeBaseManager::instance().Find(skill.SkillId, skill.Level));
-    if (!run.campEnds || run.actionPoints < level.campCost) Refuse(kTooLittle);
-    run.actionPoints -= level.campCost;
-    reply.ActionPoint = run.actionPoints;
+    int& points = run.Of(player).actionPoints;
+    if (!run.campEnds || points < level.campCost) Refuse(kTooLittle);
+    reply.ActionPoint = points -= level.campCost;
     reply.SkillId = request.SkillId;
     run.Send<L2C_NotifyPveCampOperCommand>([&](auto& notice) {
         notice.Name = player.Character().Name;

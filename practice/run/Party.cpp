@@ -1,6 +1,7 @@
 #include "practice/run/Party.h"
 
 #include "practice/Lists.h"
+#include "practice/Neighbours.h"
 #include "practice/Pieces.h"
 #include "practice/Results.h"
 #include "practice/Server.h"
@@ -142,12 +143,21 @@ std::vector<int64_t> LineUp(Player& player, std::vector<int64_t> places) {
     return places;
 }
 
+// Neighbours know no way: where one has gathered the team, the first player leads it.
+static int64_t LeaderOf(const Msg::L2C_TeamJudgeInfo& room) {
+    if (!FindNeighbour(room.LeaderId)) return room.LeaderId;
+    const auto player = std::ranges::find_if(
+        room.TeamMember, [](const auto& member) { return member->IsHuman && !FindNeighbour(member->MemberId); });
+    return player == room.TeamMember.end() ? 0 : (*player)->MemberId;
+}
+
 Fight::Side Team(Server& server, const Msg::L2C_TeamJudgeInfo& room) {
+    const int64_t leader = LeaderOf(room);
     Fight::Side team;
     for (const auto& member : room.TeamMember) {
         team.push_back(member->IsHuman ? CharacterOf(server.PlayerOf(member->MemberId))
                                        : FollowerOf(server.PlayerOf(room.LeaderId), member->MemberId));
-        if (team.back()) team.back()->LeaderFlag = member->MemberId == room.LeaderId;
+        if (team.back()) team.back()->LeaderFlag = member->MemberId == leader;
     }
     return InOrder(std::move(team));
 }

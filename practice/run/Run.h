@@ -58,6 +58,7 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
         Received earned;
         bool isSettled = false;
         bool hasLeft = false;  // he only sorts his loot
+        int actionPoints = 0;  // of the camp
     };
     Share& Of(const Player& player) override { return mShares[player.id]; }
 
@@ -74,7 +75,6 @@ struct Run final : Battle, std::enable_shared_from_this<Run> {
 
     std::shared_ptr<struct Roll> roll;  // for what a boss of the abyss has dropped; null: none is under way
 
-    int actionPoints = 0;  // of the camp
     int64_t campEnds = 0;  // 0: no camp
 
 private:

@@ -136,7 +136,7 @@ const OnRun<C2L_ReenterLastPveBattleCommand> sReenter([](Player& player, Run& ru
                      : run.campEnds > Now() ? Msg::EPveBattleState::Camp
                                             : Msg::EPveBattleState::Normal;
         last.CampData = std::make_shared<Msg::PveCampData>();
-        last.CampData->ActionPoint = run.actionPoints;
+        last.CampData->ActionPoint = run.Of(player).actionPoints;
         last.CampData->Skill = CampSkills(player);
         last.CampData->Time = run.campEnds;
         if (run.fight) last.Defender = run.fight->Defenders();

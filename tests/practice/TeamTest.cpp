@@ -2,7 +2,9 @@
 #include "protocol/FightCommands.h"
 #include "protocol/GMCommands.h"
 #include "protocol/NewTeamCommands.h"
+#include "protocol/PVECampCommands.h"
 #include "protocol/PVECommands.h"
+#include "protocol/RetinueCommands.h"
 #include "protocol/Units.h"
 
 using namespace VurHotfixRunTime;
@@ -38,8 +40,12 @@ protected:
         EXPECT_EQ(Update(0)->Member->MemberId, ids[1]);
         return room->TeamId;
     }
-    void SetOut() {
+    void SetOut(int64_t follower = 0) {
         Gather();
+        if (follower) {
+            clients[0]->Send<C2L_TeamJudgeAddRetinueCommand>([=](auto& request) { request.RetinueId = follower; });
+            EXPECT_EQ(Update(0)->Member->MemberId, follower);
+        }
         clients[0]->Send<C2L_TeamJudgeStartGameCommand>();
         EXPECT_EQ(Refused(0), 10140);  // not everybody is ready
         clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
@@ -48,7 +54,7 @@ protected:
         for (const auto& client : clients) {
             const auto run = client->Receive<L2C_NoticePveBattleInfoCommand>();
             ASSERT_TRUE(run);
-            EXPECT_EQ(run->Teammates.size(), 2u);
+            EXPECT_EQ(run->Teammates.size(), follower ? 3u : 2u);
             client->Send<C2L_PveBattleReadiedCommand>();
         }
         for (const auto& client : clients) ASSERT_TRUE(client->Receive<L2C_NoticePveGameStartCommand>());
@@ -128,6 +134,59 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     clients[1]->Send<C2L_ExitInstanceCommand>();
     EXPECT_EQ(clients[0]->Receive<L2C_PveNoticeUpdateMembersCommand>()->Data.front()->Uuid, ids[1]);
     EXPECT_EQ(leader(0), ids[0]);
+}
+
+// Also who has led the team before, decided for all his units then, and has one of them with him.
+TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
+    const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();
+    SetOut(followers->RetinueList.front()->RId);
+    clients[0]->Send<C2L_SetModeCommand>([](auto& request) { request.SetMode = Msg::SetModeType::FullManual; });
+    clients[1]->Send<C2L_ApplyLeaderCommand>();
+    ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
+    clients[0]->Send<C2L_ReplyLeaderCommand>();
+    ASSERT_TRUE(clients[1]->Receive<L2C_PveNoticeUpdateMembersCommand>());
+
+    clients[0]->Send<C2L_GMTool>([](auto& request) { request.GmParam = "fight 153002"; });
+    const auto fight = clients[0]->Receive<L2C_NoticeStartFightCommand>()->FightInfo;
+    clients[1]->Send<C2L_AutoChooseCommand>();
+    clients[0]->Send<C2L_ChoseOperationCommand>([&](auto& request) {
+        request.OperInfo = std::make_shared<Msg::ChooseOperDef>();
+        request.OperInfo->DstId = ids[0];
+        request.OperInfo->SkillOper = std::make_shared<Msg::SkillOper>();
+        request.OperInfo->SkillOper->SkillID =
+            static_cast<uint32_t>(fight->Attacker->BattleUnitDatas.front()->Skill.front()->SkillId);
+        request.OperInfo->SkillOper->Targets = {fight->Defender->BattleUnitDatas.front()->Uuid};
+    });
+    EXPECT_TRUE(clients[0]->Receive<L2C_NoticeRoundReportCommand>());
+}
+
+TEST_F(TeamTest, EachHelpsInTheCampWithWhatHeHas) {
+    SetOut();
+    clients[0]->Send<C2L_PveCampStartCommand>();
+    const auto help = [&](int client) {
+        const auto skills = clients[client]->Receive<L2C_NotifyPveCampStartCommand>()->Skill;
+        return clients[client]->Ask<C2L_PveCampUseSkillCommand, L2C_PveCampUseSkillCommand>([&](auto& request) {
+            request.SkillId = skills.at(0)->SkillId;
+            request.PlayerId = ids[0];
+        });
+    };
+    const auto first = help(0), second = help(1);
+    EXPECT_GT(first->ActionPoint, 0);
+    EXPECT_EQ(second->ActionPoint, first->ActionPoint);
+}
+
+// They know no way.
+TEST_F(TeamTest, NobodyIsLedByNeighbours) {
+    const auto rooms = clients[1]->Ask<C2L_TeamJudgeListCommand, L2C_TeamJudgeListCommand>(
+        [](auto& request) { request.CheckPoint = kDungeon; });
+    ASSERT_FALSE(rooms->Infos.empty());
+    clients[1]->Ask<C2L_TeamJudgeApplyCommand, L2C_TeamJudgeInfoCommand>(
+        [&](auto& request) { request.TeamId = rooms->Infos.front()->TeamId; });
+    clients[1]->Send<C2L_TeamJudgeMatchReadyCommand>([](auto& request) { request.IsReady = true; });
+    const auto run = clients[1]->Receive<L2C_NoticePveBattleInfoCommand>();
+    ASSERT_TRUE(run);
+    EXPECT_EQ(run->Teammates.size(), 2u);
+    for (const auto& member : run->Teammates) EXPECT_EQ(member->LeaderFlag, member->Uuid == ids[1]);
 }
 
 TEST_F(TeamTest, NeighboursComeWhenAsked) {

@@ -78,8 +78,7 @@ void FightMainWnd_Functions::Refresh() {
     const bool isFighting = Fighting().Fight();
     SetActive("RT", !isFighting);
 
-    constexpr int kFirstRuns = 2;  // there everything is as it should be
-    const bool isFree = Run().BattleID() > kFirstRuns;
+    const bool isFree = !Fighting().isGuide;  // in the dungeon that teaches everything is as it should be
     const SetModeType mode = Fighting().Mode();
     SetActive("Active", mode == SetModeType::Hosting, Find("Hosting"));
     SetActive("Button_StateLeader", isFree && Run().IsLeader());

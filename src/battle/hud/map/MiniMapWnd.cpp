@@ -35,6 +35,7 @@ void MiniMapWnd::AfterInit() {
 void MiniMapWnd::AfterShow() {
     Listen<PveBattleCtrlEvents::L2C_OpenMapEvent>(&MiniMapWnd::OnOpenMap);
     Listen<PveBattleCtrlEvents::L2C_NotifyOpenMapEvent>(&MiniMapWnd::OnNotifyOpenMap);
+    Listen<PveBattleCtrlEvents::SrvNotifyUpdateMemberEvent>(&MiniMapWnd::ShowWaysOut);
     mTransferState = false;
     SelectID = -1;
     SetActive("Button_Mid", false);
@@ -44,7 +45,12 @@ void MiniMapWnd::AfterShow() {
     mView.Show(map, mKnown);
     mView.Place(map, map.TrueGrid(MapHelper::Position2Grid(mScene->Party().Position())));
     CentreOnParty();
-    const uint32_t ways = FightMainWnd_MiniMap::WaysOut(mScene);
+    ShowWaysOut();
+}
+
+// Who leads may change.
+void MiniMapWnd::ShowWaysOut() {
+    const uint32_t ways = mTransferState ? 0 : FightMainWnd_MiniMap::WaysOut(mScene);
     SetActive("DirectionNode", ways != 0);
     for (int direction = 0; direction < 4; ++direction)
         SetActive(engine::Format("Button_Direction{0}", direction), ways >> direction & 1);
@@ -89,7 +95,7 @@ void MiniMapWnd::AskToOpen() {
 void MiniMapWnd::OnOpenMap() {
     mTransferState = true;
     SetActive("Button_Mid", true);
-    SetActive("DirectionNode", false);
+    ShowWaysOut();
     ShowItemCount();
 }
 

@@ -24,6 +24,7 @@ protected:
 
 private:
     void CentreOnParty();
+    void ShowWaysOut();
     void ShowItemCount();
     void AskToOpen();
     void AskToJump() const;

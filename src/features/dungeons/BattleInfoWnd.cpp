@@ -47,6 +47,7 @@ void BattleInfoWnd::AfterInit() {
 
 void BattleInfoWnd::AfterShow() {
     if (mBattleBase) BattleInfo();
+    for (const char* view : {"MonsterView", "ItemView", "FoodView"}) Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 void BattleInfoWnd::BeforeClose() {

@@ -125,6 +125,7 @@ void MailWnd::Delete(int64_t mailId) {
 void MailWnd::Read(int64_t mailId) {
     if (const auto mail = Mails().GetMail(mailId); mail && !mail->HadRead) Mails().ReqMailRead(mailId);
     ShowChosen();
+    for (const char* view : {"Letter", "RewardView"}) Find<engine::ScrollView>(view)->ScrollToTop();
 }
 
 void MailWnd::ShowChosen() {

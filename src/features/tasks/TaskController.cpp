@@ -115,7 +115,7 @@ void TaskController::Reset() {
     DailyBoxes.clear();
     TimerTasks.clear();
     DataState = TimeStarts = false;
-    SubmitTaskId = mHandedIn = 0;
+    SubmitTaskId = mHandedIn = mLastMain = 0;
     PreprocessingTask = nullptr;
 }
 
@@ -155,6 +155,7 @@ void TaskController::ReqDailyTaskRewardGet(int boxIndex) {
 void TaskController::TakeList(const Msg::L2C_TaskList& list) {
     OtherTaskInfos.Clear();
     DailyTaskInfos.Clear();
+    mLastMain = 0;
     SetShown(list.ShowTaskId);
     SetTaskInfo(OtherTaskInfos, list.MainTask);
     SetTaskInfo(OtherTaskInfos, list.SubTask);
@@ -292,10 +293,12 @@ TaskInfoPtr TaskController::Delete(TaskMap& tasks, int taskId) {
     if (!task) return nullptr;
     mCurrentTaskInfo = nullptr;
     AddTimerTask(false, task);
-    if (task->mTaskState == TaskState::Fulfil)
+    if (task->mTaskState == TaskState::Fulfil) {
         tasks.Remove(taskId);
-    else
+        if (task->IsMainTask()) mLastMain = taskId;
+    } else {
         task->SetData(nullptr, false);
+    }
     return task;
 }
 
@@ -334,7 +337,7 @@ TaskInfoPtr TaskController::MainTask() const {
 bool TaskController::Fulfill(int taskId) const {
     if (!DataState) return false;
     const TaskInfoPtr main = MainTask();
-    if (!main) return true;  // the whole line is behind the player
+    if (!main) return !mLastMain || taskId <= mLastMain;  // none: the whole line is behind the player
     return (PreprocessingTask && PreprocessingTask->id == taskId) || taskId < main->TaskId;
 }
 

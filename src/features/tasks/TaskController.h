@@ -100,6 +100,7 @@ private:
     const ::TaskBase* PreprocessingTask = nullptr;  // submitted, not answered yet
     int SubmitTaskId = 0;
     int mHandedIn = 0;               // until the server has taken it
+    int mLastMain = 0;               // handed in; the next one may come a moment later
     std::map<int, AskOnce> mAsking;  // to pick one up, or to give it up
     std::deque<TaskInfoPtr> AutoTaskInfos;
 };

@@ -157,6 +157,13 @@ TEST_F(Tasks, TellHowFarTheMainLineIs) {
     EXPECT_FALSE(Mine().Fulfill(105));
     EXPECT_FALSE(Mine().CheckBattleTask(1005)) << "that battle is won";
 
+    // Some servers take it away before they bring the next one.
+    Change(TaskOptType::Del, 105);
+    EXPECT_TRUE(Mine().Fulfill(105));
+    EXPECT_FALSE(Mine().Fulfill(106));
+    Change(TaskOptType::Add, 106, Data(106));
+    EXPECT_FALSE(Mine().Fulfill(106));
+
     Tell({}, {Data(202)});
     EXPECT_TRUE(Mine().Fulfill(116));
     EXPECT_EQ(Mine().Task_BattleId(), 0);

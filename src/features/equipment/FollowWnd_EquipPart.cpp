@@ -30,6 +30,7 @@ void FollowWnd_EquipPart::AfterInit() {
     RegisterEventClick("WearBtn", [this] { OnWearBtn(); });
     RegisterEventClick("Button_Reset2", [this] {
         isEquipQualitySort = !isEquipQualitySort;
+        mEquipView.BeginAnew();
         SetEquipData();
     });
 }

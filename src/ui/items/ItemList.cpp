@@ -29,7 +29,8 @@ void ItemList::OnHold(float seconds, Handle handle) {
 }
 
 void ItemList::Show(std::vector<Item> items, int cells) {
-    Fill(std::move(items), cells, mItems.empty() ? 0 : engine::RecyclingList::kKeep);
+    const bool isAnew = std::exchange(mIsAnew, false) || mItems.empty();
+    Fill(std::move(items), cells, isAnew ? 0 : engine::RecyclingList::kKeep);
 }
 
 void ItemList::ShowFromTop(std::vector<Item> items, int cells) { Fill(std::move(items), cells, 0); }

@@ -43,6 +43,8 @@ public:
     void Show(std::vector<Item> items, int cells = kAsItems);
     // The view begins with the first item again.
     void ShowFromTop(std::vector<Item> items, int cells = kAsItems);
+    // The player has asked for others: the next Show does so, too.
+    void BeginAnew() { mIsAnew = true; }
     // The marks of what is in view.
     void Refresh();
     // Lets go of all items and icons: before the window closes.
@@ -65,6 +67,7 @@ private:
     Handle mClick, mHold, mShow;
     float mHoldSeconds = 0;
     int mLevel = 0;
+    bool mIsAnew = false;
 };
 
 }  // namespace VurHotfixRunTime

@@ -22,13 +22,13 @@ void Rows::Use(engine::Node* place, engine::Node* row, std::string mark) {
 }
 
 void Rows::FillKeys(std::vector<int64_t> keys, ShowRow show) {
-    const bool isNew = mKeys.empty();
+    const bool isOther = std::ranges::find_first_of(keys, mKeys) == keys.end();  // none of them was there before
     for (size_t index = 0; engine::Input::PointerHeld() && index < std::min(mKeys.size(), keys.size()); ++index)
         if (mKeys[index] != keys[index]) engine::ForgetPress(Of(mKeys[index]));
     mKeys = std::move(keys);
     mShow = std::move(show);
     if (!std::ranges::count(mKeys, mSelected)) mSelected = kNone;
-    if (mList) return mList->Fill(Count(), isNew ? 0 : engine::RecyclingList::kKeep);
+    if (mList) return mList->Fill(Count(), isOther ? 0 : engine::RecyclingList::kKeep);
     mGrid.GenerateElem(Count());
     for (int index = 0; index < Count(); ++index) Show(mGrid.Get(index), index);
 }

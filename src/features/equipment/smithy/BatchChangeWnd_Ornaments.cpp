@@ -157,6 +157,7 @@ void BatchChangeWnd_Ornaments::OnOrnamentBatchWash(const EquipWndEvent::Ornament
     if (!mPlace || reply.SrcIdx != mPlace->index || isWorn != (reply.BagTag == Msg::BagTag::Equipbar)) return;
     mWait.Free();
     m_Data = event.m_Data;
+    if (reply.Type == Msg::OrnamentWashBatchType::Wash) mResults.Clear();  // the new ones begin with the first
     ShowLocks();
     NewAtrriList();
     if (reply.Type != Msg::OrnamentWashBatchType::Wash) return;

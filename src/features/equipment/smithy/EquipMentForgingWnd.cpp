@@ -44,11 +44,16 @@ void EquipMentForgingWnd::AfterInit() {
         Find("Owners"),
         [this] {
             mPlace.reset();
+            mList.BeginAnew();
             if (!IsBag()) mWorn.Choose(kFirstPart);
             Refresh();
         },
         Find("PlayerInfo"));
-    mWorn.Use(Find("EquipList"), [this] { OnChange(); });
+    mWorn.Use(Find("EquipList"), [this] {
+        mList.BeginAnew();
+        Find<engine::ScrollView>("Attributes")->ScrollToTop();
+        OnChange();
+    });
     mList.Use(Find("EquipElem"));
     mList.OnClick([this](ItemBox& box) { IsBag() ? Choose(box.ItemData) : ShowCandidate(box); });
     mList.OnShow([this](ItemBox& box) { box.Mark(EItemMark::Picked, box.ItemData == mPiece); });
@@ -127,6 +132,7 @@ void EquipMentForgingWnd::Choose(const Item& piece) {
     mEffects->ClearItemEffect(Find("EffectRoot"));  // and tells the result that it was to bring
     mEffects->ClearAllEffect();
     mList.Refresh();
+    Find<engine::ScrollView>("Attributes")->ScrollToTop();
     ShowPiece();
 }
 

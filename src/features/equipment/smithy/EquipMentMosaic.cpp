@@ -58,6 +58,7 @@ void EquipMentMosaic::AfterInit() {
     mExtra.Use(Find("ExtraAttri"));
     mWorn.Use(Find("EquipList"), [this] {
         mPreview.clear();
+        Find<engine::ScrollView>("MosaicInfo")->ScrollToTop();
         ShowPiece();
         mGems.Refresh();
     });
@@ -67,7 +68,10 @@ void EquipMentMosaic::AfterInit() {
         const auto isIt = [&](const auto& tried) { return tried.second->SysItemSlot == box.ItemData->SysItemSlot; };
         box.Mark(EItemMark::Picked, std::ranges::any_of(mPreview, isIt));
     });
-    mTags.emplace(Find("Tab"), [this](auto&) { ShowGems(); });
+    mTags.emplace(Find("Tab"), [this](auto&) {
+        mGems.BeginAnew();
+        ShowGems();
+    });
     mTags->Select(0);
     for (int socket = 0; socket < kMostSockets; ++socket) {
         engine::Node* row = Find("Gem_" + std::to_string(socket + 1));
@@ -232,6 +236,7 @@ void EquipMentMosaic::OnSocket(int socket) {
     if (!info || mPreview.contains(socket)) return;
     if (!info->GemId) {  // shows what fits
         mTags->Select(IsForAttack(info->GemType) ? 0 : 1);
+        mGems.BeginAnew();
         return ShowGems();
     }
     const Item gem = ItemData::Spawn();

@@ -23,7 +23,10 @@ static const TabPage sPage{
 
 void EquipMentWnd_Melting::AfterInit() {
     constexpr int kRules = 661;
-    mTabs.emplace(Find("Tab"), [this](auto&) { ShowTab(mTabs->GetSelectTagIndex()); });
+    mTabs.emplace(Find("Tab"), [this](auto&) {
+        mList.BeginAnew();
+        ShowTab(mTabs->GetSelectTagIndex());
+    });
     mList.Use(Find("EquipView"));
     mList.OnClick(
         [this](ItemBox& box) { AskToUseUp(*box.ItemData, [this, piece = box.ItemData] { SelectEquip(piece); }); });
@@ -94,7 +97,10 @@ void EquipMentWnd_Melting::SelectEquip(const Item& piece) {
 
 // An empty place shows what fits.
 void EquipMentWnd_Melting::ClickEquipSlot(int part) {
-    if (!mMaterials.At(part)) return ShowTab(part);
+    if (!mMaterials.At(part)) {
+        mList.BeginAnew();
+        return ShowTab(part);
+    }
     mMaterials.Lay(part, nullptr);
     Refresh();
 }

@@ -57,6 +57,7 @@ void EquipMentWnd_Mixture::ShowTab(int quality) {
     mTabs->Select(quality);
     mMaterials.Clear();
     ShowProduct(nullptr);
+    mList.BeginAnew();
     RefreshEquipView();
 }
 

@@ -41,6 +41,7 @@ void EquipMentWnd_Recast::AfterInit() {
     constexpr int kRules = 13509;
     mOwners.Use(Find("Owners"), [this] {
         mPiece = nullptr;
+        mList.BeginAnew();
         Refresh();
     });
     mList.Use(Find("Pieces"));

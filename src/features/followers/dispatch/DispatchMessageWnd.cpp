@@ -16,6 +16,7 @@ void DispatchMessageWnd::AfterInit() {
 }
 
 void DispatchMessageWnd::AfterShow() {
+    Find<engine::ScrollView>("View")->ScrollToTop();
     SetActive("Nothing", mReport.empty());
     mLines.Fill(mReport, [this](engine::Node* line, const Msg::DispatchTaskInfo& news) {
         const auto* row = RetinueDispatchReportBaseManager::instance().Find(news.EId);

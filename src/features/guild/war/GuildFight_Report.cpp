@@ -36,6 +36,7 @@ void GuildFight_Report::AfterShow() {
 }
 
 void GuildFight_Report::Ask() {
+    mFights.Clear();  // another list begins at its top
     Refresh();
     War().ReqGuildWarActionList(mTab->GetSelectTagIndex() + 1);
 }

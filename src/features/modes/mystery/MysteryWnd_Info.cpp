@@ -147,13 +147,14 @@ void MysteryWnd_Info::OnPhase(int phase) {
     Chapters().StartStageIndex = start;
     Chapters().EndStageIndex = end;
     const int next = Chapters().ChallengeTier - 1;
-    mFloors.Fill(Stages(start, end), [=, this, first = start, last = end](engine::Node* row, int stage) {
-        SetText("NumText", CommonHelper::Format(kFloor, NumberToChinese(stage - first + 1)), row);
-        SetActive("LockBg", stage > next, row);
-        SetActive("SelectBg", stage == next, row);
-        SetActive("Passed", stage < next, row);
-        SetActive("Boss", stage == last, row);
-    });
+    mFloors.Fill(Stages(start, end), std::identity(),
+                 [=, this, first = start, last = end](engine::Node* row, int stage) {
+                     SetText("NumText", CommonHelper::Format(kFloor, NumberToChinese(stage - first + 1)), row);
+                     SetActive("LockBg", stage > next, row);
+                     SetActive("SelectBg", stage == next, row);
+                     SetActive("Passed", stage < next, row);
+                     SetActive("Boss", stage == last, row);
+                 });
 }
 
 void MysteryWnd_Info::ShowTips(bool isShown) {

@@ -88,9 +88,11 @@ void FightMainWnd_MiniMap::UpdateOneSecond(float) {
         run->ShowMovingTips(mStands > std::strtof(CommonHelper::GetMessyBase(kPatience, "15").c_str(), nullptr));
 }
 
-// By a fight, or by something in the room that asks for its attention. Who has only come there may look around.
+// By a fight, or by something in the room that asks for its attention. Who has only come there may look around, and who
+// follows cannot go on by himself.
 bool FightMainWnd_MiniMap::IsHeldUp() const {
     if (mPVEBuilder->CurrentStatus() != PVEGameBuilder::EStatus::Normal) return true;
+    if (!Game::Get<PveBattleController>().IsLeader()) return true;
     const DungeonMap& map = mPVEBuilder->Map();
     if (!map.CurrentRoom()) return false;
     return !mHasCleared ||

@@ -52,6 +52,7 @@ void FightMainWnd_Functions::AfterInit() {
 }
 
 void FightMainWnd_Functions::AfterShow() {
+    Listen<FightingCtrlEvents::NoticeStartFightEvent>(&FightMainWnd_Functions::Refresh);  // before it is loaded, too
     Listen<FightingEvents::FightingStartEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainWnd_Functions::Refresh);
     Listen<FightingCtrlEvents::SetModeChange>(&FightMainWnd_Functions::Refresh);

@@ -45,9 +45,9 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 
-    Tell(3);
-    Tell(0, 1);
-    EXPECT_FALSE(Boss().GuildBossUIinfo());
+    SetClock(32);
+    Tell(0, 1);  // a refusal: the open page goes on showing what it has
+    EXPECT_EQ(Boss().GuildBossUIinfo()->LeftCount, 3);
     Boss().ReqGuildBossUIinfo();
     Asked<C2L_GuildBossUIinfoCommand>();
 

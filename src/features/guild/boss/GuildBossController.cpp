@@ -29,9 +29,7 @@ struct GuildBossController::Replies {
                 me.mInfo = reply;
                 me.mInfoEnd = HeartBeatController::MSecond() + kFresh;
                 Game::EventMgr().Fire(GuildBossUIinfoEvent{});
-            },
-            [](GuildBossController& me, const auto&) { me.mInfo = nullptr; },
-        },
+            }},
         On<L2C_GuildBossAllRankInfoCommand>{[](GuildBossController& me, const Msg::L2C_GuildBossAllRankInfo& reply) {
             constexpr int kFresh = 300'000;
             me.mRanks.assign(reply.Infos.begin(), reply.Infos.end());

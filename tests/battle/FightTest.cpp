@@ -174,6 +174,21 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
+// As long as it will not, nobody fights on.
+TEST_F(Fights, AskTheServerAgainThatWillNotChoose) {
+    Connect();
+    Start();
+    const auto refuse = [this] {
+        Say<L2C_AutoChooseResultCommand>([](auto& reply) { reply.Result = 7; });
+        for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+    };
+    refuse();
+    Asked<C2L_AutoChooseCommand>();
+    Round();
+    refuse();
+    Asked<C2L_AutoChooseCommand>();
+}
+
 // After a break the server may name them, too.
 TEST_F(Fights, AreTakenUpAgainWithoutTheFallen) {
     FightState::Units enemies;

@@ -37,7 +37,8 @@ struct FightingController::Replies {
             [](FightingController&, const auto&) {},
             [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
         },
-        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
+        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {},
+                                            [](FightingController& me, const auto&) { me.AskAgain(); }},
     };
 };
 
@@ -198,6 +199,12 @@ void FightingController::AskSoon() {
     const bool isHosting = mSetMode == Msg::SetModeType::Hosting;
     const bool isWaiting = isHosting && mFight && !mIsLastRound && !mIsRoundShown;
     mNextChoice = isWaiting ? engine::Time::UnscaledNow() + kTimeToThink : 0;
+}
+
+// Nobody else decides: a fight whose next round the server will not begin would never end.
+void FightingController::AskAgain() {
+    constexpr double kPause = 2;  // seconds
+    if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + kPause;
 }
 
 // ---- Choices

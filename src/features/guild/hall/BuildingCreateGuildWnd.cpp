@@ -41,9 +41,11 @@ int BuildingCreateGuildWnd::TabFor(int wanted) {
     return mIsMember ? 0 : kWithoutGuild + std::min(wanted, 1);
 }
 
-// Other news are their pages' affair.
+// Other news are their pages' affair. What a member has opened over them concerns nobody any more.
 void BuildingCreateGuildWnd::OnGuild() {
     if (mIsMember == IsMember()) return;
+    for (const char* name : {"GuildBossRankWnd", "GuildFight_Report", "GuildWnd_FundAllocation"})
+        if (WindowBase* window = Game::WindowsMgr().FindWindowByName(name)) Game::WindowsMgr().Close(window);
     InitData(0);
     ShowPages();
 }

@@ -44,10 +44,17 @@ void TowerWnd_ChooseThree::BeforeClose() {
     mHeads.Dispose();
 }
 
+// Nobody climbs past this layer without a boon: the server may have refused to tell them.
+void TowerWnd_ChooseThree::UpdateOneSecond(float) {
+    constexpr int kPatience = 5;
+    if (mSecondsWithout >= 0 && ++mSecondsWithout % kPatience == 0) Tower().ReqDailyTowerRandom();
+}
+
 // ---- What is seen
 
 void TowerWnd_ChooseThree::OnTowerRandom(const TowerEvent::TowerRandomEvent& event) {
     constexpr int kUsed = 762;
+    mSecondsWithout = event.BaseId.empty() ? 0 : -1;
     const engine::Node* cards = Find("ChooseContent");
     for (size_t index = 0; index < cards->ChildCount(); ++index) {
         engine::Node* card = cards->Child(index);

@@ -20,6 +20,7 @@ protected:
     void AfterInit() override;
     void AfterShow() override;
     void BeforeClose() override;
+    void UpdateOneSecond(float time) override;
 
 private:
     void OnTowerRandom(const TowerEvent::TowerRandomEvent& event);
@@ -29,6 +30,7 @@ private:
     const DailyTowerBase* mDailyTowerBase = nullptr;
     Rows mMembers;
     UnitItems mHeads;
+    int mSecondsWithout = 0;  // boons to choose from
     AskOnce mChoice;
 };
 

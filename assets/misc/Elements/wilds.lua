@@ -64,6 +64,11 @@ function Wilds:ShowHere()
     self.screen:SetActive('Side/Places', false)
 end
 
+function Wilds:PutParty()
+    local x, y = PlaceOf(self.map.CurIdx)
+    self.screen:Move('Map/Party', x, y, 0)
+end
+
 function Wilds:Show()
     self.screen = ElementHelper.CreateComponent(self.view)
     for _, block in pairs(self.blocks) do
@@ -74,8 +79,7 @@ function Wilds:Show()
         self:OnClick(Name(block.Idx), function() self:WalkTo(block.Idx) end)
     end
     self.screen:Raise('Map/Party')
-    local x, y = PlaceOf(self.map.CurIdx)
-    self.screen:Move('Map/Party', x, y, 0)
+    self:PutParty()
     self:ShowParty()
     self:ShowStrength()
     self:ShowHere()
@@ -170,10 +174,12 @@ kEvents[6] = function(self, way)
     self.way, self.step, self.nextStep, self.isHalted = way.Idxs, 0, self.clock, false
 end
 kEvents[7] = function(self, stop)
-    if stop.RetCode ~= 0 then return ElementHelper.ShowError(stop.RetCode) end
+    if stop.RetCode ~= 0 then
+        self:PutParty()  -- it never left
+        return ElementHelper.ShowError(stop.RetCode)
+    end
     self.map.CurIdx, self.way, self.hasTalked = stop.ToIdx, nil, false
-    local x, y = PlaceOf(stop.ToIdx)
-    self.screen:Move('Map/Party', x, y, 0)
+    self:PutParty()
     self:ShowHere()
     self:Touch()
 end

@@ -26,6 +26,12 @@ struct Answer {
     static std::unordered_map<uint16_t, uint16_t>& Replies();  // the opcodes of those that have one, by their requests'
 };
 
+template <class Message>
+constexpr bool kCanRefuse = requires(Message reply) {
+    reply.RetCode;
+}
+|| requires { requires std::is_integral_v<decltype(Message::Result)>; };
+
 // Who answers takes the Player, or the Session for what is asked before a character has entered. With a Reply the
 // answer may take and fill it; if it doesn't, only refusals use it.
 template <class Request, class Reply = void>
@@ -61,7 +67,7 @@ private:
         } else {
             const auto reply = std::make_shared<typename Reply::Message>();
             try {
-                if constexpr (std::is_same_v<Who, Player> && requires { reply->RetCode; }) MayRefuse(who);
+                if constexpr (std::is_same_v<Who, Player> && kCanRefuse<typename Reply::Message>) MayRefuse(who);
                 if constexpr (CallsBack<F, Who>()) {
                     answer(who, request, *reply);
                     who.template SendMessage<Reply>(*reply);

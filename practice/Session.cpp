@@ -102,8 +102,11 @@ void Session::Take(const Frame& frame) {
 
 void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
     const auto& answers = practice::Answer::All();
-    if (const auto answer = answers.find(info.first << 8 | info.second); answer != answers.end())
+    const int opcode = info.first << 8 | info.second;
+    if (const auto answer = answers.find(opcode); answer != answers.end()) {
+        if (const Player* asker = Character(); asker && !Answer::Replies().contains(opcode)) MayRefuse(*asker, info);
         return answer->second(*this, request);
+    }
     const CommandInfo* reply = AnswerTo(info);
     if (!reply) return Say("{} has no reply", info.message);
     Player* player = Character();

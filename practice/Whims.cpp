@@ -158,4 +158,23 @@ void MayRefuse(const Player& player) {
     if (player.server.whims.stern && Roll(4) == 0) Refuse(static_cast<int32_t>(kCodes[Roll(std::size(kCodes))]));
 }
 
+void MayRefuse(const Player& player, const CommandInfo& request) {
+    const CommandInfo* answer = AnswerTo(request);
+    if (!answer) return;
+    try {
+        MayRefuse(player);
+    } catch (Refusal& refusal) {
+        const auto reply = answer->make()->Body()->GetType().Make();
+        for (const Msg::Field& field : reply->GetType().fields) {
+            const bool isCode = field.name == "RetCode" || field.name == "Result";
+            if (!isCode || (field.kind != Msg::FieldKind::Int32 && field.kind != Msg::FieldKind::UInt32)) continue;
+            Msg::WriteField(*reply, field.name, int64_t{refusal.code});
+            refusal.first = answer->first;
+            refusal.second = answer->second;
+            refusal.reply = reply;
+            throw;
+        }
+    }
+}
+
 }  // namespace practice

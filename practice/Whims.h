@@ -5,6 +5,10 @@ namespace Msg {
 class Message;
 }
 
+namespace VurHotfixRunTime {
+struct CommandInfo;
+}
+
 namespace practice {
 
 class Player;
@@ -33,5 +37,7 @@ struct Whims {
 
 // Refuses what the player asks for, if it is the server's whim.
 void MayRefuse(const Player& player);
+// The same where the answer has no reply of its own to fill: with the one that belongs to the request.
+void MayRefuse(const Player& player, const VurHotfixRunTime::CommandInfo& request);
 
 }  // namespace practice

@@ -1,4 +1,5 @@
 #include "features/FeatureFixture.h"
+#include "features/Items.h"
 #include "features/modes/challenge/DailyChallengeController.h"
 #include "features/modes/challenge/DailyChallengeWnd.h"
 #include "features/modes/challenge/DailyChallengeWndEvent.h"
@@ -107,6 +108,7 @@ TEST_F(Challenges, ShowTheirWindowOnceAfterAFight) {
         Say<L2C_DailyChallengePlay>([&](auto& reply) {
             reply.RetCode = result;
             reply.IsQuick = isQuick;
+            reply.Oitem = {Reward(101001)};
         });
         Frame();
     };

@@ -174,19 +174,23 @@ TEST_F(Fights, AreLeftToTheServer) {
     EXPECT_EQ(timesAsked(), 1);
 }
 
-// As long as it will not, nobody fights on.
-TEST_F(Fights, AskTheServerAgainThatWillNotChoose) {
+// It may have refused, or not have heard.
+TEST_F(Fights, AskTheServerToChooseUntilItDoes) {
     Connect();
     Start();
-    const auto refuse = [this] {
-        Say<L2C_AutoChooseResultCommand>([](auto& reply) { reply.Result = 7; });
-        for (int frame = 0; frame < 30; ++frame) Frame(0.1f);
+    Fighting().ReqAutoChoose();
+    const auto wait = [this] {
+        for (int frame = 0; frame < 60; ++frame) Frame(0.1f);
     };
-    refuse();
+    for (int times = 0; times < 3; ++times) {
+        Asked<C2L_AutoChooseCommand>();
+        wait();
+    }
     Asked<C2L_AutoChooseCommand>();
     Round();
-    refuse();
-    Asked<C2L_AutoChooseCommand>();
+    wait();
+    Fighting().ReqChooseSkill(1, {}, 1);
+    Asked<C2L_ChoseOperationCommand>();
 }
 
 // After a break the server may name them, too.

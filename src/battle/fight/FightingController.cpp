@@ -37,8 +37,7 @@ struct FightingController::Replies {
             [](FightingController&, const auto&) {},
             [](FightingController& me, const auto&) { me.ReqAutoChoose(); },
         },
-        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {},
-                                            [](FightingController& me, const auto&) { me.AskAgain(); }},
+        OnView<L2C_AutoChooseResultCommand>{[](FightingController&, const auto&) {}},
     };
 };
 
@@ -201,12 +200,6 @@ void FightingController::AskSoon() {
     mNextChoice = isWaiting ? engine::Time::UnscaledNow() + kTimeToThink : 0;
 }
 
-// Nobody else decides: a fight whose next round the server will not begin would never end.
-void FightingController::AskAgain() {
-    constexpr double kPause = 2;  // seconds
-    if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + kPause;
-}
-
 // ---- Choices
 
 void FightingController::ReqChooseSkill(uint32_t skillID, const std::vector<int64_t>& targets, int64_t dstId) {
@@ -231,7 +224,12 @@ void FightingController::ReqChooseItem(int slot, int64_t target, int64_t dstId) 
     });
 }
 
-void FightingController::ReqAutoChoose() { SendCommand<C2L_AutoChooseCommand>(); }
+// Nobody else decides: without an answer, or after a refusal, it is asked again until the round comes.
+void FightingController::ReqAutoChoose() {
+    constexpr double kPatience = 5;  // seconds
+    SendCommand<C2L_AutoChooseCommand>();
+    if (mFight && !mIsLastRound && !mIsRoundShown) mNextChoice = engine::Time::UnscaledNow() + kPatience;
+}
 
 // ---- Line-ups
 

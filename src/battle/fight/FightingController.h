@@ -87,7 +87,6 @@ private:
     void SeeResult();
     void ApplyMode(Msg::SetModeType mode);
     void AskSoon();
-    void AskAgain();
 
     std::optional<FightState> mFight;
     std::vector<std::function<void()>> mAfterFight;

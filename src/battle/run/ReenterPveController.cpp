@@ -22,6 +22,11 @@ constexpr int kGoBack = 662, kIsOver = 31118;
 
 void GoTo(EProcedureType scene) { Game::EventMgr().FireNow(ProcedureEvents::TransProcedureArgs{scene}); }
 
+bool IsInItsScene() {
+    const EProcedureType here = ProcedureHelper::Present();
+    return here == EProcedureType::Pve || here == EProcedureType::PvpReal;
+}
+
 }  // namespace
 
 struct ReenterPveController::Replies {
@@ -36,8 +41,10 @@ struct ReenterPveController::Replies {
         On<L2C_IsInPvpBattleCommand>{
             {.isQuiet = true},
             [](Me& me, const auto&) { me.RspIsInPvpBattle(); },
-            [](Me&, const auto&) {
-                if (ProcedureHelper::Present() == EProcedureType::PvpReal) TellItIsOver();
+            [](Me& me, const auto&) {
+                if (ProcedureHelper::Present() != EProcedureType::PvpReal) return;
+                me.mPatience.Clear();
+                TellItIsOver();
             },
         },
         On<L2C_CancelPvpBattleCommand>{[](Me&, const auto&) {}},
@@ -45,9 +52,16 @@ struct ReenterPveController::Replies {
     };
 };
 
+void ReenterPveController::Reset() {
+    ControllerBase::Reset();
+    mPatience.Clear();
+}
+
 void ReenterPveController::ReqIsInPveBattle() {
     SendCommand<C2L_IsInPveBattleCommand>();
     SendCommand<C2L_IsInPvpBattleCommand>();
+    mPatience.Clear();
+    if (IsInItsScene()) mPatience.Run(GiveUp());
 }
 void ReenterPveController::ReqReenterLastPve() { SendCommand<C2L_ReenterLastPveBattleCommand>(); }
 void ReenterPveController::ReqCancelPveBattle() { SendCommand<C2L_CancelPveBattleCommand>(); }
@@ -69,7 +83,16 @@ void ReenterPveController::RspIsInPveBattle(bool isUnderWay) {
         if (isHere) return ReqReenterLastPve();
         return Ask([this] { ReqReenterLastPve(); }, [this] { ReqCancelPveBattle(); });
     }
-    if (isHere) TellItIsOver();
+    if (!isHere) return;
+    mPatience.Clear();
+    TellItIsOver();
+}
+
+// Nobody could leave that scene. From the town the way back is offered again.
+engine::Task<> ReenterPveController::GiveUp() {
+    constexpr float kLongest = 20;
+    co_await engine::Seconds(kLongest);
+    if (IsInItsScene()) TellItIsOver();
 }
 
 void ReenterPveController::TellItIsOver() {
@@ -83,6 +106,7 @@ bool ReenterPveController::IsReenterPve() const {
 
 // What the server said before is older than this. What it says from now on waits for the scene.
 void ReenterPveController::RspRenenterLastPve(const std::shared_ptr<Msg::L2C_LastPveBattleInfo>& info) {
+    mPatience.Clear();
     const auto& last = *info;
     auto& run = Game::Get<PveBattleController>();
     const bool isInRoom = !last.UnitCurrPos || last.UnitCurrPos->IsInRoom;
@@ -115,6 +139,7 @@ void ReenterPveController::RspIsInPvpBattle() {
 void ReenterPveController::RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info) {
     if (!info || !info->Attacker || !info->Defender)
         return Logger::LogError("L2C_LastPvpBattleInfo: FightInfoDef is incomplete");
+    mPatience.Clear();
     mLastDuel = info;
     Game::Get<BattleQueue>().Reset();
     if (ProcedureHelper::Present() == EProcedureType::PvpReal)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Task.h"
 #include "framework/ControllerBase.h"
 #include "protocol/ReEnterPve.h"
 
@@ -12,6 +13,8 @@ namespace VurHotfixRunTime {
 // scene it goes on by itself.
 class ReenterPveController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Reset() override;
+
     void ReqIsInPveBattle();  // is there one?
     void ReqReenterLastPve();
     void ReqCancelPveBattle();
@@ -32,10 +35,12 @@ private:
     void RspIsInPvpBattle();
     void RspLastPvpBattle(const std::shared_ptr<Msg::FightInfoDef>& info);
     static void TellItIsOver();
+    static engine::Task<> GiveUp();
     static void Ask(std::function<void()> back, const std::function<void()>& giveUp);
 
     std::shared_ptr<Msg::L2C_LastPveBattleInfo> mLastPveBattleInfo;
     std::shared_ptr<Msg::FightInfoDef> mLastDuel;
+    engine::TaskScope mPatience;  // of a scene whose windows are closed until the server tells how it stands
 };
 
 }  // namespace VurHotfixRunTime

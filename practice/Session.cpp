@@ -105,6 +105,7 @@ void Session::Answer(const CommandInfo& info, const Msg::Message& request) {
     const int opcode = info.first << 8 | info.second;
     if (const auto answer = answers.find(opcode); answer != answers.end()) {
         if (const Player* asker = Character(); asker && !Answer::Replies().contains(opcode)) MayRefuse(*asker, info);
+        if (Character() && server.whims.deaf && AnswerTo(info) && server.whims.Ignores()) return;
         return answer->second(*this, request);
     }
     const CommandInfo* reply = AnswerTo(info);

@@ -56,8 +56,8 @@ const Order sWhims("whims", [](Player& player, const std::string& what) {
     Whims& whims = player.server.whims;
     const bool wasBusy = whims.busy;
     const auto has = [&](std::string_view whim) { return what.find(whim) != what.npos; };
-    whims = {has("slow"), has("stern"), has("late"),  has("bare"), has("terse"),
-             has("zero"), has("busy"),  has("twice"), has("shaky")};
+    whims = {has("slow"), has("stern"), has("late"),  has("bare"),  has("terse"),
+             has("zero"), has("busy"),  has("twice"), has("shaky"), has("deaf")};
     if (whims.busy && !wasBusy) StayBusy(player.server);
 });
 
@@ -132,6 +132,7 @@ void Strip(Msg::Message& message, const Whims& whims) {
 milliseconds Whims::Delay() const { return milliseconds(slow ? Roll(1000) : 0); }
 
 bool Whims::Breaks() const { return shaky && Roll(400) == 0; }
+bool Whims::Ignores() const { return deaf && Roll(8) == 0; }
 
 // What tells of a state can be heard twice. A run and its fights are told step by step.
 bool Whims::Repeats(uint8_t module, const Msg::Message& message) const {

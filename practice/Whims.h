@@ -24,12 +24,14 @@ class Player;
 //   busy    letters, words, invitations, gifts and fulfilled tasks come at any moment
 //   twice   every fourth piece of news comes once more
 //   shaky   now and then the connection breaks in place of an answer
+//   deaf    every eighth request is not heard, and nobody says so
 struct Whims {
     bool slow = false, stern = false, late = false, bare = false, terse = false, zero = false, busy = false,
-         twice = false, shaky = false;
+         twice = false, shaky = false, deaf = false;
 
     std::chrono::milliseconds Delay() const;
     bool Breaks() const;
+    bool Ignores() const;
     bool Repeats(uint8_t module, const Msg::Message& message) const;
     int First() const { return zero ? 0 : 1; }             // where numbering begins
     std::string Write(const Msg::Message& message) const;  // as it goes out

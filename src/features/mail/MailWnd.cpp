@@ -116,7 +116,8 @@ void MailWnd::Delete(int64_t mailId) {
     const auto mail = Mails().GetMail(mailId);
     if (!mail) return;
     const auto remove = [mailId] { Mails().ReqMailDel(mailId); };
-    if (mail->HadRead && mail->HadPick) return remove();
+    const bool isEmpty = mail->HadPick || mail->Info.empty();
+    if (mail->HadRead && isEmpty) return remove();
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(mail->HadRead ? 630 : 629), remove);
 }
 

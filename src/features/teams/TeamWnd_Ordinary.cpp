@@ -69,7 +69,8 @@ void TeamWnd_Ordinary::RefreshChapter() {
                        SetText("ChapterName", chapter.chapterName, cell);
                        SetActive("Lock", !isOpen, cell);
                        RegisterEventClick(Find("Info", cell), [this, isOpen, index] {
-                           if (isOpen) Unfold(index);
+                           constexpr int kLocked = 780;
+                           isOpen ? Unfold(index) : TipsWnd::ShowText(kLocked);
                        });
                    });
     Unfold(kNone);

@@ -9,7 +9,7 @@
 #include "features/remind/RemindController.h"
 #include "features/settings/SettingController.h"
 #include "protocol/Friend.h"
-#include "protocol/Manor.h"
+#include "protocol/ManorCommands.h"
 #include "rules/Rules.h"
 #include "tables/catalogue/Home.h"
 #include "tables/catalogue/Items.h"
@@ -155,7 +155,12 @@ void FarmBaseWnd::GoTo(int64_t playerId) {
     if (Manor().MasterId() == playerId) return TipsWnd::ShowText(kIsHere);
     SetActive("Bg", true);
     SetText("Flush_Text", CommonHelper::GetTranslate(kOnTheWay));
-    Manor().ReqEnterFarm(playerId);
+    mGoing.Until<L2C_EnterFarmCommand>([playerId] { Manor().ReqEnterFarm(playerId); });
+}
+
+// The way is open again when nobody answers.
+void FarmBaseWnd::UpdateOneSecond(float) {
+    if (!mGoing.IsWaiting()) SetActive("Bg", false);
 }
 
 void FarmBaseWnd::GoHome() {

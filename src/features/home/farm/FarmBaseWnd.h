@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 #include "ui/items/ItemList.h"
 #include "ui/lists/Rows.h"
@@ -19,6 +20,7 @@ public:
 protected:
     void AfterInit() override;
     void AfterShow() override;
+    void UpdateOneSecond(float time) override;
 
 private:
     enum Tab { Crops, Friends };
@@ -37,6 +39,7 @@ private:
     ItemList mItemVertical;
     Rows mFriVertical;
     WndPlayEffectComponent* mEffects = nullptr;
+    AskOnce mGoing;  // to another farm
 };
 
 }  // namespace VurHotfixRunTime

@@ -73,7 +73,7 @@ void CookWnd_ChildCookInfo::BeforeClose() {
 }
 
 void CookWnd_ChildCookInfo::Clear() {
-    mIsCooking = false;
+    mIsServing = false;
     mMaterials.clear();
     Change();
     RefreshBag();
@@ -87,9 +87,12 @@ void CookWnd_ChildCookInfo::RefreshBag() {
 
 // ---- What lies on the table
 
+// Until the server has answered and the dish was seen, the table stays as it is.
+bool CookWnd_ChildCookInfo::IsCooking() const { return mIsServing || Tavern().IsCooking(); }
+
 void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
     constexpr int kFull = 568, kTooFew = 648;
-    if (mIsCooking || food.SubType() != kMaterial) return;
+    if (IsCooking() || food.SubType() != kMaterial) return;
     if (mMaterials.size() >= kPlaces) return TipsWnd::ShowText(kFull);
     if (!Rules::IsEnough(food.ID(), std::ranges::count(mMaterials, food.ID()) + 1)) return TipsWnd::ShowText(kTooFew);
     mMaterials.push_back(food.ID());
@@ -97,7 +100,7 @@ void CookWnd_ChildCookInfo::PutIn(const ItemData& food) {
 }
 
 void CookWnd_ChildCookInfo::TakeOut(int place) {
-    if (mIsCooking || place >= std::ssize(mMaterials)) return;
+    if (IsCooking() || place >= std::ssize(mMaterials)) return;
     mMaterials.erase(mMaterials.begin() + place);
     Change();
 }
@@ -163,23 +166,21 @@ void CookWnd_ChildCookInfo::ShowDish(int cookNum) {
 void CookWnd_ChildCookInfo::OnCook() {
     constexpr int kNoRecipe = 580;
     if (!mRecipe.row) return TipsWnd::ShowText(kNoRecipe);
-    if (std::exchange(mIsCooking, true)) return;
+    if (IsCooking()) return;
     mIsAddNewMenu = false;
     Tavern().ReqCook(mRecipe, Find("Number")->ActiveSelf() ? mCookNum.Count() : 1);
 }
 
-void CookWnd_ChildCookInfo::OnCookTeam(const TavernWndEvent::CookEvent& event) {
+void CookWnd_ChildCookInfo::OnCookTeam() {
     constexpr int kCooking = 4;
-    if (!event.isCooked) {
-        mIsCooking = false;
-        return;
-    }
+    if (!mRecipe.row) return RefreshBag();  // the table was cleared meanwhile
+    mIsServing = true;
     mEffects->PlayEffect(kCooking, Find("EffectRoot", Find("Product")), [this](auto*) { OnCooked(); });
 }
 
 void CookWnd_ChildCookInfo::OnCooked() {
     constexpr int kCooked = 90, kNewRecipe = 44;
-    if (!mIsCooking) return;  // closed meanwhile
+    if (!mIsServing) return;  // closed meanwhile
     const Recipe cooked = mRecipe;
     const int cookNum = Find("Number")->ActiveSelf() ? mCookNum.Count() : 1;
     Clear();
@@ -191,7 +192,8 @@ void CookWnd_ChildCookInfo::OnCooked() {
     if (std::exchange(mIsAddNewMenu, false)) mEffects->PlayEffect(kNewRecipe, Find("EffectRoot", Find("Menu")));
 }
 
-void CookWnd_ChildCookInfo::OnMenuUpdate() {
+void CookWnd_ChildCookInfo::OnMenuUpdate(const TavernWndEvent::RestaurantCookIdEvent& event) {
+    if (!event.isNew) return;
     mIsAddNewMenu = true;
     const auto* book = Game::WindowsMgr().FindWindow<CookChildWnd_MenuInfo>();
     SetActive("Alert", !book || !book->IsVisible(), Find("Menu"));

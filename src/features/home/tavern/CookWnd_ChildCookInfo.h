@@ -8,7 +8,7 @@
 namespace VurHotfixRunTime {
 
 namespace TavernWndEvent {
-struct CookEvent;
+struct RestaurantCookIdEvent;
 }
 
 // The hearth: one or two materials make a dish, which is a surprise until it has been cooked once.
@@ -32,16 +32,17 @@ private:
     void ShowPreview(int cookNum);
     void ShowDish(int cookNum);
     int MostCooks() const;
+    bool IsCooking() const;
     void OnCook();
-    void OnCookTeam(const TavernWndEvent::CookEvent& event);
+    void OnCookTeam();
     void OnCooked();
-    void OnMenuUpdate();
+    void OnMenuUpdate(const TavernWndEvent::RestaurantCookIdEvent& event);
 
     ItemList mLoopBagView;
     CountPicker mCookNum;
     std::vector<int> mMaterials;  // as they were put in
     Recipe mRecipe;
-    bool mIsCooking = false, mIsAddNewMenu = false;
+    bool mIsServing = false, mIsAddNewMenu = false;
     WndPlayEffectComponent* mEffects = nullptr;
 };
 

@@ -164,7 +164,9 @@ void CookWnd_ChildEatInfo::ShowPlan() {
 void CookWnd_ChildEatInfo::OnEat() {
     std::vector<TavernController::Portion> food;
     for (const auto& [item, count] : mPicks.All()) food.push_back({item->slot->Index, count});
-    if (!food.empty() && mWait.Press()) Game::Get<TavernController>().ReqRestaurantEatFood(food);
+    constexpr int kChooseFirst = 483;
+    if (food.empty()) return TipsWnd::ShowText(kChooseFirst);
+    if (mWait.Press()) Game::Get<TavernController>().ReqRestaurantEatFood(food);
 }
 
 }  // namespace VurHotfixRunTime

@@ -88,11 +88,8 @@ struct TavernController::Replies {
             ShowFreeFood();
             Tell<TavernWndEvent::FreeFoodEvent>();
         }},
-        On<L2C_RspCookCommand>{
-            {.texts = {{ErrorCode::PackIsFull, 819}}},
-            [](TavernController&, const auto&) { Tell(TavernWndEvent::CookEvent{true}); },
-            [](TavernController&, const auto&) { Tell(TavernWndEvent::CookEvent{false}); },
-        },
+        On<L2C_RspCookCommand>{{.texts = {{ErrorCode::PackIsFull, 819}}},
+                               [](TavernController&, const auto&) { Tell<TavernWndEvent::CookEvent>(); }},
         On<L2C_RspRestaurantCookIdCommand>{[](TavernController& me, const auto& push) { me.Learn(push.Ids); }},
         On<L2C_RspRestaurantEatCommand>{[](TavernController& me, const auto& reply) {
             constexpr int kServed = 136;
@@ -143,10 +140,11 @@ bool TavernController::MenuMatching(int id) const {
 }
 
 void TavernController::Learn(const std::vector<int>& recipes) {
+    bool isNew = false;
     for (const int id : recipes)
-        if (!MenuMatching(id)) mNewMenuIDs.insert(id);
+        if (!MenuMatching(id)) isNew |= mNewMenuIDs.insert(id).second;
     Records::Replace(mRestaurantInfo, [&](auto& info) { info.Ids = recipes; });
-    Tell<TavernWndEvent::RestaurantCookIdEvent>();
+    Tell(TavernWndEvent::RestaurantCookIdEvent{isNew});
 }
 
 void TavernController::FreeAlert() const {
@@ -184,10 +182,12 @@ void TavernController::ReqRelax(int room) {
 }
 
 void TavernController::ReqCook(const Recipe& recipe, int cookNum) {
-    SendCommand<C2L_ReqCookCommand>([&](auto& request) {
-        request.CookId = recipe.row->id;
-        request.ItemId = recipe.materials;
-        request.Count = recipe.Dishes(cookNum);
+    mCook.Until<L2C_RspCookCommand>([&] {
+        SendCommand<C2L_ReqCookCommand>([&](auto& request) {
+            request.CookId = recipe.row->id;
+            request.ItemId = recipe.materials;
+            request.Count = recipe.Dishes(cookNum);
+        });
     });
 }
 

@@ -41,6 +41,7 @@ public:
     void ReqRelax(int room);
     void ReqGetFreeFood();
     void ReqCook(const Recipe& recipe, int cookNum);
+    bool IsCooking() const { return mCook.IsWaiting(); }
     void ReqRestaurantEat(int dish);
     struct Portion {
         int bagIndex, count;
@@ -55,7 +56,7 @@ private:
 
     std::shared_ptr<const Msg::RestaurantInfo> mRestaurantInfo;
     std::set<int> mNewMenuIDs;
-    AskOnce mFreeFood, mFeed;
+    AskOnce mFreeFood, mFeed, mCook;
 };
 
 }  // namespace VurHotfixRunTime

@@ -7,10 +7,10 @@ struct TavernRelaxEvent {
     int RoomType;
 };
 struct FreeFoodEvent {};
-struct CookEvent {
-    bool isCooked;  // else it was refused
+struct CookEvent {};            // the dish is ready
+struct RestaurantEatEvent {};   // a dish of the house, or food out of the bag
+struct RestaurantCookIdEvent {  // other recipes are known
+    bool isNew;                 // there is one more
 };
-struct RestaurantEatEvent {};     // a dish of the house, or food out of the bag
-struct RestaurantCookIdEvent {};  // other recipes are known
 
 }  // namespace VurHotfixRunTime::TavernWndEvent

@@ -15,6 +15,7 @@
 #include "framework/commands/On.h"
 #include "framework/commands/Requests.h"
 #include "framework/commands/SendCommand.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/ErrorCode.h"
 #include "protocol/NewTeamCommands.h"
 #include "tables/catalogue/Battles.h"
@@ -22,6 +23,7 @@
 #include "ui/boxes/TipsWnd.h"
 #include "ui/framework/WindowsManager.h"
 #include "ui/shared/CommonHelper.h"
+#include "ui/shared/Hub.h"
 #include "ui/shared/OpenWindow.h"
 
 namespace VurHotfixRunTime {
@@ -38,6 +40,8 @@ constexpr int kRemoved = 320, kInvitation = 267;  // texts
 constexpr int64_t kStarts = 0, kLeaves = -1, kEndsMatching = -2;
 
 const Requests::Rare sResults{Requests::kOpcode<L2C_TeamJudgeOptMsgCommand>};
+
+const InTown sBackInTown{[] { Game::Get<TeamController>().FindRoomAgain(); }};
 
 // What the chat asks.
 const Provides sIsInTeam(Features::IsInTeam, [] { return !Game::Get<TeamController>().TeamState(); });
@@ -89,6 +93,7 @@ struct TeamController::Replies {
         OnView<L2C_TeamJudgeListCommand>{[](TeamController& me, const auto& reply) { Refill(me, reply); }},
         On<L2C_TeamJudgeInfoCommand>{[](TeamController& me, const std::shared_ptr<Msg::L2C_TeamJudgeInfo>& room) {
             me.mWait.Free();
+            if (room->IsNotExist && !Requests::Answering::IsPrompted()) return;
             const bool isEntering = me.TeamState() && !room->IsNotExist;
             if (!room->IsNotExist) me.mRoom = room;
             // Where he was when he accepted may lie above all rooms: the abyss, the pets' house.
@@ -156,6 +161,7 @@ TeamController::TeamController() : mRoom(std::make_shared<Msg::L2C_TeamJudgeInfo
 
 void TeamController::Reset() {
     ControllerBase::Reset();
+    mIsRoomLost = ReconnectHelper::IsInGame && (mIsRoomLost || !TeamState());
     mRoom = std::make_shared<Msg::L2C_TeamJudgeInfo>();
     mTeams.clear();
     MatchInfo.clear();
@@ -213,8 +219,16 @@ std::string TeamController::TimeLeft() const {
     return left < kMinute ? CommonHelper::GetTranslate(kLastMinute) : CommonHelper::Format(kMinutes, left / kMinute);
 }
 
+// The server may have kept the player's place over a short break of the line.
+void TeamController::FindRoomAgain() {
+    if (!std::exchange(mIsRoomLost, false)) return;
+    const Requests::Unprompted byItself;
+    ReqTeamJudgeInfo();
+}
+
 void TeamController::ClearTeamInfo() {
     mLesson = 0;
+    mIsRoomLost = false;
     Game::Get<ChatController>().ClearChatEnvMessage(ChannelType::Team);
     Records::Replace(mRoom, [](auto& room) {
         room.TeamId = room.LeaderId = 0;

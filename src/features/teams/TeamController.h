@@ -45,6 +45,7 @@ public:
     bool CanMatch() const;              // the leader looks for more players
     std::string TimeLeft() const;       // of a room that closes; empty for others
     void ClearTeamInfo();
+    void FindRoomAgain();  // after a break of the line, if he was in one
 
     // Asks to be let in, if the player may go there; tells him either way.
     void Join(int64_t teamId, int battle);
@@ -88,6 +89,7 @@ private:
     RecordList<Msg::TeamJudgeListInfo> mTeams;
     bool mIsWhole = false;
     int mLesson = 0;
+    bool mIsRoomLost = false;
     WaitButton mWait;
     int64_t mAskedFor = 0;  // what it waits for
 };

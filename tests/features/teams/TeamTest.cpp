@@ -10,6 +10,7 @@
 #include "features/teams/TeamMessageWnd.h"
 #include "features/teams/TeamWnd.h"
 #include "framework/commands/Requests.h"
+#include "login/ReconnectHelper.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/ChatCommands.h"
@@ -134,6 +135,30 @@ TEST_F(Teams, SetOutFromTheirRoom) {
     });
     Mine().ReqTeamJudgeMatchReady();
     EXPECT_FALSE(Asked<C2L_TeamJudgeMatchReadyCommand>().IsReady);
+}
+
+// Where the server has closed the room, nothing opens that the player did not ask for.
+TEST_F(Teams, FindTheirRoomAfterABreakOfTheLine) {
+    Connect();
+    const auto lose = [this] {
+        Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+        ReconnectHelper::IsInGame = true;
+        Mine().Reset();
+        EXPECT_TRUE(Mine().TeamState());
+        Mine().FindRoomAgain();
+        Asked<C2L_TeamJudgeInfoCommand>();
+    };
+    const auto hall = [] { return Game::WindowsMgr().FindWindow<TeamWnd>(); };
+    lose();
+    Room(kDungeon, kMe, {{kMe, 0}, {8, 1}});
+    EXPECT_FALSE(Mine().TeamState());
+    lose();
+    const auto isGone = [](auto& reply) { reply.IsNotExist = true; };
+    Say<L2C_TeamJudgeInfoCommand>(isGone);
+    EXPECT_FALSE(hall());
+    Mine().ReqTeamJudgeInfo();
+    Say<L2C_TeamJudgeInfoCommand>(isGone);
+    EXPECT_TRUE(hall());
 }
 
 // An impatient finger is not refused what it has already.

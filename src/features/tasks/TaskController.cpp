@@ -77,6 +77,7 @@ struct TaskController::Replies {
         On<L2C_RspDailyTaskRewardCommand>{[](TaskController& me, const auto& reply) {
             me.Liveness = static_cast<float>(reply.CurVal);
             me.DailyBoxes.assign(reply.Boxs.begin(), reply.Boxs.end());
+            std::ranges::stable_sort(me.DailyBoxes, {}, &Msg::DailyBox::Idx);
             me.DailyAlert();
             me.TellNewList();
         }},

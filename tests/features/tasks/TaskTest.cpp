@@ -183,12 +183,13 @@ TEST_F(Tasks, MarkWhatWaitsForThePlayer) {
 
     Say<L2C_RspDailyTaskRewardCommand>([](auto& reply) {
         reply.CurVal = 20;
-        for (const int idx : {1, 2}) {
+        for (const int idx : {2, 1}) {
             reply.Boxs.push_back(std::make_shared<Msg::DailyBox>());
             reply.Boxs.back()->Idx = idx;
             reply.Boxs.back()->State = idx == 1;
         }
     });
+    EXPECT_EQ(Mine().DailyBoxes.front()->Idx, 1) << "each has its place, whenever it is told";
     EXPECT_TRUE(state(Build_Bubble::Dailytask));
     const auto open = [](int retCode) {
         Say<L2C_RspDailyTaskRewardUpdateCommand>([=](auto& reply) {

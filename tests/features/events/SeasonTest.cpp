@@ -65,6 +65,8 @@ TEST_F(Seasons, PriceTheChosenLevelOnly) {
     EXPECT_EQ(TextOf(window, "CostText"), "???");
     wait();
     EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9);
+    for (int pause = 0; pause < 3; ++pause) wait();
+    EXPECT_EQ(Asked<C2L_SeasonPassLvUpCommand>().Level, 9) << "the answer was lost";
     answer(100);
     EXPECT_EQ(TextOf(window, "CostText"), "100");
 }

@@ -60,7 +60,8 @@ void CombatTrialWnd_Buy1::Update(float deltaTime) {
     constexpr float kPause = 1.5f;
     m_DeltaTime += deltaTime;
     const int level = m_CurrentLv.Count();
-    if (m_DeltaTime < kPause || mAskedLv == level || mPrice.IsWaiting()) return;
+    if (m_DeltaTime < kPause || m_Cost || mPrice.IsWaiting()) return;
+    m_DeltaTime = 0;
     mAskedLv = level;
     mPrice.Until<L2C_SeasonPassLvUpCostCommand>([level] { Season().ReqSeasonPassLvUpCost(level); });
 }

@@ -7,6 +7,7 @@
 #include "practice/Say.h"
 #include "practice/Tasks.h"
 #include "practice/run/Abyss.h"
+#include "practice/run/Map.h"
 #include "practice/run/Party.h"
 #include "practice/run/Wonders.h"
 #include "protocol/FightCommands.h"
@@ -50,6 +51,18 @@ Fight::Side Enemies(const BattleBase& battle, const Msg::MapObjectData& object) 
     return enemies;
 }
 
+// Some treasure maps lead to fiercer ones, or to those who hear the party come.
+void Excite(const Fight::Side& enemies, Affix affix) {
+    const auto raise = [](uint32_t& attribute) { attribute += attribute / 5; };
+    for (const auto& enemy : enemies) {
+        Msg::UnitAttr& attributes = *enemy->UnitAttr;
+        if (affix == Affix::Silence) raise(attributes.Agility);
+        if (affix != Affix::Danger) continue;
+        raise(attributes.MinAttack);
+        raise(attributes.MaxAttack);
+    }
+}
+
 }  // namespace
 
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, const Fight::Side& monsters) {
@@ -59,6 +72,7 @@ void StartFight(Player& player, Run& run, const Msg::MapObjectData& object, cons
 }
 void StartFight(Player& player, Run& run, const Msg::MapObjectData& object) {
     const auto enemies = Enemies(run.battle, object);
+    Excite(enemies, AffixOf(run.treasure));
     for (const auto& enemy : enemies) {
         if (!areEnemiesWeak) break;
         Msg::UnitAttr& attributes = *enemy->UnitAttr;

@@ -9,6 +9,7 @@
 #include "practice/Tasks.h"
 #include "practice/run/Abyss.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Map.h"
 #include "practice/run/Needs.h"
 #include "practice/run/Realm.h"
 #include "protocol/ChapterCommands.h"
@@ -31,6 +32,8 @@ void Succeed(Player& player, Run& run) {
     if (run.realm || !run.task->IsFinish || std::exchange(run.Of(player).isSettled, true)) return;
     auto reward = RewardOf(player, run.battle.reward);
     PayTax(player, run.battle, reward);
+    constexpr int kTreasureMap = 116001;
+    if (AffixOf(run.treasure) == Affix::Return && Random(0, 1)) reward.push_back({kTreasureMap, 1});
     run.Earn(player, reward);
     Pass(player, run.battle.id);
     Won(player, run.battle.id);

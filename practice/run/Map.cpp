@@ -175,6 +175,33 @@ std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first
     return map;
 }
 
+Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure) {
+    return treasure ? static_cast<Affix>(treasure->Tag) : Affix::None;
+}
+
+// More chests, no traps, or a boss who comes once more.
+void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure) {
+    constexpr int kChest = 21, kTraps[]{40, 41}, kPlace = 23;
+    map.TreasureData = treasure;
+    const Affix affix = AffixOf(treasure);
+    int last = 0;
+    const auto sift = [&](auto& piece) {
+        for (const auto& object : piece->Obstacles) last = std::max(last, object->MapObjectID);
+        if (affix == Affix::Silence)
+            std::erase_if(piece->Obstacles, [&](const auto& object) {
+                return std::ranges::count(kTraps, static_cast<int>(object->SceneObjectID)) > 0;
+            });
+    };
+    std::ranges::for_each(map.Roads, sift);
+    std::ranges::for_each(map.Rooms, sift);
+    for (const auto& room : map.Rooms) {
+        const bool isBoss = affix == Affix::Echo && room == map.Rooms.back();
+        if (!isBoss && (affix != Affix::Plenty || room->RoomID == map.BornRoomID)) continue;
+        std::erase_if(room->Obstacles, [](const auto& object) { return object->Pos->XGrid == kPlace; });
+        Put(*room, last, isBoss ? kBoss : kChest, kPlace, isBoss);
+    }
+}
+
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map) {
     const auto* plan = MapBaseManager::instance().Find(battle.mapID);
     const int rooms = static_cast<int>(map.Rooms.size());

@@ -6,7 +6,8 @@ struct ExtraParamBase;
 
 namespace Msg {
 struct MapInfo;
-}
+struct TreasureData;
+}  // namespace Msg
 
 namespace practice {
 
@@ -15,6 +16,12 @@ namespace practice {
 std::shared_ptr<Msg::MapInfo> DrawMap(const BattleBase& battle, int first);
 // One with chests and a way out.
 std::shared_ptr<Msg::MapInfo> DrawSecretRoom(const BattleBase& battle, int first);
+
+// What is special about a treasure map, as its tips promise; rows of TreasureAffixBase.
+enum class Affix { None, Plenty, Danger, Silence, Echo, Gold, Return };
+Affix AffixOf(const std::shared_ptr<Msg::TreasureData>& treasure);  // none: the run follows none
+// The treasure map leads here.
+void LeadTo(Msg::MapInfo& map, const std::shared_ptr<Msg::TreasureData>& treasure);
 
 // How many steps lead to the battle's aim; where rooms were added, all of them are to be seen.
 int StepsToAim(const BattleBase& battle, const Msg::MapInfo& map);

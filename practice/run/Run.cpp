@@ -9,6 +9,7 @@
 #include "protocol/Items.h"
 #include "rules/SceneObject.h"
 #include "tables/catalogue/Texts.h"
+#include "tables/catalogue/Towers.h"
 
 namespace practice {
 
@@ -33,8 +34,20 @@ std::vector<Player*> Run::Players() const {
     return players;
 }
 
+// A special treasure map brings more of everything, one of them twice the copper.
+static std::vector<Goods> More(std::vector<Goods> goods, const std::shared_ptr<Msg::TreasureData>& treasure) {
+    constexpr int kCopper = 101001, kWhole = 100;
+    const auto* affix = treasure ? TreasureAffixBaseManager::instance().Find(treasure->Tag) : nullptr;
+    if (!affix) return goods;
+    for (Goods& one : goods) {
+        const bool isDouble = AffixOf(treasure) == Affix::Gold && one.id == kCopper;
+        one.count += one.count * (isDouble ? kWhole : affix->ExtraDrop) / kWhole;
+    }
+    return goods;
+}
+
 Received Run::Earn(Player& player, const std::vector<Goods>& goods) {
-    const Received received = Load(player, goods);
+    const Received received = Load(player, More(goods, treasure));
     CompanionsLearn(player, Learned(received));
     Received& earned = Of(player).earned;
     for (const auto& one : received) {
@@ -77,7 +90,7 @@ void Run::LeaveSecretRoom() {
 void Run::NextFloor() {
     mOutside = nullptr;
     map = DrawMap(battle, server.whims.First());
-    map->TreasureData = treasure;
+    LeadTo(*map, treasure);
     stores.clear();
     gifts.clear();
     EnterRoom(map->BornRoomID);

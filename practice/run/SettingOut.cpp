@@ -9,6 +9,7 @@
 #include "practice/run/Abyss.h"
 #include "practice/run/Bosses.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Map.h"
 #include "practice/run/Needs.h"
 #include "practice/run/Party.h"
 #include "practice/run/Realm.h"
@@ -50,7 +51,8 @@ void Begin(const std::vector<Player*>& players, const BattleBase& battle, Fight:
            const std::shared_ptr<Msg::TreasureData>& treasure = nullptr) {
     Server& server = players.front()->server;
     const auto run = std::make_shared<Run>(server, battle, std::move(team));
-    run->treasure = run->map->TreasureData = treasure;
+    run->treasure = treasure;
+    LeadTo(*run->map, treasure);
     EnterRealm(*run);
     for (Player* player : players) {
         Pay(*player, PriceOf(battle));

@@ -1,4 +1,6 @@
+#include "practice/Bags.h"
 #include "practice/PracticeClient.h"
+#include "practice/run/Map.h"
 #include "protocol/BagCommands.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/FightCommands.h"
@@ -63,6 +65,39 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(RunTest, KeepsWhatATreasureMapPromises) {
+    using practice::Affix;
+    constexpr int kMap = 116001, kChest = 21, kTraps[]{40, 41};
+    const auto leadsTo = [](Affix affix) {
+        const auto treasure = std::make_shared<Msg::TreasureData>();
+        treasure->Tag = static_cast<int>(affix);
+        const auto map = practice::DrawMap(*practice::LeadsTo(kMap), 1);
+        practice::LeadTo(*map, treasure);
+        return map;
+    };
+    const auto count = [&](Affix affix, const auto& isMeant) {
+        int found = 0;
+        const auto map = leadsTo(affix);
+        for (const auto& room : map->Rooms) found += static_cast<int>(std::ranges::count_if(room->Obstacles, isMeant));
+        return found;
+    };
+    const auto isBoss = [](const auto& object) { return object->IsBoss; };
+    EXPECT_EQ(count(Affix::None, isBoss), 1);
+    EXPECT_EQ(count(Affix::Echo, isBoss), 2);
+    for (int draw = 0; draw < 10; ++draw) {
+        EXPECT_EQ(count(Affix::Silence,
+                        [&](const auto& object) {
+                            return std::ranges::count(kTraps, static_cast<int>(object->SceneObjectID)) > 0;
+                        }),
+                  0);
+        const auto map = leadsTo(Affix::Plenty);
+        for (const auto& room : map->Rooms)
+            EXPECT_TRUE(room->RoomID == 1 || std::ranges::any_of(room->Obstacles, [](const auto& object) {
+                            return object->SceneObjectID == kChest;
+                        }));
+    }
+}
 
 TEST_F(RunTest, LeadsThroughRoomsAndFightsToTheReward) {
     const auto map = Start(kTutorial);

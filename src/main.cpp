@@ -9,6 +9,7 @@
 #include "engine/Scene.h"
 #include "engine/journey/Journey.h"
 #include "engine/system/Application.h"
+#include "engine/system/Bundle.h"
 #include "engine/system/Outside.h"
 #include "engine/system/Web.h"
 #include "engine/ui/Canvas.h"
@@ -155,6 +156,7 @@ bool Show(const Options& options) {
 bool Play(const Options& options) {
     engine::WebRequest::Prepare();
     GameSetup::UseServer(options.server);
+    engine::Resources::Load<engine::TextAsset>("setting");  // while there is no frame yet that unpacking could hold up
     if (!options.server.empty()) VurHotfixRunTime::PlayHost(options.server);
     engine::Node::Create("GameApplication")->Add<GameApplication>();
     if (options.log) LoggerBehavior::Open();

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kPixelsAPicture = 1 << 20;  // 4 MB: a graphics card takes them within a millisecond or two
+constexpr int kPixelsAPicture = 1 << 19;  // 2 MB: a graphics card takes them within a millisecond
 int pixelsLeft = kPixelsAPicture;
 bool areComing = false;
 

@@ -2,9 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/Background.h"
 #include "engine/Log.h"
 #include "engine/system/Secret.h"
 #include "engine/system/Storage.h"
+#include "startup/LoadAhead.h"
 #include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
@@ -16,6 +18,12 @@ using engine::Secret;
 constexpr size_t kMaxAccounts = 5;
 
 std::string Text(const Json& json, const char* name) { return json.value(name, std::string()); }
+
+engine::Task<> MakeKey() {
+    const auto making = engine::Background::Run<bool>([] { return Secret::Prepare(), true; });
+    co_await making;
+}
+const VurBaseFramework::LoadAhead sKey{MakeKey};
 
 }  // namespace
 

@@ -209,6 +209,7 @@ TEST_F(ScrollTest, GridsAndStripsFillTheirWay) {
     grid->columns = 4;
     grid->spacing = {5, 10};
     grid->Fill(42, 0);
+    Frame();  // a frame makes only so many
     ExpectWhole(*grid, 0, 19);
     EXPECT_EQ(Content(*grid)->Rect()->Size().y, 11 * 80 - 10);
     EXPECT_EQ(grid->CellAt(5)->Rect()->OffsetMin().x, 75);

@@ -101,6 +101,7 @@ protected:
         ASSERT_TRUE(Until([&] { return loaded.Done(); }));
         Game::WindowsMgr().ShowWindow<FightMainBaseWnd>(&scene);
         scene.Start();
+        ASSERT_TRUE(Until([this] { return scene.CurrentStatus() == PVEGameBuilder::EStatus::Normal; }));
     }
     void Play(float seconds) {
         constexpr float kFrame = 0.05f;

@@ -142,7 +142,7 @@ TEST_F(Town, TheHubStandsWheneverNothingCoversIt) {
         Pass(0.2f);
         TownHub::Update();
         Until([] { return !engine::RealWait::Any(); });
-        Pass(0.05f);
+        Pass(0.4f);  // its panels come one in a frame
         std::string names;
         for (const char* name : {"MainWnd", "MainWnd_Mission", "MainWnd_Money", "MainWnd_Chat", "BuildingWnd"})
             if (const auto* window = Game::WindowsMgr().FindWindowByName(name); window && window->IsVisible())

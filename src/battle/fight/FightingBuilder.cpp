@@ -118,6 +118,7 @@ engine::Task<> FightingBuilder::StartFight() {
     if (music) mPreLoader.AddPreLoadRes(EABType::Audio, music->AudioName);
     mPreLoader.AddPreLoadRes(EABType::Effect, CommonHelper::GetMessyBase(kLowHealthEffect));
     co_await mPreLoader.StartLoad();
+    co_await engine::NextFrame();  // the sides and the pages take a frame each
 
     fight = Fighting().Fight();
     if (!fight) co_return;  // over before it was loaded
@@ -126,6 +127,9 @@ engine::Task<> FightingBuilder::StartFight() {
         mOwnAttacker = std::make_unique<UnitGroup>();
         mOwnAttacker->Init(fight->Attackers(), mCloseupMgr->Objs.AttackerNode, -1);
         mAttacker = mOwnAttacker.get();
+        co_await engine::NextFrame();
+        fight = Fighting().Fight();
+        if (!fight) co_return;
     }
     mDefencer = std::make_unique<UnitGroup>();
     const auto boss =
@@ -146,7 +150,7 @@ engine::Task<> FightingBuilder::StartFight() {
         mFightBgmID = Game::AudioMgr().Play2DSoundByNameEx(music->AudioName, mMode.IsMusicLooped);
     }
     if (!mMode.IsLive) co_return;
-    co_await engine::NextFrame();  // the pages open apart from the units: together they take too long for one frame
+    co_await engine::NextFrame();
     Choose();
 }
 

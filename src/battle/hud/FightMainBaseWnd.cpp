@@ -40,20 +40,13 @@ void FightMainBaseWnd::InitSubWindow() {
         CreateChildWindow<FightMainWnd_MiniMap>(Find("Map")),    CreateChildWindow<FightMainWnd_Mission>(always),
         CreateChildWindow<FightMainWnd_Functions>(always),       CreateChildWindow<FightMainWnd_PowerOfGod>(always),
         CreateChildWindow<FightMainWnd_OtherInfo>(always)};
-    mTasks.Run(MakePages());
-}
-
-// One in a frame, while the run still loads; whoever is shown before makes himself.
-engine::Task<> FightMainBaseWnd::MakePages() {
-    for (WindowBase* page : mPages) {
-        co_await engine::NextFrame();
-        page->PreLoad();
-    }
+    for (WindowBase* page : mPages) page->PreLoad();  // while the run still loads
 }
 
 void FightMainBaseWnd::AfterShow() {
     GetChildWindow<FightMainWnd_MiniMap>()->InitData(mPVEGameBuilder);
-    for (WindowBase* page : mPages) page->Show();
+    mTasks.Clear();
+    mTasks.Run(ShowPages());
     Game::Get<StoryController>().EnterTheCopy(true);
     OpenWindow("MainWnd_Mission", false, std::function<void(bool, float, float)>());  // folded at the side
     SetActive("Map", true);
@@ -63,6 +56,20 @@ void FightMainBaseWnd::AfterShow() {
     Listen<FightingEvents::FightingStartEvent>(&FightMainBaseWnd::OnFightingStart);
     Listen<FightingEvents::FightingFinishEvent>(&FightMainBaseWnd::OnFightingFinish);
     Listen<ChatEvent::ChatBroadcastEvent>(&FightMainBaseWnd::OnBroadcast);
+}
+
+void FightMainBaseWnd::BeforeClose() {
+    mTasks.Clear();
+    mPVEGameBuilder = nullptr;
+}
+
+// Together they take too long for one frame.
+engine::Task<> FightMainBaseWnd::ShowPages() {
+    constexpr size_t kAtOnce = 3;
+    for (size_t page = 0; page < mPages.size(); ++page) {
+        if (page == kAtOnce) co_await engine::NextFrame();
+        mPages[page]->Show();
+    }
 }
 
 // What companions say crosses the screen.

@@ -24,11 +24,10 @@ protected:
     void AfterInit() override;
     void InitSubWindow() override;
     void AfterShow() override;
-    void BeforeClose() override { mPVEGameBuilder = nullptr; }
-    void BeforeDestory() override { mTasks.Clear(); }
+    void BeforeClose() override;
 
 private:
-    engine::Task<> MakePages();
+    engine::Task<> ShowPages();
     void OnFightingStart();
     void OnFightingFinish();
     void OnBroadcast(const ChatEvent::ChatBroadcastEvent& event);

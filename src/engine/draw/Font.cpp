@@ -64,6 +64,8 @@ struct State {
     std::unordered_map<char32_t, float> advances;
     std::map<std::tuple<int, bool, int>, Face> faces;
     std::vector<Page> pages;
+    std::unique_ptr<Texture> nextPage;
+    bool isPageComing = false;
     int generation = 0;
     std::map<Stroke, std::optional<Drawn>> beside;  // made beside the frames; none yet for what is on its way
     bool isWhole = true;                            // this picture
@@ -122,6 +124,8 @@ TTF_Font* Measured() {
     return Now().measured.get();
 }
 
+std::unique_ptr<Texture> BlankPage() { return Texture::Blank("characters", kPageSize, kPageSize); }
+
 // Room for a character; the margin keeps neighbours out when it is drawn scaled.
 std::pair<Texture*, SDL_Rect> Place(int width, int height) {
     const int wide = width + 2, high = height + 2;
@@ -138,7 +142,7 @@ std::pair<Texture*, SDL_Rect> Place(int width, int height) {
             return {page.texture.get(), place};
         }
     }
-    Now().pages.push_back({Texture::Blank("characters", kPageSize, kPageSize)});
+    Now().pages.push_back({Now().nextPage ? std::move(Now().nextPage) : BlankPage()});
     return Place(width, height);
 }
 
@@ -191,17 +195,37 @@ Drawn Pen::Draw(const HeldBytes& file, const Stroke& stroke) {
     return drawn;
 }
 
+// None while the last one has room.
+std::unique_ptr<Texture> PageAhead() {
+    State& now = Now();
+    const bool hasRoom = !now.pages.empty() && now.pages.back().y < kPageSize * 3 / 4;
+    if (hasRoom || now.nextPage || now.isPageComing) return nullptr;
+    now.isPageComing = true;
+    return BlankPage();
+}
+
+// Memory costs most when it is first written to.
+void Touch(const Pixels& pixels) {
+    for (int y = 0; y < pixels.height; ++y) std::fill_n(pixels.Row(y), pixels.width, 0u);
+}
+
 // The characters of one text, and with them all that wait for the same.
 Task<> MakeBeside(std::vector<Stroke> strokes) {
     static auto& pen = *new Pen;
+    std::unique_ptr<Texture> page = PageAhead();
     const auto making = Background::Run<std::vector<Drawn>>(
-        [strokes, file = Now().file] {
+        [strokes, file = Now().file, surface = page ? page->Surface() : nullptr] {
+            if (surface) Touch(Pixels(surface));
             std::vector<Drawn> all;
             for (const Stroke& stroke : strokes) all.push_back(pen.Draw(file, stroke));
             return all;
         },
         Background::Turn::Next);
     std::vector<Drawn> all = co_await making;
+    if (page) {
+        Now().nextPage = std::move(page);
+        Now().isPageComing = false;
+    }
     for (size_t index = 0; index < strokes.size(); ++index) Now().beside[strokes[index]] = std::move(all[index]);
 }
 

@@ -42,6 +42,11 @@ void Start() {
 
 }  // namespace
 
+void Secret::Prepare() {
+    Start();
+    if (!ReadKey()) MakeKey();
+}
+
 std::string Secret::Seal(std::string_view text) {
     Start();
     auto key = ReadKey();

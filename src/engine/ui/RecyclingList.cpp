@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/RectTransform.h"
+#include "engine/Time.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Layout.h"
 
@@ -314,6 +315,7 @@ bool RecyclingList::FollowOnce() {
         if (!Gone()) ShowAgain(index);
     for (int index = first; index < last && index < mRows.count && !Gone(); ++index) {
         if (CellAt(index)) continue;
+        if (mRows.spare.empty() && !MayMakeOne()) break;
         Show(index);
         changed = true;
     }
@@ -324,6 +326,14 @@ bool RecyclingList::FollowOnce() {
         if (index < mRows.count) Place(index, cell);
     if (changed || !leaving.empty()) Sort();
     return changed;
+}
+
+// A grid's cells keep their places whichever others stand, so that they need not all be made in one frame.
+bool RecyclingList::MayMakeOne() {
+    constexpr int kInAFrame = 12;
+    if (columns <= 1) return true;
+    if (std::exchange(mRows.frame, Time::FrameCount()) != Time::FrameCount()) mRows.made = 0;
+    return ++mRows.made <= kInAFrame;
 }
 
 // The cells' nodes stand in the order of their rows.

@@ -76,8 +76,10 @@ private:
         std::vector<Ref<Node>> spare;
         std::set<int> stale;  // in view, with old data
         Lines lines;
-        Vec2 usual;                // the template's size
+        Vec2 usual;                        // the template's size
         std::optional<int> first, wanted;  // where the view shall begin, what it shall show; until it has room
+        long frame = 0;                    // the last one that made cells of a grid,
+        int made = 0;                      // and how many
         bool busy = false, again = false, shown = false;
     };
 
@@ -99,6 +101,7 @@ private:
     void FitContent();
     void GoToFirst();
     void GoToWanted();
+    bool MayMakeOne();
     void Show(int index);
     void ShowAgain(int index);
     void Tell(int index, Node* cell);

@@ -8,11 +8,14 @@
 namespace engine {
 
 Stage::Stage() {
+    static size_t usual = 0;  // as many as the last one had, or nearly
+    mItems.reserve(usual + usual / 8);
     for (const auto& root : Scene::Roots()) Walk(*root, {});
     const auto before = [](const Item& a, const Item& b) {
         return a.sortingLayer != b.sortingLayer ? a.sortingLayer < b.sortingLayer : a.order < b.order;
     };
     if (!std::is_sorted(mItems.begin(), mItems.end(), before)) std::stable_sort(mItems.begin(), mItems.end(), before);
+    usual = mItems.size();
 }
 
 void Stage::Walk(const Node& node, Around around) {

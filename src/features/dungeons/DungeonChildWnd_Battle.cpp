@@ -81,13 +81,20 @@ void DungeonChildWnd_Battle::AfterShow() {
     Deselect();
     engine::SetOpacity(mLoadBg, 0);
     OnModeTab1(m_CurrentModeIndex);
-    OnSelectBattle(chosen);
+    mTasks.Run(OpenBattle(chosen));
     RefreshFollowTeamn();
     RefreshTili();
     RefreshMiJingBi();
 }
 
+// Its window is a frame's work of its own.
+engine::Task<> DungeonChildWnd_Battle::OpenBattle(int index) {
+    co_await engine::NextFrame();
+    if (m_AtBattle < 0) OnSelectBattle(index);
+}
+
 void DungeonChildWnd_Battle::BeforeClose() {
+    mTasks.Clear();
     Deselect();
     mBattleData->SetParent(gameObject(), false);
     for (const auto& place : m_Embattles) place->Dispose();

@@ -40,6 +40,7 @@ private:
     void RefreshChapter();
     void RefreshBattles();  // and the way into the wilds: open or not, as the player has come on
     void ShowBattle(engine::Node* item, const BattleID& entry, int index);
+    engine::Task<> OpenBattle(int index);
     void OnSelectBattle(int index);
     void Deselect();
     void Mark(int index, bool selected);
@@ -59,6 +60,7 @@ private:
     std::optional<int> m_BattleIndex;  // to be chosen when the page shows; none: as it is
     int m_AtBattle = -1;               // the chosen one
     Info m_CurrentModeIndex = Info::Player;
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -59,7 +59,7 @@ void DungeonWnd_Map::AfterInit() {
     SetTabRoot(
         Find("Tab"),
         [this](int tab, WindowBase* page) {
-            SwitchingMode(Info::Player);
+            if (tab != kBattles) SwitchingMode(Info::Player);  // the battles' page says which
             GuildSelect(-1);
             const int battle = std::exchange(m_BattleId, 0);
             const bool isLookedAt = page->IsVisible() && !battle;  // the map was shown anew
@@ -77,7 +77,6 @@ void DungeonWnd_Map::AfterShow() {
     Listen<ChapterEvent::GuildWarChapterInfoEvent>(&DungeonWnd_Map::RefreshOccupy);
     Listen<ChapterEvent::CheckPointInfoEvent>(&DungeonWnd_Map::ShowChapters);
     Listen<CharacterDataCtrlEvents::LevelRoseEvent>(&DungeonWnd_Map::ShowChapters);
-    ShowChapters();
     SetActive("Tab", ChildWndCount() > 1 && !Features::IsLocked(ClientBuildingType::Guild, 0));
     TabWindowBase::AfterShow();
     RefreshOccupy();

@@ -50,7 +50,8 @@ void MainWnd::AfterInit() {
 
 void MainWnd::AfterShow() {
     mIsTownFilled = false;
-    OpenPanels(false);
+    mPanelsOpened = -1;
+    mTasks.Run(WakeFeatures());
     Listen<CharacterDataCtrlEvents::NotifyModifyCharacterDataEvent>(&MainWnd::RefreshInfo);
     Listen<CharacterDataCtrlEvents::ChangeNameEvent>(&MainWnd::RefreshInfo);
     Listen<TopGradeUpdateEvent>(&MainWnd::RefreshInfo);
@@ -61,7 +62,6 @@ void MainWnd::AfterShow() {
     RefreshInfo();
     RefreshDots();
     RefreshGetInfo();
-    WakeFeatures();
     RefreshGreetings();
     if (Game::Get<BagController>().IsToSettle()) OnBagSettle();  // it was told before the hub stood
 }
@@ -74,7 +74,7 @@ void MainWnd::BeforeClose() {
 }
 
 void MainWnd::Update(float deltaTime) {
-    OpenPanels(true);  // what was closed with other windows comes back
+    OpenPanel();
     FillTown();
     mBuildingName.Follow();
     mPet.Update(deltaTime);
@@ -119,16 +119,24 @@ void MainWnd::RefreshButton(const HubButton::Ways& button) {
 
 // ---- What stands beside it
 
-void MainWnd::OpenPanels(bool onlyMissing) {
-    const auto open = [onlyMissing](WindowBase*& panel, auto show) {
-        if (!onlyMissing || (panel && !panel->IsVisible() && !panel->IsLoading())) panel = show();
+// One in a frame, after the hub's own. What was closed with other windows comes back.
+void MainWnd::OpenPanel() {
+    if (mPanelsOpened < 0) return void(++mPanelsOpened);
+    const auto open = [this](int place, WindowBase*& panel, auto show) {
+        const bool isNew = place == mPanelsOpened;
+        if (!isNew && (!panel || panel->IsVisible() || panel->IsLoading())) return false;
+        const auto* talk = Game::WindowsMgr().FindWindowByName("TalkWnd");
+        if (talk && (talk->IsVisible() || talk->IsLoading())) return true;  // it would lie over the talk
+        if (isNew) ++mPanelsOpened;
+        panel = show();
+        return true;
     };
-    open(mMission, [this] {
+    const auto showMission = [this] {
         return Game::WindowsMgr().ShowWindow<MainWnd_Mission>(
             true, [this](bool shown, float time, float width) { MoveAction(shown, time, width); });
-    });
-    open(mChat, [] { return OpenWindow("MainWnd_Chat", 0); });
-    open(mMoney, [] { return Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main); });
+    };
+    open(0, mMission, showMission) || open(1, mChat, [] { return OpenWindow("MainWnd_Chat", 0); }) ||
+        open(2, mMoney, [] { return Game::WindowsMgr().ShowWindow<MainWnd_Money>(Currency::Main); });
 }
 
 void MainWnd::MoveAction(bool back, float time, float width) {
@@ -136,8 +144,9 @@ void MainWnd::MoveAction(bool back, float time, float width) {
     engine::MoveAnchored(mTopButtons, {back ? InitialPosX : InitialPosX + width, y}, time);
 }
 
-// What the features do whenever the player is back in the town.
-void MainWnd::WakeFeatures() {
+// What the features do whenever the player is back in the town, also when something covers the hub at once.
+engine::Task<> MainWnd::WakeFeatures() {
+    co_await engine::NextFrame();
     for (const InTown* feature : InTown::All()) engine::Guarded("in town", feature->wake);
     OpenWindow("FightTipsWnd_EquipStats", static_cast<float>(Game::Get<CharacterDataController>().FightVal()));
 }

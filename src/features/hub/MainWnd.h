@@ -30,8 +30,8 @@ private:
     void RefreshDots();
     void RefreshGetInfo();
     void OnBagSettle();
-    void OpenPanels(bool onlyMissing);
-    void WakeFeatures();
+    void OpenPanel();
+    static engine::Task<> WakeFeatures();
     void RefreshGreetings();
     void Greet(float deltaTime);
     void FillTown();
@@ -41,11 +41,13 @@ private:
     TownPet mPet;
     OfferButtons mOffers;
     WindowBase *mMission = nullptr, *mChat = nullptr, *mMoney = nullptr;
+    int mPanelsOpened = -1;
     engine::Node* mTopButtons = nullptr;
     float InitialPosX = 0;
     bool mIsTownFilled = false;
     float mIdle = 0;  // seconds for which nothing has covered the town
     std::vector<const Greeting*> mGreetings;
+    engine::TaskScope mTasks;
 };
 
 }  // namespace VurHotfixRunTime

@@ -6,6 +6,7 @@
 #include "engine/Lower.h"
 #include "framework/commands/Requests.h"
 #include "framework/registry/TypeName.h"
+#include "startup/LoadAhead.h"
 #include "startup/log/Logger.h"
 
 namespace VurHotfixRunTime {
@@ -34,6 +35,10 @@ uint16_t Opcode(const CommandInfo& info) { return static_cast<uint16_t>(info.fir
 std::string HandlerClass(std::string_view name) { return engine::Lower(name.substr(0, name.rfind("::"))); }
 
 void CollectCommands() {
+    size_t count = 0;
+    for (const auto commands : CommandRegistration::All()) count += commands.size();
+    sRegistry.responses.reserve(count);
+    sRegistry.requests.reserve(count);
     for (const auto& table : CommandRegistration::All())
         for (const CommandInfo& info : table) {
             if (info.direction == CommandDirection::Response) {
@@ -78,11 +83,24 @@ bool Call(const std::unordered_map<Key, HandlerList>& all, Key key, const Comman
 
 }  // namespace
 
+bool CommandHelper::IsReady() { return !sRegistry.responses.empty(); }
+
 void CommandHelper::Init() {
     sRegistry = {};
     CollectCommands();
     CollectHandlers();
 }
+
+namespace {
+
+// In a frame of its own, while other things are read beside the frames.
+engine::Task<> InitAhead() {
+    for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
+    CommandHelper::Init();
+}
+const VurBaseFramework::LoadAhead sAhead{InitAhead};
+
+}  // namespace
 
 bool CommandHelper::Serialize(BufferWriter& writer, CommandBaseBase& command) {
     const auto found = sRegistry.requests.find(typeid(command));

@@ -12,6 +12,7 @@ public:
 
     // Gathers what was registered; before the first connection.
     static void Init();
+    static bool IsReady();
 
     // Appends the opcode of the request's class and its message. Nothing, and false, for a class without an opcode.
     static bool Serialize(BufferWriter& writer, CommandBaseBase& command);

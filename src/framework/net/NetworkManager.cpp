@@ -34,7 +34,7 @@ void Dispatch(Frame frame) {
 }  // namespace
 
 NetworkManager::NetworkManager() {
-    CommandHelper::Init();
+    if (!CommandHelper::IsReady()) CommandHelper::Init();
     mTcpService = std::make_unique<TcpService>();
 }
 

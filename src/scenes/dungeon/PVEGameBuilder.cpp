@@ -64,25 +64,42 @@ engine::Task<> PVEGameBuilder::PreLoadRes() {
                              MazeMapBuilder::MAZE_RES_NAME + std::to_string(LookOf(run.MapInfo().get())));
     AddStage(mPreLoader);
     for (const auto& unit : run.UnitDatas()) mPreLoader.AddUnit(Unit::PutSkinID(unit->UnitId, unit->SkinId));
-    for (const char* name :
-         {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo", "FightMainWnd_Bag",
-          "FightMainWnd_MiniMap", "FightMainWnd_Mission", "FightMainWnd_Functions", "FightMainWnd_PowerOfGod",
-          "FightMainWnd_OtherInfo", "FightMainWnd_Skill", "PveStartWnd"})
+    for (const char* name : {"TalkWnd", "ThreeChoicesWnd", "GuideWnd", "FightMainBaseWnd", "FightMainWnd_RoleInfo",
+                             "FightMainWnd_Bag", "FightMainWnd_MiniMap", "FightMainWnd_Mission",
+                             "FightMainWnd_Functions", "FightMainWnd_PowerOfGod", "FightMainWnd_OtherInfo",
+                             "FightMainWnd_Skill", "PveStartWnd", "RewardWnd", "MessageBoxWnd", "Tips_FightSkillWnd2"})
         mPreLoader.AddPreLoadRes(EABType::UI, name);
     mPreLoader.AddPreLoadRes(EABType::Effect, kClash);
     PVECampBuilder::PreLoadRes(mPreLoader);
     return mPreLoader.StartLoad();
 }
 
-void PVEGameBuilder::Start() {
+void PVEGameBuilder::Start() { mTasks.Run(Begin()); }
+
+// In steps: the windows may take this frame and the next, the dungeon and its party one after them. What the server
+// says meanwhile waits.
+engine::Task<> PVEGameBuilder::Begin() {
+    const auto shown = Game::Get<BattleQueue>().Take();
+    for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
+    if (!Game::Get<PveBattleController>().MapInfo()) co_return Game::Get<ReenterPveController>().ReqIsInPveBattle();
+    Build();
+    co_await engine::NextFrame();
+    Open();
+}
+
+void PVEGameBuilder::Build() {
     const auto& run = Game::Get<PveBattleController>();
     const auto& map = run.MapInfo();
-    if (!map) return Game::Get<ReenterPveController>().ReqIsInPveBattle();
     Utility::GameObj::SetActive(CameraHelper::MaskGo, false);
     mCloseupMgr.Init();
     mWalk.Start(map, LookOf(map.get()), mUnitGroup);
     mUnitGroup.Init(run.UnitDatas(), mWalk.Scenery().MapGroundNodeGo());
     ShowOwnPet(run.UnitDatas());
+}
+
+void PVEGameBuilder::Open() {
+    const auto& run = Game::Get<PveBattleController>();
+    const auto& map = run.MapInfo();
     const auto last = Game::Get<ReenterPveController>().TakeLastPve();
     if (last && last->UnitCurrPos)
         PlaceParty(*last->UnitCurrPos);

@@ -44,6 +44,9 @@ public:
     const DungeonMap& Map() const { return mWalk.Map(); }
 
 private:
+    engine::Task<> Begin();
+    void Build();
+    void Open();
     void PlaceParty(const Msg::PveUnitDetailPos& place);
     void GoOnResting(const Msg::PveCampData& camp);
     void GoOnFighting(const FightState::Units& enemies);

@@ -35,14 +35,21 @@ void FightScene::OnEnter(Machine& owner) {
     if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetPosition({});
     mCloseupMgr.Init();
     mFightingBuilder.Init(mCloseupMgr, nullptr);
-    OpenWindow(mMainWindow);
     Listen<FightingEvents::FightingStartEvent>(&FightScene::ShowPet);
-    auto& queue = Game::Get<BattleQueue>();
-    queue.Block(true);
+    Game::Get<BattleQueue>().Block(true);
+    mEntering.Run(Open());
+}
+
+// The stage, its window and the mode's own take a frame each.
+engine::Task<> FightScene::Open() {
+    co_await engine::NextFrame();
+    OpenWindow(mMainWindow);
+    co_await engine::NextFrame();
     OnStage();
+    auto& queue = Game::Get<BattleQueue>();
     queue.SetStage(true);
     queue.Block(!IsReady());
-    fighting.SetScene(true);
+    Game::Get<FightingController>().SetScene(true);
     Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
 }
 

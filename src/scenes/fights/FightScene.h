@@ -36,6 +36,7 @@ protected:
 
 private:
     engine::Task<> PreLoadStage();
+    engine::Task<> Open();
     void ShowPet();
 
     PreLoader mPreLoader;

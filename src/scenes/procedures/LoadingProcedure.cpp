@@ -21,6 +21,7 @@ void LoadingProcedure::PreLoadWindow(const char* name) {
 }
 
 void LoadingProcedure::OnLeave(Machine& owner, bool isShutdown) {
+    mEntering.Clear();
     ProcedureBase::OnLeave(owner, isShutdown);
     Game::WindowsMgr().CloseWindow(WindowBase::EWindowType::ALL);
 }

@@ -22,6 +22,8 @@ protected:
     std::function<void()> Need();
     void Need(engine::Task<> load) { Await(std::move(load), Need()).Forget(); }
     void PreLoadWindow(const char* name);
+    // For steps of OnEnter that take a frame each. They end when the scene is left.
+    engine::TaskScope mEntering;
 
 private:
     static engine::Task<> Await(engine::Task<> load, std::function<void()> loaded);

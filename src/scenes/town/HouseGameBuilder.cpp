@@ -47,6 +47,7 @@ engine::Task<> HouseGameBuilder::PreLoadRes() {
             mPreLoader.AddPreLoadRes(EABType::UI, window);
     for (const char* figure : {"building_bg", "4"})  // and the pet that runs about
         mPreLoader.AddPreLoadRes(EABType::UnitSkeletonInfo, figure);
+    for (const char* plate : {"HUD_Player", "HUD_Flag"}) mPreLoader.AddPreLoadRes(EABType::Misc, plate);
     if (const auto& hero = Game::Get<CharacterDataController>().CharacterData())
         mPreLoader.AddUnit(Unit::PutSkinID(hero->UnitId, hero->SkinId));
     return mPreLoader.StartLoad();

@@ -29,15 +29,14 @@ const char* WindowBase::BundleName() const {
 
 void WindowBase::PreLoad(std::function<void()> loadedHandle) {
     mIsDestroyed = false;
-    if (!mIsInited && IsLoadAsync()) {
-        LoadWindowAsync(std::move(loadedHandle)).Forget();
-        return;
-    }
-    if (!mIsInited) LoadWindowSync();
+    if (!mIsInited) return LoadWindowAsync(std::move(loadedHandle)).Forget();
     if (loadedHandle) loadedHandle();
 }
 
-void WindowBase::LoadWindowSync() { CloneView(HeldBundle(EABType::UI, BundleName())); }
+void WindowBase::LoadWindowSync() {
+    HeldBundle bundle(EABType::UI, BundleName());
+    if (!mIsInited) CloneView(std::move(bundle));  // a load that was under way ends with this one
+}
 
 engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     ++mLoads;
@@ -46,6 +45,7 @@ engine::Task<> WindowBase::LoadWindowAsync(std::function<void()> loadedHandle) {
     try {
         bundle = co_await HeldBundle::Load(EABType::UI, BundleName());
         if (engine::Time::FrameCount() != begin) {  // the template and the view of it are a frame's work each
+            co_await engine::NextFrame();
             if (const auto* view = bundle.FindAsset<engine::TemplateAsset>(BundleName())) view->Root();
             co_await engine::NextFrame();
         }

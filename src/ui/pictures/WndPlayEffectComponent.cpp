@@ -1,12 +1,28 @@
 #include "ui/pictures/WndPlayEffectComponent.h"
 
 #include "framework/Game.h"
+#include "framework/StartStep.h"
+#include "framework/assets/HeldBundle.h"
 #include "framework/assets/ResourcesPool.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Presentation.h"
 #include "ui/pictures/UIEffectOrder.h"
 
 namespace VurHotfixRunTime {
+
+namespace {
+
+// They begin at a press, in the frame in which its answer comes: small as they are, all are at hand for the whole run.
+engine::Task<> LoadEffects() {
+    static auto& held = *new std::vector<HeldBundle>;
+    for (const UIEffectBase& row : UIEffectBaseManager::instance().Rows()) {
+        const auto loading = HeldBundle::Load(EABType::Effect, row.name);
+        held.push_back(co_await loading);
+    }
+}
+const StartStep sEffects{StartStage::FirstProcedure, [](engine::Node*) { LoadEffects().Forget(); }, 1};
+
+}  // namespace
 
 // ---- The window's effects
 

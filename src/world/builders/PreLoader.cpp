@@ -12,8 +12,10 @@ void PreLoader::AddUnit(uint32_t unitId) {
 }
 
 engine::Task<> PreLoader::StartLoad() {
+    constexpr size_t kInAFrame = 16;
     std::vector<engine::Task<>> loads;
     for (const Key& key : std::exchange(mWanted, {})) {
+        if (!loads.empty() && loads.size() % kInAFrame == 0) co_await engine::NextFrame();
         auto load = mLoads.find(key);
         if (load == mLoads.end()) {
             load = mLoads.emplace(key, LoadOne(key)).first;
@@ -33,11 +35,22 @@ engine::Task<> PreLoader::LoadOne(Key key) {
     }
 }
 
+namespace {
+
+// A few in a frame: a scene holds some seventy, and the next one wants many of them.
+engine::Task<> LetGo(std::vector<VurHotfixFramework::HeldBundle> bundles) {
+    constexpr size_t kInAFrame = 8;
+    for (; !bundles.empty(); bundles.resize(bundles.size() - std::min(bundles.size(), kInAFrame)))
+        co_await engine::NextFrame();
+}
+
+}  // namespace
+
 void PreLoader::Release() {
     mRunning.Clear();
     mLoads.clear();
     mWanted.clear();
-    mLoaded.clear();
+    LetGo(std::exchange(mLoaded, {})).Forget();
 }
 
 }  // namespace VurHotfixRunTime

@@ -24,7 +24,7 @@ namespace VurHotfixRunTime {
 
 static const auto sType = Describe<FightMainWnd_RoleInfo, WindowBase>();
 
-void FightMainWnd_RoleInfo::InitSubWindow() { CreateChildWindow<FightMainWnd_Skill>(Find("SkillChildWnd")); }
+void FightMainWnd_RoleInfo::InitSubWindow() { CreateChildWindow<FightMainWnd_Skill>(Find("SkillChildWnd"))->PreLoad(); }
 
 void FightMainWnd_RoleInfo::AfterShow() {
     Listen<FightingCtrlEvents::NoticeRoleChange>(&FightMainWnd_RoleInfo::Refresh);

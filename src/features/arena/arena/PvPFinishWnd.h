@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/commands/AskOnce.h"
 #include "ui/framework/WindowBase.h"
 
 namespace Msg {
@@ -21,7 +20,6 @@ protected:
 
 private:
     Settlement mSettleData;
-    AskOnce mLeaving;  // the town would begin twice
 };
 
 }  // namespace VurHotfixRunTime

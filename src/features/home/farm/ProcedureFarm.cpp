@@ -23,8 +23,7 @@ public:
         if (CameraHelper::CameraRootGo) CameraHelper::CameraRootGo->SetLocalPosition({});
         Game::Get<ManorController>().EnterScene();
         mFarmGameBuilder.Start();
-        OpenWindow("FarmBaseWnd");
-        Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+        mEntering.Run(Open());
     }
     void OnUpdate(Machine& owner, float deltaTime) override { mFarmGameBuilder.Update(deltaTime); }
     void OnLeave(Machine& owner, bool isShutdown) override {
@@ -34,6 +33,12 @@ public:
     }
 
 private:
+    static engine::Task<> Open() {  // a frame's work of its own
+        co_await engine::NextFrame();
+        OpenWindow("FarmBaseWnd");
+        Game::EventMgr().FireNow(TaskEvent::FSMcomplete{});
+    }
+
     FarmGameBuilder mFarmGameBuilder;
 };
 static const RegisterProcedure<ProcedureFarm> sProcedure{EProcedureType::Farm};

@@ -21,11 +21,12 @@ void PvPRealFinishWnd::AfterShow() {
     const bool isWon = mSettleData && mSettleData->IsWin;
     SetActive("Success", isWon);
     SetActive("Fail", !isWon);
-    for (const char* part : {"SegmentInfo", "RewardList"}) SetActive(part, mSettleData != nullptr);
+    SetActive("SegmentInfo", mSettleData != nullptr);
+    SetActive("RewardList", false);
     if (!mSettleData) return;
     const auto& now = *mSettleData;
     const int gain = now.CurSegmentExp - now.PreSegmentExp;
-    SetText("AddExp", engine::Format(gain < 0 ? "{0}" : "+{0}", gain));
+    SetText("AddExp", engine::Format(gain < 0 ? "<color=#E37C6B>{0}</color>" : "+{0}", gain));
     SetText("TickCount", now.TickCount);
     ShowSegmentExp(Find("Bar"), now.CurSegmentLv, now.CurSegmentExp);
     if (const auto* segment = SegmentBaseManager::instance().FindOrLog(now.CurSegmentLv)) {
@@ -34,6 +35,7 @@ void PvPRealFinishWnd::AfterShow() {
     }
     auto items = now.Oitem;
     items.insert(items.end(), now.FirstOitem.begin(), now.FirstOitem.end());
+    SetActive("RewardList", !items.empty());  // only so many duels a day bring some
     mItems.Show(items);
     for (int index = 0; index < mItems.Count(); ++index)
         SetActive("FirstReward", index >= std::ssize(now.Oitem), mItems.Get(index)->ItemGo);

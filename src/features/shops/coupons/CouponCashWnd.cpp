@@ -32,9 +32,9 @@ void CouponCashWnd::RefreshByCoupon() {
 }
 
 void CouponCashWnd::OnCash() {
-    constexpr int kQuestion = 12135;
+    constexpr int kQuestion = 12135, kTooPoor = 137, kHowMany = 31054;
     const int count = mCount.Count();
-    if (count < 1) return;
+    if (count < 1) return TipsWnd::ShowText(Coupons().m_HoldCoupon > 0 ? kHowMany : kTooPoor);
     MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::Format(kQuestion, count), [this, count] {
         mCash.Until<L2C_RspCouponInfoChgCommand>([count] { Coupons().ReqCouponInfoChg(count); });
     });

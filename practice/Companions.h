@@ -12,6 +12,8 @@ namespace practice {
 // A new follower or pet of this kind; in place of a second one the player receives keepsakes.
 Received AddFollower(Player& player, int unit);
 Received AddPet(Player& player, int kind);
+// The same, for one whom the player has won over himself.
+Received HireFollower(Player& player, int unit);
 // An invitation that several followers would follow asks whom the player wants; it is used up by his choice. False for
 // any other item.
 bool OfferFollowers(Player& player, int itemId);

@@ -169,7 +169,7 @@ const On<C2L_ReqBagUseItemCommand, C2L_RspBagUpdateCommand> sUse([](Player& play
     const auto tell = [&](const Received& received) {
         if (!received.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = received; });
     };
-    if (item.subType == kFollowersCard) return tell(AddFollower(player, Figure(item)));
+    if (item.subType == kFollowersCard) return tell(HireFollower(player, Figure(item)));
     if (item.subType == kPetsCard) return tell(AddPet(player, Figure(item)));
     std::vector<Goods> goods;
     for (int pack = 0; pack < count; ++pack)

@@ -179,8 +179,7 @@ const On<C2L_RetinueSummonCommand, L2C_RetinueListUpdateCommand> sSummon([](Play
                            [](const auto& one) { return one->RetinueId; }))
         Refuse();
     Pay(player, {{row.compoundItem.ID, row.compoundItem.Num}});
-    AddFollower(player, request.RetinueId);
-    Progress(player, Deed::Hire);
+    HireFollower(player, request.RetinueId);
 });
 
 const On<C2L_RetinueTeamCommand> sSetTeam([](Player& player, const Msg::C2L_RetinueTeam& request) {
@@ -439,7 +438,7 @@ const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Pl
     const auto units = Invited(request.ItemId);
     if (units.size() < 2 || request.Index < 0 || request.Index >= std::ssize(units)) Refuse();
     Pay(player, {{request.ItemId, 1}});
-    AddFollower(player, units[static_cast<size_t>(request.Index)]);
+    HireFollower(player, units[static_cast<size_t>(request.Index)]);
 });
 
 }  // namespace
@@ -496,6 +495,12 @@ Received AddFollower(Player& player, int unit) {
     TellNew(player, list.RetinueList.back());
     Progress(player, Deed::GainFollower);
     return {};
+}
+
+Received HireFollower(Player& player, int unit) {
+    Received keepsakes = AddFollower(player, unit);
+    if (keepsakes.empty()) Progress(player, Deed::Hire);
+    return keepsakes;
 }
 
 }  // namespace practice

@@ -3,6 +3,7 @@
 #include "protocol/BuildCommands.h"
 #include "protocol/Items.h"
 #include "protocol/MailCommands.h"
+#include "protocol/RetinueCommands.h"
 #include "protocol/TaskCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -92,6 +93,20 @@ TEST_F(GoodsTest, CountsDeedsForTheTasksThatAskForThem) {
     ASSERT_TRUE(update);
     EXPECT_EQ(update->TaskId, kRestOnce);
     EXPECT_EQ(update->TaskInfo->State, 1);
+}
+
+TEST_F(GoodsTest, WhoFollowsAnInvitationIsHired) {
+    constexpr int kInvitation = 120019, kHireOne = 203;
+    Command("story 106");
+    Command("level 8");
+    Command("give 120019 1");
+    client->Send<C2L_ReqTaskPickUpCommand>([](auto& request) { request.TaskId = kHireOne; });
+    client->Send<C2L_RetinueChoiceOptCommand>([](auto& request) { request.ItemId = kInvitation; });
+    ASSERT_EQ(client->Receive<L2C_RetinueChoiceOptCommand>()->RetCode, 0);
+    const auto tasks = client->Ask<C2L_ReqTaskListCommand, L2C_RspTaskListCommand>()->SubTask;
+    const auto hired = std::ranges::find_if(tasks, [](const auto& task) { return task->TaskId == kHireOne; });
+    ASSERT_NE(hired, tasks.end());
+    EXPECT_EQ((*hired)->State, 1);
 }
 
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {

@@ -41,7 +41,7 @@ void Grow(Player& player) {
     if (!level) return;
     const auto own = Attributes(*level);
     auto sum = std::make_shared<Msg::UnitAttr>(*own);
-    AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells());
+    AddWorn(*sum, *own, Bag(player, Msg::BagTag::Equipbar).Cells(), static_cast<int>(character.UnitId));
     AddGuildSkills(*sum, *own, player);
     AddGrades(*sum, *own, player);
     sum->Hp = sum->MaxHp;

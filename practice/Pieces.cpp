@@ -66,6 +66,31 @@ void AddGem(Msg::UnitAttr& sum, const Msg::GemInfo& socket) {
     for (const auto& line : socket.Attrs) AddLine(sum, none, line->AttrId, line->AttrVal, false);
 }
 
+// The suit that it belongs to; of those for several classes the one for this role, or the first.
+const SuitEquipBase* SuitOf(const Msg::Item& piece, int role) {
+    const auto* row = EquipBaseNewManager::instance().Find(piece.ItemId, piece.EquipData->Quality);
+    const SuitEquipBase* suit = nullptr;
+    for (const int id : row ? row->suitIDs.ID : std::vector<int32_t>())
+        if (const auto* one = SuitEquipBaseManager::instance().Find(id); one && (!suit || one->unitID == role))
+            suit = one;
+    return suit;
+}
+
+// Each step that enough pieces are worn for, counted as their tips do.
+void AddSuit(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const SuitEquipBase& suit,
+             const std::vector<Bag::Slot>& worn) {
+    const auto count = std::ranges::count_if(
+        worn, [&](const auto& slot) { return slot->Item && std::ranges::count(suit.EquipID.ID, slot->Item->ItemId); });
+    for (size_t step = 0; step < std::min(suit.SuitNum.Num.size(), suit.SuitAttr.AttrID.size()); ++step) {
+        const auto* gives = SuitAttributeBaseManager::instance().Find(suit.SuitAttr.AttrID[step]);
+        if (!gives || count < suit.SuitNum.Num[step]) continue;
+        for (const auto& line : gives->baseAttribute.data) {
+            const bool isAttack = line.Id == static_cast<int>(Type::MaxAttack);  // it means the whole attack
+            AddLine(sum, own, isAttack ? static_cast<int>(Type::MinAttack) : line.Id, line.Num, true);
+        }
+    }
+}
+
 void Grow(std::vector<std::shared_ptr<Msg::EquipAttr>>& lines, int levels) {
     for (const auto& line : lines) {
         const int step = line->NextValue - line->Value;
@@ -125,8 +150,9 @@ void SetLevel(Msg::Item& item, int level) {
 }
 
 void AddExtraLine(Msg::EquipData& equipment) {
-    using Type = Msg::EAttributeType;
-    std::vector<Type> types{Type::MaxHp, Type::MinAttack, Type::Defense, Type::Crit, Type::Precision};
+    // As many kinds as a piece can have lines: four that it was found with, and four on the way to its highest level.
+    std::vector<Type> types{Type::MaxHp,     Type::MinAttack, Type::Defense, Type::Crit,
+                            Type::Precision, Type::Dodge,     Type::Agility, Type::CiritResist};
     std::erase_if(types, [&](Type type) {
         return Find(equipment.ExtraAttr, &Msg::EquipAttr::Id, static_cast<int>(type)) != nullptr;
     });
@@ -145,7 +171,8 @@ int Worth(const Msg::Item& item) {
     return FightValue(sum) * (100 + 5 * static_cast<int>(item.EquipData->ExtraAttr.size())) / 100;
 }
 
-void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn) {
+void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role) {
+    std::set<const SuitEquipBase*> suits;
     for (const auto& slot : worn) {
         if (!slot->Item || !slot->Item->EquipData) continue;
         const Msg::EquipData& data = *slot->Item->EquipData;
@@ -155,7 +182,9 @@ void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag
             for (const auto& line : slot->Item->OrnamentData->OAttr)
                 AddLine(sum, own, line->Id, line->Value, line->Tag);
         for (const auto& socket : data.GemInfo) AddGem(sum, *socket);
+        if (const SuitEquipBase* suit = SuitOf(*slot->Item, role)) suits.insert(suit);
     }
+    for (const SuitEquipBase* suit : suits) AddSuit(sum, own, *suit, worn);
 }
 
 Fit FitOf(const Msg::Item& item) {

@@ -33,8 +33,8 @@ int Worth(const Msg::Item& item);
 // Plain numbers add up, and so do shares; rates raise what the level gives. Values of rates are hundredths of a
 // percent.
 void AddLine(Msg::UnitAttr& sum, const Msg::UnitAttr& own, int attribute, int64_t value, bool isRate);
-// What worn pieces and the gems in them add.
-void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn);
+// What worn pieces, the gems in them and complete suits add. The role decides between suits that share pieces.
+void AddWorn(Msg::UnitAttr& sum, const Msg::UnitAttr& own, const std::vector<Bag::Slot>& worn, int role = 0);
 
 struct Fit {
     int part = 0, level = 0;  // of the body; from which level on

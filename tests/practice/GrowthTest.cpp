@@ -56,6 +56,33 @@ TEST_F(GrowthTest, StrengthensWhileThereIsCopperAndGivesSomeBack) {
     }
 }
 
+TEST_F(GrowthTest, StrengtheningBringsAttributesAndTakesOnlyThemBack) {
+    constexpr int kCap = 202300, kQuality = 4;
+    const auto cap = practice::MakeItem(kCap, kQuality);
+    const auto& lines = cap->EquipData->ExtraAttr;
+    const auto found = lines;
+    for (int level = 1; level <= 20; ++level) {
+        practice::SetLevel(*cap, level);
+        EXPECT_EQ(lines.size(), found.size() + static_cast<size_t>(level) / 5);
+    }
+    practice::SetLevel(*cap, 0);
+    EXPECT_EQ(lines, found);
+}
+
+TEST_F(GrowthTest, EnoughOfASuitGivesMoreThanItsPieces) {
+    constexpr int kSuit = 6;  // a quality
+    std::vector<practice::Bag::Slot> worn;
+    Msg::UnitAttr own, together, apart;
+    own.MaxHp = 10'000;
+    for (const int id : {202300, 203300, 204300}) {
+        worn.push_back(std::make_shared<Msg::Slot>());
+        worn.back()->Item = practice::MakeItem(id, kSuit);
+        practice::AddWorn(apart, own, {worn.back()});
+    }
+    practice::AddWorn(together, own, worn);
+    EXPECT_EQ(together.MaxHp, apart.MaxHp + 500) << "five percent";
+}
+
 TEST_F(GrowthTest, MeltsPiecesOnce) {
     std::vector<int32_t> places;
     for (const auto& slot : Cells(BagTag::Box))

@@ -105,8 +105,9 @@ struct BagController::Replies {
         }},
         On<L2C_BagRead>{[](BagController& me, const auto& reply) { me.MarkOld(reply.SrcIdx); }},
         On<L2C_BagSell>{[](BagController&, const auto& reply) {
+            constexpr int kSold = 277, kCopper = 101001;
             Tell(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(277, reply.Count);
+            TipsWnd::ShowText(kSold, Amount(kCopper, reply.Count));
         }},
         On<L2C_BagExpand>{[](BagController&, const auto&) {}},  // L2C_BagSizeUpdate tells of the new cells
         On<L2C_GemSynthetic>{[](BagController&, const auto&) { Tell(BagWndEvent::GemSynthetic{}); }},

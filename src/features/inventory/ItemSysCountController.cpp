@@ -8,10 +8,12 @@
 #include "framework/commands/SendCommand.h"
 #include "protocol/ItemSysCountCommands.h"
 #include "protocol/Items.h"
+#include "rules/SoldPrice.h"
 #include "startup/log/Logger.h"
 #include "tables/catalogue/Items.h"
 #include "ui/boxes/TipsWnd.h"
 #include "ui/rewards/RewardItemWnd.h"
+#include "ui/shared/Checks.h"
 #include "ui/shared/OwnedEvent.h"
 
 namespace VurHotfixRunTime {
@@ -24,6 +26,7 @@ const AtLogin<L2C_RspItemSysCount, &ItemSysCountController::ReqItemSysCount> sIt
 
 constexpr float kKeepTaken = 5;  // seconds
 constexpr int kSold = 277;       // a text
+constexpr int kCopper = 101001;
 }  // namespace
 
 struct ItemSysCountController::Replies {
@@ -52,11 +55,13 @@ struct ItemSysCountController::Replies {
         }},
         On<L2C_RspItemSysPackUpdate>{[](ItemSysCountController& me, const auto& push) { me.Apply(push); }},
         // What was sold leaves with the updates.
-        On<L2C_RspItemSysCountSell>{
-            [](ItemSysCountController&, const auto& reply) { TipsWnd::ShowText(kSold, reply.Count); }},
+        On<L2C_RspItemSysCountSell>{[](ItemSysCountController& me, const auto& reply) {
+            const auto* sold = ItemBaseManager::instance().Find(me.mSold);
+            TipsWnd::ShowText(kSold, Amount(sold ? SoldCurrency(*sold) : kCopper, reply.Count));
+        }},
         On<L2C_RspItemSysPackSell>{[](ItemSysCountController&, const auto& reply) {
             Game::EventMgr().Fire(BagWndEvent::BagSell{});
-            TipsWnd::ShowText(kSold, reply.Count);
+            TipsWnd::ShowText(kSold, Amount(kCopper, reply.Count));
         }},
         On<L2C_ItemSysExchangeSell>{
             [](ItemSysCountController&, const auto& reply) { RewardItemWnd::ShowRewards(reply.Items); }},
@@ -161,6 +166,7 @@ void ItemSysCountController::ReqSysItemPack(SysItemBagTag bagTag) {
 }
 
 void ItemSysCountController::ReqItemSysCountSell(int itemId, int count) {
+    mSold = itemId;
     SendCommand<C2L_ReqItemSysCountSell>([&](auto& request) {
         request.ItemId = itemId;
         request.Count = count;

@@ -59,6 +59,7 @@ private:
 
     Dictionary<int, int> ItemSysCounts;
     Dictionary<Msg::SysItemBagTag, Pack> SysItemSlots;
+    int mSold = 0;  // asked for last; its answer tells only what it brought
     std::optional<Items> mCopyInfoItems;
     bool ClernItem = false;  // they were taken: the time to drop them runs
     float ClernTime = 0;

@@ -115,6 +115,8 @@ TEST_F(SystemItems, AreSoldAndExchangedOnlyWhenGranted) {
     EXPECT_THAT(Tips(), ElementsAre("请先选择物品！"));
     Mine().ReqItemSysCountSell(kToken, 2);
     EXPECT_EQ(Asked<C2L_ReqItemSysCountSell>().Count, 2);
+    Say<L2C_RspItemSysCountSell>([](auto& reply) { reply.Count = 200; });
+    EXPECT_THAT(Tips(), ElementsAre("出售获得：200旧物票")) << "tokens bring no copper";
 
     for (const int retCode : {1, 0}) {
         Say<L2C_ItemSysExchangeSell>([=](auto& reply) {

@@ -10,6 +10,7 @@
 #include "ui/Window.h"
 #include "ui/items/ItemData.h"
 #include "ui/items/TreasureOf.h"
+#include "ui/shared/Checks.h"
 
 namespace VurHotfixRunTime {
 
@@ -39,12 +40,12 @@ void TipsTreasureWnd::AfterShow() {
 }
 
 void TipsTreasureWnd::OnSellBtn() {
-    constexpr int kSoldFor = 277;
+    constexpr int kSoldFor = 277, kCopper = 101001;
     const auto map = mItemData ? mItemData->SysItemSlot : nullptr;
     const Msg::TreasureData* treasure = TreasureOf(mItemData.get());
     if (!map || !treasure) return;
     MessageBoxWnd::ShowMsgBox(
-        EStyle::All, CommonHelper::Format(kSoldFor, SoldPrice(*treasure)), [this, idx = map->Idx] {
+        EStyle::All, CommonHelper::Format(kSoldFor, Amount(kCopper, SoldPrice(*treasure))), [this, idx = map->Idx] {
             std::vector<std::shared_ptr<Msg::SysPackSellData>> sold;
             Msg::SysPackSellData& one = Records::Add(sold);
             one.Idx = idx;

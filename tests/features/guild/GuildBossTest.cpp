@@ -57,6 +57,18 @@ TEST_F(GuildBosses, AreAskedForAgainWhenTheNewsIsOld) {
     Asked<C2L_GuildBossUIinfoCommand>();
 }
 
+TEST_F(GuildBosses, AreAskedForAnewWhenTheirEveningBegins) {
+    constexpr int kSeconds = 21 * 3600;  // to the next one
+    Boss().ReqGuildBossUIinfo();
+    Asked<C2L_GuildBossUIinfoCommand>();
+    Tell(0);
+    SetClock(kSeconds);
+    Frame();
+    int request = 1;  // others have their hours, too
+    while (request && request != kOpcode<C2L_GuildBossUIinfoCommand>) request = NextRequest().first;
+    EXPECT_TRUE(request);
+}
+
 // Before anything is known the button asks for that.
 TEST_F(GuildBosses, AreFoughtWhileFightsAreLeft) {
     Boss().C2L_GuildBossStart();

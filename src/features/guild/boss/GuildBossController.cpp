@@ -47,6 +47,17 @@ struct GuildBossController::Replies {
     };
 };
 
+// Its evening begins or ends: an open page shows other fights and another boss from now on.
+void GuildBossController::Init() {
+    constexpr int kModule = 23;
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] {
+        if (!mInfo) return;
+        OnLeft();
+        ReqGuildBossUIinfo();
+    });
+}
+
 void GuildBossController::Reset() {
     ControllerBase::Reset();
     mInfo = nullptr;

@@ -16,6 +16,7 @@ struct GuildBossUIinfoEvent {};  // the guild's boss, the rankings or the player
 // hurt them most, and how often one may still fight.
 class GuildBossController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Init() override;
     void Reset() override;
 
     // ---- What is known; null before the server told

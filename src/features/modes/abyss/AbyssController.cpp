@@ -75,6 +75,15 @@ struct AbyssController::Replies {
     };
 };
 
+// Whoever has seen the floors sees the new day's entries.
+void AbyssController::Init() {
+    constexpr int kNewDay = 21;  // row of ModuleBase
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kNewDay, [this] {
+        if (!mRecords.empty()) C2L_AbyssMapInfo();
+    });
+}
+
 void AbyssController::Reset() {
     ControllerBase::Reset();
     mMaps.clear();

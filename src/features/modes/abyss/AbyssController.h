@@ -15,6 +15,7 @@ namespace VurHotfixRunTime {
 // drop is rolled for.
 class AbyssController final : public VurHotfixFramework::ControllerBase {
 public:
+    void Init() override;
     void Reset() override;
 
     // ---- The floors, rows of AbyssBase. Nothing is known of them before the first answer.

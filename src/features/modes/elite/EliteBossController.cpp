@@ -42,6 +42,12 @@ struct EliteBossController::Replies {
     };
 };
 
+void EliteBossController::Init() {
+    constexpr int kModule = 32;  // every day brings new fights
+    ControllerBase::Init();
+    Game::Get<HeartBeatController>().AddHandle(kModule, [this] { ReqEliteBossInfo(); });
+}
+
 // One at a time: the answer to the request tells of all.
 void EliteBossController::Update(float deltaTime) {
     ControllerBase::Update(deltaTime);

@@ -13,6 +13,7 @@ class EliteBossController final : public VurHotfixFramework::ControllerBase {
 public:
     static constexpr int kMostFights = 5;
 
+    void Init() override;
     void Update(float deltaTime) override;
     void Reset() override;
 

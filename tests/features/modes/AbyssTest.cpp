@@ -205,6 +205,21 @@ TEST_F(Abyss, LetsTheTeamRollForWhatABossLeaves) {
     EXPECT_TRUE(RollWindow()) << "the last roll's end does not close it";
 }
 
+// The others need not wait for him.
+TEST_F(Abyss, GivesUpWhatIsLeftWhenTheRollIsClosed) {
+    Roll();
+    engine::Node* window = RollWindow();
+    ASSERT_TRUE(window);
+    Asked<C2L_AbyssRollEquipTimeCMD>();
+    Choose(0, 0, kMe, 12);
+    Click(window->Find("Close"));
+    Game::WindowsMgr().FindWindow<MessageBoxWnd>()->OnConfirm();
+    const auto given = Asked<C2L_AbyssRollChooseCMD>();
+    EXPECT_EQ(given.Idx, 1);
+    EXPECT_TRUE(given.IsGiveUp);
+    EXPECT_FALSE(RollWindow());
+}
+
 TEST_F(Abyss, RollsByItselfOnceForEachThing) {
     Game::Get<FightingController>().SetMode(Msg::SetModeType::Hosting);
     Roll();

@@ -70,10 +70,17 @@ void Tips_RollPointWnd::Refresh() {
                     [](int64_t left) { return engine::Format("剩余{0}秒", left); });
     // A party that plays by itself rolls for all that it may have.
     if (!IsHosting()) return;
-    for (const int item : places)
-        if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(item)]->Info,
+    for (const int item : Asked()) Choose(item, false);
+}
+
+// For what the player may still roll.
+std::vector<int> Tips_RollPointWnd::Asked() {
+    std::vector<int> places;
+    for (int place = 0; Abyss().IsRolling() && place < std::ssize(Abyss().RollItems()); ++place)
+        if (std::ranges::any_of(Abyss().RollItems()[static_cast<size_t>(place)]->Info,
                                 [](const auto& member) { return IsOwn(*member) && member->State == Undecided; }))
-            Choose(item, false);
+            places.push_back(place);
+    return places;
 }
 
 void Tips_RollPointWnd::ShowItem(engine::Node* row, int place) {
@@ -126,7 +133,10 @@ void Tips_RollPointWnd::OnStop() {
 void Tips_RollPointWnd::AskToClose() {
     constexpr int kGiveUp = 31121;
     if (!Abyss().IsRolling()) return Close();
-    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] { Close(); });
+    MessageBoxWnd::ShowMsgBox(EStyle::All, CommonHelper::GetTranslate(kGiveUp), [this] {
+        for (const int item : Asked()) Choose(item, true);  // the others need not wait
+        Close();
+    });
 }
 
 // He may choose again; a party that plays by itself does so when the others have.

@@ -32,6 +32,7 @@ private:
     void OnStop();
     void OnRefused();
     void AskToClose();
+    static std::vector<int> Asked();
     void Choose(int item, bool isGiveUp);
 
     BattleQueue::Hold mHold;  // what comes after the roll

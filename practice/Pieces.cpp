@@ -239,8 +239,8 @@ void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit
     worn->Item = item;
 }
 
-Goods SomePiece(Player& player, int level, int luck) {
-    constexpr int kGood = 3, kOrnaments = 6, kMostOfOrnaments = 4;  // every sixth
+Goods SomePiece(Player& player, int level, int luck, int oneOf) {
+    constexpr int kGood = 3, kMostOfOrnaments = 4;
     const int role = static_cast<int>(player.Character().UnitId);
     int tier = 0, sum = 0;
     for (const auto& row : EquipBaseNewManager::instance().Rows())
@@ -258,7 +258,7 @@ Goods SomePiece(Player& player, int level, int luck) {
     for (const auto& row : OrnamentsBaseManager::instance().Rows())
         if (row.levelLimit == tier && row.quality == std::clamp(piece.quality, 1, kMostOfOrnaments))
             ornaments.push_back(row.id);
-    if (ornaments.empty() || Random(1, kOrnaments) > 1) return {piece.id, 1, piece.quality};
+    if (ornaments.empty() || Random(1, oneOf) > 1) return {piece.id, 1, piece.quality};
     return {ornaments[static_cast<size_t>(Random(0, static_cast<int>(ornaments.size()) - 1))], 1,
             std::clamp(piece.quality, 1, kMostOfOrnaments)};
 }

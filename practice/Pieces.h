@@ -45,8 +45,8 @@ Fit FitOf(const Msg::Item& item);
 void PutOn(Player& player, int index, int level, bool isFollower, bool isInherit, Bag::Slot& worn);
 
 // One that the character's class can wear, of the best kind there is for this level, as rare as the table says; with
-// luck, from 1 on, the good ones are likelier. Sometimes it is an ornament.
-Goods SomePiece(Player& player, int level, int luck = 1);
+// luck, from 1 on, the good ones are likelier. One of so many is an ornament.
+Goods SomePiece(Player& player, int level, int luck = 1, int oneOf = 6);
 
 // A share of what was spent, in percent and rounded up as the client shows it.
 int GivenBack(int64_t spent, int percent);

@@ -8,6 +8,7 @@
 #include "practice/Pieces.h"
 #include "practice/run/Answers.h"
 #include "practice/run/Loot.h"
+#include "practice/run/Map.h"
 #include "practice/run/Votes.h"
 #include "protocol/Fight.h"
 #include "protocol/PVECommands.h"
@@ -175,7 +176,9 @@ Received FindSome(Player& player, Run& run, int pieces, int luck) {
                          std::max<int64_t>((isRare ? promised.front() : one).count / kPart, 1)});
     }
     const bool isSpecial = run.battle.battleMode == kNightmare || (run.treasure && run.treasure->Tag);
-    if (Random(1, pieces) == 1) found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck));
+    const int oneOf = AffixOf(run.treasure) == Affix::Silence ? 2 : 6;  // is an ornament
+    if (Random(1, pieces) == 1)
+        found.push_back(SomePiece(player, run.battle.monsterLv, isSpecial ? 3 * luck : luck, oneOf));
     return run.Earn(player, found);
 }
 

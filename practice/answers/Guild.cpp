@@ -13,6 +13,7 @@
 #include "protocol/GuideCommands.h"
 #include "protocol/GuildCommands.h"
 #include "protocol/Items.h"
+#include "protocol/PVPUI.h"
 #include "protocol/Units.h"
 #include "rules/ItemPairs.h"
 #include "tables/catalogue/Texts.h"
@@ -51,12 +52,18 @@ const GuildBase& Level(const Group& guild) {
 
 bool IsFull(const Group& guild) { return std::ssize(InfoOf(guild).MemberList) >= Level(guild).memberSize; }
 
+std::shared_ptr<GuildMember> MemberOf(Player& player) {
+    auto member = Show<GuildMember>(player);
+    member->PvpLv = player.State<Msg::L2C_PvpUIInfo>().SegmentLv;
+    return member;
+}
+
 // Everybody as they are now.
 void Renew(const Group& guild) {
     Msg::L2C_GuildInfo& info = InfoOf(guild);
     for (auto& member : info.MemberList) {
         const auto before = member;
-        member = Show<GuildMember>(guild.server.PlayerOf(before->PlayerId));
+        member = MemberOf(guild.server.PlayerOf(before->PlayerId));
         member->Position = before->Position;
         member->Contribution = before->Contribution;
         if (member->Position == GuildPosition::GuildPresident) info.Guildmsg->GuildCDR = member;
@@ -124,7 +131,7 @@ void StrikeApplyer(const Group& guild, int64_t id) {
 
 void Join(const Group& guild, Player& player, GuildPosition position) {
     for (const int64_t id : guild.server.store.Groups()) StrikeApplyer(Group(guild.server, id), player.id);
-    const auto member = Show<GuildMember>(player);
+    const auto member = MemberOf(player);
     member->Position = position;
     Tell(guild, GMType::Madd, *member);
     InfoOf(guild).MemberList.push_back(member);

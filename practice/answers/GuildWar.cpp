@@ -148,12 +148,11 @@ std::vector<Pairing> Pairings(const Armies& armies) {
     return pairings;
 }
 
+// All of them, the strongest first.
 std::vector<Player*> Fighters(const Army& army) {
-    constexpr size_t kMost = 5;
     std::vector<Player*> fighters;
     for (const auto& member : army.Info().MemberList) fighters.push_back(&army.server.PlayerOf(member->PlayerId));
     std::ranges::stable_sort(fighters, std::greater(), [](Player* one) { return one->Character().FightVal; });
-    fighters.resize(std::min(fighters.size(), kMost));
     return fighters;
 }
 

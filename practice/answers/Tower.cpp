@@ -86,7 +86,10 @@ State& StateOf(Info& tower, const Msg::BattleUnitData& unit) {
 }
 
 Fight::Side Climbers(Player& player, Info& tower) {
-    constexpr uint32_t kStronger = 120;
+    constexpr int kBoon = 20;  // percent
+    const auto raise = [](uint32_t& attribute, int boons) {
+        attribute = attribute * static_cast<uint32_t>(kWhole + kBoon * boons) / kWhole;
+    };
     Fight::Side team = Team(player, tower.DisplayList);
     std::erase_if(team, [&](const auto& unit) { return StateOf(tower, *unit).Dead == 1; });
     for (const auto& unit : team) {
@@ -94,10 +97,8 @@ Fight::Side Climbers(Player& player, Info& tower) {
         const State& state = StateOf(tower, *unit);
         SetHealth(*unit, state.Hp);
         attributes.Pressure = static_cast<uint32_t>(state.Pressure);
-        if (!tower.SkillFlag)
-            for (uint32_t* attack : {&attributes.MinAttack, &attributes.MaxAttack})
-                *attack = *attack * kStronger / kWhole;
-        if (tower.ExtraId) attributes.Defense = attributes.Defense * kStronger / kWhole;
+        for (uint32_t* attack : {&attributes.MinAttack, &attributes.MaxAttack}) raise(*attack, !tower.SkillFlag);
+        raise(attributes.Defense, tower.ExtraId);
     }
     return team;
 }

@@ -191,6 +191,21 @@ const On<C2L_AutoChooseCommand> sAuto([](Player& player, const auto&) {
     battle->Of(player).isReady = true;
     battle->PlayRound(player);
 });
+// A phone that sleeps keeps its line, but its heart doesn't beat. Where others wait for it, it is given up.
+void Watch(const std::shared_ptr<Session>& line) {
+    constexpr std::chrono::seconds kThreeBeats{45};
+    line->server.After(kThreeBeats, [weak = std::weak_ptr(line), heard = line->Heard()] {
+        const auto same = weak.lock();
+        const Player* player = same ? same->Character() : nullptr;
+        if (!player) return;
+        const auto battle = BattleOf(*player);
+        if (same->Heard() == heard && battle && battle->Players().size() > 1) return same->Close();
+        Watch(same);
+    });
+}
+const When sComes(Moment::Enters, [](Player& player) {
+    if (Session* line = player.server.LineOf(player.id)) Watch(line->shared_from_this());
+});
 // The others need not wait for who has gone.
 const When sLeaves(Moment::Leaves, [](Player& player) {
     const auto battle = BattleOf(player);

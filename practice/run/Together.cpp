@@ -3,6 +3,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Lists.h"
 #include "practice/Moments.h"
 #include "practice/Server.h"
 #include "practice/run/Votes.h"
@@ -30,14 +31,18 @@ void Lead(Run& run, int64_t id) {
     });
 }
 
+constexpr auto kNotYours = static_cast<int32_t>(Msg::ErrorCode::ApplyLeaderErr);
+
 // The leader is asked; he answers for whoever asked last. Nobody waits for one who is gone.
 const On<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand> sApply([](Player& player, const auto&, auto& reply) {
     constexpr int64_t kRest = 60'000;
     Run& run = Need(RunOf(player));
     Player& leader = Need(LeaderOf(run));
     if (&leader == &player) Refuse();
-    reply.Time = Now() + kRest;
     if (!leader.IsPlayed()) return Lead(run, player.id);
+    auto& own = Need(Find(run.team, &Msg::BattleUnitData::Uuid, player.id));
+    if (own.ApplyTime > Now()) Refuse(kNotYours);
+    reply.Time = own.ApplyTime = Now() + kRest;
     run.wantsToLead = player.id;
     leader.Send<L2C_NotifyLeaderCommand>([&](auto& notice) {
         notice.ApplyName = player.Character().Name;
@@ -50,7 +55,9 @@ const On<C2L_ReplyLeaderCommand, L2C_ReplyLeaderCommand> sReply([](Player& playe
     Run& run = Need(RunOf(player));
     const int64_t other = std::exchange(run.wantsToLead, 0);
     if (LeaderOf(run) != &player || !other) Refuse();
-    if (request.Reply == kAgreed) Lead(run, other);
+    if (request.Reply == kAgreed) return Lead(run, other);
+    if (Player* refused = run.server.Find(other))
+        refused->Send<L2C_ApplyLeaderCommand>([](auto& answer) { answer.Result = kNotYours; });
 });
 
 // His line broke, perhaps while the others had loaded already.

@@ -136,6 +136,17 @@ TEST_F(TeamTest, AlwaysOneLeads) {
     EXPECT_EQ(leader(0), ids[0]);
 }
 
+TEST_F(TeamTest, WhoMayNotLeadHearsSoAndWaits) {
+    constexpr int kNotNow = 10163;
+    SetOut();
+    const auto ask = [&] { return clients[1]->Ask<C2L_ApplyLeaderCommand, L2C_ApplyLeaderCommand>()->Result; };
+    EXPECT_EQ(ask(), 0);
+    ASSERT_TRUE(clients[0]->Receive<L2C_NotifyLeaderCommand>());
+    clients[0]->Send<C2L_ReplyLeaderCommand>([](auto& request) { request.Reply = 1; });
+    EXPECT_EQ(clients[1]->Receive<L2C_ApplyLeaderCommand>()->Result, kNotNow);
+    EXPECT_EQ(ask(), kNotNow);
+}
+
 // Also who has led the team before, decided for all his units then, and has one of them with him.
 TEST_F(TeamTest, WhoFollowsDecidesForHimselfAlone) {
     const auto followers = clients[0]->Ask<C2L_RetinueListInfoCommand, L2C_RetinueListInfoCommand>();

@@ -14,6 +14,7 @@
 #include "framework/commands/Requests.h"
 #include "protocol/Bag.h"
 #include "protocol/Items.h"
+#include "rules/Food.h"
 #include "rules/SceneObject.h"
 #include "rules/UnitAttributeHelper.h"
 #include "scenes/dungeon/map/PVEGameCtrlEvents.h"
@@ -154,7 +155,8 @@ void Hosting::Eat() {
         UnitAttributeHelper::AttrRatio(self->UnitAttrib(), Type::Satiation, Type::MaxSatiation) > kHungry)
         return;
     auto food = Game::Get<BagController>().GetItemOfBagtypeAndMainType(Msg::BagTag::Pack, ItemMainType::Nourriture);
-    std::erase_if(food, [](const auto& slot) { return slot->Count < 1 || !slot->Item; });
+    std::erase_if(food,
+                  [](const auto& slot) { return slot->Count < 1 || !slot->Item || !SatiationOf(slot->Item->ItemId); });
     if (food.empty()) return;
     mNextMeal = In(kDigestion);
     Run().ReqUseItem((*std::ranges::min_element(food, {}, [](const auto& slot) { return slot->Item->ItemId; }))->Index);

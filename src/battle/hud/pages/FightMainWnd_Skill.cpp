@@ -107,13 +107,13 @@ void FightMainWnd_Skill::ShowSkill(engine::Node* cell, const Msg::SkillData& ski
     else
         mEffects->ClearItemEffect(glow);
 
-    RegisterEventClick(cell, [this, id] { SelectSkill(id); });
+    RegisterEventClick(cell, [this, cell, id] { SelectSkill(cell, id); });
     OnHold(cell, 1, [=] { TipsHelper::ShowSkillTips(cell, id, level, OpenBuildingType::FightMainSKill); });
 }
 
 // ---- What the player touches
 
-void FightMainWnd_Skill::SelectSkill(int skillID) {
+void FightMainWnd_Skill::SelectSkill(engine::Node* cell, int skillID) {
     const SkillBase* row = SkillBaseManager::instance().Find(skillID);
     const auto skill = std::ranges::find_if(mUnit->Skill, [=](const auto& one) { return one->SkillId == skillID; });
     if (!mCanSelect || !row || skill == mUnit->Skill.end()) return;
@@ -122,7 +122,8 @@ void FightMainWnd_Skill::SelectSkill(int skillID) {
         case ESkillState::Resting: return TipsWnd::ShowTips(CommonHelper::GetMessyBase(kResting, "技能冷却中!"));
         case ESkillState::UsedUp: return TipsWnd::ShowText(kUsedUp);
         case ESkillState::NobodyNear: return TipsWnd::ShowText(kNobodyNear);
-        case ESkillState::Calm: return;
+        case ESkillState::Calm:  // its description says when
+            return TipsHelper::ShowSkillTips(cell, skillID, (*skill)->Level, OpenBuildingType::FightMainSKill);
     }
 }
 

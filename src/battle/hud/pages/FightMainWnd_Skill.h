@@ -38,7 +38,7 @@ protected:
 private:
     void Refresh();
     void ShowSkill(engine::Node* cell, const Msg::SkillData& skill);
-    void SelectSkill(int skillID);
+    void SelectSkill(engine::Node* cell, int skillID);
 
     void OnOpenSkillClick();
     void OnSelectSkill(const FightMainSkillWndEvent::SelectSkillEvent& event);

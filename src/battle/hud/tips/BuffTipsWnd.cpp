@@ -18,7 +18,7 @@ static const auto sType = VurHotfixRunTime::Describe<BuffTipsWnd, WindowBase>();
 namespace {
 
 // What these do is the same whatever caused them.
-constexpr int kByKind[]{4, 5, 6, 7, 8, 9, StateKind::Guarding, 11, 13, 14, 27, 35, 36, 37};
+constexpr int kByKind[]{4, 5, 6, 7, 8, 9, 11, 13, 14, 27, 35, 36, 37};
 
 // What a mind did under pressure. Its text for fights is what the unit cries out.
 bool IsOfMind(const BuffData& buff) {
@@ -82,14 +82,13 @@ void BuffTipsWnd::Refresh(const UnitBuffComponent& buffs) {
 
 std::string BuffTipsWnd::Describe(const BuffData& buff) {
     if (IsOfMind(buff)) return buff.BuffBase() ? buff.BuffBase()->Desc : "";
+    const auto* kind = buff.BuffEffectBase();
+    const Unit* protector =
+        buff.BuffType() == StateKind::Guarding ? FightingHelper::FindUnitEx(buff.ProtecterUUID()) : nullptr;
+    if (kind && protector) return engine::Format(kind->Desc, protector->Name(), buff.Time());
     if (!std::ranges::count(kByKind, buff.BuffType()))
         return buff.BuffBase() ? engine::Format(buff.BuffBase()->FightDesc, buff.Time()) : "";
-    const auto* kind = buff.BuffEffectBase();
     if (!kind) return {};
-    if (buff.BuffType() == StateKind::Guarding) {
-        const Unit* protector = FightingHelper::FindUnitEx(buff.ProtecterUUID());
-        return protector ? engine::Format(kind->Desc, protector->Name(), buff.Time()) : "";
-    }
     const auto& changes = buff.EffectAttr();
     return changes.empty() || !changes.front() ? engine::Format(kind->Desc, buff.Time())
                                                : engine::Format(kind->Desc, changes.front()->Value, buff.Time());

@@ -5,6 +5,7 @@
 #include "battle/fight/FightingController.h"
 #include "battle/fight/FightingHelper.h"
 #include "battle/playback/PlaybackNeeds.h"
+#include "battle/playback/actions/Actions.h"
 #include "battle/playback/reports/BTRoundRptGenerate.h"
 #include "battle/playback/stage/CloseupMgr.h"
 #include "features/character/CharacterDataController.h"
@@ -61,6 +62,7 @@ void FightingBuilder::Update(float deltaTime) {
     if (!mDefencer) return;
     mFightingOperateState.Update();
     mFightReportMgr.Update();
+    if (mFightReportMgr.IsPlaying() && Fighting().Speed() != mSpeed) BT::PlayAt(mSpeed = Fighting().Speed());
     if (mOwnAttacker) mOwnAttacker->Update(deltaTime);
     if (mDefencer) mDefencer->Update(deltaTime);
     if (!mAttacker || engine::Time::UnscaledNow() < mNextLook) return;
@@ -178,7 +180,8 @@ engine::Task<> FightingBuilder::PlayRound(std::shared_ptr<const Msg::RoundReport
     stage.Attacker = mAttacker;
     stage.Defencer = mDefencer.get();
     stage.Closeups = mCloseupMgr;
-    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, Fighting().Speed()), stage, shown);
+    mSpeed = Fighting().Speed();
+    mFightReportMgr.Start(BTRoundRptGenerate::GenerateRoundReportNode(*report, mSpeed), stage, shown);
 }
 
 // Whatever the round showed, or didn't: from here on the server's state is to be seen.

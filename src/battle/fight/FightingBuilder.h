@@ -66,6 +66,7 @@ private:
     std::vector<int64_t> mCommanded;  // in this round
     size_t mDecided = 0;              // so many of them, from the first
     bool mIsChoosing = false;
+    int mSpeed = 0;  // of the round that is shown
     int64_t mFightBgmID = 0;
     std::map<int64_t, EffectObject*> mLowHealth;  // by unit
     double mNextLook = 0;

@@ -38,6 +38,7 @@ Course ActionMarker(BTDatabase& stage, Record<Msg::ActionReport> report);  // wh
 Course ActionAlignUnitGroup(BTDatabase& stage);
 void OprateHUD(BTDatabase& stage, bool isOpen);  // open: only popups are left over the units
 void BTTimerScale(BTDatabase& stage, int speed);
+void PlayAt(int speed);  // the player's step, 1 to 3; 0: as everything else
 
 // ---- Units
 enum class EDeadType { Skill, Buff };

@@ -89,7 +89,8 @@ void OprateHUD(BTDatabase&, bool isOpen) {
         CameraHelper::HudCamera->cullingMask = engine::Layers::Mask({"HudPopup"});
 }
 
-void BTTimerScale(BTDatabase&, int speed) {
+void BTTimerScale(BTDatabase&, int speed) { PlayAt(speed); }
+void PlayAt(int speed) {
     constexpr float kScales[]{1, 1.5f, 2.5f, 4};
     engine::Time::SetScale(kScales[std::clamp(speed, 0, 3)]);
 }

@@ -2,6 +2,7 @@
 
 #include "practice/Character.h"
 #include "practice/Clock.h"
+#include "practice/Moments.h"
 #include "practice/Pieces.h"
 #include "protocol/BagCommands.h"
 #include "protocol/Units.h"
@@ -206,6 +207,7 @@ void Bag::Changed(const Slot& slot) {
     news.BagTag = mTag;
     std::erase_if(news.Info, [&](const Slot& one) { return one->Index == slot->Index; });
     news.Info.push_back(slot);
+    Happen(Moment::Carries, mPlayer);
 }
 
 void Bag::Sort() {

@@ -10,6 +10,7 @@ enum class Moment {
     Rises,     // reaches another level
     SetsOut,   // into a dungeon
     Succeeds,  // does there what he came for
+    Carries,   // more or less than before
     KnowsAll,  // needs nothing explained and no greeting any more: "server guided"
 };
 

@@ -6,6 +6,7 @@
 #include "practice/Clock.h"
 #include "practice/Goods.h"
 #include "practice/Lists.h"
+#include "practice/Moments.h"
 #include "practice/run/Loot.h"
 #include "protocol/ChapterCommands.h"
 #include "protocol/CreateRole.h"
@@ -252,6 +253,15 @@ const On<C2L_ReqTaskUpdateCommand> sUpdate([](Player& player, const Msg::C2L_Tas
         if (task->TaskId != request.TaskId) continue;
         CountItems(player, task);
         Tell(player, TaskOptType::Update, task->TaskId, task);
+    }
+});
+
+// What he finds, grows or buys counts at once. What he has spent is seen when he comes to hand it in.
+const When sCarries(Moment::Carries, [](Player& player) {
+    for (const Task& task : player.State<Msg::L2C_TaskList>().ItemTask) {
+        const int before = task->CurP;
+        CountItems(player, task);
+        if (task->CurP > before) Tell(player, TaskOptType::Update, task->TaskId, task);
     }
 });
 

@@ -109,6 +109,18 @@ TEST_F(GoodsTest, WhoFollowsAnInvitationIsHired) {
     EXPECT_EQ((*hired)->State, 1);
 }
 
+TEST_F(GoodsTest, CountsWhatABountyWaitsForAsItComes) {
+    constexpr int kTwentyScraps = 403;
+    Command("level 10");
+    const auto picked = client->Ask<C2L_ReqTaskPickUpCommand, L2C_RspTaskUpdateCommand>(
+        [](auto& request) { request.TaskId = kTwentyScraps; });
+    EXPECT_EQ(picked->TaskInfo->CurP, 0);
+    Command("give 109201 15");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->CurP, 15);
+    Command("give 109201 15");
+    EXPECT_EQ(client->Receive<L2C_RspTaskUpdateCommand>()->TaskInfo->State, 1);
+}
+
 TEST_F(GoodsTest, OffersMoreTasksToWhoRises) {
     constexpr int kFarming = 204;  // from level 8, when the farm opens
     Command("story 105");

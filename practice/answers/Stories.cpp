@@ -26,18 +26,29 @@ std::shared_ptr<Msg::StoryCost> Cost(int item, int amount) {
     return cost;
 }
 
+// What a teller can tell now: nothing twice before it has come true.
+std::vector<const StoryBase*> Untold(const Msg::L2C_StoryListInfo& stories, int kind) {
+    std::vector<const StoryBase*> untold;
+    for (const StoryBase& row : StoryBaseManager::instance().Rows())
+        if (row.type == kind && !Find(stories.Info, &Msg::StoryInfo::Id, row.ID)) untold.push_back(&row);
+    for (const Story& story : stories.Info)
+        if (const auto& row = Need(StoryBaseManager::instance().Find(story->Id)); row.type == kind && story->Finish)
+            untold.push_back(&row);
+    return untold;
+}
+
 // The first one of each teller is a gift.
-std::shared_ptr<Msg::StoryStep> Step(int kind, int step) {
+std::shared_ptr<Msg::StoryStep> Step(const Msg::L2C_StoryListInfo& stories, int kind, int step) {
     auto made = std::make_shared<Msg::StoryStep>();
     made->Step = step;
-    made->Max = kADay;
+    made->Max = std::min(kADay, step + static_cast<int>(Untold(stories, kind).size()));
     made->Cost = kind == 1 ? Cost(kCopper, step * 500) : Cost(kIngots, step * 20);
     return made;
 }
 
 const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInfo& stories) {
-    stories.Step1 = Step(1, 0);
-    stories.Step2 = Step(2, 0);
+    stories.Step1 = Step(stories, 1, 0);
+    stories.Step2 = Step(stories, 2, 0);
     stories.DivinationCost = Cost(kCopper, 2000);
 });
 
@@ -45,9 +56,9 @@ const AtFirst<Msg::L2C_StoryListInfo> sStories([](Player&, Msg::L2C_StoryListInf
 Msg::L2C_StoryListInfo& Stories(Player& player) {
     constexpr int kModule = 60;
     auto& stories = player.State<Msg::L2C_StoryListInfo>();
-    if (!IsNewDay(player, kModule)) return stories;
-    stories.Step1 = Step(1, 0);
-    stories.Step2 = Step(2, 0);
+    const bool isNewDay = IsNewDay(player, kModule);
+    stories.Step1 = Step(stories, 1, isNewDay ? 0 : stories.Step1->Step);
+    stories.Step2 = Step(stories, 2, isNewDay ? 0 : stories.Step2->Step);
     return stories;
 }
 const On<C2L_StoryListInfoCommand> sAsk([](Player& player, const auto&) {
@@ -59,15 +70,13 @@ const On<C2L_StoryGetCommand, L2C_StoryGetCommand> sGet([](Player& player, const
     auto& stories = Stories(player);
     auto& step = request.Flag == 1 ? stories.Step1 : stories.Step2;
     if (step->Step >= step->Max) Refuse();
-    const StoryBase* story = nullptr;
-    for (const StoryBase& row : StoryBaseManager::instance().Rows())
-        if (!story && row.type == request.Flag && !Find(stories.Info, &Msg::StoryInfo::Id, row.ID)) story = &row;
-    Need(story);
+    const int story = Untold(stories, request.Flag).at(0)->ID;
     if (step->Cost->ItemNum > 0) Pay(player, {{step->Cost->ItemId, step->Cost->ItemNum}});
-    step = Step(request.Flag, step->Step + 1);
+    Remove(stories.Info, &Msg::StoryInfo::Id, story);
     const auto info = std::make_shared<Msg::StoryInfo>();
-    info->Id = story->ID;
+    info->Id = story;
     stories.Info.push_back(info);
+    step = Step(stories, request.Flag, step->Step + 1);
     reply.Flag = request.Flag;
     reply.Info = info;
     reply.Step = step;

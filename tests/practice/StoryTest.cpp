@@ -1,6 +1,7 @@
 #include "practice/PracticeClient.h"
 #include "protocol/GMCommands.h"
 #include "protocol/GossipCommands.h"
+#include "protocol/PVECommands.h"
 #include "protocol/TaskCommands.h"
 
 using namespace VurHotfixRunTime;
@@ -44,5 +45,20 @@ TEST_F(StoryTest, AreToldThreeTimesADay) {
     EXPECT_EQ((*task)->State, 1);
     Tell("day 1");
     EXPECT_EQ((client->Ask<C2L_StoryListInfoCommand, L2C_StoryListInfoCommand>()->Step1->Step), 0);
+    EXPECT_TRUE(Listen());
+}
+
+// There are five stories of each kind.
+TEST_F(StoryTest, AreToldAgainOnceTheyHaveComeTrue) {
+    const auto most = [this] { return client->Ask<C2L_StoryListInfoCommand, L2C_StoryListInfoCommand>()->Step1->Max; };
+    for (int time = 0; time < 3; ++time) EXPECT_TRUE(Listen());
+    Tell("day 1");
+    EXPECT_EQ(most(), 2);
+    for (int time = 0; time < 2; ++time) EXPECT_TRUE(Listen());
+    EXPECT_FALSE(Listen());
+    Tell("run 1001");
+    Tell("finish");
+    client->Send<C2L_SettleInfoCommand>();
+    EXPECT_EQ(most(), 3);
     EXPECT_TRUE(Listen());
 }

@@ -27,7 +27,10 @@ struct GossipController::Replies {
             me.CheckBubble();
         }},
         On<L2C_StoryGetCommand>{[](GossipController& me, const std::shared_ptr<Msg::L2C_StoryGet>& reply) {
-            if (reply->Info) me.m_storyInfos.push_back(reply->Info);
+            if (reply->Info) {  // one that has come true may be told again
+                Records::Remove(me.m_storyInfos, &Msg::StoryInfo::Id, reply->Info->Id);
+                me.m_storyInfos.push_back(reply->Info);
+            }
             (reply->Flag == 1 ? me.m_storyStepCopper : me.m_storyStepGold) = reply->Step;
             Game::EventMgr().Fire(StoryGetEvent{reply});
             me.CheckBubble();
@@ -91,7 +94,7 @@ int GossipController::IndexOf(int id) const {
 // Something in the tavern is free.
 void GossipController::CheckBubble() const {
     const auto isFree = [](const auto& cost) { return !cost || cost->ItemNum == 0; };
-    const auto isStoryFree = [&](const auto& step) { return step && isFree(step->Cost); };
+    const auto isStoryFree = [&](const auto& step) { return step && step->Step < step->Max && isFree(step->Cost); };
     Game::Get<RemindController>().SetSign(
         isStoryFree(m_storyStepCopper) || isStoryFree(m_storyStepGold) || isFree(m_divinationCost),
         Build_Bubble::Tavern, Build_Child::Subset_3);

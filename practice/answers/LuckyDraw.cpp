@@ -8,7 +8,6 @@
 #include "protocol/CreateRole.h"
 #include "protocol/Items.h"
 #include "protocol/LuckyDrawCommands.h"
-#include "protocol/Retinue.h"
 #include "tables/catalogue/Draws.h"
 #include "tables/catalogue/Items.h"
 
@@ -53,9 +52,10 @@ const auto& Roll(const List& list) {
     return found == list.end() ? list.back() : *found;
 }
 
-// The groups stand from common to rare. Every tenth draw is none of the first; the last of the great guarantee is of the
-// rarest, and begins it anew.
-const DropGroupBase& RollGroup(const LuckyDrawBase& row, int& draws) {
+// The groups stand from common to rare. Every tenth draw is none of the first, and of purple quality or better; the last
+// of the great guarantee is of the rarest, and begins it anew.
+DropGroupBase::ItemData RollPrize(const LuckyDrawBase& row, int& draws) {
+    constexpr int kPurple = 3;
     const auto& groups = row.reward.data;
     ++draws;
     const bool isBest = draws >= row.keepNum2, isSure = draws % row.keepNum1 == 0;
@@ -63,26 +63,20 @@ const DropGroupBase& RollGroup(const LuckyDrawBase& row, int& draws) {
     const int group = isBest   ? groups.back().DropID
                       : isSure ? Roll(std::span(groups).subspan(1)).DropID
                                : Roll(groups).DropID;
-    return Need(DropGroupBaseManager::instance().Find(group));
+    auto items = Need(DropGroupBaseManager::instance().Find(group)).CommonItems1.data;
+    if (isSure)
+        std::erase_if(items, [](const auto& one) {
+            return Need(ItemBaseManager::instance().Find(one.ItemID)).quality < kPurple;
+        });
+    return Roll(items);
 }
 
-// A follower whom the player has sends keepsakes in his place.
-std::optional<Goods> InPlaceOf(Player& player, const Goods& prize) {
-    constexpr int kCards = 120010, kTokens = 132000, kWorth = 10;
+// Whose card was drawn comes along at once, or sends keepsakes in his place when he is here already. None: no card.
+std::optional<Received> Comes(Player& player, const Goods& prize) {
     const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
-    if (row.subType != kFollowerCard) return std::nullopt;
-    const int unit = std::atoi(row.num.c_str());
-    if (!Find(player.State<Msg::L2C_RetinueListInfo>().RetinueList, &Msg::RetinueData::RetinueId, unit))
-        return std::nullopt;
-    return Goods{prize.id - kCards + kTokens, kWorth};
-}
-
-// Whose card was drawn comes along at once.
-bool Comes(Player& player, const Goods& prize) {
-    const ItemBase& row = Need(ItemBaseManager::instance().Find(prize.id));
-    if (row.subType == kFollowerCard) AddFollower(player, std::atoi(row.num.c_str()));
-    if (row.subType == kPetCard) AddPet(player, std::atoi(row.num.c_str()));
-    return row.subType == kFollowerCard || row.subType == kPetCard;
+    if (row.subType == kFollowerCard) return AddFollower(player, std::atoi(row.num.c_str()));
+    if (row.subType == kPetCard) return AddPet(player, std::atoi(row.num.c_str()));
+    return std::nullopt;
 }
 
 const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_LuckyDraw& request, auto& reply) {
@@ -100,19 +94,17 @@ const On<C2L_LuckyDraw, L2C_LuckyDraw> sDraw([](Player& player, const Msg::C2L_L
     int* const counts[]{&info.Type1DrawCount, &info.Type2DrawCount, &info.Type3DrawCount, &info.Type4DrawCount};
     int& draws = *counts[kind - 1];
     for (int draw = 0; draw < (isTen ? 10 : 1); ++draw) {
-        const auto& item = Roll(RollGroup(row, draws).CommonItems1.data);
+        const auto item = RollPrize(row, draws);
         const Goods prize{item.ItemID, item.Count};
-        const auto instead = InPlaceOf(player, prize);
-        const bool hasCome = !instead && Comes(player, prize);
-        const Received given = hasCome ? Received() : Give(player, {instead.value_or(prize)});
-        if (!instead && !hasCome) {
-            std::ranges::copy(given, std::back_inserter(reply.Oitem));
+        const auto instead = Comes(player, prize);
+        if (!instead) {
+            std::ranges::move(Give(player, {prize}), std::back_inserter(reply.Oitem));
             continue;
         }
-        if (instead) {
+        if (!instead->empty()) {
             auto& change = Add(reply.OitemChange);
             change.Index = static_cast<int>(reply.Oitem.size());
-            change.Oitem = Need(given.empty() ? nullptr : &given.front());
+            change.Oitem = instead->front();
         }
         auto& drawn = Add(reply.Oitem);
         drawn.Count = item.Count;

@@ -67,7 +67,7 @@ TEST_F(Summon, FollowsTheFestival) {
     Tell(27, false);
     EXPECT_EQ(Shown(window), "再召唤3次必得稀有随从 大奖保底：27/50");
     Tell(27, true);
-    EXPECT_EQ(Shown(window), "再召唤10次必得限定随从 大奖保底：0/50") << "it begins";
+    EXPECT_EQ(Shown(window), "再召唤10次必得稀有随从 大奖保底：0/50") << "it begins";
     Click(window->gameObject()->Find("Tag")->Child(2));
     Tell(28, true);
     EXPECT_EQ(Shown(window), "再召唤2次必得稀有随从 大奖保底：28/50") << "the player's choice stays";

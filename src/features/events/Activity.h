@@ -21,6 +21,7 @@ namespace VurHotfixRunTime {
 // Who shows it on a button or a tab listens to Activity::Changed.
 class Activity {
 public:
+    static constexpr int kMidnight = 28;  // the module for those that may begin with any day
     struct Dot {
         Build_Bubble main;
         Build_Child child = Build_Child::Subset_0;

@@ -43,6 +43,7 @@ private:
     std::shared_ptr<const Msg::L2C_ActIntergralInfo> mInfo;
     bool CanGetInfoAgain = false;
     Activity mEvent{{.ask = [this] { ReqActIntergralInfo(); },
+                     .module = Activity::kMidnight,
                      .dot = {{Build_Bubble::Welfare, Build_Child::Subset_4}},
                      .isReady = [this] { return IsReady(); }}};
 };

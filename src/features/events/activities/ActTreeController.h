@@ -45,6 +45,7 @@ private:
                              ActTreeRefreshNotify = true;
                              ReqActTreeInfo();
                          },
+                     .module = Activity::kMidnight,
                      .isReady = [this] { return Payable() != nullptr; },
                      .windows = {"MoneyTreeWnd"}}};
 };

@@ -29,7 +29,8 @@ private:
 
     std::vector<int> m_wishId;  // received: rows of ActivityWishBase
     std::shared_ptr<const Msg::WishCost> m_cost;
-    Activity mEvent{{.ask = [this] { ReqActWishInfo(); }, .windows = {"WishingWellWnd"}}};
+    Activity mEvent{
+        {.ask = [this] { ReqActWishInfo(); }, .module = Activity::kMidnight, .windows = {"WishingWellWnd"}}};
 };
 
 }  // namespace VurHotfixRunTime

@@ -14,7 +14,6 @@ namespace VurHotfixRunTime {
 
 namespace {
 
-constexpr int kModule = 28;
 constexpr int64_t kDay = 86'400'000;
 
 const AtLogin<L2C_SevenDay2InfoCommand, &SevenDay2Controller::ReqSevenDay2Info> sCelebrationAtLogin{41};
@@ -150,7 +149,7 @@ const Handlers FeastController::Replies::sReturn = Of<Return>();
 FeastController::FeastController(const Kind& kind)
     : mKind(kind),
       mEvent({.ask = [this] { ReqInfo(); },
-              .module = kModule,
+              .module = Activity::kMidnight,
               .dot = {{kind.dot}},
               .isReady = [this] { return IsReady(); },
               .windows = {kind.window}}) {}

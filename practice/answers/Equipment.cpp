@@ -206,6 +206,7 @@ const On<C2L_BagEquipWash, L2C_BagEquipWash> sRecast([](Player& player, const Ms
         const auto sockets = data.GemInfo;
         data = *MakeItem(piece.Item().ItemId, data.Quality)->EquipData;
         data.GemInfo = sockets;
+        data.IsOld = true;  // the player knows it
         reply.Oitem = Give(player, back);
     } else if (request.OptType == Msg::EquipWashType::WashTypePunching && data.GemInfo.size() < kMostSockets) {
         Pay(player, {PriceByQuality(kPunchingPrice, data.Quality)});

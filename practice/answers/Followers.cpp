@@ -438,7 +438,8 @@ const On<C2L_RetinueChoiceOptCommand, L2C_RetinueChoiceOptCommand> sChoose([](Pl
     const auto units = Invited(request.ItemId);
     if (units.size() < 2 || request.Index < 0 || request.Index >= std::ssize(units)) Refuse();
     Pay(player, {{request.ItemId, 1}});
-    HireFollower(player, units[static_cast<size_t>(request.Index)]);
+    const Received keepsakes = HireFollower(player, units[static_cast<size_t>(request.Index)]);
+    if (!keepsakes.empty()) player.Send<L2C_UseItemObtainItem>([&](auto& reply) { reply.Oitem = keepsakes; });
 });
 
 }  // namespace

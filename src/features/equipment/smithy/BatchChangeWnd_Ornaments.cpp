@@ -73,7 +73,8 @@ void BatchChangeWnd_Ornaments::BeforeClose() {
 void BatchChangeWnd_Ornaments::Update(float) {
     if (!std::exchange(mIsStale, false)) return;
     RefreshOrnamentsList();
-    ShowOrnament();
+    const bool isThere = mOrnament && PlaceOf(*mOrnament) == mPlace;
+    isThere ? ShowOrnament() : Choose(mOrnament);
 }
 
 // ---- Which one

@@ -76,7 +76,6 @@ const On<C2L_ReqSkillTraining, L2C_RspSkillTraining> sTrain([](Player& player, c
     reply.SkillId = request.SkillId;
     Msg::SkillData& skill = Known(player, request.SkillId);
     Train(player, skill, std::min(static_cast<int>(player.Character().Level), HallLimit(player)));
-    Progress(player, Deed::Train);
     reply.Level = skill.Level;
     reply.Exp = skill.Exp;
 });
@@ -143,6 +142,7 @@ void Train(Player& player, Msg::SkillData& skill, int limit) {
     if (skill.Level >= limit || row.skillExp <= 0) Refuse(static_cast<int>(Msg::ErrorCode::SkillCanNotTraining));
     Pay(player, {{row.tariningCost.ID, row.tariningCost.Num}});
     Learn(skill, limit, row.tariningExp);
+    Progress(player, Deed::Train);
 }
 
 }  // namespace practice

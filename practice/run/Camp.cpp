@@ -5,6 +5,7 @@
 #include "practice/Character.h"
 #include "practice/Clock.h"
 #include "practice/Lists.h"
+#include "practice/Server.h"
 #include "practice/fight/States.h"
 #include "practice/run/Wonders.h"
 #include "protocol/Fight.h"
@@ -66,6 +67,12 @@ StateReports Sleep(Run& run) {
     return reports;
 }
 
+void EndCamp(Run& run) {
+    run.campEnds = 0;
+    run.Send<L2C_NotifyPveCampStopCommand>();
+    run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = Sleep(run); });
+}
+
 const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& player, const auto&) {
     constexpr int64_t kNight = 120'000;
     Run& run = Need(RunOf(player));
@@ -82,13 +89,15 @@ const On<C2L_PveCampStartCommand, L2C_PveCampStartCommand> sCamp([](Player& play
         notice.InfoType = Msg::L2C_NoticeInstanceInfo::Types::InstanceInfoType::Camp;
         notice.CampCount = run.camps;
     });
+    run.server.Later(std::chrono::milliseconds(kNight), [run = run.weak_from_this(), ends = run.campEnds] {
+        const auto same = run.lock();
+        if (same && same->campEnds == ends && !same->fight) EndCamp(*same);
+    });
 });
 const On<C2L_PveCampStopCommand, L2C_PveCampStopCommand> sCampEnd([](Player& player, const auto&) {
     Run& run = Need(RunOf(player));
-    run.campEnds = 0;
     player.Send<L2C_PveCampStopCommand>();
-    run.Send<L2C_NotifyPveCampStopCommand>();
-    run.Send<L2C_NotifyMoveBufferCommand>([&](auto& notice) { notice.Buffs = Sleep(run); });
+    EndCamp(run);
 });
 
 // A skill by its row: states for one or for everybody, or health.

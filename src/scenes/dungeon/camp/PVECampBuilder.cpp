@@ -173,7 +173,7 @@ void PVECampBuilder::OnOper(const PveCampCtrlEvents::SrvNotifyOperEvent& event) 
     const auto* skill = SkillBaseManager::instance().Find(notice.SkillId);
     if (skill && actor && actor->HudPopupComponent())
         actor->HudPopupComponent()->Popup(EPopupType::UseSkill, 0,
-                                          CommonHelper::Format(kUsedSkill, notice.Name, skill->Name));
+                                          CommonHelper::Format(kUsedSkill, actor->Name(), skill->Name));
     else if (!skill && !notice.ItemOperData)
         Logger::LogErrorFormat("找不到这样的技能ID:{0}", notice.SkillId);
     mPlayback
